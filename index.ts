@@ -1,0 +1,6 @@
+import './src/polyfills';
+
+import { registerRootComponent } from 'expo';
+import { App } from '@/navigation/App';
+
+registerRootComponent(App);

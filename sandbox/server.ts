@@ -1,0 +1,173 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import defaults from '../settings/sandbox.json';
+import { Clock } from './clock';
+import { type Fault, type LoggedRequest, SandboxControl } from './control';
+import { Reply, type Service } from './service';
+import { services } from './services';
+import { World } from './world';
+import { worldOperations } from './world-operations';
+
+const DEFAULT_HOST = '127.0.0.1:4100';
+
+export interface Sandbox {
+  origin: string;
+  /** settings/sandbox.json with this sandbox's own address. */
+  settings: WalletSettings;
+  control: SandboxControl;
+  stop(): Promise<void>;
+}
+
+/** The outside world in this process, on loopback. Without a port it takes a free one. */
+export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
+  const clock = new Clock();
+  const faults = new Map<string, Fault>();
+  let world = new World(clock);
+  let log: LoggedRequest[] = [];
+
+  const byLength = [...services].sort((a, b) => b.name.length - a.name.length);
+  const serviceAt = (path: string) =>
+    byLength.find(({ name }) => path === `/${name}` || path.startsWith(`/${name}/`));
+
+  const control: Record<string, (body: never) => unknown> = {
+    reset() {
+      clock.reset();
+      faults.clear();
+      log = [];
+      world = new World(clock);
+    },
+    fault({ service, fault }: { service: string; fault: Fault | null }) {
+      const names = services
+        .map(({ name }) => name)
+        .filter((name) =>
+          service.endsWith('*') ? name.startsWith(service.slice(0, -1)) : name === service,
+        );
+      if (names.length === 0) throw new Error(`The sandbox has no service "${service}".`);
+      for (const name of names) fault ? faults.set(name, { ...fault }) : faults.delete(name);
+    },
+    advance: ({ ms }: { ms: number }) => clock.advance(ms),
+    requests({ clear }: { clear: boolean }) {
+      const requests = log;
+      if (clear) log = [];
+      return requests;
+    },
+    world({ operation, args }: { operation: string; args: never[] }) {
+      const run = worldOperations[operation];
+      if (!run) throw new Error(`The sandbox knows no operation "${operation}".`);
+      return run(world, ...args);
+    },
+  };
+
+  async function serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const url = new URL(request.url ?? '/', 'http://sandbox');
+    const cors = {
+      'Access-Control-Allow-Origin': '*',
+      'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
+      'Access-Control-Allow-Headers': 'Content-Type, Authorization, Accept',
+      'Access-Control-Max-Age': '600',
+    };
+    const send = ({ status, body, contentType, headers }: Reply, truncate = false) => {
+      const raw = typeof body === 'string' || body instanceof Uint8Array;
+      const bytes = Buffer.from(raw ? body : (JSON.stringify(body) ?? 'null'));
+      response.writeHead(status, {
+        ...cors,
+        'Content-Type': contentType,
+        'Content-Length': bytes.length,
+        ...headers,
+      });
+      if (!truncate) return void response.end(bytes);
+      response.write(bytes.subarray(0, bytes.length / 2), () => response.destroy());
+    };
+
+    if (request.method === 'OPTIONS') return void response.writeHead(204, cors).end();
+    const body = await readBody(request);
+
+    if (url.pathname.startsWith('/control/')) {
+      try {
+        const operation = control[url.pathname.slice('/control/'.length)];
+        if (!operation) return send(new Reply(404, { error: 'No such control operation' }));
+        return send(new Reply(200, (await operation((body ?? {}) as never)) ?? null));
+      } catch (error) {
+        return send(new Reply(400, { error: (error as Error).message }));
+      }
+    }
+
+    const service = serviceAt(url.pathname);
+    if (!service) return send(new Reply(404, { error: `No service at ${url.pathname}` }));
+
+    const path = url.pathname.slice(service.name.length + 1);
+    const entry: LoggedRequest = {
+      service: service.name,
+      method: request.method ?? 'GET',
+      path: path + url.search,
+      start: Date.now(),
+    };
+    log.push(entry);
+    response.on('close', () => {
+      entry.end = Date.now();
+      entry.status = response.statusCode;
+    });
+
+    const fault = faults.get(service.name);
+    if (fault?.times !== undefined && --fault.times <= 0) faults.delete(service.name);
+    if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
+    if (fault?.hang) return;
+    if (fault?.status !== undefined || fault?.body !== undefined) {
+      return send(new Reply(fault.status ?? 200, fault.body ?? '', fault.contentType));
+    }
+    send(await answer(service, request, path, url.searchParams, body, world), fault?.truncate);
+  }
+
+  const server = createServer((request, response) => {
+    serve(request, response).catch((error) => response.destroy(error));
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, '127.0.0.1', resolve);
+  });
+  const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const origin = `http://${host}`;
+
+  return {
+    origin,
+    settings: JSON.parse(JSON.stringify(defaults).replaceAll(DEFAULT_HOST, host)),
+    control: new SandboxControl(origin),
+    stop: () =>
+      new Promise((resolve) => {
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}
+
+async function answer(
+  service: Service,
+  request: IncomingMessage,
+  path: string,
+  query: URLSearchParams,
+  body: unknown,
+  world: World,
+): Promise<Reply> {
+  try {
+    const { method = 'GET', headers } = request;
+    const result = await service.handle({ method, path, query, headers, body, world });
+    if (result instanceof Reply) return result;
+    return result === undefined
+      ? new Reply(404, { error: `${service.name} has nothing at ${method} ${path}` })
+      : new Reply(200, result);
+  } catch (error) {
+    return new Reply(500, { error: String((error as Error).stack ?? error) });
+  }
+}
+
+async function readBody(request: IncomingMessage): Promise<unknown> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk);
+  const text = Buffer.concat(chunks).toString();
+  if (text === '') return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

@@ -1,0 +1,6 @@
+import type { World } from './world';
+
+/** What tests may do to, or read from, the outside world: `control.world('time')`. */
+export const worldOperations: Record<string, (world: World, ...args: never[]) => unknown> = {
+  time: (world) => world.clock.now(),
+};

@@ -1,0 +1,133 @@
+import { fileURLToPath } from 'node:url';
+import { transformAsync } from '@babel/core';
+import { defineConfig } from 'vitest/config';
+import pkg from './package.json' with { type: 'json' };
+
+const here = (p: string) => fileURLToPath(new URL(p, import.meta.url));
+const extensions = [
+  '.web.tsx',
+  '.web.ts',
+  '.web.mjs',
+  '.web.js',
+  '.mjs',
+  '.js',
+  '.tsx',
+  '.ts',
+  '.jsx',
+  '.json',
+];
+
+// React Native packages are written for Metro: platform endings, JSX and Flow in .js, pictures.
+// So all of them are bundled once into node_modules/.vite, with the rules below.
+const ui =
+  /^(expo-|react-native-|@react-native-|@react-navigation|@shopify|react-redux|i18next|@reduxjs)/;
+const notOnWeb = [
+  'react-native-quick-crypto',
+  'react-native-nitro-modules',
+  'react-native-quick-base64',
+];
+const bundled = [
+  'react',
+  'react/jsx-runtime',
+  'react/jsx-dev-runtime',
+  'react-dom',
+  'react-dom/client',
+  'react-native-web',
+  'react-native-gesture-handler/ReanimatedSwipeable',
+  '@testing-library/react',
+  '@testing-library/user-event',
+  ...Object.keys(pkg.dependencies).filter((n) => ui.test(n) && !notOnWeb.includes(n)),
+];
+const flow = {
+  name: 'flow',
+  async transform(code: string, id: string) {
+    if (!/\.js$/.test(id) || !/@flow/.test(code.slice(0, 600))) return;
+    const r = await transformAsync(code, {
+      filename: id,
+      configFile: false,
+      babelrc: false,
+      plugins: ['@babel/plugin-transform-flow-strip-types', '@babel/plugin-syntax-jsx'],
+    });
+    return { code: r?.code ?? code, moduleType: 'jsx' as const };
+  },
+};
+const rolldownOptions = {
+  plugins: [flow],
+  shimMissingExports: true,
+  moduleTypes: { '.js': 'jsx' as const, '.png': 'dataurl' as const },
+  resolve: { extensions },
+};
+
+// Reanimated's worklets need their Babel plugin in the project's own files
+const worklets = {
+  name: 'worklets',
+  enforce: 'pre' as const,
+  async transform(code: string, id: string) {
+    if (
+      id.includes('node_modules') ||
+      !/\.tsx?$/.test(id) ||
+      !/reanimated|gesture-handler/.test(code)
+    )
+      return;
+    const r = await transformAsync(code, {
+      filename: id,
+      configFile: false,
+      babelrc: false,
+      sourceMaps: true,
+      plugins: ['react-native-worklets/plugin'],
+      parserOpts: { plugins: ['typescript', 'jsx'] },
+    });
+    return { code: r?.code ?? code, map: r?.map };
+  },
+};
+
+const server = { deps: { inline: [/\.png/, /\.vite\//] } };
+const deps = { optimizer: { client: { enabled: true, include: bundled, rolldownOptions } } };
+
+export default defineConfig({
+  plugins: [worklets],
+  resolve: {
+    alias: [
+      { find: /^react-native$/, replacement: 'react-native-web' },
+      { find: /^react-native\/Libraries\/.*/, replacement: here('./vitest.stub.mjs') },
+      { find: /^qrcode$/, replacement: 'qrcode/lib/browser.js' },
+      { find: /^@\//, replacement: here('./src/') },
+      { find: /^@libs\//, replacement: here('./libs/') },
+    ],
+    extensions,
+  },
+  define: { __DEV__: 'true', 'process.env.EXPO_OS': '"web"' },
+  test: {
+    experimental: { fsModuleCache: true },
+    projects: [
+      {
+        // Rules and widgets: files share one module graph per worker.
+        extends: true,
+        test: {
+          name: 'unit',
+          isolate: false,
+          environment: 'happy-dom',
+          setupFiles: ['./vitest.setup.ts'],
+          include: ['{src,libs,sandbox,scripts}/**/*.test.{ts,tsx}'],
+          exclude: ['**/*.sandbox.test.*'],
+          server,
+          deps,
+        },
+      },
+      {
+        // Against the sandbox: every file has a world and the single instances for itself.
+        extends: true,
+        test: {
+          name: 'sandbox',
+          isolate: true,
+          environment: 'happy-dom',
+          setupFiles: ['./vitest.setup.ts', './sandbox/vitest.setup.ts'],
+          include: ['{src,libs,sandbox}/**/*.sandbox.test.{ts,tsx}'],
+          testTimeout: 20_000,
+          server,
+          deps,
+        },
+      },
+    ],
+  },
+});
