@@ -1,0 +1,280 @@
+import type { BN } from '@libs/tavro-client/bn';
+import type {
+  AccountProfile,
+  AuthorizerEntry,
+  AuthRecord,
+  ChainAccount,
+  CreateAccountParams,
+  KYCAvailableFeatures,
+  PermissionLevel,
+  ServiceError,
+  WaKeyRecord,
+} from './accounts';
+import type {
+  AccountAsset,
+  ChartPoint,
+  ChartQuery,
+  DepositAddressRow,
+  DexMarket,
+  SyncedAnswer,
+  TokenListEntry,
+  WithdrawalFee,
+} from './assets';
+import type { ETokenType } from './enums';
+import type { NorvixAction, TavroHistoryTx, TransferRecord } from './history';
+import type {
+  NftAccountSummary,
+  NftAssetRecord,
+  NftAssetSaleRecord,
+  NftInventoryEntry,
+  NftSaleRecord,
+  NftTemplateRecord,
+  NftTemplateSale,
+} from './nft';
+import type { Producer, RefundRow, StakeRow, ValidatorsMetadata, VoterRow } from './staking';
+import type { StoreHandle } from './state';
+
+export interface KeyPairTexts {
+  publicKey: string;
+  privateKey?: string;
+}
+
+/** A signed transaction that was not broadcast: proof that the signer holds the account's key. */
+export interface SuccessTransactData {
+  signatures: string[];
+  transaction: Record<string, unknown>;
+  signer: PermissionLevel;
+}
+
+/** What signing gives: with `broadcast: false` the signed transaction as plain data. */
+export interface TransactResult {
+  signatures?: string[];
+  transactionHeader?: Record<string, unknown>;
+  processed?: { block_num: number };
+  transaction_id?: string;
+}
+
+/** What every family's account repository answers. */
+interface AccountRepositoryBase {
+  getAccountInfo(actor: string, chain?: string): Promise<AccountProfile | undefined>;
+  getAuthInfo(actor: string): Promise<ChainAccount | null>;
+  createAccount(
+    params: CreateAccountParams,
+  ): Promise<{ user: { chainAccount: string } } | ServiceError>;
+  isTermsOfServiceAccepted(actor: string): Promise<boolean>;
+  acceptTermsOfService(token: string): Promise<void>;
+  getAuthToken(auth: AuthRecord, email?: string, verificationCode?: string): Promise<string>;
+  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairTexts;
+}
+
+interface TransactionRepositoryBase {
+  setStoreToSignatureProvider(store: StoreHandle): void;
+  /** The navigation handle through which the PIN screen is opened. */
+  setNavigationToSignatureProvider(navigation: unknown): void;
+  checkPendingTx(): Promise<boolean>;
+}
+
+interface TokensRepositoryBase {
+  getAccountAssets(account?: string): Promise<AccountAsset[]>;
+  fetchAllTokens(): Promise<TokenListEntry[]>;
+}
+
+interface RepositorySetBase {
+  charts: { fetchCharts(query: ChartQuery): Promise<SyncedAnswer<ChartPoint>> };
+  markets: { fetchMarkets(): Promise<SyncedAnswer<DexMarket>> };
+  setStoreToAllRepositories(store: StoreHandle): void;
+  initWallet(args: { keyOrPhrase?: string; pbKey?: string }): Promise<void>;
+  initWalletWithSelectedUser(args: { user: AuthRecord; pin?: string }): Promise<AuthRecord>;
+  /** Calls back without an argument when data may load, with true when the user must log in anew. */
+  postInitialize(callback: (logout?: boolean) => void, keys?: string[]): Promise<void>;
+}
+
+export interface NorvixAccountRepository extends AccountRepositoryBase {
+  getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined>;
+  getKeyAccounts(publicKey: string): Promise<string[] | null>;
+  searchAccounts(text: string): Promise<AccountProfile[]>;
+  isAccountVerified(actor: string): Promise<boolean>;
+  updateProfile(change: {
+    auth: AuthRecord;
+    avatar?: string;
+    displayName?: string;
+  }): Promise<TransactResult | undefined>;
+  getActionsFromHyperion(
+    actor: string,
+    symbol: string,
+    contract: string,
+    action: string,
+  ): Promise<NorvixAction[] | ServiceError>;
+  fetchCredentials(actor: string): Promise<WaKeyRecord[]>;
+  authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean>;
+  getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures>;
+}
+
+export interface NorvixTransactionRepository extends TransactionRepositoryBase {
+  sendToken(args: {
+    /** `quantity` is the asset text: "1.0000 NVX". */
+    asset: { quantity: string; contract: string };
+    from: string;
+    to: string;
+    memo: string;
+    auth: AuthRecord;
+  }): Promise<TransactResult>;
+  sendNFTs(args: {
+    assetIds: string[];
+    from: string;
+    to: string;
+    memo: string;
+    auth: AuthRecord;
+  }): Promise<TransactResult>;
+  /** Amounts of staking are decimal texts in NVX. */
+  stake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult>;
+  unstake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult>;
+  claim(auth: AuthRecord): Promise<TransactResult>;
+  claimAndRestake(auth: AuthRecord, amount: string): Promise<TransactResult>;
+  selectValidators(auth: AuthRecord, producers: string[]): Promise<TransactResult>;
+  refundUnstaking(auth: AuthRecord): Promise<TransactResult>;
+  withdraw(args: {
+    address: string;
+    amount: string;
+    fee: string;
+    auth: AuthRecord;
+    coin: {
+      coin: string;
+      xtokenContract: string;
+      xtokenPrecision: number;
+      xtokenSymbol: string;
+    };
+    wallet: { network: string };
+  }): Promise<TransactResult>;
+  withdrawTavro(body: SuccessTransactData & { quoteId: string }): Promise<unknown>;
+  getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined>;
+}
+
+export interface RepositoriesNorvix extends RepositorySetBase {
+  family: 'NORVIX';
+  account: NorvixAccountRepository;
+  transaction: NorvixTransactionRepository;
+  tokens: TokensRepositoryBase;
+  nft: {
+    getCollections(account: string): Promise<NftAccountSummary>;
+    getCollectionTemplates(
+      collection: string,
+      ids: string[],
+      page: number,
+      limit: number,
+    ): Promise<NftTemplateRecord[]>;
+    getTemplatesPrices(
+      collection: string,
+      symbol: string,
+      page: number,
+      limit: number,
+    ): Promise<NftTemplateSale[]>;
+    getCollectionActivity(
+      account: string,
+      collection: string,
+      page: number,
+      limit: number,
+      sort?: string,
+      order?: string,
+    ): Promise<NftSaleRecord[]>;
+    getInventory(account: string): Promise<NftInventoryEntry[] | undefined>;
+    getNFTTemplateAssets(
+      owner: string,
+      collection: string,
+      templateId: string,
+      page: number,
+      limit: number,
+    ): Promise<NftAssetRecord[]>;
+    getNFTAssetHistory(assetId: string): Promise<NftAssetSaleRecord[]>;
+  };
+  address: {
+    getAddressesByAccountName(
+      account: string,
+      tables: { ADDRESSES: string },
+    ): Promise<DepositAddressRow[]>;
+    generateAddress(
+      body: SuccessTransactData & { coin: string; wallet: string },
+    ): Promise<{ id: string; address: string; coin: string; wallet: string; memo?: string }>;
+  };
+  staking: {
+    getValidators(): Promise<Producer[]>;
+    getNvxAccountStakes(account: string): Promise<StakeRow[] | ServiceError>;
+    getNvxAccountRefund(account: string): Promise<RefundRow | ServiceError | undefined>;
+    getDelegator(account: string): Promise<VoterRow | undefined>;
+    getAPR(): Promise<number>;
+  };
+}
+
+/** Amounts are in base units: 9 decimals on X and P and for moves between chains, 18 on C. */
+export interface RepositoriesTavro extends RepositorySetBase {
+  family: 'TAVRO';
+  /** Whether the wallet was opened from a Norvix phrase. */
+  readonly hasNVXMnemonic: boolean;
+  account: AccountRepositoryBase & {
+    getTransactions(chain: string, limit?: number): Promise<TavroHistoryTx[]>;
+    getHistoryAddresses(): string[];
+  };
+  transaction: TransactionRepositoryBase & {
+    sendTokenCChain(args: {
+      to: string;
+      amountBN: BN;
+      gasPrice: BN;
+      gasLimit: number;
+    }): Promise<void>;
+    sendTokenXChain(args: { to: string; amountBN: BN; memo?: string }): Promise<void>;
+    exportFromXChain(args: { destinationChain: string; amountBN: BN }): Promise<unknown>;
+    exportFromPChain(args: { destinationChain: string; amountBN: BN }): Promise<unknown>;
+    exportFromCChain(args: {
+      destinationChain: string;
+      amountBN: BN;
+      exportFeeBN: BN;
+    }): Promise<unknown>;
+    importToXChain(sourceChain: string): Promise<unknown>;
+    importToPChain(sourceChain: string): Promise<unknown>;
+    importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;
+  };
+  tokens: TokensRepositoryBase;
+  nft: Record<string, never>;
+  address: {
+    getAddressesByChainName(chain?: string): string | undefined;
+    getAddressC(): string;
+    getAllAddressesXSync(): string[];
+    getAllAddressesPSync(): string[];
+    getAllAddressesP(): Promise<string[]>;
+    getAllAddresses(): string[];
+  };
+  staking: {
+    getStakedBalance(): Promise<string>;
+    getValidatorsMetadata(): Promise<ValidatorsMetadata>;
+  };
+}
+
+export interface EvmSendArgs {
+  tokenType: ETokenType;
+  to: string;
+  /** Decimal text in whole tokens. */
+  amount: string;
+  precision: number;
+  gasPrice: BN;
+  gasLimit?: number;
+  contract?: string;
+  symbol: string;
+}
+
+export interface RepositoriesEVM extends RepositorySetBase {
+  family: 'EVM';
+  account: AccountRepositoryBase & {
+    getTransactions(symbol: string, contract?: string): Promise<TransferRecord[]>;
+  };
+  transaction: TransactionRepositoryBase & { sendToken(args: EvmSendArgs): Promise<void> };
+  tokens: TokensRepositoryBase;
+  nft: Record<string, never>;
+  address: { getAddress(): string };
+  staking: Record<string, never>;
+}
+
+/**
+ * The one live set of repositories. `family` tells which: `if (set.family === EBlockchains.NORVIX)`
+ * opens the operations that only a Norvix wallet has.
+ */
+export type RepositorySet = RepositoriesNorvix | RepositoriesTavro | RepositoriesEVM;
