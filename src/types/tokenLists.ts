@@ -1,0 +1,115 @@
+import {
+  BRIM_SYMBOL,
+  ETHEREUM_SYMBOL,
+  NVX_CONTRACT,
+  NVX_SYMBOL,
+  OPTIMISM_TESTNET_SYMBOL,
+  QOR_SYMBOL,
+  SEPOLIA_SYMBOL,
+  TAVRO_DAO_SYMBOL,
+  TAVRO_SYMBOL,
+} from './chains';
+
+// The symbols that lists show first, in this order.
+export const ORDERED_PRIORITY_TOKENS_NVX: readonly string[] = [NVX_SYMBOL, BRIM_SYMBOL, QOR_SYMBOL];
+export const ORDERED_PRIORITY_TOKENS_TAVRO: readonly string[] = [TAVRO_SYMBOL];
+export const ORDERED_PRIORITY_TOKENS_TAVROL2: readonly string[] = [
+  ETHEREUM_SYMBOL,
+  TAVRO_DAO_SYMBOL,
+];
+export const ORDERED_PRIORITY_TOKENS_SEPOLIA: readonly string[] = [SEPOLIA_SYMBOL];
+export const ORDERED_PRIORITY_TOKENS_OPTIMISM_SEPOLIA: readonly string[] = [
+  OPTIMISM_TESTNET_SYMBOL,
+];
+export const ORDERED_PRIORITY_TOKENS_EVM: readonly string[] = [ETHEREUM_SYMBOL];
+
+/** The token contracts of the Norvix chains that are trusted. */
+export const EContracts = {
+  EOSIO: NVX_CONTRACT,
+  XTOKENS: 'xtokens',
+  BRIM: 'brim.token',
+  QVB: 'qvb.token',
+} as const;
+export type EContracts = (typeof EContracts)[keyof typeof EContracts];
+
+/** Lower stands first; a contract that is not listed stands behind all of them. */
+export const CONTRACT_PRIORITY: Readonly<Record<string, number | undefined>> = {
+  [EContracts.EOSIO]: 1,
+  [EContracts.XTOKENS]: 2,
+  [EContracts.BRIM]: 3,
+  [EContracts.QVB]: 4,
+};
+export const GUARDED_CONTRACTS: readonly string[] = [
+  EContracts.EOSIO,
+  EContracts.XTOKENS,
+  EContracts.BRIM,
+  EContracts.QVB,
+];
+
+/** Anyone can issue a token with a known symbol: these are shown from a guarded contract only. */
+export const GUARDED_TOKENS: readonly string[] = [
+  'XDC',
+  'XPYUSD',
+  'XPAX',
+  'FOOBAR',
+  'XBTC',
+  'XTUSD',
+  'XUSDT',
+  'XEOS',
+  'XETH',
+  'XPAXG',
+  'XTRX',
+  'XDOGE',
+  'XADA',
+  'XTHETA',
+  'XUSDC',
+  'XLINK',
+  'XBNB',
+  'QOR',
+  'XFIL',
+  'XLTC',
+  'XDOT',
+  'XBCH',
+  'XINCH',
+  'XXLM',
+  'XUNI',
+  'XSOL',
+  'XXRP',
+  'XLUNA',
+  'XUST',
+  'TAVRO',
+  'XLUNR',
+  'XBUSD',
+  'XEUROC',
+  'XHBAR',
+  'BRIM',
+  'NVX',
+  'QVB',
+];
+
+/** Other names for tokens, by the explorer's name, "-" and the symbol. */
+export const TOKEN_LABEL_MAP: Readonly<Record<string, string | undefined>> = {
+  'Tavro-ZRD': 'Tavro DAO',
+};
+
+/** One entry of an EVM explorer's answer about the tokens of an address. */
+export interface EvmTokenBalanceRecord {
+  token: {
+    address_hash: string;
+    circulating_market_cap: string | null;
+    decimals: string | null;
+    exchange_rate: string | null;
+    icon_url: string | null;
+    name: string | null;
+    symbol: string | null;
+    /** `ETokenType.ERC20`, or a kind that this wallet does not list. */
+    type: string;
+    volume_24h: string | null;
+    holders: string | null;
+    total_supply: string | null;
+  };
+  token_id: string | null;
+  token_instance: unknown;
+  /** In the token's smallest unit. */
+  value: string;
+}
