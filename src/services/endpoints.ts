@@ -1,0 +1,111 @@
+import { settings } from '@/settings/settings';
+
+// Every page and service outside the chain libraries. Settings hold where a site stands, this file
+// what lies on it. A name ends in "/" only where callers append an account, or where the bare
+// address needs it.
+const { accounts, evm, explorerApi, helpDesk, images, norvix, portfolio, sites, tavro } = settings;
+
+// Norvix: explorer, tokens, currency rates
+export const NORVIXSCAN_MAINNET_URL = sites.norvixExplorer;
+export const NORVIXSCAN_TEST_URL = sites.norvixExplorerTest;
+export const NORVIXSCAN_MAINNET_ACCOUNT_URL = `${NORVIXSCAN_MAINNET_URL}/account/`;
+export const NORVIXSCAN_TESTNET_ACCOUNT_URL = `${NORVIXSCAN_TEST_URL}/account/`;
+export const SOVEK_API_URL = explorerApi;
+export const NORVIX_MAINNET_TOKENS_URL = `${SOVEK_API_URL}/norvix/tokens?chain=norvix`;
+export const NORVIX_TESTNET_TOKENS_URL = `${SOVEK_API_URL}/norvix/tokens?chain=norvix-test`;
+/** The main chain's record of TAVRO: the price source of both Tavro networks. */
+export const TAVRO_TOKENS_URL = `${SOVEK_API_URL}/norvix/tokens/TAVRO-norvix-xtokens`;
+export const NORVIX_MAINNET_FOREX_URL = `${SOVEK_API_URL}/norvix/forex/USD`;
+export const NORVIX_TESTNET_FOREX_URL = `${SOVEK_API_URL}/norvix-test/forex/USD`;
+/** Resizes pictures: this, "/width=", the width in pixels, "/" and the picture's own address. */
+export const CDN_URL = `${images.proxy}/cdn-cgi/image`;
+
+// Norvix: exchange
+export const NORVIXSWAP_MAINNET_URL = sites.swap;
+export const NORVIXSWAP_TESTNET_URL = sites.swapTest;
+// Both lists lie on the main network's site.
+export const NORVIXSWAP_MAINNET_ENABLED_COINS_URL = `${sites.swap}/mainnet-coins.json`;
+export const NORVIXSWAP_TESTNET_ENABLED_COINS_URL = `${sites.swap}/testnet-coins.json`;
+export const DEX_CHARTS_MAINNET_URL = `${norvix.norvix.dexApi}/dex/v1/chart/ohlcv`;
+export const DEX_CHARTS_TESTNET_URL = `${norvix['norvix-test'].dexApi}/dex/v1/chart/ohlcv`;
+export const DEX_MARKETS_MAINNET_URL = `${norvix.norvix.dexApi}/dex/v1/markets/all`;
+export const DEX_MARKETS_TESTNET_URL = `${norvix['norvix-test'].dexApi}/dex/v1/markets/all`;
+
+// Norvix: NFTs, identity, storage
+export const NORVIX_MAINNET_MARKET_URL = sites.market;
+export const NORVIX_DEV_MARKET_URL = sites.marketTest;
+export const SOON_MARKET_URL = sites.soonMarket;
+export const IPFS_URL = `${images.ipfs}/ipfs`;
+export const NORVIX_MAINNET_KYC_URL = sites.kyc;
+export const NORVIX_TESTNET_KYC_URL = sites.kyc;
+export const NORVIX_MAINNET_RESOURCES_STORAGE_URL = `${sites.resources}/storage`;
+export const NORVIX_TESTNET_RESOURCES_STORAGE_URL = `${sites.resourcesTest}/storage`;
+/** The main network's identity service; the pay service's token map is read there on every network. */
+export const NORVIX_PROD_API_URL = norvix.norvix.identity;
+/** Submits the transactions that RSA and Ethereum credentials sign. */
+export const RSA_PUSHER_PERM_ACCOUNT = accounts.credentialPusher;
+
+// Tavro explorers: one for the X and P chains, one for the C-Chain
+export const TAVRO_MAINNET_EXPLORER_URL = tavro.main.explorer;
+export const TAVRO_TESTNET_EXPLORER_URL = tavro.test.explorer;
+export const TAVRO_MAINNET_EXPLORER_X_ACCOUNT_URL = `${TAVRO_MAINNET_EXPLORER_URL}/x-chain/address/`;
+export const TAVRO_TESTNET_EXPLORER_X_ACCOUNT_URL = `${TAVRO_TESTNET_EXPLORER_URL}/x-chain/address/`;
+export const TAVRO_MAINNET_EXPLORER_P_ACCOUNT_URL = `${TAVRO_MAINNET_EXPLORER_URL}/p-chain/address/`;
+export const TAVRO_TESTNET_EXPLORER_P_ACCOUNT_URL = `${TAVRO_TESTNET_EXPLORER_URL}/p-chain/address/`;
+export const TAVROSCAN_MAINNET_URL = tavro.main.scan;
+export const TAVROSCAN_TESTNET_URL = tavro.test.scan;
+export const TAVROSCAN_MAINNET_ACCOUNT_URL = `${TAVROSCAN_MAINNET_URL}/address/`;
+export const TAVROSCAN_TESTNET_ACCOUNT_URL = `${TAVROSCAN_TESTNET_URL}/address/`;
+export const TAVRO_VALIDATORS_URL = `${tavro.main.scanApi}/v1/validators`;
+
+// EVM networks. One hosted provider serves four of them; Tavro L2 has nodes of its own.
+const hosted = (provider: string) => `${provider}/v3/${evm.providerKey}`;
+export const ETH_PROVIDER_URL = hosted(evm.ethereum.provider);
+export const SEPOLIA_PROVIDER_URL = hosted(evm.sepolia.provider);
+export const OPTIMISM_PROVIDER_URL = hosted(evm.optimism.provider);
+export const OPTIMISM_SEPOLIA_PROVIDER_URL = hosted(evm['optimism-sepolia'].provider);
+export const TAVROL2_MAINNET_PROVIDER_URL = evm.tavrol2.provider;
+export const TAVROL2_TESTNET_PROVIDER_URL = evm['tavrol2-test'].provider;
+export const ETH_EXPLORER_URL = evm.ethereum.explorer;
+export const SEPOLIA_EXPLORER_URL = evm.sepolia.explorer;
+export const OPTIMISM_MAINNET_EXPLORER_URL = evm.optimism.explorer;
+export const OPTIMISM_TESTNET_EXPLORER_URL = evm['optimism-sepolia'].explorer;
+export const TAVROL2_MAINNET_EXPLORER_URL = evm.tavrol2.explorer;
+export const TAVROL2_TESTNET_EXPLORER_URL = evm['tavrol2-test'].explorer;
+export const ETH_API_EXPLORER_URL = `${ETH_EXPLORER_URL}/api/v2`;
+export const SEPOLIA_API_EXPLORER_URL = `${SEPOLIA_EXPLORER_URL}/api/v2`;
+export const OPTIMISM_API_EXPLORER_URL = `${OPTIMISM_MAINNET_EXPLORER_URL}/api/v2`;
+export const OPTIMISM_SEPOLIA_API_EXPLORER_URL = `${OPTIMISM_TESTNET_EXPLORER_URL}/api/v2`;
+export const TAVROL2_MAINNET_API_EXPLORER_URL = `${TAVROL2_MAINNET_EXPLORER_URL}/api/v2`;
+export const TAVROL2_TESTNET_API_EXPLORER_URL = `${TAVROL2_TESTNET_EXPLORER_URL}/api/v2`;
+
+// Pages that the user opens or shares
+export const NORVIX_TERMS_URL = `${sites.terms}/tolvane-terms`;
+export const TAVRO_TERMS_URL = `${sites.tavroWallet}/legal`;
+export const PRIVACY_POLICY_URL = `${sites.payInfo}/privacy-notice`;
+export const TOLVANE_URL = sites.product;
+export const TOLVANE_SHORT_URL = `${sites.productShort}/`;
+export const TOLVANE_ICON_URL = `${sites.productIcon}/logo.png`;
+export const TOLVANE_APP_STORE_URL = sites.appStore;
+export const TOLVANE_GOOGLE_PLAY_URL = sites.googlePlay;
+export const TOLVANE_UNIFIED_ACCOUNT_MODEL_INFO_URL = sites.accountModelPost;
+const newHelpRequest = (form: string) =>
+  `${helpDesk.site}/hc/en-us/requests/new?ticket_form_id=${form}`;
+export const NORVIX_SUPPORT_URL = newHelpRequest(helpDesk.supportForm);
+export const ACCOUNT_DELETION_URL = newHelpRequest(helpDesk.accountDeletionForm);
+
+// Pay service and portfolio page
+export const TAVRO_PAY_ONRAMP_PROD_URL = sites.pay;
+export const TAVRO_PAY_ONRAMP_DEV_URL = sites.payDev;
+export const PORTFOLIO_URL = `${portfolio.site}/`;
+/** The only hosts whose pages the portfolio view loads: the page's own and its access gateway's. */
+export const TRUSTED_PORTFOLIO_HOSTS: ReadonlySet<string> = new Set([
+  new URL(PORTFOLIO_URL).hostname,
+  ...portfolio.gatewayHosts,
+]);
+
+/** For tokens that the explorer has no picture of, by its token name, "-" and the symbol. */
+export const TOKEN_LOGOS_URLS: Readonly<Record<string, string | undefined>> = {
+  'Tavro-ZRD': images.logoTavroDao,
+  'Ethereum-ETH': images.logoEthereum,
+};

@@ -1,0 +1,65 @@
+import { settings } from '@/settings/settings';
+import {
+  EVM_CHAIN_IDs,
+  EVM_MAINNET_CHAINS,
+  EVM_TESTNET_CHAINS,
+  EVM_TOKENS_SYMBOLS,
+  type EvmChainConfig,
+  type EvmChainName,
+  NORVIX_MAINNET_CHAIN_NAME,
+  NORVIX_TESTNET_CHAIN_NAME,
+} from '@/types/chains';
+import * as at from './endpoints';
+
+/** What the app starts with when no network was chosen yet, and its id at the WalletConnect relay. */
+export const config = {
+  defaultChainName: NORVIX_MAINNET_CHAIN_NAME,
+  testChainName: NORVIX_TESTNET_CHAIN_NAME,
+  wcProjectId: settings.walletConnect.projectId,
+} as const;
+
+const chain = (
+  name: EvmChainName,
+  token: string,
+  addresses: Pick<EvmChainConfig, 'providerUrl' | 'apiUrl' | 'explorerUrl'>,
+): EvmChainConfig => ({
+  name,
+  label: EVM_MAINNET_CHAINS[name] ?? EVM_TESTNET_CHAINS[name] ?? name,
+  token,
+  symbol: EVM_TOKENS_SYMBOLS[name],
+  chainId: Number(EVM_CHAIN_IDs[name]),
+  ...addresses,
+});
+
+export const EVM_CHAINS_CONFIGS: Readonly<Record<EvmChainName, EvmChainConfig>> = {
+  ethereum: chain('ethereum', 'Ethereum', {
+    providerUrl: at.ETH_PROVIDER_URL,
+    apiUrl: at.ETH_API_EXPLORER_URL,
+    explorerUrl: at.ETH_EXPLORER_URL,
+  }),
+  sepolia: chain('sepolia', 'Sepolia ETH', {
+    providerUrl: at.SEPOLIA_PROVIDER_URL,
+    apiUrl: at.SEPOLIA_API_EXPLORER_URL,
+    explorerUrl: at.SEPOLIA_EXPLORER_URL,
+  }),
+  tavrol2: chain('tavrol2', 'Ethereum', {
+    providerUrl: at.TAVROL2_MAINNET_PROVIDER_URL,
+    apiUrl: at.TAVROL2_MAINNET_API_EXPLORER_URL,
+    explorerUrl: at.TAVROL2_MAINNET_EXPLORER_URL,
+  }),
+  'tavrol2-test': chain('tavrol2-test', 'Ethereum', {
+    providerUrl: at.TAVROL2_TESTNET_PROVIDER_URL,
+    apiUrl: at.TAVROL2_TESTNET_API_EXPLORER_URL,
+    explorerUrl: at.TAVROL2_TESTNET_EXPLORER_URL,
+  }),
+  optimism: chain('optimism', 'Ethereum', {
+    providerUrl: at.OPTIMISM_PROVIDER_URL,
+    apiUrl: at.OPTIMISM_API_EXPLORER_URL,
+    explorerUrl: at.OPTIMISM_MAINNET_EXPLORER_URL,
+  }),
+  'optimism-sepolia': chain('optimism-sepolia', 'Sepolia OP', {
+    providerUrl: at.OPTIMISM_SEPOLIA_PROVIDER_URL,
+    apiUrl: at.OPTIMISM_SEPOLIA_API_EXPLORER_URL,
+    explorerUrl: at.OPTIMISM_TESTNET_EXPLORER_URL,
+  }),
+};
