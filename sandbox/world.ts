@@ -1,6 +1,12 @@
 import type { Clock } from './clock';
+import { type Networks, norvixNetworks } from './norvix/networks';
 
 /** The state of everything outside the wallet. A reset makes a new one. */
 export class World {
-  constructor(readonly clock: Clock) {}
+  /** Accounts, tables and history of the Norvix networks; every service reads them from here. */
+  readonly norvix: Networks;
+
+  constructor(readonly clock: Clock) {
+    this.norvix = norvixNetworks(clock);
+  }
 }

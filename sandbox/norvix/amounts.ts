@@ -1,0 +1,31 @@
+import { ChainError } from './errors';
+
+/** An amount of a token: 12.5000 NVX is 125000 units with 4 decimals. */
+export interface Amount {
+  units: bigint;
+  precision: number;
+  symbol: string;
+}
+
+export const MAX_UNITS = (1n << 62n) - 1n;
+
+export function parseAmount(text: string): Amount {
+  const [, sign, whole, , fraction = '', symbol] =
+    /^(-?)(\d+)(\.(\d+))? ([A-Z]{1,7})$/.exec(text) ?? [];
+  const units = BigInt(`${sign ?? ''}${whole ?? ''}${fraction}` || 0);
+  if (symbol === undefined || units > MAX_UNITS || units < -MAX_UNITS) {
+    throw new ChainError('asset_type_exception', `Invalid asset: ${text}`);
+  }
+  return { units, precision: fraction.length, symbol };
+}
+
+export function formatAmount({ units, precision, symbol }: Amount): string {
+  const digits = (units < 0n ? -units : units).toString().padStart(precision + 1, '0');
+  const split = digits.length - precision;
+  const fraction = precision > 0 ? `.${digits.slice(split)}` : '';
+  return `${units < 0n ? '-' : ''}${digits.slice(0, split)}${fraction} ${symbol}`;
+}
+
+/** The 64-bit number that stands for a symbol without its decimals, the key of balances. */
+export const symbolKey = (symbol: string): bigint =>
+  [...symbol].reduceRight((key, letter) => (key << 8n) | BigInt(letter.charCodeAt(0)), 0n);

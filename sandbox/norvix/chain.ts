@@ -1,0 +1,173 @@
+import { createHash } from 'node:crypto';
+import type { Action, ActionContext, Contract, Table } from './contract';
+import { ChainError } from './errors';
+import type { ExecutedAction, PermissionLevel } from './journal';
+import { Storage } from './storage';
+
+const BLOCK_MS = 500;
+
+export interface ActionCall {
+  contract: string;
+  name: string;
+  data: Record<string, unknown>;
+  authorization: readonly PermissionLevel[];
+}
+
+export interface Receipt {
+  /** The transaction's id. */
+  id: string;
+  block: number;
+  /** The time of the block, in milliseconds. */
+  time: number;
+  actions: ExecutedAction[];
+}
+
+/**
+ * One of the two Norvix networks. Blocks follow the clock and are computed, not stored: only what
+ * was executed is remembered.
+ */
+export class Chain {
+  readonly storage: Storage;
+  /** Everything that was ever executed, oldest first. */
+  readonly journal: ExecutedAction[];
+  private readonly contracts: Map<string, Contract>;
+
+  constructor(
+    readonly name: 'norvix' | 'norvix-test',
+    readonly chainId: string,
+    readonly now: () => number,
+    /** The time of block 0, in milliseconds. */
+    readonly start: number,
+    original?: Chain,
+  ) {
+    this.storage = new Storage(original?.storage);
+    this.journal = [...(original?.journal ?? [])];
+    this.contracts = new Map(original?.contracts);
+  }
+
+  /** The same history and state on another clock; what happens on one does not show on the other. */
+  copy(now: () => number): Chain {
+    return new Chain(this.name, this.chainId, now, this.start, this);
+  }
+
+  get head(): number {
+    return Math.floor((this.now() - this.start) / BLOCK_MS);
+  }
+
+  blockTime(block: number): number {
+    return this.start + block * BLOCK_MS;
+  }
+
+  deploy(account: string, contract: Contract): void {
+    this.contracts.set(account, contract);
+  }
+
+  contract(account: string): Contract | undefined {
+    return this.contracts.get(account);
+  }
+
+  /** The accounts whose contract is this one: every token contract, for example. */
+  deployments(contract: Contract): string[] {
+    return [...this.contracts].flatMap(([account, c]) => (c === contract ? [account] : []));
+  }
+
+  rows<R>(code: string, table: Table<R>, scope = code): R[] {
+    return this.storage.rows(code, table, scope).map(({ row }) => row);
+  }
+
+  row<R>(code: string, table: Table<R>, key: bigint, scope = code): R | undefined {
+    return this.storage.row(code, table, scope, key);
+  }
+
+  /** What an account sent, received or was told of, oldest first. */
+  history(account: string): ExecutedAction[] {
+    return this.journal.filter(({ receivers }) => receivers.includes(account));
+  }
+
+  transaction(id: string): ExecutedAction[] {
+    return this.journal.filter(({ transaction }) => transaction === id);
+  }
+
+  /** Runs an action without a signature, as if `by` had signed it. The contract still checks it. */
+  execute(contract: string, name: string, data: Record<string, unknown>, by: string): Receipt {
+    const id = createHash('sha256').update(`${this.chainId}${this.journal.length}`).digest('hex');
+    const authorization = [{ actor: by, permission: 'active' }];
+    return this.run(id, [{ contract, name, data, authorization }]);
+  }
+
+  /** Executes a transaction whole or not at all. Whoever calls has checked the authorisations. */
+  run(id: string, calls: readonly ActionCall[]): Receipt {
+    const block = this.head + 1;
+    const first = this.journal.length;
+    try {
+      this.storage.attempt(() => {
+        for (const call of calls) this.apply(id, block, call);
+      });
+    } catch (error) {
+      this.journal.length = first;
+      throw error;
+    }
+    return { id, block, time: this.blockTime(block), actions: this.journal.slice(first) };
+  }
+
+  private apply(transaction: string, block: number, call: ActionCall): void {
+    const { contract: self, name, data, authorization } = call;
+    if (!this.storage.account(self)) {
+      throw new ChainError(
+        'transaction_exception',
+        `action's code account '${self}' does not exist`,
+      );
+    }
+    const receivers = [self];
+    const time = this.blockTime(block);
+    const sequence = this.journal.length + 1;
+    this.journal.push({
+      ...{
+        sequence,
+        time,
+        block,
+        transaction,
+        contract: self,
+        name,
+        data,
+        authorization,
+        receivers,
+      },
+    });
+
+    // An account without a contract takes any action and does nothing.
+    const contract = this.contracts.get(self);
+    if (!contract) return;
+    const action: Action | undefined = contract.actions[name];
+    if (!action) throw new ChainError('eosio_assert_message_exception', 'unknown action');
+
+    const { storage } = this;
+    const hasAuthority = (account: string) => authorization.some(({ actor }) => actor === account);
+    const context: ActionContext = {
+      self,
+      now: time,
+      transaction,
+      authorization,
+      storage,
+      hasAuthority,
+      requireAuthority(account) {
+        if (hasAuthority(account)) return;
+        throw new ChainError('missing_auth_exception', `missing authority of ${account}`);
+      },
+      isAccount: (account) => storage.account(account) !== undefined,
+      notify(account) {
+        if (!receivers.includes(account)) receivers.push(account);
+      },
+      call: (to, action, arguments_, by) =>
+        this.apply(transaction, block, {
+          ...{ contract: to, name: action, data: arguments_ },
+          authorization: [{ actor: by, permission: 'active' }],
+        }),
+      rows: (table, scope, code = self) => storage.rows(code, table, scope).map(({ row }) => row),
+      row: (table, scope, key, code = self) => storage.row(code, table, scope, key),
+      put: (table, scope, row, payer) => storage.put(self, table, scope, row, payer),
+      remove: (table, scope, key) => storage.remove(self, table, scope, key),
+    };
+    action.run(context, data as never);
+  }
+}

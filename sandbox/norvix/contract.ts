@@ -1,0 +1,76 @@
+import type { ABI } from '@wharfkit/antelope';
+import type { PermissionLevel } from './journal';
+import { buildAbi, type Fields, type RecordOf, Struct } from './schema';
+import type { Storage } from './storage';
+
+/** One kind of rows that a contract keeps. The nodes find them by `key` or by one of `indexes`. */
+export interface Table<R = never> {
+  name: string;
+  row: Struct;
+  key(row: R): bigint;
+  /** Further orders, from `index_position` 2 on. */
+  indexes: ((row: R) => bigint)[];
+}
+
+export function table<F extends Fields>(
+  name: string,
+  row: Struct<F>,
+  key: (row: RecordOf<F>) => bigint,
+  ...indexes: ((row: RecordOf<F>) => bigint)[]
+): Table<RecordOf<F>> {
+  return { name, row, key, indexes };
+}
+
+/** What a contract can see and do while it runs an action. Whatever it refuses, nothing stays. */
+export interface ActionContext {
+  /** The contract's own account. */
+  self: string;
+  /** The time of the block, in milliseconds. */
+  now: number;
+  transaction: string;
+  authorization: readonly PermissionLevel[];
+  /** Accounts and their permissions, for the system contract. */
+  storage: Storage;
+  hasAuthority(account: string): boolean;
+  requireAuthority(account: string): void;
+  isAccount(name: string): boolean;
+  /** Tells an account of the action; it appears in that account's history. */
+  notify(account: string): void;
+  /** Runs an action of a contract in this one's name or in that of the account that authorised it. */
+  call(contract: string, action: string, data: Record<string, unknown>, by: string): void;
+
+  rows<R>(table: Table<R>, scope: string, code?: string): R[];
+  row<R>(table: Table<R>, scope: string, key: bigint, code?: string): R | undefined;
+  /** Adds the row or replaces the one with its key. Without `payer`, who paid for it goes on paying. */
+  put<R>(table: Table<R>, scope: string, row: R, payer?: string): void;
+  remove(table: Table<never>, scope: string, key: bigint): void;
+}
+
+export interface Action {
+  fields: Fields;
+  run(context: ActionContext, data: never): void;
+}
+
+export function action<F extends Fields>(
+  fields: F,
+  run: (context: ActionContext, data: RecordOf<F>) => void,
+): Action {
+  return { fields, run };
+}
+
+export class Contract {
+  private built: ABI | undefined;
+
+  constructor(
+    readonly actions: Readonly<Record<string, Action>>,
+    readonly tables: readonly Table[] = [],
+  ) {}
+
+  get abi(): ABI {
+    const actions = Object.entries(this.actions).map(
+      ([name, { fields }]) => new Struct(name, fields),
+    );
+    this.built ??= buildAbi(actions, [...this.tables]);
+    return this.built;
+  }
+}

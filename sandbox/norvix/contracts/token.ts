@@ -1,0 +1,128 @@
+import { formatAmount, MAX_UNITS, parseAmount, symbolKey } from '../amounts';
+import { type ActionContext, action, Contract, table } from '../contract';
+import { check } from '../errors';
+import { Struct } from '../schema';
+
+const codeOf = (asset: string) => symbolKey(parseAmount(asset).symbol);
+
+/** Balances; the scope is the holder. */
+export const accounts = table(
+  'accounts',
+  new Struct('account', { balance: 'asset' }),
+  ({ balance }) => codeOf(balance),
+);
+
+/** One row for each token; the scope is its symbol. */
+export const stat = table(
+  'stat',
+  new Struct('currency_stats', { supply: 'asset', max_supply: 'asset', issuer: 'name' }),
+  ({ supply }) => codeOf(supply),
+);
+
+const checkMemo = (memo: string) =>
+  check(Buffer.byteLength(memo) <= 256, 'memo has more than 256 bytes');
+
+function tokenOf({ row }: ActionContext, quantity: string, missing = 'unable to find key') {
+  const { symbol, precision, units } = parseAmount(quantity);
+  const token = row(stat, symbol, symbolKey(symbol));
+  check(token, missing);
+  return {
+    token,
+    units,
+    symbol,
+    rightPrecision: precision === parseAmount(token.supply).precision,
+  };
+}
+
+/** Adds to a balance, or takes from it with a negative quantity. */
+function change(
+  context: ActionContext,
+  owner: string,
+  quantity: string,
+  sign: 1n | -1n,
+  payer: string,
+) {
+  const { row, put } = context;
+  const amount = parseAmount(quantity);
+  const held = row(accounts, owner, symbolKey(amount.symbol));
+  check(held || sign > 0n, 'no balance object found');
+  const units = (held ? parseAmount(held.balance).units : 0n) + sign * amount.units;
+  check(units >= 0n, 'overdrawn balance');
+  check(units <= MAX_UNITS, 'addition overflow');
+  put(
+    accounts,
+    owner,
+    { balance: formatAmount({ ...amount, units }) },
+    held && sign > 0n ? undefined : payer,
+  );
+}
+
+export const tokenContract = new Contract(
+  {
+    create: action({ issuer: 'name', maximum_supply: 'asset' }, (context, data) => {
+      const { symbol, units, precision } = parseAmount(data.maximum_supply);
+      context.requireAuthority(context.self);
+      check(units > 0n, 'max-supply must be positive');
+      check(!context.row(stat, symbol, symbolKey(symbol)), 'token with symbol already exists');
+      const supply = formatAmount({ units: 0n, precision, symbol });
+      const row = { supply, max_supply: data.maximum_supply, issuer: data.issuer };
+      context.put(stat, symbol, row, context.self);
+    }),
+
+    issue: action({ to: 'name', quantity: 'asset', memo: 'string' }, (context, data) => {
+      const missing = 'token with symbol does not exist, create token before issue';
+      const { token, units, symbol, rightPrecision } = tokenOf(context, data.quantity, missing);
+      check(data.to === token.issuer, 'tokens can only be issued to issuer account');
+      context.requireAuthority(token.issuer);
+      checkMemo(data.memo);
+      check(units > 0n, 'must issue positive quantity');
+      check(rightPrecision, 'symbol precision mismatch');
+      const supply = parseAmount(token.supply);
+      const room = parseAmount(token.max_supply).units - supply.units;
+      check(units <= room, 'quantity exceeds available supply');
+      const grown = formatAmount({ ...supply, units: supply.units + units });
+      context.put(stat, symbol, { ...token, supply: grown }, context.self);
+      change(context, token.issuer, data.quantity, 1n, token.issuer);
+    }),
+
+    transfer: action(
+      { from: 'name', to: 'name', quantity: 'asset', memo: 'string' },
+      (context, { from, to, quantity, memo }) => {
+        check(from !== to, 'cannot transfer to self');
+        context.requireAuthority(from);
+        check(context.isAccount(to), 'to account does not exist');
+        const { units, rightPrecision } = tokenOf(context, quantity);
+        context.notify(from);
+        context.notify(to);
+        check(units > 0n, 'must transfer positive quantity');
+        check(rightPrecision, 'symbol precision mismatch');
+        checkMemo(memo);
+        change(context, from, quantity, -1n, from);
+        change(context, to, quantity, 1n, context.hasAuthority(to) ? to : from);
+      },
+    ),
+
+    open: action({ owner: 'name', symbol: 'symbol', ram_payer: 'name' }, (context, data) => {
+      context.requireAuthority(data.ram_payer);
+      check(context.isAccount(data.owner), 'owner account does not exist');
+      const [precision, symbol] = data.symbol.split(',') as [string, string];
+      const token = context.row(stat, symbol, symbolKey(symbol));
+      check(token, 'symbol does not exist');
+      check(parseAmount(token.supply).precision === Number(precision), 'symbol precision mismatch');
+      if (context.row(accounts, data.owner, symbolKey(symbol))) return;
+      const balance = formatAmount({ units: 0n, precision: Number(precision), symbol });
+      context.put(accounts, data.owner, { balance }, data.ram_payer);
+    }),
+
+    close: action({ owner: 'name', symbol: 'symbol' }, (context, data) => {
+      context.requireAuthority(data.owner);
+      const key = symbolKey(data.symbol.split(',')[1] ?? '');
+      const held = context.row(accounts, data.owner, key);
+      check(held, 'Balance row already deleted or never existed.');
+      const empty = parseAmount(held.balance).units === 0n;
+      check(empty, 'Cannot close because the balance is not zero.');
+      context.remove(accounts, data.owner, key);
+    }),
+  },
+  [accounts, stat],
+);

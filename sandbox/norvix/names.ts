@@ -1,0 +1,29 @@
+import { ChainError } from './errors';
+
+const LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
+
+/** The 64-bit number that stands for an account, table or permission name. */
+export function nameKey(name: string): bigint {
+  let key = 0n;
+  for (let i = 0; i < 13; i++) {
+    const letter = i < name.length ? LETTERS.indexOf(name[i] as string) : 0;
+    if (letter < 0 || (i === 12 && letter > 15)) return refuse(name);
+    key = i < 12 ? (key << 5n) | BigInt(letter) : (key << 4n) | BigInt(letter);
+  }
+  return name.length > 13 || name.endsWith('.') ? refuse(name) : key;
+}
+
+function refuse(name: string): never {
+  throw new ChainError('name_type_exception', `Invalid name: ${JSON.stringify(name)}`);
+}
+
+export const isName = (text: string): boolean =>
+  /^(|[.1-5a-z]{0,11}[1-5a-z]|[.1-5a-z]{12}[1-5a-j])$/.test(text);
+
+/** The name of a key, as tables list their scopes. */
+export function keyName(key: bigint): string {
+  let name = LETTERS[Number(key & 15n)] as string;
+  for (let rest = key >> 4n, i = 0; i < 12; i++, rest >>= 5n)
+    name = LETTERS[Number(rest & 31n)] + name;
+  return name.replace(/\.+$/, '');
+}

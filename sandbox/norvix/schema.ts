@@ -1,0 +1,144 @@
+import { ABI } from '@wharfkit/antelope';
+
+/** Values in the form in which nodes write them as JSON. */
+interface Scalars {
+  bool: boolean;
+  string: string;
+  bytes: string;
+  name: string;
+  asset: string;
+  symbol: string;
+  public_key: string;
+  signature: string;
+  uint8: number;
+  uint16: number;
+  uint32: number;
+  /** A text above 32 bits. */
+  uint64: number | string;
+  float64: string;
+  time_point_sec: string;
+}
+
+const SIZES: Partial<Record<keyof Scalars, number>> = {
+  bool: 1,
+  uint8: 1,
+  uint16: 2,
+  uint32: 4,
+  time_point_sec: 4,
+  name: 8,
+  symbol: 8,
+  uint64: 8,
+  float64: 8,
+  asset: 16,
+};
+
+/** A scalar, a structure, a choice between types, or a list of any of them: `['name']`. */
+export type FieldType = keyof Scalars | Struct | Variant | readonly [FieldType];
+
+export interface Fields {
+  readonly [field: string]: FieldType;
+}
+
+export class Struct<F extends Fields = Fields> {
+  constructor(
+    readonly name: string,
+    readonly fields: F,
+  ) {}
+}
+
+/** One of several types; its value is the pair of the type's name and the value. */
+export class Variant<F extends Fields = Fields> {
+  constructor(
+    readonly name: string,
+    readonly types: F,
+  ) {}
+}
+
+export type Value<T> = T extends keyof Scalars
+  ? Scalars[T]
+  : T extends readonly [infer E]
+    ? Value<E>[]
+    : T extends Struct<infer F>
+      ? RecordOf<F>
+      : T extends Variant<infer F>
+        ? { [K in keyof F]: [K, Value<F[K]>] }[keyof F]
+        : never;
+
+export type RecordOf<F extends Fields> = { -readonly [K in keyof F]: Value<F[K]> };
+
+/** The description of a contract's data that its clients read. */
+export function buildAbi(actions: Struct[], tables: { name: string; row: Struct }[]): ABI {
+  const structs = new Map<string, ABI.Struct>();
+  const variants = new Map<string, ABI.Variant>();
+  const types = new Map<string, ABI.TypeDef>();
+
+  const typeName = (type: FieldType): string => {
+    if (typeof type === 'string') return type;
+    if (type instanceof Struct) addStruct(type);
+    else if (type instanceof Variant) addVariant(type);
+    else return `${typeName(type[0])}[]`;
+    return type.name;
+  };
+  const addStruct = ({ name, fields }: Struct) => {
+    if (structs.has(name)) return;
+    const struct: ABI.Struct = { name, base: '', fields: [] };
+    structs.set(name, struct);
+    for (const [field, type] of Object.entries(fields)) {
+      struct.fields.push({ name: field, type: typeName(type) });
+    }
+  };
+  const addVariant = ({ name, types: options }: Variant) => {
+    variants.set(name, { name, types: Object.keys(options) });
+    for (const [option, type] of Object.entries(options)) {
+      const original = typeName(type);
+      if (original !== option) types.set(option, { new_type_name: option, type: original });
+    }
+  };
+
+  actions.forEach(addStruct);
+  for (const { row } of tables) addStruct(row);
+  return ABI.from({
+    version: 'eosio::abi/1.2',
+    types: [...types.values()],
+    structs: [...structs.values()],
+    variants: [...variants.values()],
+    actions: actions.map(({ name }) => ({ name, type: name, ricardian_contract: '' })),
+    tables: tables.map(({ name, row }) => ({
+      name,
+      type: row.name,
+      index_type: 'i64',
+      key_names: [],
+      key_types: [],
+    })),
+  });
+}
+
+/** How many bytes a value takes on the chain, which is what accounts pay for. */
+export function packedSize(type: FieldType, value: unknown): number {
+  if (typeof type === 'string') {
+    const size = SIZES[type];
+    if (size !== undefined) return size;
+    const text = String(value);
+    if (type === 'public_key') return text.startsWith('PUB_WA_') ? 64 : 34;
+    if (type === 'signature') return 66;
+    return counted(type === 'bytes' ? text.length / 2 : Buffer.byteLength(text));
+  }
+  if (type instanceof Struct) {
+    const record = value as Record<string, unknown>;
+    return Object.entries(type.fields).reduce((sum, [k, t]) => sum + packedSize(t, record[k]), 0);
+  }
+  if (type instanceof Variant) {
+    const [option, inner] = value as [string, unknown];
+    return 1 + packedSize(type.types[option] as FieldType, inner);
+  }
+  const list = value as unknown[];
+  return list.reduce<number>(
+    (sum, item) => sum + packedSize(type[0], item),
+    counted(0, list.length),
+  );
+}
+
+/** A length prefix of seven bits a byte, and what it counts. */
+function counted(bytes: number, count = bytes): number {
+  return bytes + Math.max(1, Math.ceil(Math.log2(count + 1) / 7));
+}

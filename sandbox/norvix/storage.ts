@@ -1,0 +1,178 @@
+import type { Table } from './contract';
+import { ChainError } from './errors';
+import type { PermissionLevel } from './journal';
+import { packedSize } from './schema';
+
+export interface Authority {
+  threshold: number;
+  keys: { key: string; weight: number }[];
+  accounts: { permission: PermissionLevel; weight: number }[];
+  waits: { wait_sec: number; weight: number }[];
+}
+
+export interface Permission {
+  /** The permission above this one; empty for "owner". */
+  parent: string;
+  authority: Authority;
+}
+
+/** An action that one of the account's permissions is enough for; an empty `type` is all of them. */
+export interface Link {
+  code: string;
+  type: string;
+  requirement: string;
+}
+
+export interface Account {
+  name: string;
+  /** Milliseconds since the epoch. */
+  created: number;
+  /** Bytes of storage that it may use. */
+  quota: number;
+  permissions: Readonly<Record<string, Permission>>;
+  links: readonly Link[];
+}
+
+interface StoredRow {
+  row: unknown;
+  payer: string;
+  bytes: number;
+}
+
+/** What the chain charges for an entry beside the entry itself. */
+const ENTRY_BYTES = 112;
+
+/**
+ * All that the chain remembers. Nothing in it is ever changed in place, only replaced: so a copy
+ * shares everything, and every change can be undone.
+ */
+export class Storage {
+  private readonly tables: Map<string, Map<bigint, StoredRow>>;
+  private readonly accounts: Map<string, Account>;
+  private readonly usage: Map<string, number>;
+  private undo: (() => void)[] = [];
+  private charged = new Set<string>();
+
+  constructor(original?: Storage) {
+    this.tables = new Map([...(original?.tables ?? [])].map(([id, rows]) => [id, new Map(rows)]));
+    this.accounts = new Map(original?.accounts);
+    this.usage = new Map(original?.usage);
+  }
+
+  /** All of the work's changes stay, or none. */
+  attempt<T>(work: () => T): T {
+    this.undo = [];
+    this.charged = new Set();
+    try {
+      const result = work();
+      for (const account of this.charged) this.checkQuota(account);
+      return result;
+    } catch (error) {
+      for (const step of this.undo.reverse()) step();
+      throw error;
+    }
+  }
+
+  private write<K, V>(map: Map<K, V>, key: K, value: V | undefined): void {
+    const before = map.get(key);
+    this.undo.push(() => (before === undefined ? map.delete(key) : map.set(key, before)));
+    if (value === undefined) map.delete(key);
+    else map.set(key, value);
+  }
+
+  account(name: string): Account | undefined {
+    return this.accounts.get(name);
+  }
+
+  allAccounts(): Account[] {
+    return [...this.accounts.values()];
+  }
+
+  setAccount(account: Account): void {
+    const before = this.accounts.get(account.name);
+    this.write(this.accounts, account.name, account);
+    this.charge(account.name, accountBytes(account) - (before ? accountBytes(before) : 0));
+  }
+
+  used(account: string): number {
+    return this.usage.get(account) ?? 0;
+  }
+
+  private charge(account: string, bytes: number): void {
+    this.write(this.usage, account, this.used(account) + bytes);
+    if (bytes > 0) this.charged.add(account);
+  }
+
+  private checkQuota(name: string): void {
+    const quota = this.accounts.get(name)?.quota ?? 0;
+    if (this.used(name) <= quota) return;
+    throw new ChainError(
+      'ram_usage_exceeded',
+      `account ${name} has insufficient ram; needs ${this.used(name)} bytes has ${quota} bytes`,
+    );
+  }
+
+  /** The rows in the order of their keys. */
+  rows<R>(code: string, table: Table<R>, scope: string): { key: bigint; row: R; payer: string }[] {
+    const rows = this.tables.get(tableId(code, table.name, scope)) ?? [];
+    return [...rows]
+      .map(([key, { row, payer }]) => ({ key, row: row as R, payer }))
+      .sort((a, b) => (a.key < b.key ? -1 : 1));
+  }
+
+  row<R>(code: string, table: Table<R>, scope: string, key: bigint): R | undefined {
+    return this.tables.get(tableId(code, table.name, scope))?.get(key)?.row as R | undefined;
+  }
+
+  /** Without `payer`, who paid for the row until now goes on paying; for a new one the contract does. */
+  put<R>(code: string, table: Table<R>, scope: string, row: R, payer?: string): void {
+    const key = table.key(row);
+    const before = this.tables.get(tableId(code, table.name, scope))?.get(key);
+    const bytes = ENTRY_BYTES + packedSize(table.row, row);
+    this.replace(code, table.name, scope, key, {
+      row,
+      payer: payer ?? before?.payer ?? code,
+      bytes,
+    });
+  }
+
+  remove(code: string, table: Table, scope: string, key: bigint): void {
+    this.replace(code, table.name, scope, key, undefined);
+  }
+
+  private replace(
+    code: string,
+    table: string,
+    scope: string,
+    key: bigint,
+    stored: StoredRow | undefined,
+  ): void {
+    const id = tableId(code, table, scope);
+    const rows = this.tables.get(id) ?? new Map<bigint, StoredRow>();
+    const before = rows.get(key);
+    this.tables.set(id, rows);
+    this.write(rows, key, stored);
+    if (before?.payer === stored?.payer && before && stored) {
+      this.charge(stored.payer, stored.bytes - before.bytes);
+      return;
+    }
+    if (before) this.charge(before.payer, -before.bytes);
+    if (stored) this.charge(stored.payer, stored.bytes);
+  }
+
+  /** The scopes in which a contract keeps rows of a table, in the order of their names. */
+  scopes(code: string, table: string): { scope: string; count: number }[] {
+    const prefix = tableId(code, table, '');
+    return [...this.tables]
+      .filter(([id, rows]) => id.startsWith(prefix) && rows.size > 0)
+      .map(([id, rows]) => ({ scope: id.slice(prefix.length), count: rows.size }));
+  }
+}
+
+const tableId = (code: string, table: string, scope: string): string => `${code}/${table}/${scope}`;
+
+function accountBytes({ permissions, links }: Account): number {
+  const authorities = Object.values(permissions).map(({ authority }) => authority);
+  const entries = authorities.flatMap(({ keys, accounts }) => [...keys, ...accounts]);
+  return 2000 + authorities.length * 200 + entries.length * 40 + links.length * 160;
+}
