@@ -1,0 +1,96 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import settings from '../../settings/sandbox.json';
+import { setChainAddresses } from './addresses';
+import { clientNetworkConstants } from './clientNetworks';
+import { Constants } from './constants';
+import { getContractConstants } from './contracts';
+import { chainToNetworkConstantsMap } from './networks';
+
+beforeEach(() => setChainAddresses(settings));
+
+function initialized(...chainNames: (string | undefined)[]): Constants {
+  const constants = new Constants();
+  for (const name of chainNames) constants.initialize(name);
+  return constants;
+}
+
+describe('Constants', () => {
+  it('selects each Norvix network with its own services', () => {
+    const main = settings.norvix.norvix;
+    const test = settings.norvix['norvix-test'];
+    expect(initialized('norvix')).toMatchObject({
+      CHAIN: 'norvix',
+      CHAIN_ID: main.chainId,
+      HISTORY_TYPES: ['native', 'hyperion', 'dex'],
+      DEFAULT_ENDPOINTS: main.nodes,
+      PROVIDER_ENDPOINTS: [{ chainId: main.chainId, httpEndpoint: main.actionNodes[0] }],
+      EOSIO_TOKEN: 'eosio.token',
+      ESR_PROTOCOL: 'norvix',
+      TAVRO_NORVIX_ENDPOINT: main.identity,
+      WRAP_SERVER_URL: `${settings.explorerApi}/norvix-wrap-public2`,
+    });
+    expect(initialized('norvix-test')).toMatchObject({
+      CHAIN: 'norvix-test',
+      CHAIN_ID: test.chainId,
+      HISTORY_TYPES: ['dex', 'hyperion'],
+      ESR_PROTOCOL: 'norvix-dev',
+      TAVRO_NORVIX_ENDPOINT: test.identity,
+      WRAP_SERVER_URL: `${settings.explorerApi}/norvix-wrap-testnet-public2`,
+    });
+  });
+
+  it.each([['tavro'], [''], [undefined], ['constructor']])('takes "eos" for %j', (name) => {
+    expect(initialized(name)).toMatchObject({
+      CHAIN: 'eos',
+      CORE_SYMBOL: 'EOS',
+      ESR_PROTOCOL: 'norvix-dev',
+    });
+  });
+
+  it('keeps what the next network lacks and drops what it has without a value', () => {
+    expect(initialized('norvix', 'norvix-test').NFTS_ENABLED).toBe(true);
+    expect(initialized('norvix-test').NFTS_ENABLED).toBeUndefined();
+
+    const constants = initialized('eos');
+    expect(constants.PROXY_INFO_ACCOUNT).toBe('regproxyinfo');
+    constants.initialize('norvix');
+    expect(constants.PROXY_INFO_ACCOUNT).toBeUndefined();
+    expect(constants.REX_ENABLED).toBe(true);
+  });
+
+  it('refuses a network without a row before it changes anything', () => {
+    const constants = initialized('norvix');
+    const before = { ...constants };
+    expect(() => constants.setNetwork('tavro')).toThrow('tavro');
+    expect({ ...constants }).toEqual(before);
+  });
+
+  it('reads other operators for a client that is made with a chain name', () => {
+    const constants = new Constants(clientNetworkConstants);
+    constants.initialize('fio');
+    const [, ...rest] = settings.eosio.fio.nodes;
+    expect(constants).toMatchObject({
+      ACTIONS_ENDPOINTS: rest,
+      PROVIDER_ENDPOINTS: [{ httpEndpoint: rest[0] }],
+      EOSIO_TOKEN: 'fio.token',
+    });
+  });
+});
+
+it('follows addresses that arrive after the table was loaded', () => {
+  setChainAddresses({ ...settings, explorerApi: 'https://explorer.example' });
+  expect(chainToNetworkConstantsMap.wax.API_URL).toBe('https://explorer.example/wax');
+});
+
+it('forms contract names from the system domain', () => {
+  expect(getContractConstants('wax', 'sys')).toMatchObject({
+    EOSIO: 'sys',
+    EOSIO_TOKEN: 'sys.token',
+    ACCOUNT_INFO: 'account.info',
+    PROXY_INFO_ACCOUNT: 'regproxyinfo',
+  });
+  expect(getContractConstants('bos-test')).toMatchObject({
+    NEWACCOUNT_NAME_PARAM: 'newact',
+    PROXY_INFO_ACCOUNT: undefined,
+  });
+});

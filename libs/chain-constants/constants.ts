@@ -1,0 +1,56 @@
+import {
+  type CommonConstants,
+  type ContractConstants,
+  DEFAULT_CHAIN,
+  getCommonConstants,
+  getContractConstants,
+} from './contracts';
+import { type NetworkConstants, networkConstants } from './networks';
+
+type ConstantFields = NetworkConstants & ContractConstants & CommonConstants;
+
+export interface Constants extends ConstantFields {}
+
+/**
+ * One network's constants as flat fields, which the chain client reads at each call.
+ *
+ * Nothing is cleared between two networks: a field that the next one lacks keeps its value. So a
+ * client that has to stay on its network takes an instance of its own.
+ */
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: `initialize` fills the fields, and every holder calls it before it reads one.
+export class Constants {
+  readonly #rowOf: (key: string) => NetworkConstants | undefined;
+
+  constructor(rowOf = networkConstants) {
+    this.#rowOf = rowOf;
+  }
+
+  /** Selects a network; a name without constants selects "eos". */
+  initialize(chainName?: string): void {
+    const key = chainName && this.#rowOf(chainName) ? chainName : DEFAULT_CHAIN;
+    this.setNetwork(key);
+    this.setCommon(key);
+  }
+
+  setNetwork(chainName: string): void {
+    const row = this.#rowOf(chainName);
+    if (!row) throw new Error(`There are no constants for the network "${chainName}".`);
+    this.setConstants(row);
+    this.setContract(chainName, row.SYSTEM_DOMAIN);
+  }
+
+  setCommon(chainName: string): void {
+    this.setConstants(getCommonConstants(chainName));
+  }
+
+  setContract(chainName: string, systemDomain?: string): void {
+    this.setConstants(getContractConstants(chainName, systemDomain));
+  }
+
+  setConstants(fields: Partial<ConstantFields>): void {
+    Object.assign(this, fields);
+  }
+}
+
+/** Follows the network that was selected last. What serves one network alone has its own instance. */
+export const constants = new Constants();

@@ -1,0 +1,110 @@
+import { chainAddresses, norvixAddresses } from './addresses';
+
+export const DEFAULT_CHAIN = 'eos';
+export const DEFAULT_SYMBOL = 'EOS';
+export const DEFAULT_SYSTEM_DOMAIN = 'eosio';
+
+/** Names of a network's system contracts, tables and actions. */
+export interface ContractConstants {
+  EOSIO: string;
+  EOSIO_TOKEN: string;
+  ACCOUNT_INFO: string;
+  PROXY_INFO_ACCOUNT: string | undefined;
+  EOSIO_MSIG: string;
+  EOSIO_RAM: string;
+  EOSIO_STAKE: string;
+  EOSIO_PRODS: string;
+  EOSIO_NULL: string;
+  EOSIO_RAMFEE: string;
+  EOSIO_VPAY: string;
+  EOSIO_BPAY: string;
+  EOSIO_REX: string;
+  NEWACCOUNT_NAME_PARAM: string;
+  EOSIO_MSIG_APPROVALS_TABLE: string;
+  EOSIO_MSIG_PROPOSALS_TABLE: string;
+  TRANSFER_ACTION: string;
+  DELEGATE_BW_ACTION: string;
+  UNDELEGATE_BW_ACTION: string;
+  VOTE_PRODUCER_ACTION: string;
+  BUY_RAM_ACTION: string;
+  BUY_RAM_BYTES_ACTION: string;
+  SELL_RAM_ACTION: string;
+}
+
+/** Services and names that are the same for every network but the Norvix main one. */
+export interface CommonConstants {
+  /** Seconds that a node's head may lag behind. */
+  MAX_RPC_SYNC_SECONDS_BEHIND: number;
+  IMAGE_PROXY: string;
+  WRAP_CONTRACT: string;
+  LEND_CONTRACT: string;
+  SOVEK_API: string;
+  ESR_PROTOCOL: string;
+  TAVRO_NORVIX_ENDPOINT: string;
+  SWAP_URL: string;
+  WRAP_SERVER_URL: string;
+}
+
+/** The account of the main chain's bridge contract. */
+export const WRAP_CONTRACT = 'norvix.wrap';
+
+/** The bridge's server, which the explorer's API delivers. */
+export function wrapServerUrl(chainName: string): string {
+  const path = chainName === 'norvix' ? 'norvix-wrap-public2' : 'norvix-wrap-testnet-public2';
+  return `${chainAddresses().explorerApi}/${path}`;
+}
+
+const proxyInfoAccounts = new Map([
+  ['eos', 'regproxyinfo'],
+  ['bos', 'regproxyinfo'],
+  ['wax', 'regproxyinfo'],
+  ['telos', 'tlsproxyinfo'],
+]);
+
+export function getContractConstants(
+  chainName: string = DEFAULT_CHAIN,
+  systemDomain: string = DEFAULT_SYSTEM_DOMAIN,
+): ContractConstants {
+  const isFio = chainName === 'fio' || chainName === 'fio-test';
+  return {
+    EOSIO: systemDomain,
+    EOSIO_TOKEN: isFio ? 'fio.token' : `${systemDomain}.token`,
+    ACCOUNT_INFO: 'account.info',
+    PROXY_INFO_ACCOUNT: proxyInfoAccounts.get(chainName),
+    EOSIO_MSIG: `${systemDomain}.msig`,
+    EOSIO_RAM: `${systemDomain}.ram`,
+    EOSIO_STAKE: `${systemDomain}.stake`,
+    EOSIO_PRODS: `${systemDomain}.prods`,
+    EOSIO_NULL: `${systemDomain}.null`,
+    EOSIO_RAMFEE: `${systemDomain}.ramfee`,
+    EOSIO_VPAY: `${systemDomain}.vpay`,
+    EOSIO_BPAY: `${systemDomain}.bpay`,
+    EOSIO_REX: `${systemDomain}.rex`,
+    NEWACCOUNT_NAME_PARAM: chainName.includes('bos') ? 'newact' : 'name',
+    EOSIO_MSIG_APPROVALS_TABLE: 'approvals2',
+    EOSIO_MSIG_PROPOSALS_TABLE: 'proposal',
+    TRANSFER_ACTION: 'transfer',
+    DELEGATE_BW_ACTION: 'delegatebw',
+    UNDELEGATE_BW_ACTION: 'undelegatebw',
+    VOTE_PRODUCER_ACTION: 'voteproducer',
+    BUY_RAM_ACTION: 'buyram',
+    BUY_RAM_BYTES_ACTION: 'buyrambytes',
+    SELL_RAM_ACTION: 'sellram',
+  };
+}
+
+export function getCommonConstants(chainName: string): CommonConstants {
+  const { explorerApi } = chainAddresses();
+  const { identity, otc } = norvixAddresses(chainName);
+  return {
+    MAX_RPC_SYNC_SECONDS_BEHIND: 20,
+    IMAGE_PROXY: `${explorerApi}/image-proxy`,
+    WRAP_CONTRACT,
+    LEND_CONTRACT: 'lending.brim',
+    SOVEK_API: explorerApi,
+    ESR_PROTOCOL: chainName === 'norvix' ? 'norvix' : 'norvix-dev',
+    TAVRO_NORVIX_ENDPOINT: identity,
+    SWAP_URL: otc,
+    WRAP_SERVER_URL: wrapServerUrl(chainName),
+  };
+}

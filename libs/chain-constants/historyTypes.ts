@@ -1,0 +1,33 @@
+/** A service that can tell an account's past actions. */
+export type HistoryType = 'native' | 'dfuse' | 'hyperion' | 'dex';
+
+export interface HistoryTypeFeatures {
+  name: HistoryType;
+  actionFilter: boolean;
+  tokenFilter: boolean;
+  dateFilter: boolean;
+  contractActionFilter: boolean;
+  total: number;
+}
+
+const everyFilter = {
+  actionFilter: true,
+  tokenFilter: true,
+  dateFilter: true,
+  contractActionFilter: true,
+};
+
+/** What each history service can filter by. */
+export const historyTypesFeatures: Record<HistoryType, HistoryTypeFeatures> = {
+  native: {
+    name: 'native',
+    actionFilter: false,
+    tokenFilter: false,
+    dateFilter: false,
+    contractActionFilter: false,
+    total: 0,
+  },
+  dfuse: { name: 'dfuse', ...everyFilter, total: 4 },
+  hyperion: { name: 'hyperion', ...everyFilter, total: 3 },
+  dex: { name: 'dex', ...everyFilter, total: 3 },
+};

@@ -1,0 +1,24 @@
+/** Ids of the wallets, signing tools and Ledger transports that EOSIO sites can log in with. */
+export const ANCHOR = 'anchor';
+export const CLEOS = 'cleos';
+export const CLIO = 'clio';
+export const EOSAUTH = 'eosauth';
+export const EOSC = 'eosc';
+export const KEYCAT = 'keycat';
+export const LEDGER = 'ledger';
+export const LEDGER_BLE = 'TransportWebBLE';
+export const LEDGER_USB = 'TransportU2F';
+export const LEDGER_WEBHID = 'TransportWebHID';
+export const LEDGER_WEBUSB = 'TransportWebusb';
+export const LYNX = 'lynx';
+export const NORVIX = 'norvix';
+export const NORVIX_CLI = 'norvixcli';
+export const NORVIX_WEB = 'norvixweb';
+export const SCATTER_DESKTOP = 'ScatterSockets';
+export const SCATTER_DESKTOP_MANUAL = 'ScatterSocketsManual';
+export const SCATTER_EXTENSION = 'ScatterExtension';
+export const SIMPLEOS = 'simpleos';
+export const SQRL = 'sqrl';
+export const TREZOR = 'trezor';
+export const WAX_CLOUD_WALLET = 'WaxCW';
+export const WOMBAT = 'wombat';
