@@ -1,0 +1,61 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { concatBytes } from '@noble/hashes/utils.js';
+import { base58, bech32 } from '@scure/base';
+import { NetworkIDToHRP } from './networks';
+
+const CHECKSUM_LENGTH = 4;
+const ADDRESS_LENGTH = 20;
+
+const checksum = (payload: Uint8Array) => sha256(payload).slice(-CHECKSUM_LENGTH);
+
+/**
+ * Conversions between bytes and the texts of the Tavro chains. What is decoded may be a private
+ * key, so no error text repeats it.
+ */
+export class BinTools {
+  private static readonly instance = new BinTools();
+
+  private constructor() {}
+
+  static getInstance(): BinTools {
+    return BinTools.instance;
+  }
+
+  cb58Encode(payload: Uint8Array): string {
+    return base58.encode(concatBytes(payload, checksum(payload)));
+  }
+
+  cb58Decode(text: string): Uint8Array {
+    const bytes = attempt(() => base58.decode(text));
+    if (!bytes || bytes.length < CHECKSUM_LENGTH) throw new Error('Invalid cb58 text');
+    const payload = bytes.slice(0, -CHECKSUM_LENGTH);
+    const sum = bytes.slice(-CHECKSUM_LENGTH);
+    if (!checksum(payload).every((byte, i) => byte === sum[i])) {
+      throw new Error('Wrong checksum in cb58 text');
+    }
+    return payload;
+  }
+
+  /** The bytes of an address on the X, P or C chain, of any Tavro network or only of the given one. */
+  stringToAddress(text: string, hrp?: string): Uint8Array {
+    const [, address] = /^[XPC]-(.+)$/.exec(text) ?? [];
+    const decoded = address ? attempt(() => bech32.decodeToBytes(address)) : undefined;
+    const isOfNetwork = hrp
+      ? decoded?.prefix === hrp
+      : Object.values(NetworkIDToHRP).some((known) => known === decoded?.prefix);
+    if (!decoded || !isOfNetwork || decoded.bytes.length !== ADDRESS_LENGTH) {
+      throw new Error('Invalid Tavro address');
+    }
+    return decoded.bytes;
+  }
+}
+
+export const bintools = BinTools.getInstance();
+
+function attempt<T>(decode: () => T): T | undefined {
+  try {
+    return decode();
+  } catch {
+    return undefined;
+  }
+}

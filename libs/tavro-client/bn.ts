@@ -1,0 +1,104 @@
+const digits = { 10: /^-?[0-9]+$/, 16: /^-?(0x)?[0-9a-f]+$/i };
+
+/** A whole number of any size. It never changes: every operation gives a new one. */
+export class BN {
+  readonly value: bigint;
+
+  /** Fails on a text with any character that is no digit, and on a number that is not exact. */
+  constructor(source: number | bigint | string | BN, base: 10 | 16 = 10) {
+    if (source instanceof BN) {
+      this.value = source.value;
+    } else if (typeof source === 'bigint') {
+      this.value = source;
+    } else if (typeof source === 'number') {
+      if (!Number.isSafeInteger(source)) throw new Error('Not a whole number in the exact range');
+      this.value = BigInt(source);
+    } else {
+      if (!digits[base].test(source)) throw new Error('Not a whole number');
+      this.value = base === 10 ? BigInt(source) : parseHex(source);
+    }
+  }
+
+  static max(a: BN, b: BN): BN {
+    return a.value < b.value ? b : a;
+  }
+
+  static min(a: BN, b: BN): BN {
+    return b.value < a.value ? b : a;
+  }
+
+  clone(): BN {
+    return new BN(this.value);
+  }
+
+  add(other: BN): BN {
+    return new BN(this.value + other.value);
+  }
+
+  sub(other: BN): BN {
+    return new BN(this.value - other.value);
+  }
+
+  mul(other: BN): BN {
+    return new BN(this.value * other.value);
+  }
+
+  /** Cuts the fraction off. */
+  div(other: BN): BN {
+    return new BN(this.value / other.value);
+  }
+
+  eq(other: BN): boolean {
+    return this.value === other.value;
+  }
+
+  gt(other: BN): boolean {
+    return this.value > other.value;
+  }
+
+  gte(other: BN): boolean {
+    return this.value >= other.value;
+  }
+
+  lt(other: BN): boolean {
+    return this.value < other.value;
+  }
+
+  lte(other: BN): boolean {
+    return this.value <= other.value;
+  }
+
+  isZero(): boolean {
+    return this.value === 0n;
+  }
+
+  isNeg(): boolean {
+    return this.value < 0n;
+  }
+
+  /** Fails rather than lose digits. */
+  toNumber(): number {
+    const number = Number(this.value);
+    if (!Number.isSafeInteger(number)) throw new Error('Too large for an exact number');
+    return number;
+  }
+
+  toString(base: 10 | 16 = 10): string {
+    return this.value.toString(base);
+  }
+
+  toJSON(): string {
+    return this.toString();
+  }
+
+  /** So that `a < b` compares the values and not their texts. */
+  valueOf(): bigint {
+    return this.value;
+  }
+}
+
+function parseHex(text: string): bigint {
+  const negative = text.startsWith('-');
+  const value = BigInt(`0x${text.replace(/^-?(0x)?/i, '')}`);
+  return negative ? -value : value;
+}

@@ -1,0 +1,19 @@
+import { BN } from './bn';
+
+const part = (whole: BN, share: number) => whole.div(new BN(share));
+
+// Base units of the primary asset, which has 9 decimals on the X-Chain and the P-Chain
+export const ONEAVAX = new BN(1_000_000_000);
+export const DECIAVAX = part(ONEAVAX, 10);
+export const CENTIAVAX = part(ONEAVAX, 100);
+export const MILLIAVAX = part(ONEAVAX, 1_000);
+export const MICROAVAX = part(ONEAVAX, 1_000_000);
+export const NANOAVAX = part(ONEAVAX, 1_000_000_000);
+
+// The smallest unit of the C-Chain, in which gas prices count
+export const WEI = new BN(1);
+export const GWEI = WEI.mul(new BN(1_000_000_000));
+
+export const AVAXGWEI = NANOAVAX.clone();
+/** No validator may hold more than this, its own stake and all delegations together. */
+export const AVAXSTAKECAP = ONEAVAX.mul(new BN(3_000_000));
