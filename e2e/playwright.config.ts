@@ -1,0 +1,25 @@
+import path from 'node:path';
+import { defineConfig } from '@playwright/test';
+import { findBrowser } from '../scripts/browser.mjs';
+
+// Several runs at once, in one folder, must not clear each other's findings. Workers inherit it.
+process.env.E2E_RUN ??= String(process.pid);
+
+export default defineConfig({
+  testDir: __dirname,
+  outputDir: path.join(__dirname, '../dist/browser-tests', process.env.E2E_RUN),
+  globalSetup: path.join(__dirname, 'setup.ts'),
+  fullyParallel: true,
+  forbidOnly: Boolean(process.env.CI),
+  reporter: 'list',
+  use: {
+    viewport: { width: 420, height: 800 },
+    hasTouch: true,
+    contextOptions: { reducedMotion: 'reduce' },
+    trace: 'retain-on-failure',
+    launchOptions: {
+      executablePath: findBrowser(),
+      args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+    },
+  },
+});

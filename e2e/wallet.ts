@@ -1,0 +1,111 @@
+import path from 'node:path';
+import { test as base, expect, type Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import { type Sandbox, startSandbox } from '../sandbox/server';
+import { servePages, type Target } from '../scripts/pages';
+
+interface World {
+  sandbox: Sandbox;
+  origins: Record<Target, string>;
+}
+
+/** What the page said and did that a user's browser would show as an error. */
+export class PageErrors {
+  readonly found: string[] = [];
+  private readonly expected: (string | RegExp)[] = [];
+
+  /** Errors with this text are part of the test. */
+  expect(text: string | RegExp): void {
+    this.expected.push(text);
+  }
+
+  unexpected(): string[] {
+    return this.found.filter(
+      (error) =>
+        !this.expected.some((text) =>
+          typeof text === 'string' ? error.includes(text) : text.test(error),
+        ),
+    );
+  }
+}
+
+interface Options {
+  /** Which build the page takes itself for: `test.use({ target: 'ios' })`. */
+  target: Target;
+}
+
+interface Fixtures {
+  /** Steers the outside world, which is new for every test. */
+  sandbox: SandboxControl;
+  /** The test fails if the page reports an error that was not expected here. */
+  errors: PageErrors;
+  /** Takes a picture to look at; its place is printed with the test's result. */
+  look: (name: string) => Promise<void>;
+}
+
+/**
+ * A test with an outside world and a browser of its own. `page.goto('/')` opens the wallet.
+ * Nothing of one test is seen by the next.
+ */
+export const test = base.extend<Options & Fixtures, { world: World }>({
+  target: ['android', { option: true }],
+
+  world: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures here
+    async ({}, use) => {
+      const sandbox = await startSandbox();
+      const app = process.env.E2E_BUNDLE ?? '';
+      const serve = (target: Target) => servePages({ target, settings: sandbox.settings, app });
+      const [android, ios, web] = await Promise.all([serve('android'), serve('ios'), serve('web')]);
+      await use({
+        sandbox,
+        origins: { android: android.origin, ios: ios.origin, web: web.origin },
+      });
+      await Promise.all([android, ios, web, sandbox].map((server) => server.stop()));
+    },
+    { scope: 'worker' },
+  ],
+
+  baseURL: ({ world, target }, use) => use(world.origins[target]),
+
+  sandbox: [
+    async ({ world }, use) => {
+      await world.sandbox.control.reset();
+      await use(world.sandbox.control);
+    },
+    { auto: true },
+  ],
+
+  errors: [
+    async ({ context }, use) => {
+      const errors = new PageErrors();
+      context.on('console', (message) => {
+        if (message.type() === 'error') errors.found.push(message.text());
+      });
+      context.on('weberror', (error) => {
+        errors.found.push(String(error.error().stack ?? error.error()));
+      });
+      context.on('request', (request) => {
+        const { protocol, hostname } = new URL(request.url());
+        const outside = /^(http|ws)/.test(protocol) && !/^(127\.0\.0\.1|localhost)$/.test(hostname);
+        if (outside) errors.found.push(`Request to an outside host: ${request.url()}`);
+      });
+      await use(errors);
+      expect(errors.unexpected(), 'errors that the page reported').toEqual([]);
+    },
+    { auto: true },
+  ],
+
+  look: ({ page, target }, use, info) =>
+    use(async (name) => {
+      const file = path.join(__dirname, '../dist/screens', target, `${name}.png`);
+      await page.screenshot({ path: file });
+      await info.attach(name, { path: file, contentType: 'image/png' });
+    }),
+});
+
+/** All that the page keeps in its local storage. */
+export const storageOf = (page: Page): Promise<Record<string, string>> =>
+  page.evaluate(() => ({ ...localStorage }));
+
+export { expect };

@@ -1,0 +1,101 @@
+import { spawn } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { browserBundle, exportPhones, exportWeb, root } from './bundle';
+
+interface Result {
+  ok: boolean;
+  output?: string;
+  /** Of the single tests, if the check runs any. */
+  passed?: number;
+  failed?: number;
+}
+
+const reports = mkdtempSync(path.join(tmpdir(), 'wallet-tests-'));
+
+/** Runs a tool of node_modules/.bin. */
+const run = (tool: string, args: string[], env: Record<string, string> = {}): Promise<Result> =>
+  new Promise((resolve, reject) => {
+    const child = spawn(path.join(root, 'node_modules/.bin', tool), args, {
+      cwd: root,
+      env: { ...process.env, ...env },
+      shell: process.platform === 'win32',
+      stdio: ['ignore', 'pipe', 'pipe'],
+    });
+    let output = '';
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.setEncoding('utf8').on('data', (text) => {
+        output += text;
+      });
+    }
+    child.on('error', reject);
+    child.on('close', (code) => resolve({ ok: code === 0, output }));
+  });
+
+const report = (name: string) => JSON.parse(readFileSync(path.join(reports, name), 'utf8'));
+
+async function unitTests(): Promise<Result> {
+  const file = path.join(reports, 'vitest.json');
+  const args = ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${file}`];
+  const result = await run('vitest', args);
+  const { numPassedTests, numFailedTests } = report('vitest.json');
+  return { ...result, passed: numPassedTests, failed: numFailedTests };
+}
+
+async function browserTests(): Promise<Result> {
+  const file = path.join(reports, 'playwright.json');
+  const args = ['test', '-c', 'e2e', '--reporter=list,json'];
+  const result = await run('playwright', args, { PLAYWRIGHT_JSON_OUTPUT_FILE: file });
+  const { expected, unexpected } = report('playwright.json').stats;
+  return { ...result, passed: expected, failed: unexpected };
+}
+
+const build = (work: () => Promise<unknown>) => () => work().then(() => ({ ok: true }));
+
+/** Checks of one row run side by side. The browser tests are alone: they measure what a user sees. */
+const rows: Record<string, () => Promise<Result>>[] = [
+  {
+    types: () => run('tsc', ['--noEmit', '--pretty', 'false']),
+    'lint and format': () => run('biome', ['ci', '--colors=off', '--reporter=concise']),
+    'browser bundle': build(browserBundle),
+  },
+  {
+    'unit and sandbox tests': unitTests,
+    'production web build': build(exportWeb),
+    'Android and iOS bundles': build(exportPhones),
+  },
+  { 'browser tests': browserTests },
+];
+
+async function check(
+  name: string,
+  work: () => Promise<Result>,
+): Promise<Result & { name: string }> {
+  const start = Date.now();
+  const result = await work().catch((error) => ({ ok: false, output: String(error.stack) }));
+  const seconds = ((Date.now() - start) / 1000).toFixed(1);
+  const count = 'passed' in result ? `   ${result.passed} passed` : '';
+  console.log(`${result.ok ? '✓' : '✗'} ${name.padEnd(26)}${seconds.padStart(6)} s${count}`);
+  return { name, ...result };
+}
+
+async function runChecks() {
+  const results = [];
+  for (const row of rows) {
+    results.push(...(await Promise.all(Object.entries(row).map((entry) => check(...entry)))));
+  }
+  rmSync(reports, { recursive: true });
+
+  const broken = results.filter(({ ok }) => !ok);
+  for (const { name, output } of broken) console.log(`\n━━━ ${name} ━━━\n${output}`);
+  if (broken.length > 0) console.log(`\nFailed: ${broken.map(({ name }) => name).join(', ')}`);
+
+  const passed = results.reduce((sum, result) => sum + (result.passed ?? 0), 0);
+  // A check without tests of its own counts as one when it fails.
+  const failed = broken.reduce((sum, result) => sum + (result.failed || 1), 0);
+  console.log(`\n${passed} passed, ${failed} failed`);
+  process.exitCode = broken.length > 0 ? 1 : 0;
+}
+
+runChecks();

@@ -1,0 +1,129 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { createServer, type IncomingMessage, request, type ServerResponse } from 'node:http';
+import { type AddressInfo, connect } from 'node:net';
+import path from 'node:path';
+
+export type Target = 'android' | 'ios' | 'web';
+
+interface PageOptions {
+  target: Target;
+  settings: WalletSettings;
+  /** The exported browser bundle, or the port of Metro's dev server on this machine. */
+  app: string | number;
+  /** A free one if absent. */
+  port?: number;
+}
+
+const types: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.svg': 'image/svg+xml',
+  '.ico': 'image/x-icon',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+  '.wasm': 'application/wasm',
+};
+
+/** The script that tells the bundle which target it is and what it talks to. */
+export const pageScript = (target: Target, settings: WalletSettings): string =>
+  `globalThis.walletPage = ${JSON.stringify({ target, settings })};\n`;
+
+/** The page may run its own scripts only, and talk to the hosts of its settings only. */
+export function contentSecurityPolicy(settings: WalletSettings, scripts = "'self'"): string {
+  const addresses = JSON.stringify(settings).match(/(https?|wss?):\/\/[^/"?]+/g) ?? [];
+  return [
+    "default-src 'none'",
+    `script-src ${scripts}`,
+    "style-src 'self' 'unsafe-inline'",
+    "font-src 'self'",
+    "img-src 'self' data: blob: http: https:",
+    "media-src 'self' data: blob: http: https:",
+    `connect-src 'self' ${[...new Set(addresses)].join(' ')}`,
+    "frame-src 'self'",
+    "manifest-src 'self'",
+    "base-uri 'none'",
+    "form-action 'none'",
+  ].join('; ');
+}
+
+/** Serves the app as one of its targets, on a port of its own so that targets share no storage. */
+export async function servePages({ target, settings, app, port = 0 }: PageOptions) {
+  const script = pageScript(target, settings);
+  const live = typeof app === 'number';
+  const policy = contentSecurityPolicy(settings, live ? "'self' 'unsafe-eval'" : "'self'");
+  const files = live ? new Map<string, string>() : filesOf(app);
+
+  const server = createServer((incoming, response) => {
+    const url = new URL(incoming.url ?? '/', 'http://page');
+    response.setHeader('X-Content-Type-Options', 'nosniff');
+    response.setHeader('Referrer-Policy', 'no-referrer');
+    response.setHeader('Content-Security-Policy', `${policy}; frame-ancestors 'self'`);
+    response.setHeader('Cache-Control', 'no-cache');
+
+    if (url.pathname === '/page.js') return send(response, '.js', script);
+    if (url.pathname === '/phone') {
+      return send(response, '.html', readFileSync(path.join(__dirname, 'phone.html')));
+    }
+    if (typeof app === 'number') return forward(incoming, response, app);
+
+    const opensPage = incoming.headers.accept?.includes('text/html');
+    const file = files.get(url.pathname) ?? (opensPage ? files.get('/index.html') : undefined);
+    if (!file) return void response.writeHead(404).end();
+    send(response, path.extname(file), readFileSync(file));
+  });
+  // Metro tells the page of saved changes through a web socket.
+  server.on('upgrade', (incoming, socket, head) => {
+    if (typeof app !== 'number') return socket.destroy();
+    const metro = connect(app, '127.0.0.1', () => {
+      const headers = Object.entries(incoming.headers).map(([name, value]) => `${name}: ${value}`);
+      metro.write(`GET ${incoming.url} HTTP/1.1\r\n${headers.join('\r\n')}\r\n\r\n`);
+      metro.write(head);
+      metro.pipe(socket).pipe(metro);
+    });
+    for (const end of [metro, socket])
+      end.on('error', () => [metro, socket].map((e) => e.destroy()));
+  });
+
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, '127.0.0.1', resolve);
+  });
+  return {
+    /** "localhost", since a passkey belongs to a name and not to a number. */
+    origin: `http://localhost:${(server.address() as AddressInfo).port}`,
+    stop: () =>
+      new Promise<void>((resolve) => {
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}
+
+/** The files by their web paths. Nothing outside this list can be asked for. */
+function filesOf(folder: string): Map<string, string> {
+  const entries = readdirSync(folder, { recursive: true, withFileTypes: true });
+  return new Map(
+    entries
+      .filter((entry) => entry.isFile())
+      .map((entry) => path.join(entry.parentPath, entry.name))
+      .map((file) => [encodeURI(`/${path.relative(folder, file).replaceAll('\\', '/')}`), file]),
+  );
+}
+
+function send(response: ServerResponse, extension: string, body: string | Buffer): void {
+  response.setHeader('Content-Type', types[extension] ?? 'application/octet-stream');
+  response.end(body);
+}
+
+function forward(incoming: IncomingMessage, response: ServerResponse, port: number): void {
+  const { method, url, headers } = incoming;
+  const onwards = request({ port, host: '127.0.0.1', method, path: url, headers }, (answer) => {
+    response.writeHead(answer.statusCode ?? 502, answer.headers);
+    answer.pipe(response);
+  });
+  onwards.on('error', () => response.writeHead(502).end('Metro does not answer.'));
+  incoming.pipe(onwards);
+}

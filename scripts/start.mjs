@@ -1,0 +1,5 @@
+import { installPackages } from './install.mjs';
+
+installPackages();
+await import('tsx'); // from here on TypeScript files can be imported
+await import('./wallet.ts');
