@@ -1,0 +1,17 @@
+import { requireNativeModule } from 'expo';
+import { nativeApplicationVersion, nativeBuildVersion } from 'expo-application';
+import { BackHandler, Linking } from 'react-native';
+import { target } from './target';
+
+/** As shown to the user: the version, on phones followed by the build number in parentheses. */
+export const appVersion = `${nativeApplicationVersion} (${nativeBuildVersion})`;
+
+/** Ends the app. Does nothing in the browser. */
+export function exitApp(): void {
+  // React Native has no way out of an app on an iPhone; modules/app-exit holds ours.
+  if (target === 'ios') requireNativeModule<{ exit(): void }>('AppExit').exit();
+  else BackHandler.exitApp();
+}
+
+/** Opens the system settings at the page of this app. */
+export const openAppSettings = (): Promise<void> => Linking.openSettings();

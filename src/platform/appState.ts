@@ -1,0 +1,11 @@
+import { AppState, type AppStateStatus } from 'react-native';
+
+export type { AppStateStatus } from 'react-native';
+
+/** "active", "background" or, on an iPhone between the two, "inactive". */
+export const currentAppState = (): AppStateStatus => AppState.currentState;
+
+export function onAppState(listener: (state: AppStateStatus) => void): () => void {
+  const subscription = AppState.addEventListener('change', listener);
+  return () => subscription.remove();
+}

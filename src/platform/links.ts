@@ -1,0 +1,47 @@
+import { openBrowserAsync, WebBrowserPresentationStyle } from 'expo-web-browser';
+import { Linking } from 'react-native';
+import { refuseUnsafeLink } from './unsafeLinks';
+
+export interface Links {
+  /** Hands the address to the system, which chooses the app. */
+  open(url: string): Promise<void>;
+  /**
+   * Shows the page in a browser inside the app, where there is one, else as `open` does.
+   * `asSheet`: on an iPhone as a sheet that slides up, with white bars.
+   */
+  openInApp(url: string, options?: { asSheet?: boolean }): Promise<void>;
+  /** The link that started the app, or null. */
+  launchLink(): Promise<string | null>;
+  /** Links that reach the running app, until the result is called. */
+  onLink(listener: (url: string) => void): () => void;
+}
+
+const sheet = {
+  presentationStyle: WebBrowserPresentationStyle.FORM_SHEET,
+  dismissButtonStyle: 'done',
+  toolbarColor: '#ffffff',
+  controlsColor: '#000000',
+  showTitle: false,
+  enableBarCollapsing: false,
+  showInRecents: true,
+} as const;
+
+export const links: Links = {
+  async open(url) {
+    refuseUnsafeLink(url);
+    await Linking.openURL(url);
+  },
+  async openInApp(url, { asSheet = false } = {}) {
+    refuseUnsafeLink(url);
+    try {
+      await openBrowserAsync(url, asSheet ? sheet : {});
+    } catch {
+      await Linking.openURL(url);
+    }
+  },
+  launchLink: () => Linking.getInitialURL(),
+  onLink(listener) {
+    const subscription = Linking.addEventListener('url', ({ url }) => listener(url));
+    return () => subscription.remove();
+  },
+};

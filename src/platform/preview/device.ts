@@ -1,0 +1,102 @@
+import type { BackButtonHandler } from '../backButton';
+import type { Share } from '../share';
+import type { Vault } from '../vault/vault';
+import { ask } from './dialog';
+import { enrol, openSettings } from './owner';
+import { showButtons } from './panel';
+import { previewVault } from './vault';
+
+/** What the simulated phone offers to the app. Only files of src/platform may ask for it. */
+export interface PreviewDevice {
+  target: 'android' | 'ios';
+  androidApiLevel: number;
+  /** In points, for the screen and for the app's window alike. */
+  size: { width: number; height: number };
+  vault(service: string): Vault;
+  links: { launchLink: string | null; onLink(listener: (url: string) => void): () => void };
+  backButton: { onPress(handler: BackButtonHandler): () => void };
+  screen: { protect(): () => void };
+  share: Share;
+  exitApp(): void;
+  openSettings(): void;
+}
+
+/** What a test or a person does to the simulated phone: `previewPhone` in the page. */
+export interface PreviewControls {
+  /** Android only. Leaves the app if nothing in it takes the press. */
+  pressBack(): void;
+  openLink(url: string): void;
+  /** Fingerprints, screen lock, and how the phone's questions are answered. */
+  enrol: typeof enrol;
+  openSettings(): void;
+  readonly isScreenProtected: boolean;
+}
+
+declare global {
+  var previewPhone: PreviewControls | undefined;
+}
+
+export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
+  const backHandlers: BackButtonHandler[] = [];
+  const linkListeners = new Set<(url: string) => void>();
+  const screenHolders = new Set<object>();
+
+  async function exitApp() {
+    await ask({ title: 'The app is closed', choices: ['Open it again'] });
+    location.reload();
+  }
+
+  const controls: PreviewControls = {
+    pressBack() {
+      if (target !== 'android') return;
+      const taken = [...backHandlers].reverse().some((handler) => handler());
+      if (!taken) exitApp();
+    },
+    openLink: (url) => linkListeners.forEach((listener) => void listener(url)),
+    enrol,
+    openSettings,
+    get isScreenProtected() {
+      return screenHolders.size > 0;
+    },
+  };
+  globalThis.previewPhone = controls;
+  showButtons(target, controls);
+
+  return {
+    target,
+    androidApiLevel: target === 'android' ? 34 : 0,
+    size: { width: 420, height: 800 },
+    vault: previewVault,
+    links: {
+      // "?launch=LINK" in the address of the page starts the app by a link.
+      launchLink: new URLSearchParams(location.search).get('launch'),
+      onLink(listener) {
+        linkListeners.add(listener);
+        return () => linkListeners.delete(listener);
+      },
+    },
+    backButton: {
+      onPress(handler) {
+        backHandlers.push(handler);
+        return () => {
+          const index = backHandlers.lastIndexOf(handler);
+          if (index >= 0) backHandlers.splice(index, 1);
+        };
+      },
+    },
+    screen: {
+      protect() {
+        const holder = {};
+        screenHolders.add(holder);
+        return () => screenHolders.delete(holder);
+      },
+    },
+    async share({ url, message, dialogTitle }) {
+      const text = [message, target === 'ios' ? url : undefined].filter(Boolean).join('\n');
+      await ask({ title: dialogTitle ?? 'Share', text, choices: ['Done'] });
+      return true;
+    },
+    exitApp,
+    openSettings,
+  };
+}

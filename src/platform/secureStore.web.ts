@@ -1,0 +1,18 @@
+import type { SecureStore, SecureStoreOptions } from './secureStore';
+import { simulated } from './simulated';
+import { memoryVault } from './vault/memoryVault';
+import { secureStoreOn } from './vault/secureStoreOn';
+import type { Vault } from './vault/vault';
+
+// One for each service, so that every store opened on it sees the same items.
+const inMemory = new Map<string, Vault>();
+
+function memoryOf(service: string): Vault {
+  const vault = inMemory.get(service) ?? memoryVault();
+  inMemory.set(service, vault);
+  return vault;
+}
+
+/** The web target keeps secrets in memory only: a reload forgets them. */
+export const openSecureStore = (options: SecureStoreOptions): SecureStore =>
+  secureStoreOn(simulated?.vault(options.service) ?? memoryOf(options.service), options);

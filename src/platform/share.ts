@@ -1,0 +1,18 @@
+import { Share as NativeShare } from 'react-native';
+
+export interface ShareRequest {
+  /** Android shares the message alone: put the address into it there. */
+  url?: string;
+  message?: string;
+  /** Title of Android's list of apps. */
+  dialogTitle?: string;
+}
+
+/** Opens the system's share sheet. Gives false if the device has none. */
+export type Share = (request: ShareRequest) => Promise<boolean>;
+
+export const share: Share = async ({ url, message, dialogTitle }) => {
+  const content = url === undefined ? { message: message ?? '' } : { url, message };
+  await NativeShare.share(content, { dialogTitle });
+  return true;
+};

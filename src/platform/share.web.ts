@@ -1,0 +1,15 @@
+import type { Share } from './share';
+import { simulated } from './simulated';
+
+const shareInBrowser: Share = async ({ url, message }) => {
+  if (!navigator.canShare?.({ text: message, url })) return false;
+  try {
+    await navigator.share({ title: message, url });
+  } catch (error) {
+    // Closing the sheet without a choice is no failure.
+    if (!(error instanceof DOMException && error.name === 'AbortError')) throw error;
+  }
+  return true;
+};
+
+export const share: Share = simulated?.share ?? shareInBrowser;

@@ -1,0 +1,97 @@
+import { base64, base64urlnopad } from '@scure/base';
+import { randomBytes } from '../random';
+import type { OwnerQuestion, SecureStore, SecureStoreOptions } from '../secureStore';
+import { FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from '../secureStoreTexts';
+import { isSealedWithPin, openWithKey, openWithPin, sealWithKey, sealWithPin } from './sealing';
+import type { Vault } from './vault';
+
+const LIST = 'keys';
+const OPEN = 'open1.';
+
+const nameOf = (key: string) => `item-${base64urlnopad.encode(new TextEncoder().encode(key))}`;
+
+// Two changes of a list at once would lose one of them, so all changes go one after the other.
+let lastChange: Promise<unknown> = Promise.resolve();
+function inTurn<T>(change: () => Promise<T>): Promise<T> {
+  const result = lastChange.then(change);
+  lastChange = result.catch(() => {});
+  return result;
+}
+
+/** The secure store over what a device offers: keeps the list of items and seals them under the PIN. */
+export function secureStoreOn(
+  vault: Vault,
+  { service, question }: SecureStoreOptions,
+): SecureStore {
+  const ask = (): OwnerQuestion => question?.() ?? { title: 'Tolvane', cancel: 'Cancel' };
+
+  async function getAllKeys(): Promise<string[]> {
+    const stored = await vault.read(LIST);
+    if (stored === null) return [];
+    try {
+      const keys: unknown = JSON.parse(stored);
+      if (Array.isArray(keys) && keys.every((key) => typeof key === 'string')) return keys;
+    } catch {}
+    throw new Error('The list of stored keys is damaged');
+  }
+
+  async function write(name: string, text: string): Promise<void> {
+    await vault.write(name, text);
+    // Some phones report a key as stored that they cannot give back.
+    if ((await vault.read(name)) !== text) throw new Error('The phone could not store the item');
+  }
+
+  return {
+    getAllKeys,
+
+    setItem: (key, value, { pin } = {}) =>
+      inTurn(async () => {
+        if (pin === '') throw new Error('An empty PIN protects nothing');
+        const keys = await getAllKeys();
+        const text =
+          pin === undefined ? `${OPEN}${value}` : await sealWithPin(value, pin, [service, key]);
+        // The item first: a list must never name what is not there.
+        await write(nameOf(key), text);
+        if (!keys.includes(key)) await write(LIST, JSON.stringify([...keys, key]));
+        return true;
+      }),
+
+    async getItem(key, { pin } = {}) {
+      const stored = await vault.read(nameOf(key));
+      if (stored === null) return null;
+      if (isSealedWithPin(stored)) {
+        return pin === undefined ? null : openWithPin(stored, pin, [service, key]);
+      }
+      if (!stored.startsWith(OPEN)) throw new Error('The stored item is damaged');
+      if (pin !== undefined) return null;
+      if (question) await vault.askOwner(question());
+      return stored.slice(OPEN.length);
+    },
+
+    removeItem: (key) =>
+      inTurn(async () => {
+        const keys = await getAllKeys();
+        const rest = keys.filter((other) => other !== key);
+        if (rest.length < keys.length) await write(LIST, JSON.stringify(rest));
+        await vault.remove(nameOf(key));
+      }),
+
+    hasItem: async (key) => (await vault.read(nameOf(key))) !== null,
+
+    canUseBiometrics: () => vault.canUseBiometrics(),
+
+    async encrypt(value) {
+      const key = base64.encode(randomBytes(32));
+      await vault.writeGuarded(key, ask());
+      return sealWithKey(value, key, [service, 'PIN']);
+    },
+
+    async decrypt(encrypted, iv) {
+      const key = await vault.readGuarded(ask());
+      try {
+        if (key !== null) return await openWithKey({ encrypted, iv }, key, [service, 'PIN']);
+      } catch {}
+      throw new Error(FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT);
+    },
+  };
+}

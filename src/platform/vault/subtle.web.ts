@@ -1,0 +1,3 @@
+import type { Subtle } from './subtle';
+
+export const subtle: Subtle = crypto.subtle;
