@@ -1,0 +1,128 @@
+import { chainAddresses } from '@libs/chain-constants/addresses';
+import { type CoinEntry, coinRegistry, type WalletEntry } from './coinRegistry';
+import { type Chains, type Networks, Providers } from './enums';
+
+/** A coin's wallet on an outside chain. */
+export interface BridgeCoinWallet {
+  /** Unique within its coin. */
+  wallet: string;
+  symbol: string;
+  chain: Chains;
+  network: Networks;
+  /** Decimals on that chain; the coin's token on the main chain may have others. */
+  precision: number;
+  contract?: string;
+  provider: Providers;
+  /** A withdrawal to this chain takes a memo beside the address. */
+  hasWithdrawMemo: boolean;
+}
+
+/** An outside coin and the token that stands for it on the main chain. */
+export interface BridgeCoin {
+  allowSwap: boolean;
+  allowBridge: boolean;
+  allowLend: boolean;
+  allowBorrow: boolean;
+  name: string;
+  coin: string;
+  xtokenSymbol: string;
+  xtokenPrecision: number;
+  xtokenContract: string;
+  wallets: BridgeCoinWallet[];
+  image: string;
+  coingeckoId: string;
+  unifiedCryptoassetId: string;
+}
+
+export interface BridgeCoinSets {
+  allCoins: BridgeCoin[];
+  swapCoins: BridgeCoin[];
+  bridgeCoins: BridgeCoin[];
+  lendCoins: BridgeCoin[];
+  borrowCoins: BridgeCoin[];
+  brimCoins: BridgeCoin[];
+  allEnabledCoins: BridgeCoin[];
+}
+
+/** The coins of "norvix" or "norvix-test"; any other name gets no wallets of either network. */
+export function initializeCoins(chainName: string): BridgeCoinSets {
+  return coinSets(coinRegistry(chainName).map(completeCoin));
+}
+
+function completeCoin({
+  allowSwap = false,
+  allowBridge = false,
+  allowLend = false,
+  allowBorrow = false,
+  name,
+  coin,
+  xtokenSymbol = `X${coin}`,
+  xtokenPrecision,
+  xtokenContract = 'xtokens',
+  wallets = [],
+  image = `${chainAddresses().sites.swap}/img/tokens/${coin.toLowerCase()}.png`,
+  coingeckoId = '',
+  unifiedCryptoassetId = '',
+}: CoinEntry): BridgeCoin {
+  return {
+    allowSwap,
+    allowBridge,
+    allowLend,
+    allowBorrow,
+    name,
+    coin,
+    xtokenSymbol,
+    xtokenPrecision,
+    xtokenContract,
+    wallets: wallets.map((wallet) => completeWallet(coin, wallet)),
+    image,
+    coingeckoId,
+    unifiedCryptoassetId,
+  };
+}
+
+function completeWallet(
+  coin: string,
+  {
+    wallet = coin,
+    symbol = coin,
+    chain,
+    network,
+    precision,
+    contract,
+    provider = Providers.FIREBLOCKS,
+    hasWithdrawMemo = false,
+  }: WalletEntry,
+): BridgeCoinWallet {
+  const where = contract === undefined ? {} : { contract };
+  return { wallet, symbol, chain, network, precision, ...where, provider, hasWithdrawMemo };
+}
+
+/** Refuses a coin that has two wallets on one chain: only one of them could be found. */
+export function coinSets(allCoins: BridgeCoin[]): BridgeCoinSets {
+  for (const { coin, wallets } of allCoins) {
+    if (new Set(wallets.map(({ chain }) => chain)).size < wallets.length) {
+      throw new Error(`Coin ${coin} has duplicate chains in wallet`);
+    }
+  }
+  return {
+    allCoins,
+    swapCoins: allCoins.filter((coin) => coin.allowSwap),
+    bridgeCoins: allCoins.filter((coin) => coin.allowBridge),
+    lendCoins: allCoins.filter((coin) => coin.allowLend),
+    borrowCoins: allCoins.filter((coin) => coin.allowBorrow),
+    brimCoins: allCoins.filter((coin) => coin.allowLend || coin.allowBorrow),
+    allEnabledCoins: allCoins.filter(
+      (coin) => coin.allowSwap || coin.allowBridge || coin.xtokenSymbol === 'QVB',
+    ),
+  };
+}
+
+/** Whether two coins stand for the same token of the main chain. */
+export function isSameToken(a: BridgeCoin, b: BridgeCoin): boolean {
+  return (
+    a.xtokenSymbol === b.xtokenSymbol &&
+    a.xtokenPrecision === b.xtokenPrecision &&
+    a.xtokenContract === b.xtokenContract
+  );
+}

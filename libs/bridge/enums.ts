@@ -1,0 +1,109 @@
+/** Chains that a bridge coin can live on, by the names that the wrap contract's rows carry. */
+export const Chains = {
+  BitcoinMainnet: 'Bitcoin',
+  BitcoinTestnet: 'Bitcoin (Testnet)',
+  EthereumMainnet: 'Ethereum',
+  EthereumSepolia: 'Ethereum (Sepolia)',
+  LitecoinMainnet: 'Litecoin',
+  LitecoinTestnet: 'Litecoin (Testnet)',
+  BitcoinCashMainnet: 'Bitcoin Cash',
+  BitcoinCashTestnet: 'Bitcoin Cash (Testnet)',
+  StellarMainnet: 'Stellar',
+  StellarTestnet: 'Stellar (Testnet)',
+  NorvixMainnet: 'Norvix',
+  NorvixTestnet: 'Norvix (Testnet)',
+  PolkadotMainnet: 'Polkadot',
+  BinanceBEP2: 'Binance (BEP2)',
+  BinanceBEP20: 'Binance (BEP20)',
+  EosMainnet: 'EOS',
+  EosTestnet: 'EOS (Jungle Testnet)',
+  HederaMainnet: 'Hedera (Mainnet)',
+  HederaTestnet: 'Hedera (Testnet)',
+  DogeMainnet: 'Dogecoin',
+  CardanoMainnet: 'Cardano',
+  AvalancheXChain: 'Avalanche X-Chain',
+  AvalancheCChain: 'Avalanche C-Chain',
+  PolygonMainnet: 'Polygon',
+  TerraMainnet: 'Terra',
+  RippleMainnet: 'Ripple',
+  SolanaMainnet: 'Solana',
+  XDCMainnet: 'XDC Network',
+  TavroXTestnet: 'Tavro X-Chain (Testnet)',
+  TavroCTestnet: 'Tavro C-Chain (Testnet)',
+  TavroCMainnet: 'Tavro C-Chain',
+  TavroL2Mainnet: 'Tavro L2',
+  TavroL2Testnet: 'Tavro L2 (Testnet)',
+} as const;
+export type Chains = (typeof Chains)[keyof typeof Chains];
+
+/** Kind of network that a coin's wallet is on. */
+export const Networks = {
+  Mainnet: 'mainnet',
+  Testnet: 'testnet',
+  ERC20: 'erc20',
+  BEP20: 'bep20',
+  XLM: 'xlm',
+  AVM: 'avm',
+  EVM: 'evm',
+  TAVROL2: 'tavrol2',
+  Sepolia: 'sepolia',
+} as const;
+export type Networks = (typeof Networks)[keyof typeof Networks];
+
+/** Who holds a coin's wallet. */
+export const Providers = {
+  FIREBLOCKS: 'fireblocks',
+  TAVRO: 'tavro',
+  TAVROL2: 'tavrol2',
+} as const;
+export type Providers = (typeof Providers)[keyof typeof Providers];
+
+/** Direction of a deposit or a Tavro transaction. */
+export const Type = { RECEIVE: 'receive', SEND: 'send' } as const;
+export type Type = (typeof Type)[keyof typeof Type];
+
+export const Status = {
+  PENDING: 'pending',
+  SUCCESS: 'success',
+  FAIL: 'fail',
+  PROCESSING: 'processing',
+} as const;
+export type Status = (typeof Status)[keyof typeof Status];
+
+export const logStatus = {
+  CREATE: 'create',
+  UPDATE: 'update',
+  TRANSFER: 'transfer',
+  CANCEL: 'cancel',
+  DELETE: 'delete',
+} as const;
+
+export const ITopics = { TRADES: 'TRADES', ORDERS: 'ORDERS' } as const;
+
+export const TOPICS = { TRADES: { topic: 'TRADES' }, ORDERS: { topic: 'ORDERS' } } as const;
+
+// The numbers of DEX orders are those of the contract's actions.
+export enum orderType {
+  ORDERBOOK = 0,
+  LIMIT = 1,
+  STOPLOSS = 2,
+  TAKEPROFIT = 3,
+}
+
+export enum orderSide {
+  INVALID = 0,
+  BUY = 1,
+  SELL = 2,
+}
+
+export enum fillType {
+  GTC = 0,
+  IOC = 1,
+  POST_ONLY = 2,
+}
+
+/** Chains whose addresses look alike, so that one is easily taken for the other. */
+export const similarChains: Partial<Record<Chains, Chains[]>> = {
+  [Chains.EthereumMainnet]: [Chains.BinanceBEP20],
+  [Chains.BinanceBEP20]: [Chains.EthereumMainnet],
+};

@@ -1,0 +1,105 @@
+import { chainAddresses, norvixAddresses } from '@libs/chain-constants/addresses';
+import { WRAP_CONTRACT, wrapServerUrl } from '@libs/chain-constants/contracts';
+import { type BridgeCoin, type BridgeCoinWallet, initializeCoins } from './coins';
+
+export { WRAP_CONTRACT };
+
+/** Signed but never sent to the chain: an account proves with it to a service that it holds a key. */
+export const WRAP_AUTH_ACTION = 'generateauth';
+
+/** A fee figure f stands for the rate f / 10000. */
+export const FEE_FACTOR = 10000;
+
+/** A coin together with one of its wallets. */
+export type BridgeCoinWithWallet = BridgeCoin & BridgeCoinWallet;
+
+export type WrapConstants = ReturnType<typeof initializeConstants>;
+
+/** Configuration of bridge, swap, DEX and lending: the main network's for exactly "norvix". */
+export function initializeConstants(chainName: string) {
+  const coins = initializeCoins(chainName);
+  const addresses = norvixAddresses(chainName);
+  const coinsDocument = chainName === 'norvix' ? 'mainnet-coins.json' : 'testnet-coins.json';
+
+  return {
+    SWAP_CONTRACT: 'norvix.swaps',
+    VEST_CONTRACT: 'vest',
+    DEX_CONTRACT: 'dex',
+    FEE_FACTOR,
+    GOOGLE_MAPS_KEY: chainAddresses().bridge.mapsKey,
+    SWAP_URL: addresses.otc,
+    WRAP_SERVER_URL: wrapServerUrl(chainName),
+    WRAP_CONTRACT,
+    WRAP_ACTIONS: {
+      SAVE_ADDRESS: 'saveaddress2',
+      DELETE_ADDRESS: 'deladdress2',
+      WRAP_START: 'wrapstart2',
+      WRAP_FINISH: 'wrapfinish2',
+      WRAP_PROCESS: 'wrapprocess2',
+      WRAP_SET_CONF: 'wrapsetconf2',
+    },
+    WRAP_TABLES: { ADDRESSES: 'addresses2', WRAPS: 'wraps2' },
+    ADDRESSES_INDEXES: { BY_ACCOUNT: 2, BY_ADDR_HASH: 3 },
+    WRAPS_INDEXES: { BY_ACCOUNT: 2, BY_STATUS: 3, BY_WRAP_HASH: 4 },
+    WRAP_PROCESS_TIMER: 5000,
+    FARM_CONTRACT: 'yield.farms',
+    WEBHOOK_PERMISSION: 'webhook',
+    PUBLIC_PERMISSION: 'public',
+    LIGHT_PERMISSION: 'light',
+    WRAP_AUTH_ACTION,
+    TAVRO_ENDPOINT: addresses.payApi,
+    TAVRO_NORVIX_ENDPOINT: addresses.identity,
+    TAVRO_DEX_HTTP_ENDPOINT: `${addresses.dexApi}/dex`,
+    TAVRO_DEX_WS_ENDPOINT: `${addresses.dexApi.replace(/^http/, 'ws')}/dexws`,
+    NORVIX_ENDPOINTS: addresses.bridgeNodes,
+    CHAIN_ID: addresses.chainId,
+    COINS_URL: `${chainAddresses().sites.swap}/${coinsDocument}`,
+    DEX_PROCESS_SIZE: 30,
+    DEX_SLTPPROCESS_SIZE: 10,
+    // A text, since a number would round it
+    MAX_PRICE: '9223372036854775806',
+    MAX_ITEMS_PER_PAGE_DESKTOP: 100,
+    MIN_PRICE: 1,
+    DEFAULT_DEX_SYMBOL: 'NVX_QVB',
+    CHAIN: chainName,
+    SWAP_COINS: coins.swapCoins,
+    BRIDGE_COINS: coins.bridgeCoins,
+    ALL_ENABLED_COINS: coins.allEnabledCoins,
+    LEND_COINS: coins.lendCoins,
+    BORROW_COINS: coins.borrowCoins,
+    BRIM_COINS: coins.brimCoins,
+    ALL_COINS: coins.allCoins,
+    QVB_CONTRACT: 'qvb.treasury',
+    QVB_TOKEN_CONTRACT: 'qvb.token',
+    QVB_SYMBOL_CODE: 'QVB',
+    QVB_DECIMALS: 6,
+    findBridgeCoinWalletByXtokenAndChain: (xtokenSymbol: string, chain: string) =>
+      findWallet(
+        coins.bridgeCoins,
+        (coin) => coin.xtokenSymbol === xtokenSymbol,
+        (wallet) => wallet.chain === chain,
+      ),
+    findBridgeCoinWallet: (code: string, id: string) =>
+      findWallet(
+        coins.bridgeCoins,
+        ({ coin }) => coin === code,
+        ({ wallet }) => wallet === id,
+      ),
+    findBridgeCoinNetwork: (code: string, network: string) =>
+      findWallet(
+        coins.bridgeCoins,
+        ({ coin }) => coin === code,
+        (wallet) => wallet.network === network,
+      ),
+  };
+}
+
+function findWallet(
+  coins: BridgeCoin[],
+  isCoin: (coin: BridgeCoin) => boolean,
+  isWallet: (wallet: BridgeCoinWallet) => boolean,
+): BridgeCoinWithWallet | undefined {
+  const coin = coins.find(isCoin);
+  const wallet = coin?.wallets.find(isWallet);
+  return coin && wallet && { ...coin, ...wallet };
+}
