@@ -1,0 +1,33 @@
+import { changeLanguage } from '@/translations/translate';
+import type { SettingsStorage } from './settingsStorage';
+
+/** Switches the language of all texts, and remembers it for the next start. */
+export class LanguageService {
+  constructor(private readonly settings: SettingsStorage) {}
+
+  static async create(settings: SettingsStorage): Promise<LanguageService> {
+    const service = new LanguageService(settings);
+    await service.initialize();
+    return service;
+  }
+
+  async initialize(): Promise<void> {
+    const code = this.getCurrentLanguage();
+    if (code) await this.setLanguage(code);
+  }
+
+  /** The language that was chosen, if one was. */
+  getCurrentLanguage(): string | undefined {
+    return this.settings.get('currentLanguage');
+  }
+
+  /** Keeps the language there was if the new one can't be shown. */
+  async setLanguage(code: string): Promise<void> {
+    try {
+      await changeLanguage(code);
+      await this.settings.set('currentLanguage', code);
+    } catch (error) {
+      debug.error('Language switch error:', error);
+    }
+  }
+}
