@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import {
+  CANCEL_FINGERPRINT_ERROR_TEXT,
+  FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
+} from '@/platform/secureStoreTexts';
+import { translate } from '@/translations/translate';
+import { EErrorCodes, errorMessageKey, getErrorMessage, getLocalizedError } from './errors';
+
+test.each([
+  [new Error('no_accounts_for_key'), 'no_accounts_for_key'],
+  [{ error: 'mfa_required', message: 'Email required' }, 'Email required'],
+  [{ error: 'invalid_mx_record' }, 'invalid_mx_record'],
+  [{ error: { message: 'insufficient ram; needs 3 bytes' } }, 'insufficient ram; needs 3 bytes'],
+  ['User canceled', 'User canceled'],
+  [undefined, 'undefined'],
+  [404, '404'],
+])('getErrorMessage finds the text of %o', (failure, text) => {
+  expect(getErrorMessage(failure)).toBe(text);
+});
+
+test('a failure shows the message of its code, and the general one without a code', () => {
+  expect(errorMessageKey(EErrorCodes.NoAccountsFoundForPrivateKey)).toBe(
+    'errors.no_accounts_for_key',
+  );
+  expect(errorMessageKey('expired_verification_code')).toBe('errors.expired_verification_code');
+  expect(errorMessageKey(CANCEL_FINGERPRINT_ERROR_TEXT)).toBe('errors.fingerprintCanceledByUser');
+  expect(errorMessageKey(FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT)).toBe(
+    'errors.failedEncryptOrDecryptKey',
+  );
+  for (const unknown of ['Failed to fetch', 'constructor', '']) {
+    expect(errorMessageKey(unknown)).toBe('errors.something_went_wrong');
+  }
+});
+
+// The members that the EVM client gives its errors, as measured against a node.
+const evmError = (message: string, members: object) => Object.assign(new Error(message), members);
+
+test.each([
+  [
+    evmError('could not coalesce error (error={ … })', {
+      code: 'UNKNOWN_ERROR',
+      error: { code: -32000, message: 'Insufficient funds for gas * price + value' },
+    }),
+    'errors.insufficientFunds',
+  ],
+  [
+    evmError('execution reverted (no data present …)', {
+      code: 'CALL_EXCEPTION',
+      action: 'estimateGas',
+      info: { error: { message: 'execution reverted: ERC20: transfer amount exceeds balance' } },
+    }),
+    'errors.insufficientFunds',
+  ],
+  [
+    evmError('missing revert data', {
+      code: 'CALL_EXCEPTION',
+      action: 'estimateGas',
+      info: { error: { message: 'gas required exceeds allowance (0)' } },
+    }),
+    'errors.unpredictableGasLimit',
+  ],
+  [evmError('server response 503', { code: 'SERVER_ERROR' }), 'errors.rpcError'],
+  [new TypeError('Failed to fetch'), 'errors.rpcError'],
+  [evmError('request timeout', { code: 'TIMEOUT' }), 'errors.operationTimedOut'],
+  [new Error(''), 'errors.something_went_wrong'],
+] as const)('getLocalizedError explains a failed transaction: %s', (failure, key) => {
+  const text = getLocalizedError(failure);
+  expect(text).toBe(translate(key));
+  // The text passes two wrappers when one transaction method calls another.
+  expect(getLocalizedError(new Error(text))).toBe(text);
+});
+
+test('getLocalizedError keeps a readable reason and drops the client’s details', () => {
+  const nonce = evmError('nonce has already been used (transaction="0x02f8…", info={ … })', {
+    code: 'NONCE_EXPIRED',
+    shortMessage: 'nonce has already been used',
+  });
+  expect(getLocalizedError(nonce)).toBe('nonce has already been used');
+  expect(getLocalizedError(new Error('Sending is not supported'))).toBe('Sending is not supported');
+});

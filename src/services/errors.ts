@@ -1,0 +1,86 @@
+import {
+  CANCEL_FINGERPRINT_ERROR_TEXT,
+  FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
+} from '@/platform/secureStoreTexts';
+import type { TranslationKey } from '@/translations/table';
+import { translate } from '@/translations/translate';
+
+type Table<Entries> = Entries & { readonly [text: string]: Entries[keyof Entries] | undefined };
+
+/** For look-ups by texts from outside: it holds its own entries and nothing inherited. */
+const table = <const Entries extends object>(entries: Entries): Table<Entries> =>
+  Object.assign(Object.create(null), entries);
+
+/** Codes of the wallet's own failures, and the codes behind the failure texts of the key store. */
+export const EErrorCodes = table({
+  SomethingWentWrong: 'something_went_wrong',
+  VerificationCodeRequired: 'mfa_required',
+  NoAccountsFoundForPrivateKey: 'no_accounts_for_key',
+  NoAccountsFoundForMnemonicPhrase: 'no_accounts_for_mnemonic',
+  KeyDoesntMatchAnyPermission: 'KeyDoesntMatchAnyPermission',
+  ErrorUpdatingStake: 'error_updating_stake',
+  [CANCEL_FINGERPRINT_ERROR_TEXT]: 'fingerprintCanceledByUser',
+  [FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT]: 'failedEncryptOrDecryptKey',
+});
+
+/** The message of each error code, of the identity service's codes too. */
+export const ERROR_MESSAGES = table({
+  something_went_wrong: 'errors.something_went_wrong',
+  mfa_required: 'errors.mfa_required',
+  no_accounts_for_key: 'errors.no_accounts_for_key',
+  no_accounts_for_mnemonic: 'errors.no_accounts_for_mnemonic',
+  invalid_mx_record: 'errors.invalid_mx_record',
+  disposable_email: 'errors.disposable_email',
+  invalid_parameters: 'errors.invalid_parameters',
+  expired_verification_code: 'errors.expired_verification_code',
+  invalid_verification_code: 'errors.invalid_verification_code',
+  KeyDoesntMatchAnyPermission: 'errors.KeyDoesntMatchAnyPermission',
+  error_updating_stake: 'errors.error_updating_stake',
+  fingerprintCanceledByUser: 'errors.fingerprintCanceledByUser',
+  failedEncryptOrDecryptKey: 'errors.failedEncryptOrDecryptKey',
+});
+
+/** The message for a failure that may be known by its text: a code, or what the key store says. */
+export function errorMessageKey(text: string) {
+  return (
+    ERROR_MESSAGES[text] ??
+    ERROR_MESSAGES[EErrorCodes[text] ?? ''] ??
+    ERROR_MESSAGES[EErrorCodes.SomethingWentWrong]
+  );
+}
+
+const member = (value: unknown, name: string): unknown =>
+  typeof value === 'object' && value !== null ? Reflect.get(value, name) : undefined;
+
+/** The text of anything that was caught, or of a service's answer that reports a failure. */
+export function getErrorMessage(failure: unknown): string {
+  const message = member(failure, 'message');
+  if (typeof message === 'string') return message;
+  const error = member(failure, 'error');
+  return error ? getErrorMessage(error) : String(failure);
+}
+
+// What the EVM client, its nodes and the network layers of browsers and phones say.
+const transactionFailures: [sign: RegExp, key: TranslationKey][] = [
+  [/\bINSUFFICIENT_FUNDS\b|insufficient funds|exceeds balance/i, 'errors.insufficientFunds'],
+  [/\bACTION_REJECTED\b/, 'errors.transactionRejected'],
+  [/\bestimateGas\b|UNPREDICTABLE_GAS_LIMIT/, 'errors.unpredictableGasLimit'],
+  [/\binvalid (sender|signature)\b/i, 'errors.signatureFailed'],
+  [/\bTIMEOUT\b|\bAbortError\b/, 'errors.operationTimedOut'],
+  [
+    /\b(NETWORK|SERVER)_ERROR\b|failed to fetch|fetch failed|network request failed|load failed/i,
+    'errors.rpcError',
+  ],
+];
+
+/** What to tell the user when a transaction of a Tavro or EVM wallet has failed. */
+export function getLocalizedError(failure: unknown): string {
+  const reason =
+    member(member(member(failure, 'info'), 'error'), 'message') ??
+    member(member(failure, 'error'), 'message');
+  const signs = ['name', 'code', 'action'].map((name) => member(failure, name));
+  const text = getErrorMessage(reason ?? member(failure, 'shortMessage') ?? failure);
+  const known = transactionFailures.find(([sign]) => sign.test([...signs, text].join(' ')));
+  // Any other text is meant for the user already: the chain's reason, or a translated message.
+  return known ? translate(known[1]) : text || translate('errors.something_went_wrong');
+}
