@@ -1,0 +1,118 @@
+import { z } from 'zod';
+
+const text = z.string();
+
+/** An account's name, which may also be empty. */
+export const accountParser = z.string().regex(/^[.1-5a-z]{0,12}[.1-5a-j]?$/);
+
+export const authorizationParser = z.object({ actor: accountParser, permission: text });
+
+export const authorizationsParser = z.array(authorizationParser).min(1);
+
+export const ExtendedAssetParser = z.object({ quantity: text, contract: accountParser });
+
+export const accountRamDeltaParser = z.object({ account: text, delta: text });
+
+const contextFreeActionParser = z.object({
+  account: text,
+  name: text,
+  authorization: z.array(z.object({ actor: text, permission: text })),
+  data: z.unknown(),
+  hex_data: text.optional(),
+});
+
+const transactionExtensionParser = z.array(z.union([z.number(), text])).optional();
+
+const transactionHeaderParser = z.object({
+  expiration: text,
+  ref_block_num: z.number(),
+  ref_block_prefix: z.number(),
+  max_net_usage_words: z.number(),
+  max_cpu_usage_ms: z.number(),
+  delay_sec: z.number(),
+  context_free_actions: z.array(contextFreeActionParser),
+  transaction_extensions: z.array(transactionExtensionParser),
+});
+
+/** An action of one contract; "*" stands for any contract. */
+export function baseActionParser<Fields extends z.ZodRawShape>(
+  account: string,
+  name: string,
+  fields: Fields,
+) {
+  return z.object({
+    account: account === '*' ? accountParser : z.literal(account),
+    name: z.literal(name),
+    data: z.object(fields),
+    authorization: authorizationsParser,
+  });
+}
+
+/** The same action, whose data may already be serialised. */
+export function baseActionSerializedParser<Fields extends z.ZodRawShape>(
+  account: string,
+  name: string,
+  fields: Fields,
+) {
+  return baseActionParser(account, name, fields).extend({
+    data: z.union([text, z.object(fields)]),
+  });
+}
+
+/** The action of an account whose key is a passkey: it carries the wanted action inside. */
+export function webauthnExecActionParser<Fields extends z.ZodRawShape>(
+  account: string,
+  name: string,
+  fields: Fields,
+) {
+  return z.object({
+    account: z.literal('webauthn'),
+    name: z.literal('exec'),
+    data: z.object({
+      account: accountParser,
+      key: z.object({
+        key: z.array(z.union([text, z.object({ modulus: text, exponent: text })])),
+        user_presence: z.number(),
+        rpid: text,
+      }),
+      nonce: z.number(),
+      permissions: authorizationsParser,
+      signature: z.object({ auth_data: text, client_json: text, signature: text }),
+      trx: transactionHeaderParser.extend({
+        actions: z.array(baseActionSerializedParser(account, name, fields)).length(1),
+      }),
+    }),
+    authorization: authorizationsParser,
+  });
+}
+
+/** A transaction of exactly one action, given plainly or inside the action of a passkey. */
+export function singleActionTransactionParser<Fields extends z.ZodRawShape>(
+  account: string,
+  name: string,
+  fields: Fields,
+) {
+  return transactionHeaderParser.extend({
+    actions: z
+      .array(
+        z.union([
+          baseActionParser(account, name, fields),
+          webauthnExecActionParser(account, name, fields),
+        ]),
+      )
+      .length(1),
+  });
+}
+
+/** Such a transaction, signed but not sent to the chain, with its signer. */
+export function createAbstractAuthParser<Fields extends z.ZodRawShape>(
+  account: string,
+  name: string,
+  fields: Fields,
+) {
+  return z.object({
+    signer: authorizationParser,
+    signatures: z.array(text).length(1),
+    transaction: singleActionTransactionParser(account, name, fields),
+  });
+}
