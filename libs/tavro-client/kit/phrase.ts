@@ -1,0 +1,42 @@
+import { HDKey } from '@scure/bip32';
+import { generateMnemonic, mnemonicToSeedSync, validateMnemonic } from '@scure/bip39';
+import { wordlist } from '@scure/bip39/wordlists/english.js';
+
+let seedOf: (phrase: string) => Uint8Array = (phrase) => mnemonicToSeedSync(phrase);
+
+/** The step from phrase to seed takes about a second in plain JavaScript on a phone: hand in a native one. */
+export function setPhraseSeed(phraseSeed: (phrase: string) => Uint8Array): void {
+  seedOf = phraseSeed;
+}
+
+const asInWordList = (phrase: string) => phrase.trim().toLowerCase();
+
+const BITS_OF_A_WORD = 32 / 3;
+
+/** A new random phrase of 12, 15, 18, 21 or 24 words. */
+export const generatePhrase = (numWords: number): string =>
+  generateMnemonic(wordlist, numWords * BITS_OF_A_WORD);
+
+/** Whether all words are known and their checksum is right. */
+export function isValidPhrase(phrase: string): boolean {
+  return validateMnemonic(asInWordList(phrase), wordlist);
+}
+
+/** The tree of all keys of a phrase. Slow to make, so keep it while several keys are needed. */
+export class KeyTree {
+  private readonly root: HDKey;
+
+  constructor(phrase: string) {
+    if (!isValidPhrase(phrase)) throw new Error('Invalid mnemonic phrase');
+    this.root = HDKey.fromMasterSeed(seedOf(asInWordList(phrase)));
+  }
+
+  privateKeyAt(path: string): Uint8Array {
+    const { privateKey } = this.root.derive(path);
+    if (!privateKey) throw new Error('No private key at this path');
+    return privateKey;
+  }
+}
+
+/** Of the keys that a phrase has on the Norvix networks. */
+export const norvixKeyPath = (index: number) => `m/44'/194'/0'/0/${index}`;

@@ -1,0 +1,124 @@
+import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+import settings from '../../settings/sandbox.json';
+import { bintools } from './binTools';
+import { Defaults, MainnetAPI, setTavroAddresses } from './networkParameters';
+import { HRPToNetworkID, NetworkIDToHRP, PlatformChainID } from './networks';
+import { Tavro } from './tavro';
+import { GWEI, MICROAVAX, NANOAVAX, ONEAVAX } from './units';
+
+beforeAll(() => setTavroAddresses(settings.tavro));
+
+const { networks } = settings.tavro;
+
+describe('network parameters', () => {
+  test('units', () => {
+    expect([NANOAVAX, MICROAVAX, ONEAVAX, GWEI].map(String)).toEqual([
+      '1',
+      '1000',
+      '1000000000',
+      '1000000000',
+    ]);
+  });
+
+  test('the staking values of the main and the test network', () => {
+    const [main, pelko] = [Defaults.network['1'], Defaults.network['5']];
+    expect(main?.P.maxSupply.toString()).toBe('720000000000000000');
+    expect(main?.P.maxStakingDuration.toNumber()).toBe(31_536_000);
+    expect([main?.P.minStake, pelko?.P.minStake].map(String)).toEqual([
+      '2000000000000',
+      '1000000000',
+    ]);
+    expect([main?.P.minStakeDuration, pelko?.P.minStakeDuration]).toEqual([1_209_600, 86_400]);
+    expect([main?.C.chainID, pelko?.C.chainID, Defaults.network['1337']?.C.chainID]).toEqual([
+      381931, 381932, 43112,
+    ]);
+  });
+
+  test('each chain is found by its letter and by its blockchain id', () => {
+    for (const [id, { x, c }] of Object.entries(networks)) {
+      const network = Defaults.network[id];
+      expect(network?.[x]).toBe(network?.X);
+      expect(network?.[PlatformChainID]).toBe(network?.P);
+      expect(network?.[c]).toBe(network?.C);
+      for (const text of [x, c]) expect(bintools.cb58Decode(text)).toHaveLength(32);
+    }
+    expect(Defaults.network['3']?.P.blockchainID).toBe('');
+    expect(Defaults.network['7']).toBeUndefined();
+  });
+
+  test('"custom" stands for two networks and leads back to one', () => {
+    expect([NetworkIDToHRP[0], HRPToNetworkID.custom]).toEqual(['custom', 1337]);
+  });
+
+  test('addresses come from the settings', () => {
+    expect(MainnetAPI).toBe(new URL(settings.tavro.main.node).host);
+  });
+});
+
+describe('the node client', () => {
+  const chainsOf = (tavro: Tavro) => [tavro.XChain()?.blockchainID, tavro.CChain()?.blockchainID];
+
+  test.each<[string, ConstructorParameters<typeof Tavro>, number, string, string, string]>([
+    [
+      'the main network unless told otherwise',
+      ['host', 9650],
+      1,
+      'tavro',
+      networks[1].x,
+      networks[1].c,
+    ],
+    ['the test network', ['host', 9650, 'http', 5], 5, 'pelko', networks[5].x, networks[5].c],
+    [
+      'the chains by letter',
+      ['host', 1, 'http', 1, 'x', 'C'],
+      1,
+      'tavro',
+      networks[1].x,
+      networks[1].c,
+    ],
+    ['the chains by id', ['host', 1, 'http', 1, 'some', 'other'], 1, 'tavro', 'some', 'other'],
+    [
+      'an unknown network',
+      ['host', 1, 'http', 7],
+      7,
+      'custom',
+      networks[12345].x,
+      networks[12345].c,
+    ],
+    ['no network', ['host', 1, 'http', -1], 0, 'custom', networks[12345].x, networks[12345].c],
+    [
+      'a given prefix',
+      ['host', 1, 'http', 1, '', '', 'mine'],
+      1,
+      'mine',
+      networks[1].x,
+      networks[1].c,
+    ],
+  ])('knows %s', (_, args, networkID, hrp, x, c) => {
+    const tavro = new Tavro(...args);
+    expect([tavro.networkID, tavro.hrp, ...chainsOf(tavro)]).toEqual([networkID, hrp, x, c]);
+  });
+
+  test('registers nothing when asked not to', () => {
+    const tavro = new Tavro('host', 1, 'http', 1, undefined, undefined, undefined, true);
+    expect([tavro.PChain(), tavro.NodeKeys()]).toEqual([undefined, undefined]);
+  });
+
+  afterEach(() => vi.unstubAllGlobals());
+
+  test('asks the node at the service’s own path and passes its errors on', async () => {
+    const asked: unknown[] = [];
+    const answers = [{ result: { height: '7' } }, { error: { message: 'no such block' } }];
+    vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
+      asked.push([url, JSON.parse(body)]);
+      return Response.json(answers[asked.length - 1]);
+    });
+    const chain = new Tavro('node.example', 9650, 'https').PChain();
+    await expect(chain?.callMethod('getHeight')).resolves.toEqual({ height: '7' });
+    await expect(chain?.callMethod('getBlock', { id: 1 })).rejects.toThrow('no such block');
+    expect(asked[1]).toEqual([
+      'https://node.example:9650/ext/bc/P',
+      { jsonrpc: '2.0', id: 1, method: 'getBlock', params: { id: 1 } },
+    ]);
+  });
+});
