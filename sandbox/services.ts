@@ -1,6 +1,8 @@
+import { nodeServices } from './norvix/node/node';
 import type { Service } from './service';
 
 /** Every service of the sandbox. A longer name wins over a shorter one that begins it. */
 export const services: Service[] = [
   { name: 'status', handle: ({ world }) => ({ time: new Date(world.clock.now()).toISOString() }) },
+  ...nodeServices,
 ];

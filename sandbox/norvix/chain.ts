@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
-import type { Action, ActionContext, Contract, Table } from './contract';
-import { ChainError } from './errors';
+import type { Action, ActionContext, AnyTable, Contract, Table } from './contract';
+import { ChainError, check } from './errors';
 import type { ExecutedAction, PermissionLevel } from './journal';
 import { Storage } from './storage';
+import type { SignedTransaction } from './transactions';
 
 const BLOCK_MS = 500;
 
@@ -31,6 +32,8 @@ export class Chain {
   /** Everything that was ever executed, oldest first. */
   readonly journal: ExecutedAction[];
   private readonly contracts: Map<string, Contract>;
+  /** The transactions that came with signatures, by id. */
+  private readonly signed: Map<string, SignedTransaction>;
 
   constructor(
     readonly name: 'norvix' | 'norvix-test',
@@ -43,6 +46,7 @@ export class Chain {
     this.storage = new Storage(original?.storage);
     this.journal = [...(original?.journal ?? [])];
     this.contracts = new Map(original?.contracts);
+    this.signed = new Map(original?.signed);
   }
 
   /** The same history and state on another clock; what happens on one does not show on the other. */
@@ -58,6 +62,16 @@ export class Chain {
     return this.start + block * BLOCK_MS;
   }
 
+  blockId(block: number): string {
+    const id = createHash('sha256').update(`${this.chainId}${block}`).digest('hex');
+    return block.toString(16).padStart(8, '0') + id.slice(8);
+  }
+
+  /** What transactions quote of the block that they refer to. */
+  blockPrefix(block: number): number {
+    return Buffer.from(this.blockId(block), 'hex').readUInt32LE(8);
+  }
+
   deploy(account: string, contract: Contract): void {
     this.contracts.set(account, contract);
   }
@@ -71,12 +85,26 @@ export class Chain {
     return [...this.contracts].flatMap(([account, c]) => (c === contract ? [account] : []));
   }
 
-  rows<R>(code: string, table: Table<R>, scope = code): R[] {
-    return this.storage.rows(code, table, scope).map(({ row }) => row);
+  /** A contract's rows in the order of their keys, as they stand at a time. */
+  entries(code: string, table: AnyTable, scope = code, now = this.now()) {
+    return this.storage
+      .rows(code, table, scope)
+      .map((entry) => ({ ...entry, row: table.asOf?.(entry.row as never, now) ?? entry.row }));
   }
 
-  row<R>(code: string, table: Table<R>, key: bigint, scope = code): R | undefined {
-    return this.storage.row(code, table, scope, key);
+  rows<R>(code: string, table: Table<R>, scope = code, now = this.now()): R[] {
+    return this.entries(code, table, scope, now).map(({ row }) => row as R);
+  }
+
+  row<R>(
+    code: string,
+    table: Table<R>,
+    key: bigint,
+    scope = code,
+    now = this.now(),
+  ): R | undefined {
+    const row = this.storage.row(code, table, scope, key);
+    return row && (table.asOf?.(row, now) ?? row);
   }
 
   /** What an account sent, received or was told of, oldest first. */
@@ -88,6 +116,10 @@ export class Chain {
     return this.journal.filter(({ transaction }) => transaction === id);
   }
 
+  signedTransaction(id: string): SignedTransaction | undefined {
+    return this.signed.get(id);
+  }
+
   /** Runs an action without a signature, as if `by` had signed it. The contract still checks it. */
   execute(contract: string, name: string, data: Record<string, unknown>, by: string): Receipt {
     const id = createHash('sha256').update(`${this.chainId}${this.journal.length}`).digest('hex');
@@ -95,8 +127,15 @@ export class Chain {
     return this.run(id, [{ contract, name, data, authorization }]);
   }
 
-  /** Executes a transaction whole or not at all. Whoever calls has checked the authorisations. */
-  run(id: string, calls: readonly ActionCall[]): Receipt {
+  /** Executes a transaction whose header and signatures have been checked. */
+  executeSigned(transaction: SignedTransaction): Receipt {
+    const receipt = this.run(transaction.id, transaction.calls);
+    this.signed.set(transaction.id, transaction);
+    return receipt;
+  }
+
+  /** All of it or nothing. */
+  private run(id: string, calls: readonly ActionCall[]): Receipt {
     const block = this.head + 1;
     const first = this.journal.length;
     try {
@@ -139,7 +178,7 @@ export class Chain {
     const contract = this.contracts.get(self);
     if (!contract) return;
     const action: Action | undefined = contract.actions[name];
-    if (!action) throw new ChainError('eosio_assert_message_exception', 'unknown action');
+    check(action, 'unknown action');
 
     const { storage } = this;
     const hasAuthority = (account: string) => authorization.some(({ actor }) => actor === account);
@@ -163,8 +202,8 @@ export class Chain {
           ...{ contract: to, name: action, data: arguments_ },
           authorization: [{ actor: by, permission: 'active' }],
         }),
-      rows: (table, scope, code = self) => storage.rows(code, table, scope).map(({ row }) => row),
-      row: (table, scope, key, code = self) => storage.row(code, table, scope, key),
+      rows: (table, scope, code = self) => this.rows(code, table, scope, time),
+      row: (table, scope, key, code = self) => this.row(code, table, key, scope, time),
       put: (table, scope, row, payer) => storage.put(self, table, scope, row, payer),
       remove: (table, scope, key) => storage.remove(self, table, scope, key),
     };

@@ -4,21 +4,30 @@ import { buildAbi, type Fields, type RecordOf, Struct } from './schema';
 import type { Storage } from './storage';
 
 /** One kind of rows that a contract keeps. The nodes find them by `key` or by one of `indexes`. */
-export interface Table<R = never> {
-  name: string;
-  row: Struct;
+export interface Table<R> extends AnyTable {
   key(row: R): bigint;
   /** Further orders, from `index_position` 2 on. */
-  indexes: ((row: R) => bigint)[];
+  indexes?: ((row: R) => bigint)[];
+  /** What has become of a row by a later time, when it changes without any action. */
+  asOf?(row: R, now: number): R;
+}
+
+/** A table whose rows are of some kind or other. */
+export interface AnyTable {
+  name: string;
+  row: Struct;
+  key(row: never): bigint;
+  indexes?: ((row: never) => bigint)[];
+  asOf?(row: never, now: number): unknown;
 }
 
 export function table<F extends Fields>(
   name: string,
   row: Struct<F>,
   key: (row: RecordOf<F>) => bigint,
-  ...indexes: ((row: RecordOf<F>) => bigint)[]
+  more: Pick<Table<RecordOf<F>>, 'indexes' | 'asOf'> = {},
 ): Table<RecordOf<F>> {
-  return { name, row, key, indexes };
+  return { name, row, key, ...more };
 }
 
 /** What a contract can see and do while it runs an action. Whatever it refuses, nothing stays. */
@@ -43,7 +52,7 @@ export interface ActionContext {
   row<R>(table: Table<R>, scope: string, key: bigint, code?: string): R | undefined;
   /** Adds the row or replaces the one with its key. Without `payer`, who paid for it goes on paying. */
   put<R>(table: Table<R>, scope: string, row: R, payer?: string): void;
-  remove(table: Table<never>, scope: string, key: bigint): void;
+  remove(table: AnyTable, scope: string, key: bigint): void;
 }
 
 export interface Action {
@@ -63,7 +72,7 @@ export class Contract {
 
   constructor(
     readonly actions: Readonly<Record<string, Action>>,
-    readonly tables: readonly Table[] = [],
+    readonly tables: readonly AnyTable[] = [],
   ) {}
 
   get abi(): ABI {

@@ -1,6 +1,7 @@
 /** What the chain refuses, with the codes and descriptions that its nodes answer. */
 const KINDS = {
   name_type_exception: [3010001, 'Invalid name'],
+  public_key_type_exception: [3010002, 'Invalid public key'],
   packed_transaction_type_exception: [3010010, 'Invalid packed transaction'],
   asset_type_exception: [3010011, 'Invalid asset'],
   transaction_exception: [3040000, 'Transaction exception'],
@@ -10,6 +11,7 @@ const KINDS = {
   tx_exp_too_far_exception: [3040006, 'Transaction Expiration Too Far'],
   invalid_ref_block_exception: [3040007, 'Invalid Reference Block'],
   tx_duplicate: [3040008, 'Duplicate transaction'],
+  tx_not_found: [3040011, 'The transaction can not be found'],
   action_validate_exception: [3050000, 'Action validate exception'],
   account_name_exists_exception: [3050001, 'Account name already exists'],
   eosio_assert_message_exception: [3050003, 'eosio_assert_message assertion failure'],
@@ -29,6 +31,7 @@ const KINDS = {
     'The action is not allowed to be linked with minimum permission',
   ],
   unknown_block_exception: [3100002, 'Unknown block'],
+  assert_exception: [10, 'Assert Exception'],
   exception: [0, 'unspecified'],
 } as const satisfies Record<string, readonly [code: number, what: string]>;
 
@@ -77,11 +80,13 @@ export class ChainError extends Error {
 }
 
 /** What a contract says when it refuses an action. */
+export function refuse(message: string): never {
+  throw new ChainError(
+    'eosio_assert_message_exception',
+    `assertion failure with message: ${message}`,
+  );
+}
+
 export function check(condition: unknown, message: string): asserts condition {
-  if (!condition) {
-    throw new ChainError(
-      'eosio_assert_message_exception',
-      `assertion failure with message: ${message}`,
-    );
-  }
+  if (!condition) refuse(message);
 }

@@ -1,3 +1,4 @@
+import { symbolKey } from './amounts';
 import { ChainError } from './errors';
 
 const LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
@@ -26,4 +27,25 @@ export function keyName(key: bigint): string {
   for (let rest = key >> 4n, i = 0; i < 12; i++, rest >>= 5n)
     name = LETTERS[Number(rest & 31n)] + name;
   return name.replace(/\.+$/, '');
+}
+
+const keys = new Map<string, bigint>();
+
+/**
+ * What a text stands for where the chain wants a 64-bit number, as a scope or a bound: the number
+ * itself, a name, or a token's symbol with or without its decimals.
+ */
+export function toKey(text: string): bigint {
+  let key = keys.get(text);
+  if (key === undefined) {
+    if (/^\d+$/.test(text)) key = BigInt(text);
+    else if (isName(text)) key = nameKey(text);
+    else if (/^\d+,[A-Z]{1,7}$/.test(text)) {
+      const [precision = '', symbol = ''] = text.split(',');
+      key = (symbolKey(symbol) << 8n) | BigInt(precision);
+    } else if (/^[A-Z]{1,7}$/.test(text)) key = symbolKey(text);
+    else throw new ChainError('name_type_exception', `Could not convert '${text}' to a key`);
+    keys.set(text, key);
+  }
+  return key;
 }

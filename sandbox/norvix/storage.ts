@@ -1,6 +1,7 @@
-import type { Table } from './contract';
+import type { AnyTable, Table } from './contract';
 import { ChainError } from './errors';
 import type { PermissionLevel } from './journal';
+import { toKey } from './names';
 import { packedSize } from './schema';
 
 export interface Authority {
@@ -113,10 +114,14 @@ export class Storage {
   }
 
   /** The rows in the order of their keys. */
-  rows<R>(code: string, table: Table<R>, scope: string): { key: bigint; row: R; payer: string }[] {
+  rows(
+    code: string,
+    table: AnyTable,
+    scope: string,
+  ): { key: bigint; row: unknown; payer: string }[] {
     const rows = this.tables.get(tableId(code, table.name, scope)) ?? [];
     return [...rows]
-      .map(([key, { row, payer }]) => ({ key, row: row as R, payer }))
+      .map(([key, { row, payer }]) => ({ key, row, payer }))
       .sort((a, b) => (a.key < b.key ? -1 : 1));
   }
 
@@ -136,7 +141,7 @@ export class Storage {
     });
   }
 
-  remove(code: string, table: Table, scope: string, key: bigint): void {
+  remove(code: string, table: AnyTable, scope: string, key: bigint): void {
     this.replace(code, table.name, scope, key, undefined);
   }
 
@@ -160,16 +165,18 @@ export class Storage {
     if (stored) this.charge(stored.payer, stored.bytes);
   }
 
-  /** The scopes in which a contract keeps rows of a table, in the order of their names. */
-  scopes(code: string, table: string): { scope: string; count: number }[] {
-    const prefix = tableId(code, table, '');
+  /** Who keeps rows of a table, in the order of their names. */
+  scopes(code: string, table: string): { scope: bigint; count: number }[] {
+    const prefix = `${code}/${table}/`;
     return [...this.tables]
       .filter(([id, rows]) => id.startsWith(prefix) && rows.size > 0)
-      .map(([id, rows]) => ({ scope: id.slice(prefix.length), count: rows.size }));
+      .map(([id, rows]) => ({ scope: BigInt(id.slice(prefix.length)), count: rows.size }))
+      .sort((a, b) => (a.scope < b.scope ? -1 : 1));
   }
 }
 
-const tableId = (code: string, table: string, scope: string): string => `${code}/${table}/${scope}`;
+const tableId = (code: string, table: string, scope: string): string =>
+  `${code}/${table}/${toKey(scope)}`;
 
 function accountBytes({ permissions, links }: Account): number {
   const authorities = Object.values(permissions).map(({ authority }) => authority);

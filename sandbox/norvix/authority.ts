@@ -1,0 +1,102 @@
+import type { ActionCall } from './chain';
+import { ChainError } from './errors';
+import type { PermissionLevel } from './journal';
+import type { Account, Storage } from './storage';
+
+const MAX_DEPTH = 6;
+
+/** Those of the given keys that satisfy a permission; undefined when they do not suffice. */
+export function keysFor(
+  storage: Storage,
+  { actor, permission }: PermissionLevel,
+  given: ReadonlySet<string>,
+  depth = 0,
+): string[] | undefined {
+  const authority = storage.account(actor)?.permissions[permission]?.authority;
+  if (!authority || depth > MAX_DEPTH) return undefined;
+  const entries = [
+    ...authority.keys.map(({ key, weight }) => ({
+      weight,
+      keys: () => (given.has(key) ? [key] : undefined),
+    })),
+    ...authority.accounts.map(({ permission: level, weight }) => ({
+      weight,
+      keys: () => keysFor(storage, level, given, depth + 1),
+    })),
+  ].sort((a, b) => b.weight - a.weight);
+
+  const used: string[] = [];
+  let weight = 0;
+  for (const entry of entries) {
+    if (weight >= authority.threshold) break;
+    const keys = entry.keys();
+    if (!keys) continue;
+    used.push(...keys);
+    weight += entry.weight;
+  }
+  return weight >= authority.threshold ? used : undefined;
+}
+
+/** The permission that an action needs: the one that the account linked to it, else "active". */
+function linkedPermission({ links }: Account, code: string, type: string): string {
+  const link =
+    links.find((link) => link.code === code && link.type === type) ??
+    links.find((link) => link.code === code && link.type === '');
+  return link?.requirement ?? 'active';
+}
+
+/** What the account's own permission actions need; undefined for every other action. */
+function nativePermission(account: Account, { name, data }: ActionCall): string | undefined {
+  const { permission, parent, code, type } = data as Record<string, string>;
+  switch (name) {
+    case 'updateauth':
+      return account.permissions[permission ?? ''] ? permission : parent;
+    case 'deleteauth':
+      return permission;
+    case 'linkauth':
+    case 'unlinkauth':
+      return linkedPermission(account, code ?? '', type ?? '');
+    default:
+      return undefined;
+  }
+}
+
+const NATIVE = ['updateauth', 'deleteauth', 'linkauth', 'unlinkauth'];
+
+/** Refuses an authorisation that is not enough for its action, whoever signed it. */
+export function checkRelevance(storage: Storage, call: ActionCall, level: PermissionLevel): void {
+  const { actor, permission } = level;
+  const account = storage.account(actor);
+  if (!account) {
+    const message = `action's authorizing actor '${actor}' does not exist`;
+    throw new ChainError('transaction_exception', message);
+  }
+  if (!account.permissions[permission]) {
+    const message = `action's authorizations include a non-existent permission: ${JSON.stringify(level)}`;
+    throw new ChainError('transaction_exception', message);
+  }
+
+  const native = call.contract === 'eosio' ? nativePermission(account, call) : undefined;
+  if (native !== undefined && (call.authorization.length !== 1 || call.data.account !== actor)) {
+    const message = `the owner of the affected permission needs to be the actor of the declared authorization`;
+    throw new ChainError('irrelevant_auth_exception', message);
+  }
+  const { code, type } = call.data;
+  if (call.contract === 'eosio' && call.name === 'linkauth' && code === 'eosio') {
+    if (NATIVE.includes(String(type))) {
+      const message = `Cannot link eosio::${type} to a minimum permission`;
+      throw new ChainError('unlinkable_min_permission_action', message);
+    }
+  }
+
+  const minimum = native ?? linkedPermission(account, call.contract, call.name);
+  if (minimum === 'eosio.any') return;
+  let above: string | undefined = minimum;
+  while (above && above !== permission) above = account.permissions[above]?.parent;
+  if (above) return;
+  const needed = JSON.stringify({ actor, permission: minimum });
+  throw new ChainError(
+    'irrelevant_auth_exception',
+    `action declares irrelevant authority '${JSON.stringify(level)}'; minimum authority is ${needed}`,
+  );
+}

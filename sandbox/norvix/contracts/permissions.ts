@@ -1,0 +1,173 @@
+import { PublicKey } from '@wharfkit/antelope';
+import { type ActionContext, action } from '../contract';
+import { ChainError } from '../errors';
+import { nameKey } from '../names';
+import { Struct } from '../schema';
+import type { Account, Authority } from '../storage';
+
+const permissionLevel = new Struct('permission_level', { actor: 'name', permission: 'name' });
+
+export const authority = new Struct('authority', {
+  threshold: 'uint32',
+  keys: [new Struct('key_weight', { key: 'public_key', weight: 'uint16' })],
+  accounts: [
+    new Struct('permission_level_weight', { permission: permissionLevel, weight: 'uint16' }),
+  ],
+  waits: [new Struct('wait_weight', { wait_sec: 'uint32', weight: 'uint16' })],
+});
+
+/** What a new account may store before it has to buy more. */
+const FREE_STORAGE = 12_000;
+
+function valid(condition: unknown, message: string): asserts condition {
+  if (!condition) throw new ChainError('action_validate_exception', message);
+}
+
+const accountOf = ({ storage }: ActionContext, name: string): Account => {
+  const account = storage.account(name);
+  valid(account, `Account ${name} does not exist`);
+  return account;
+};
+
+/** Keys stand in the order of their bytes, accounts in that of their names, none of them twice. */
+function checkAuthority(
+  { storage }: ActionContext,
+  { threshold, keys, accounts, waits }: Authority,
+) {
+  const ascending = <T>(items: T[], compare: (a: T, b: T) => number) =>
+    items.every((item, i) => i === 0 || compare(items[i - 1] as T, item) < 0);
+  const keyBytes = keys.map(({ key }) => {
+    const { type, data } = PublicKey.from(key);
+    return Buffer.from([['K1', 'R1', 'WA'].indexOf(type), ...data.array]);
+  });
+  const levels = accounts.map(({ permission: { actor, permission } }) => ({
+    actor: nameKey(actor),
+    permission: nameKey(permission),
+  }));
+  const weight = [...keys, ...accounts, ...waits].reduce((sum, entry) => sum + entry.weight, 0);
+  valid(
+    threshold > 0 &&
+      weight >= threshold &&
+      ascending(keyBytes, Buffer.compare) &&
+      ascending(levels, (a, b) =>
+        a.actor === b.actor ? Number(a.permission - b.permission) : Number(a.actor - b.actor),
+      ),
+    `Invalid authority: ${JSON.stringify({ threshold, keys, accounts, waits })}`,
+  );
+  for (const { permission } of accounts) {
+    const account = storage.account(permission.actor);
+    valid(account, `account '${permission.actor}' does not exist`);
+    valid(
+      permission.permission === 'eosio.code' || account.permissions[permission.permission],
+      `permission '${JSON.stringify(permission)}' does not exist`,
+    );
+  }
+}
+
+export const permissionActions = {
+  newaccount: action(
+    { creator: 'name', name: 'name', owner: authority, active: authority },
+    (context, { creator, name, owner, active }) => {
+      context.requireAuthority(creator);
+      checkAuthority(context, owner);
+      checkAuthority(context, active);
+      valid(name !== '', 'account name cannot be empty');
+      valid(name.length <= 12, 'account names can only be 12 chars long');
+      valid(
+        !name.startsWith('eosio.'),
+        "only privileged accounts can have names that start with 'eosio.'",
+      );
+      if (context.isAccount(name)) {
+        const message = `Cannot create account named ${name}, as that name is already taken`;
+        throw new ChainError('account_name_exists_exception', message);
+      }
+      context.storage.setAccount({
+        name,
+        created: context.now,
+        quota: FREE_STORAGE,
+        permissions: {
+          owner: { parent: '', authority: owner },
+          active: { parent: 'owner', authority: active },
+        },
+        links: [],
+      });
+    },
+  ),
+
+  updateauth: action(
+    { account: 'name', permission: 'name', parent: 'name', auth: authority },
+    (context, { account: name, permission, parent, auth }) => {
+      context.requireAuthority(name);
+      valid(permission !== '', 'Cannot create authority with empty name');
+      valid(
+        !permission.startsWith('eosio.'),
+        "Permission names that start with 'eosio.' are reserved",
+      );
+      valid(permission !== parent, 'Cannot set an authority as its own parent');
+      checkAuthority(context, auth);
+      const account = accountOf(context, name);
+      if (permission === 'owner') valid(parent === '', "Cannot change owner authority's parent");
+      else valid(account.permissions[parent], `Failed to retrieve permission: ${parent}`);
+      const before = account.permissions[permission];
+      valid(
+        !before || before.parent === parent,
+        'Changing parent authority is not currently supported',
+      );
+      const permissions = { ...account.permissions, [permission]: { parent, authority: auth } };
+      context.storage.setAccount({ ...account, permissions });
+    },
+  ),
+
+  deleteauth: action(
+    { account: 'name', permission: 'name' },
+    (context, { account: name, permission }) => {
+      context.requireAuthority(name);
+      valid(permission !== 'active', 'Cannot delete active authority');
+      valid(permission !== 'owner', 'Cannot delete owner authority');
+      const account = accountOf(context, name);
+      const { [permission]: removed, ...permissions } = account.permissions;
+      valid(removed, `Failed to retrieve permission: ${permission}`);
+      valid(
+        !account.links.some(({ requirement }) => requirement === permission),
+        'Cannot delete a linked authority. Unlink the authority first.',
+      );
+      valid(
+        !Object.values(permissions).some(({ parent }) => parent === permission),
+        'Cannot remove permission that has children',
+      );
+      context.storage.setAccount({ ...account, permissions });
+    },
+  ),
+
+  linkauth: action(
+    { account: 'name', code: 'name', type: 'name', requirement: 'name' },
+    (context, { account: name, code, type, requirement }) => {
+      context.requireAuthority(name);
+      valid(requirement !== '', 'Required permission cannot be empty');
+      const account = accountOf(context, name);
+      accountOf(context, code);
+      valid(account.permissions[requirement], `Failed to retrieve permission: ${requirement}`);
+      const same = account.links.find((link) => link.code === code && link.type === type);
+      valid(
+        same?.requirement !== requirement,
+        'Attempting to update required authority, but new requirement is same as old',
+      );
+      const links = [...account.links.filter((link) => link !== same), { code, type, requirement }];
+      context.storage.setAccount({ ...account, links });
+    },
+  ),
+
+  unlinkauth: action(
+    { account: 'name', code: 'name', type: 'name' },
+    (context, { account: name, code, type }) => {
+      context.requireAuthority(name);
+      const account = accountOf(context, name);
+      const links = account.links.filter((link) => link.code !== code || link.type !== type);
+      valid(
+        links.length < account.links.length,
+        'Attempting to unlink authority, but no link found',
+      );
+      context.storage.setAccount({ ...account, links });
+    },
+  ),
+};

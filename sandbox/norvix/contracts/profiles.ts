@@ -1,0 +1,52 @@
+import { type ActionContext, action, Contract, table } from '../contract';
+import { check } from '../errors';
+import { nameKey } from '../names';
+import { Struct } from '../schema';
+
+/** Display names and pictures of accounts. The contract pays for their storage. */
+export const usersinfo = table(
+  'usersinfo',
+  new Struct('userinfo', {
+    acc: 'name',
+    name: 'string',
+    /** A picture's address, or the picture itself in base64. */
+    avatar: 'string',
+    /** 1 once the account's owner has proved who they are. */
+    verified: 'uint8',
+    /** When the profile was made, in Unix seconds. */
+    date: 'uint64',
+  }),
+  ({ acc }) => nameKey(acc),
+);
+
+function change(context: ActionContext, acc: string, fields: { name?: string; avatar?: string }) {
+  context.requireAuthority(acc);
+  const date = Math.floor(context.now / 1000);
+  const before = context.row(usersinfo, context.self, nameKey(acc));
+  context.put(usersinfo, context.self, {
+    ...{ acc, name: '', avatar: '', verified: 0, date },
+    ...before,
+    ...fields,
+  });
+}
+
+export const profileContract = new Contract(
+  {
+    setusername: action({ acc: 'name', name: 'string' }, (context, { acc, name }) => {
+      check([...name].length <= 60, 'name is too long');
+      change(context, acc, { name });
+    }),
+
+    setuserava: action({ acc: 'name', ava: 'string' }, (context, { acc, ava }) =>
+      change(context, acc, { avatar: ava }),
+    ),
+
+    userverify: action({ acc: 'name', verified: 'uint8' }, (context, { acc, verified }) => {
+      context.requireAuthority(context.self);
+      const profile = context.row(usersinfo, context.self, nameKey(acc));
+      check(profile, 'user does not exist');
+      context.put(usersinfo, context.self, { ...profile, verified });
+    }),
+  },
+  [usersinfo],
+);

@@ -1,0 +1,256 @@
+import { formatAmount, parseAmount } from '../amounts';
+import { type ActionContext, action, table } from '../contract';
+import { check } from '../errors';
+import { nameKey } from '../names';
+import { type RecordOf, Struct } from '../schema';
+
+const DAY = 86_400;
+const YEAR = 365 * DAY;
+
+/** What qualified voters earn a year on what they stake, in percent. */
+const REWARD_RATE = 8n;
+
+/** From so many votes on a voter earns rewards. */
+const QUALIFYING_VOTES = 4;
+
+const byOwner = ({ owner }: { owner: string }) => nameKey(owner);
+const seconds = (ms: number) => Math.floor(ms / 1000);
+const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, 19);
+const nvx = (units: bigint) => formatAmount({ units, precision: 4, symbol: 'NVX' });
+
+/** What an account has staked; the scope is the account. */
+export const delnvx = table(
+  'delnvx',
+  new Struct('delegated_nvx', { from: 'name', to: 'name', quantity: 'asset' }),
+  ({ to }) => nameKey(to),
+);
+
+/** What an account has unstaked and not taken back yet; the scope is the account. */
+export const refundsnvx = table(
+  'refundsnvx',
+  new Struct('refund_nvx', { owner: 'name', request_time: 'time_point_sec', quantity: 'asset' }),
+  byOwner,
+);
+
+const voterNvx = new Struct('voter_nvx', {
+  owner: 'name',
+  /** In units of 0.0001 NVX, like `claimamount`. */
+  staked: 'uint64',
+  isqualified: 'bool',
+  claimamount: 'uint64',
+  /** Times in Unix seconds. */
+  lastclaim: 'uint64',
+  rewardtime: 'uint64',
+});
+
+/** Stakers and their rewards, which grow by themselves. */
+export const votersnvx = table('votersnvx', voterNvx, byOwner, {
+  asOf(row, now) {
+    const elapsed = seconds(now) - Number(row.rewardtime);
+    if (elapsed <= 0 || !row.isqualified) return row;
+    const earned = (BigInt(row.staked) * REWARD_RATE * BigInt(elapsed)) / BigInt(100 * YEAR);
+    const claimamount = uint64(BigInt(row.claimamount) + earned);
+    return { ...row, claimamount, rewardtime: seconds(now) };
+  },
+});
+
+export const voters = table(
+  'voters',
+  new Struct('voter_info', {
+    owner: 'name',
+    proxy: 'name',
+    producers: ['name'],
+    staked: 'uint64',
+    last_vote_weight: 'float64',
+    proxied_vote_weight: 'float64',
+    is_proxy: 'bool',
+  }),
+  byOwner,
+);
+
+export const producers = table(
+  'producers',
+  new Struct('producer_info', {
+    owner: 'name',
+    total_votes: 'float64',
+    producer_key: 'public_key',
+    is_active: 'bool',
+    url: 'string',
+    unpaid_blocks: 'uint32',
+    last_claim_time: 'time_point_sec',
+    location: 'uint16',
+  }),
+  byOwner,
+);
+
+export const globalsd = table(
+  'globalsd',
+  new Struct('global_state_sd', { totalrstaked: 'uint64' }),
+  () => nameKey('globalsd'),
+);
+
+/** The yearly inflation and how it is shared out. */
+export const global4 = table(
+  'global4',
+  new Struct('global_state4', {
+    continuous_rate: 'float64',
+    inflation_pay_factor: 'uint64',
+    votepay_factor: 'uint64',
+  }),
+  () => nameKey('global4'),
+);
+
+/** A 64-bit number as nodes write it: a text when it has more than 32 bits. */
+export const uint64 = (value: bigint): number | string =>
+  value > 0xffffffffn ? value.toString() : Number(value);
+
+/** A fraction as nodes write it. */
+const float64 = (value: number): string =>
+  value < 1e21 ? value.toFixed(17) : `${BigInt(value)}.${'0'.repeat(17)}`;
+
+function positiveNvx(quantity: string): bigint {
+  const { units, symbol, precision } = parseAmount(quantity);
+  check(symbol === 'NVX' && precision === 4, 'invalid symbol, must be 4,NVX');
+  check(units > 0n, 'must use positive quantity');
+  return units;
+}
+
+/** Adds to what the account has staked, in every table that tells of it. */
+function changeStake(context: ActionContext, owner: string, change: bigint): void {
+  const { self, row, put, now } = context;
+  const key = nameKey(owner);
+
+  const stake = row(delnvx, owner, key);
+  const staked = (stake ? parseAmount(stake.quantity).units : 0n) + change;
+  check(staked >= 0n, 'insufficient staked nvx');
+  if (staked === 0n) context.remove(delnvx, owner, key);
+  else put(delnvx, owner, { from: owner, to: owner, quantity: nvx(staked) }, owner);
+
+  const fresh: RecordOf<(typeof voterNvx)['fields']> = {
+    ...{ owner, staked: 0, isqualified: false, claimamount: 0, lastclaim: 0 },
+    rewardtime: seconds(now),
+  };
+  put(votersnvx, self, { ...(row(votersnvx, self, key) ?? fresh), staked: uint64(staked) }, self);
+
+  const voter = row(voters, self, key);
+  const noVotes = { proxy: '', producers: [], last_vote_weight: float64(0) };
+  const noProxy = { proxied_vote_weight: float64(0), is_proxy: false };
+  put(voters, self, { ...noVotes, ...noProxy, ...voter, owner, staked: uint64(staked) }, self);
+  vote(context, owner, voter?.producers ?? []);
+
+  const total = BigInt(row(globalsd, self, nameKey('globalsd'))?.totalrstaked ?? 0);
+  put(globalsd, self, { totalrstaked: uint64(total + change) });
+}
+
+/** Moves the account's weight from the producers it voted for to the new ones. */
+function vote({ self, row, put, now }: ActionContext, owner: string, chosen: string[]): void {
+  const key = nameKey(owner);
+  const voter = row(voters, self, key);
+  check(voter, 'user must stake before they can vote');
+  const weeks = Math.floor((now / 1000 - 946_684_800) / (7 * DAY));
+  const weight = Number(voter.staked) * 2 ** (weeks / 52);
+  const shift = (producer: string, by: number) => {
+    const before = row(producers, self, nameKey(producer));
+    if (!before) return;
+    const votes = Math.max(0, Number(before.total_votes) + by);
+    put(producers, self, { ...before, total_votes: float64(votes) });
+  };
+  for (const producer of voter.producers) shift(producer, -Number(voter.last_vote_weight));
+  for (const producer of chosen) shift(producer, weight);
+  put(voters, self, { ...voter, producers: chosen, last_vote_weight: float64(weight) });
+
+  const rewards = row(votersnvx, self, key);
+  const isqualified = chosen.length >= QUALIFYING_VOTES && BigInt(voter.staked) > 0n;
+  if (rewards) put(votersnvx, self, { ...rewards, isqualified, rewardtime: seconds(now) });
+}
+
+const pay = ({ call }: ActionContext, from: string, to: string, units: bigint, memo: string) =>
+  call('eosio.token', 'transfer', { from, to, quantity: nvx(units), memo }, from);
+
+export const stakingActions = {
+  stakenvx: action(
+    { from: 'name', receiver: 'name', stake_nvx_quantity: 'asset' },
+    (context, { from, receiver, stake_nvx_quantity }) => {
+      context.requireAuthority(from);
+      check(from === receiver, 'nvx can only be staked for oneself');
+      const units = positiveNvx(stake_nvx_quantity);
+      changeStake(context, from, units);
+      pay(context, from, 'eosio.stake', units, 'stake');
+    },
+  ),
+
+  unstakenvx: action(
+    { from: 'name', receiver: 'name', unstake_nvx_quantity: 'asset' },
+    (context, { from, receiver, unstake_nvx_quantity }) => {
+      context.requireAuthority(from);
+      check(from === receiver, 'nvx can only be unstaked for oneself');
+      const units = positiveNvx(unstake_nvx_quantity);
+      changeStake(context, from, -units);
+      const pending = context.row(refundsnvx, from, nameKey(from));
+      const quantity = nvx(units + (pending ? parseAmount(pending.quantity).units : 0n));
+      const request_time = chainTime(context.now);
+      context.put(refundsnvx, from, { owner: from, request_time, quantity }, from);
+    },
+  ),
+
+  refundnvx: action({ owner: 'name' }, (context, { owner }) => {
+    context.requireAuthority(owner);
+    const refund = context.row(refundsnvx, owner, nameKey(owner));
+    check(refund, 'refund request not found');
+    const requested = Date.parse(`${refund.request_time}Z`);
+    check(context.now >= requested + DAY * 1000, 'refund is not available yet');
+    context.remove(refundsnvx, owner, nameKey(owner));
+    pay(context, 'eosio.stake', owner, parseAmount(refund.quantity).units, 'unstake');
+  }),
+
+  voterclaim: action({ owner: 'name' }, (context, { owner }) => {
+    context.requireAuthority(owner);
+    const voter = context.row(votersnvx, context.self, nameKey(owner));
+    check(voter, 'voter does not exist');
+    check(voter.isqualified, 'voter is not qualified for rewards');
+    const now = seconds(context.now);
+    check(now >= Number(voter.lastclaim) + DAY, 'already claimed rewards within past day');
+    const units = BigInt(voter.claimamount);
+    check(units > 0n, 'no rewards to claim');
+    context.put(votersnvx, context.self, { ...voter, claimamount: 0, lastclaim: now });
+    pay(context, 'eosio.vpay', owner, units, 'voter pay');
+  }),
+
+  voteproducer: action(
+    { voter: 'name', proxy: 'name', producers: ['name'] },
+    (context, { voter, proxy, producers: chosen }) => {
+      context.requireAuthority(voter);
+      check(proxy === '', 'invalid proxy specified');
+      check(chosen.length <= 30, 'attempt to vote for too many producers');
+      const keys = chosen.map(nameKey);
+      const sorted = keys.every((key, i) => i === 0 || (keys[i - 1] as bigint) < key);
+      check(sorted, 'producer votes must be unique and sorted');
+      for (const producer of chosen) {
+        const registered = context.row(producers, context.self, nameKey(producer));
+        check(registered, `producer ${producer} is not registered`);
+        check(registered.is_active, `producer ${producer} is not currently registered`);
+      }
+      vote(context, voter, chosen);
+    },
+  ),
+
+  regproducer: action(
+    { producer: 'name', producer_key: 'public_key', url: 'string', location: 'uint16' },
+    (context, { producer: owner, producer_key, url, location }) => {
+      context.requireAuthority(owner);
+      check(url.length < 512, 'url too long');
+      const before = context.row(producers, context.self, nameKey(owner));
+      const counters = { total_votes: float64(0), unpaid_blocks: 0 };
+      const last_claim_time = chainTime(context.now);
+      const said = { owner, producer_key, url, location, is_active: true };
+      context.put(producers, context.self, { ...counters, last_claim_time, ...before, ...said });
+    },
+  ),
+};
+
+/** Gives stakers REWARD_RATE when a quarter of all NVX is staked. */
+export const INFLATION = {
+  continuous_rate: float64(0.05),
+  inflation_pay_factor: 50_000,
+  votepay_factor: 40_000,
+};

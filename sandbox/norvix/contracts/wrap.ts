@@ -1,0 +1,50 @@
+import { createHash } from 'node:crypto';
+import { action, Contract, table } from '../contract';
+import { check } from '../errors';
+import { nameKey } from '../names';
+import { Struct } from '../schema';
+
+/** Deposit addresses on outside chains, each belonging to an account. */
+export const addresses2 = table(
+  'addresses2',
+  new Struct('address', {
+    index: 'uint64',
+    account: 'name',
+    /** The outside chain's display name: "Ethereum". */
+    chain: 'string',
+    /** May end in "?memo=" and a memo. */
+    address: 'string',
+    address_hash: 'string',
+  }),
+  ({ index }) => BigInt(index),
+  {
+    indexes: [
+      ({ account }) => nameKey(account),
+      ({ address_hash }) => BigInt(`0x${address_hash.slice(0, 16)}`),
+    ],
+  },
+);
+
+/** The bridge. Tokens sent to its account leave for an outside chain; the memo says which. */
+export const wrapContract = new Contract(
+  {
+    /** Only ever signed, to prove to the bridge's services who asks. */
+    generateauth: action({ time: 'string', norvixAccount: 'name' }, (context, { norvixAccount }) =>
+      context.requireAuthority(norvixAccount),
+    ),
+
+    saveaddress2: action(
+      { account: 'name', chain: 'string', address: 'string' },
+      (context, { account, chain, address }) => {
+        context.requireAuthority(context.self);
+        check(context.isAccount(account), 'account does not exist');
+        const rows = context.rows(addresses2, context.self);
+        const index = Number(rows.at(-1)?.index ?? 0) + 1;
+        const address_hash = createHash('sha256').update(address).digest('hex');
+        const row = { index, account, chain, address, address_hash };
+        context.put(addresses2, context.self, row);
+      },
+    ),
+  },
+  [addresses2],
+);

@@ -1,0 +1,151 @@
+import { PublicKey, Serializer } from '@wharfkit/antelope';
+import { symbolKey } from '../amounts';
+import { keysFor } from '../authority';
+import type { Chain } from '../chain';
+import { voters } from '../contracts/staking';
+import { accounts } from '../contracts/token';
+import { ChainError } from '../errors';
+import type { PermissionLevel } from '../journal';
+import { nameKey } from '../names';
+import { sha256 } from '../signatures';
+import type { Account } from '../storage';
+import { legacyKey } from '../transactions';
+import type { NodeRequest } from './node';
+
+function findAccount(chain: Chain, name: string): Account {
+  const account = chain.storage.account(name);
+  if (account) return account;
+  throw new ChainError('exception', `unknown key (eosio::chain::name): ${name}`);
+}
+
+const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
+
+export function getAccount(chain: Chain, request: NodeRequest) {
+  const account = findAccount(chain, request.text('account_name'));
+  const { name, created, quota, permissions, links } = account;
+  const unlimited = { used: -1, available: -1, max: -1 };
+  const isUnlimited = quota === Number.MAX_SAFE_INTEGER;
+  const balance = chain.row('eosio.token', accounts, symbolKey('NVX'), name)?.balance;
+  return {
+    account_name: name,
+    head_block_num: chain.head,
+    head_block_time: chainTime(chain.blockTime(chain.head)),
+    privileged: name === 'eosio',
+    last_code_update: chainTime(chain.contract(name) ? created : 0),
+    created: chainTime(created),
+    ...(balance && { core_liquid_balance: balance }),
+    ram_quota: isUnlimited ? -1 : quota,
+    net_weight: -1,
+    cpu_weight: -1,
+    net_limit: unlimited,
+    cpu_limit: unlimited,
+    ram_usage: chain.storage.used(name),
+    permissions: Object.entries(permissions)
+      .sort(([a], [b]) => (a < b ? -1 : 1))
+      .map(([perm_name, { parent, authority }]) => ({
+        perm_name,
+        parent,
+        required_auth: {
+          ...authority,
+          keys: authority.keys.map(({ key, weight }) => ({ key: legacyKey(key), weight })),
+        },
+        linked_actions: links
+          .filter(({ requirement }) => requirement === perm_name)
+          .map(({ code, type }) => ({ account: code, action: type || null })),
+      })),
+    total_resources: null,
+    self_delegated_bandwidth: null,
+    refund_request: null,
+    voter_info: chain.row('eosio', voters, nameKey(name)) ?? null,
+    rex_info: null,
+  };
+}
+
+export function getAbi(chain: Chain, request: NodeRequest) {
+  const { name } = findAccount(chain, request.text('account_name'));
+  const abi = chain.contract(name)?.abi;
+  return { account_name: name, ...(abi && { abi }) };
+}
+
+export function getRawAbi(chain: Chain, request: NodeRequest) {
+  const { name } = findAccount(chain, request.text('account_name'));
+  const abi = chain.contract(name)?.abi;
+  const bytes = abi ? Serializer.encode({ object: abi }).array : new Uint8Array();
+  return {
+    account_name: name,
+    code_hash: '0'.repeat(64),
+    abi_hash: Buffer.from(sha256(bytes)).toString('hex'),
+    abi: Buffer.from(bytes).toString('base64'),
+  };
+}
+
+/** The current text form of a key, whichever form was given. */
+function readKey(text: string): string {
+  try {
+    return String(PublicKey.from(text));
+  } catch {
+    throw new ChainError('public_key_type_exception', `Invalid public key: ${text}`);
+  }
+}
+
+/** Every permission that one of the keys or accounts can help to satisfy. */
+export function getAccountsByAuthorizers(chain: Chain, request: NodeRequest) {
+  const wantedKeys = new Set(request.list<string>('keys').map(readKey));
+  const wantedLevels = request
+    .list<string | PermissionLevel>('accounts')
+    .map((level) => (typeof level === 'string' ? { actor: level, permission: undefined } : level));
+  const found = chain.storage.allAccounts().flatMap(({ name, permissions }) =>
+    Object.entries(permissions).flatMap(([permission_name, { authority }]) => {
+      const { threshold } = authority;
+      const head = { account_name: name, permission_name };
+      return [
+        ...authority.keys
+          .filter(({ key }) => wantedKeys.has(key))
+          .map(({ key, weight }) => ({
+            ...{ ...head, authorizing_key: legacyKey(key), weight, threshold },
+          })),
+        ...authority.accounts
+          .filter(({ permission: { actor, permission } }) =>
+            wantedLevels.some(
+              (level) => level.actor === actor && (level.permission ?? permission) === permission,
+            ),
+          )
+          .map(({ permission, weight }) => ({
+            ...{ ...head, authorizing_account: permission, weight, threshold },
+          })),
+      ];
+    }),
+  );
+  return { accounts: found };
+}
+
+/** Those of the available keys that have to sign a transaction. */
+export function getRequiredKeys(chain: Chain, request: NodeRequest) {
+  const available = new Set(request.list<string>('available_keys').map(readKey));
+  const { actions = [] } = request.body.transaction as {
+    actions?: { authorization: PermissionLevel[] }[];
+  };
+  const required = actions.flatMap(({ authorization }) =>
+    authorization.flatMap((level) => {
+      const keys = keysFor(chain.storage, level, available);
+      if (keys) return keys;
+      throw new ChainError(
+        'unsatisfied_authorization',
+        `transaction declares authority '${JSON.stringify(level)}', but does not have signatures for it.`,
+      );
+    }),
+  );
+  return { required_keys: [...new Set(required)].map(legacyKey) };
+}
+
+export function getControlledAccounts(chain: Chain, request: NodeRequest) {
+  const controlling = request.text('controlling_account');
+  const controlled = chain.storage
+    .allAccounts()
+    .filter(({ permissions }) =>
+      Object.values(permissions).some(({ authority }) =>
+        authority.accounts.some(({ permission }) => permission.actor === controlling),
+      ),
+    );
+  return { controlled_accounts: controlled.map(({ name }) => name) };
+}

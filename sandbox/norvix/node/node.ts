@@ -1,0 +1,86 @@
+import type { Service } from '../../service';
+import { Reply } from '../../service';
+import type { Chain } from '../chain';
+import { ChainError } from '../errors';
+import type { NetworkName } from '../genesis';
+import { type PackedTransaction, pushTransaction } from '../transactions';
+import {
+  getAbi,
+  getAccount,
+  getAccountsByAuthorizers,
+  getControlledAccounts,
+  getRawAbi,
+  getRequiredKeys,
+} from './accounts';
+import { getBlock, getInfo } from './blocks';
+import { getActions, getTransaction, processed } from './history';
+import { getCurrencyBalance, getCurrencyStats, getTableByScope, getTableRows } from './tables';
+
+/** The JSON body of a call. */
+export class NodeRequest {
+  readonly body: Record<string, unknown>;
+
+  constructor(body: unknown) {
+    this.body = typeof body === 'object' && body !== null ? { ...body } : {};
+  }
+
+  /** A member as text, whichever way it was written; empty when it is missing. */
+  text(name: string): string {
+    return String(this.body[name] ?? '').trim();
+  }
+
+  list<T>(name: string): T[] {
+    const value = this.body[name];
+    return Array.isArray(value) ? value : [];
+  }
+}
+
+const push = (chain: Chain, { body }: NodeRequest) =>
+  processed(pushTransaction(chain, body as unknown as PackedTransaction));
+
+const CALLS: Record<string, (chain: Chain, request: NodeRequest) => unknown> = {
+  '/v1/chain/get_info': getInfo,
+  '/v1/chain/get_block': getBlock,
+  '/v1/chain/get_account': getAccount,
+  '/v1/chain/get_abi': getAbi,
+  '/v1/chain/get_raw_abi': getRawAbi,
+  '/v1/chain/get_accounts_by_authorizers': getAccountsByAuthorizers,
+  '/v1/chain/get_required_keys': getRequiredKeys,
+  '/v1/chain/get_table_rows': getTableRows,
+  '/v1/chain/get_table_by_scope': getTableByScope,
+  '/v1/chain/get_currency_balance': getCurrencyBalance,
+  '/v1/chain/get_currency_stats': getCurrencyStats,
+  '/v1/chain/get_scheduled_transactions': () => ({ transactions: [], more: '' }),
+  '/v1/chain/push_transaction': push,
+  '/v1/chain/send_transaction': push,
+  '/v1/history/get_actions': getActions,
+  '/v1/history/get_transaction': getTransaction,
+  '/v1/history/get_controlled_accounts': getControlledAccounts,
+};
+
+/** What a node of the network answers to a call. */
+export function answerAsNode(chain: Chain, path: string, body: unknown): Reply {
+  const call = CALLS[path];
+  if (!call) {
+    const details = [{ message: 'Unknown Endpoint', file: '', line_number: 0, method: '' }];
+    const error = { code: 0, name: 'exception', what: 'unspecified', details };
+    return new Reply(404, { code: 404, message: 'Not Found', error });
+  }
+  try {
+    const answer = call(chain, new NodeRequest(body));
+    return new Reply(call === push ? 202 : 200, answer);
+  } catch (error) {
+    if (error instanceof ChainError) return new Reply(error.status, error);
+    throw error;
+  }
+}
+
+const NETWORKS: NetworkName[] = ['norvix', 'norvix-test'];
+
+/** The three nodes of each network. They share one chain, but each can fail on its own. */
+export const nodeServices: Service[] = NETWORKS.flatMap((network) =>
+  [1, 2, 3].map((number) => ({
+    name: `${network}/node${number}`,
+    handle: ({ path, body, world }) => answerAsNode(world.norvix[network], path, body),
+  })),
+);

@@ -1,0 +1,98 @@
+import { Serializer } from '@wharfkit/antelope';
+import { parseAmount } from '../amounts';
+import type { Chain } from '../chain';
+import type { AnyTable } from '../contract';
+import { accounts, stat } from '../contracts/token';
+import { ChainError } from '../errors';
+import { keyName, nameKey, toKey } from '../names';
+import type { NodeRequest } from './node';
+
+const MAX_KEY = (1n << 64n) - 1n;
+const POSITIONS = ['', 'primary', 'secondary', 'tertiary', 'fourth', 'fifth', 'sixth'];
+
+function findTable(chain: Chain, code: string, name: string): AnyTable {
+  const table = chain.contract(code)?.tables.find((table) => table.name === name);
+  if (table) return table;
+  const message = `Table ${name} is not specified in the ABI`;
+  throw new ChainError('contract_table_query_exception', message);
+}
+
+export function getTableRows(chain: Chain, request: NodeRequest) {
+  const code = request.text('code');
+  const scope = request.text('scope');
+  const table = findTable(chain, code, request.text('table'));
+  const bound = (name: string, otherwise: bigint) => {
+    const text = request.text(name);
+    if (text === '') return otherwise;
+    return request.text('key_type') === 'name' ? nameKey(text) : toKey(text);
+  };
+  const lower = bound('lower_bound', 0n);
+  const upper = bound('upper_bound', MAX_KEY);
+
+  // Everything but the first index sorts by a key that is computed from the row.
+  const position = request.text('index_position');
+  const index = Number(position) || Math.max(1, POSITIONS.indexOf(position));
+  const indexKey = table.indexes?.[index - 2];
+  if (index > 1 && !indexKey) return { rows: [], more: false, next_key: '' };
+  const found = chain
+    .entries(code, table, scope)
+    .map((entry) => ({ ...entry, key: indexKey ? indexKey(entry.row as never) : entry.key }))
+    .filter(({ key }) => key >= lower && key <= upper)
+    .sort((a, b) => (a.key < b.key ? -1 : a.key > b.key ? 1 : 0));
+  if (request.body.reverse) found.reverse();
+
+  const limit = Number(request.body.limit ?? 10);
+  const rows = limit < 0 ? found : found.slice(0, limit);
+  const next = found[rows.length];
+  const abi = chain.contract(code)?.abi;
+  return {
+    rows: rows.map(({ row, payer }) => {
+      const data = request.body.json
+        ? row
+        : String(Serializer.encode({ object: row, type: table.row.name, abi }));
+      return request.body.show_payer ? { data, payer } : data;
+    }),
+    more: next !== undefined,
+    next_key: next ? String(next.key) : '',
+  };
+}
+
+export function getTableByScope(chain: Chain, request: NodeRequest) {
+  const code = request.text('code');
+  const name = request.text('table');
+  const tables = chain.contract(code)?.tables ?? [];
+  const lower = toKey(request.text('lower_bound'));
+  const upper = request.text('upper_bound') ? toKey(request.text('upper_bound')) : MAX_KEY;
+  const found = tables
+    .filter((table) => name === '' || table.name === name)
+    .flatMap((table) =>
+      chain.storage.scopes(code, table.name).map((entry) => ({ ...entry, table: table.name })),
+    )
+    .filter(({ scope }) => scope >= lower && scope <= upper);
+  if (request.body.reverse) found.reverse();
+  const limit = Number(request.body.limit ?? 10);
+  const next = limit < 0 ? undefined : found[limit];
+  return {
+    rows: (limit < 0 ? found : found.slice(0, limit)).map(({ scope, table, count }) => ({
+      ...{ code, scope: keyName(scope), table, payer: code, count },
+    })),
+    more: next ? keyName(next.scope) : '',
+  };
+}
+
+export function getCurrencyBalance(chain: Chain, request: NodeRequest): string[] {
+  const code = request.text('code');
+  findTable(chain, code, accounts.name);
+  const symbol = request.text('symbol');
+  return chain
+    .rows(code, accounts, request.text('account'))
+    .map(({ balance }) => balance)
+    .filter((balance) => symbol === '' || parseAmount(balance).symbol === symbol.toUpperCase());
+}
+
+export function getCurrencyStats(chain: Chain, request: NodeRequest) {
+  const code = request.text('code');
+  findTable(chain, code, stat.name);
+  const symbol = request.text('symbol').toUpperCase();
+  return Object.fromEntries(chain.rows(code, stat, symbol).map((row) => [symbol, row]));
+}
