@@ -32,3 +32,18 @@ export const EWelcomeBackTabs = {
   PrivateKey: 'PrivateKey',
 } as const;
 export type EWelcomeBackTabs = (typeof EWelcomeBackTabs)[keyof typeof EWelcomeBackTabs];
+
+/** How far the first load of data after a start has come. */
+export const EApplicationInitStates = {
+  processing: 'processing',
+  success: 'success',
+  error: 'error',
+} as const;
+export type EApplicationInitStates =
+  (typeof EApplicationInitStates)[keyof typeof EApplicationInitStates];
+
+/** By what the NFT templates of a collection are ordered, and in which direction. */
+export const ESortTypes = { Id: 'id', Price: 'price', Alphabetical: 'alphabetical' } as const;
+export type ESortTypes = (typeof ESortTypes)[keyof typeof ESortTypes];
+export const EOrderTypes = { asc: 'asc', desc: 'desc' } as const;
+export type EOrderTypes = (typeof EOrderTypes)[keyof typeof EOrderTypes];

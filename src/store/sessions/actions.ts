@@ -1,0 +1,35 @@
+import { ESessionsActions } from '@/types/actionTypes';
+import { createAction } from '../createAction';
+
+/** A site that may send signing requests to the account. All of them are texts. */
+export interface LinkSessionRecord {
+  name: string;
+  publicKey: string;
+  network: string;
+  actor: string;
+  permission: string;
+  lastUsed?: string;
+  requestAccount?: string;
+  avatar?: string;
+  displayName?: string;
+}
+
+/** What the link-session manager keeps. `requestKey` is a secret: never saved with the store. */
+export interface LinkStorage {
+  linkId: string;
+  linkUrl?: string;
+  sessions?: LinkSessionRecord[];
+  requestKey?: { toString(): string };
+}
+
+export const setSessionsEvent = createAction<{
+  actor: string;
+  event: { type: string; event: unknown };
+}>(ESessionsActions.SET_SESSIONS_EVENT);
+export const setSessionsSync = createAction<{ actor: string; storage: LinkStorage }>(
+  ESessionsActions.SET_SESSIONS_SYNC,
+);
+export const removeSession = createAction<{ actor: string; session: LinkSessionRecord }>(
+  ESessionsActions.REMOVE_SESSION,
+);
+export const resetSessionsActionCreator = createAction(ESessionsActions.RESET_SESSIONS);

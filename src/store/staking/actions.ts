@@ -1,0 +1,58 @@
+import { EStakingActions } from '@/types/actionTypes';
+import type { ERequestStatusType } from '@/types/enums';
+import type {
+  MinStakeAmounts,
+  PChainValidator,
+  RefundRow,
+  ValidatorsMetadata,
+  VoterRow,
+} from '@/types/staking';
+import { createAction } from '../createAction';
+
+/** The pending refund of unstaked tokens. */
+export interface UnstakeInfo extends Omit<RefundRow, 'quantity'> {
+  /** Integer text in units of ten to the minus `decimals`. */
+  quantity: string;
+  decimals: number;
+  /** UTC, without a zone in the text. */
+  requestTime: string;
+}
+
+export const resetStakingActionCreator = createAction(EStakingActions.RESET_STAKING);
+export const setStakeQuantityActionCreator = createAction<{ quantity: string; decimals: number }>(
+  EStakingActions.SET_STAKE_QUANTITY,
+);
+export const setStakeQuantityInitLoadStatusActionCreator = createAction<ERequestStatusType>(
+  EStakingActions.SET_STAKE_QUANTITY_LOAD_STATUS,
+);
+export const setStakeQuantityUpdateStatusActionCreator = createAction<ERequestStatusType>(
+  EStakingActions.SET_STAKE_QUANTITY_UPDATE_STATUS,
+);
+export const setUnstakeInfoActionCreator = createAction<UnstakeInfo>(
+  EStakingActions.SET_UNSTAKE_INFO,
+);
+export const setUnstakeInfoInitLoadStatusActionCreator = createAction<ERequestStatusType>(
+  EStakingActions.SET_UNSTAKE_INFO_LOAD_STATUS,
+);
+export const setUnstakeInfoUpdateStatusActionCreator = createAction<ERequestStatusType>(
+  EStakingActions.SET_UNSTAKE_INFO_UPDATE_STATUS,
+);
+export const resetUnstakeInfoActionCreator = createAction(
+  EStakingActions.RESET_UNSTAKE_INFO_UPDATE_STATUS,
+);
+export const setDelegatorActionCreator = createAction<VoterRow | undefined>(
+  EStakingActions.SET_DELEGATOR,
+);
+export const setAPRActionCreator = createAction<number | undefined>(EStakingActions.SET_APR);
+export const setMinStakeAmountsActionCreator = createAction<MinStakeAmounts>(
+  EStakingActions.SET_MIN_STAKE_AMOUNTS,
+);
+export const setTavroValidatorsActionCreator = createAction<PChainValidator[]>(
+  EStakingActions.SET_TAVRO_VALIDATORS,
+);
+export const setValidatorsMetadataActionCreator = createAction<ValidatorsMetadata>(
+  EStakingActions.SET_TAVRO_VALIDATORS_METADATA,
+);
+export const setTavroCurrentSupplyActionCreator = createAction<string>(
+  EStakingActions.SET_TAVRO_CURRENT_SUPPLY,
+);
