@@ -1,4 +1,5 @@
 import './src/polyfills';
+import './src/registerGlobals';
 
 import { registerRootComponent } from 'expo';
 import { App } from '@/navigation/App';
