@@ -1,0 +1,111 @@
+import { MetricsSizes } from '@/types/theme';
+import { type LayoutHelper, layoutHelper } from './layoutHelper';
+import { type Measures, measures } from './measures';
+import { heightBelowStatusBar } from './windowHeight';
+
+/** How far a sheet must be dragged down to close when it is let go. */
+export const THRESHOLD = 50;
+
+/** All measures that follow from the device, from the outside in. */
+export function layoutConstants(device: Measures, helper: LayoutHelper) {
+  const { target, insets } = device;
+  const { DIMENSIONS_WIDTH, W_WIDTH, W_HEIGHT } = helper;
+  const STATUSBAR_HEIGHT = helper.getStatusBarHeight();
+
+  const HEADER_MIN_HEIGHT = device.headerHeight(
+    { width: W_WIDTH, height: W_HEIGHT },
+    helper.selectIOS(insets.top, 0),
+  );
+  const TEMPLATE_DETAILS_BACKGROUND_HEIGHT = (W_HEIGHT / 3) * 2;
+
+  const transfersOnIPhone = helper.selectSmallScreenWidth(180, 130);
+  const transfersOnPhone = helper.selectIOS(helper.isIPad() ? 180 : transfersOnIPhone, 180);
+  const transfersBase = target === 'web' ? 200 : transfersOnPhone;
+  const TRANSFERS_HEADER_MAX_HEIGHT =
+    helper.getFontScaleIndex() * transfersBase + HEADER_MIN_HEIGHT;
+
+  const HEADER_CONTEXT_MENU_HEIGHT = 45;
+  const TITLE_MARGIN_TOP_OFFSET = MetricsSizes.regular;
+  const WALLET_HEADER_MARGIN_TOP = helper.selectIOS(
+    helper.isIPhoneWithMonobrow() ? MetricsSizes.small : MetricsSizes.regular,
+    MetricsSizes.large,
+  );
+  const WALLET_HEADER_HEIGHT = helper.calculateResponsiveSize(265, 265 + insets.top);
+  const WALLET_MAX_SCROLL_DISTANCE = WALLET_HEADER_HEIGHT - HEADER_MIN_HEIGHT;
+  const WALLET_HEADER_PADDING_TOP = helper.selectIOS(
+    STATUSBAR_HEIGHT + MetricsSizes.small + 2,
+    MetricsSizes.medium,
+  );
+
+  return {
+    BOTTOM_INSET: insets.bottom,
+    DIMENSIONS_WIDTH,
+    W_WIDTH,
+    W_HEIGHT,
+    STATUSBAR_HEIGHT,
+    W_HEIGHT_NO_STATUS_BAR: heightBelowStatusBar(device, STATUSBAR_HEIGHT),
+    TAB_BAR_HEIGHT: helper.selectIphoneWithMonobrowOrDynamicIsland(49, 49 + MetricsSizes.medium),
+    HEADER_MIN_HEIGHT,
+
+    CIRCLE_IMAGE_SIZE: 90,
+    CIRCLE_IMAGE_TOP_PADDING: target === 'web' ? 20 : STATUSBAR_HEIGHT,
+    TEMPLATE_DETAILS_TOP_PADDING: HEADER_MIN_HEIGHT,
+    TEMPLATE_DETAILS_BACKGROUND_HEIGHT,
+    TEMPLATE_DETAILS_IMAGE_HEIGHT: TEMPLATE_DETAILS_BACKGROUND_HEIGHT - HEADER_MIN_HEIGHT,
+    TEMPLATE_DETAILS_IMAGE_BOTTOM_MARGIN: 40,
+    TEMPLATE_DETAILS_HEADER_HEIGHT: helper.selectIOS(230, 290),
+
+    TRANSFERS_HEADER_MAX_HEIGHT,
+    TRANSFERS_HEADER_SCROLL_DISTANCE: TRANSFERS_HEADER_MAX_HEIGHT - HEADER_MIN_HEIGHT,
+    TRANSFERS_HEADER_HEIGHT: helper.calculateResponsiveSize(
+      transfersBase,
+      transfersBase + insets.top,
+    ),
+
+    HEADER_CONTEXT_MENU_HEIGHT,
+    TITLE_MARGIN_TOP_OFFSET,
+    WALLET_HEADER_MARGIN_TOP,
+    WALLET_HEADER_HEIGHT,
+    WALLET_MAX_SCROLL_DISTANCE,
+    WALLET_HEADER_MOVE_DISTANCE:
+      WALLET_MAX_SCROLL_DISTANCE -
+      WALLET_HEADER_MARGIN_TOP -
+      HEADER_CONTEXT_MENU_HEIGHT -
+      TITLE_MARGIN_TOP_OFFSET +
+      (target === 'web' ? MetricsSizes.tiny : 0),
+    WALLET_HEADER_PADDING_TOP,
+    WALLET_LOADER_MOVE_DISTANCE: WALLET_MAX_SCROLL_DISTANCE + WALLET_HEADER_PADDING_TOP,
+
+    NEW_TERMS_MODAL_MAX_HEIGHT: 400,
+  };
+}
+
+export const {
+  BOTTOM_INSET,
+  DIMENSIONS_WIDTH,
+  W_WIDTH,
+  W_HEIGHT,
+  STATUSBAR_HEIGHT,
+  W_HEIGHT_NO_STATUS_BAR,
+  TAB_BAR_HEIGHT,
+  HEADER_MIN_HEIGHT,
+  CIRCLE_IMAGE_SIZE,
+  CIRCLE_IMAGE_TOP_PADDING,
+  TEMPLATE_DETAILS_TOP_PADDING,
+  TEMPLATE_DETAILS_BACKGROUND_HEIGHT,
+  TEMPLATE_DETAILS_IMAGE_HEIGHT,
+  TEMPLATE_DETAILS_IMAGE_BOTTOM_MARGIN,
+  TEMPLATE_DETAILS_HEADER_HEIGHT,
+  TRANSFERS_HEADER_MAX_HEIGHT,
+  TRANSFERS_HEADER_SCROLL_DISTANCE,
+  TRANSFERS_HEADER_HEIGHT,
+  HEADER_CONTEXT_MENU_HEIGHT,
+  TITLE_MARGIN_TOP_OFFSET,
+  WALLET_HEADER_MARGIN_TOP,
+  WALLET_HEADER_HEIGHT,
+  WALLET_MAX_SCROLL_DISTANCE,
+  WALLET_HEADER_MOVE_DISTANCE,
+  WALLET_HEADER_PADDING_TOP,
+  WALLET_LOADER_MOVE_DISTANCE,
+  NEW_TERMS_MODAL_MAX_HEIGHT,
+} = layoutConstants(measures, layoutHelper);

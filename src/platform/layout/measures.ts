@@ -1,0 +1,36 @@
+import { getDefaultHeaderHeight } from '@react-navigation/elements';
+import { Dimensions, PixelRatio, Platform, StatusBar } from 'react-native';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
+import { type Target, target } from '../target';
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** What the device says of itself at the start, in points. */
+export interface Measures {
+  target: Target;
+  window: Size;
+  screenHeight: number;
+  /** The user's text size now; 1 is the standard. */
+  fontScale(): number;
+  isPad?: boolean;
+  isTV?: boolean;
+  androidStatusBarHeight(): number;
+  insets: { top: number; bottom: number };
+  /** Height of a navigator's own header in a window of this size, below a status bar of this height. */
+  headerHeight(window: Size, statusBarHeight: number): number;
+}
+
+export const measures: Measures = {
+  target,
+  window: Dimensions.get('window'),
+  screenHeight: Dimensions.get('screen').height,
+  fontScale: () => PixelRatio.getFontScale(),
+  isPad: Platform.OS === 'ios' && Platform.isPad,
+  isTV: Platform.isTV,
+  androidStatusBarHeight: () => StatusBar.currentHeight ?? 0,
+  insets: initialWindowMetrics?.insets ?? { top: 0, bottom: 0 },
+  headerHeight: (window, statusBarHeight) => getDefaultHeaderHeight(window, false, statusBarHeight),
+};
