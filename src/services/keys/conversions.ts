@@ -1,0 +1,56 @@
+import { bintools } from '@libs/tavro-client/binTools';
+import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
+import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
+import { secp256k1 } from '@noble/curves/secp256k1.js';
+import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
+import { hexPrefixRegex } from '@/types/patterns';
+import { isTavroPvtKey, PRIVATE_KEY_LENGTH } from './keyFormats';
+import { isMnemonicPhrase, Mnemonic } from './mnemonic';
+import { norvixKeyPair, parseNorvixPrivateKey } from './norvixKeys';
+
+// One private key in the text forms of the three families. A text that is no key fails: an address
+// taken for a key would open a wallet that anyone can empty.
+
+export const convertNorvixToTavroPvtKey = (key: string): string => toTavro(fromNorvix(key));
+export const convertEVMToTavroPvtKey = (key: string): string => toTavro(fromEVM(key));
+export const convertNorvixToEVMPvtKey = (key: string): string => bytesToHex(fromNorvix(key));
+export const convertTavroToEVMPvtKey = (key: string): string => bytesToHex(fromTavro(key));
+export const convertEVMToNorvixPvtKey = (key: string): string => toNorvix(fromEVM(key));
+export const convertTavroToNorvixPvtKey = (key: string): string => toNorvix(fromTavro(key));
+
+/** A phrase becomes its first Norvix key; every other text stays as it is. */
+export const convertNorvixPhraseToPvtKey = (text: string): string =>
+  isMnemonicPhrase(text) ? new Mnemonic({ phrase: text }).keyPairAtIndex(0).privateKey : text;
+
+export const convertTavroPhraseToEVMPvtKey = (phrase: string): string =>
+  MnemonicWallet.fromMnemonic(phrase).getEvmPrivateKeyHex();
+
+export const convertTavroPhraseToTavroPvtKey = (phrase: string): string =>
+  convertEVMToTavroPvtKey(convertTavroPhraseToEVMPvtKey(phrase));
+
+function fromNorvix(text: string): Uint8Array {
+  const { type, secret } = parseNorvixPrivateKey(text);
+  if (type !== 'K1') throw new Error('This kind of key exists on the Norvix networks only');
+  return secret;
+}
+
+function fromEVM(text: string): Uint8Array {
+  const digits = text.replace(hexPrefixRegex, '');
+  if (digits.length !== PRIVATE_KEY_LENGTH || !/^[0-9a-f]+$/i.test(digits)) throw invalidKey();
+  return usable(hexToBytes(digits));
+}
+
+function fromTavro(text: string): Uint8Array {
+  const [, encoded] = text.split('-');
+  if (!isTavroPvtKey(text) || !encoded) throw invalidKey();
+  return usable(bintools.cb58Decode(encoded));
+}
+
+function usable(secret: Uint8Array): Uint8Array {
+  if (!secp256k1.utils.isValidSecretKey(secret)) throw invalidKey();
+  return secret;
+}
+
+const toNorvix = (secret: Uint8Array) => norvixKeyPair(secret).privateKey;
+const toTavro = (secret: Uint8Array) => PrivateKeyPrefix + bintools.cb58Encode(secret);
+const invalidKey = () => new Error('Invalid Key');

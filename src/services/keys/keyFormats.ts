@@ -1,0 +1,34 @@
+import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
+import { parseNorvixPrivateKey } from './norvixKeys';
+
+// Which family's key or address a text is. These tests only tell the forms apart; whether a text
+// really is a key shows when it is converted.
+
+/** Digits of a raw private key. */
+export const PRIVATE_KEY_LENGTH = 64;
+
+export function isNorvixPvtKey(text: string): boolean {
+  try {
+    parseNorvixPrivateKey(text);
+    return true;
+  } catch (error) {
+    debug.log('Not a Norvix private key', error instanceof Error && error.message);
+    return false;
+  }
+}
+
+export const isNorvixPubKey = (text: string): boolean => text.startsWith('PUB_');
+
+export const isTavroPvtKey = (text: string): boolean => text.startsWith(PrivateKeyPrefix);
+
+export const isEVMPvtKey = (text: string): boolean =>
+  isHexString(text) || (text.length === PRIVATE_KEY_LENGTH && isHexString(`0x${text}`));
+
+/** An address on the C-Chain or an EVM network, by its beginning alone. */
+export const isValidCAddress = (text: string): boolean =>
+  text.startsWith('C-0x') || text.startsWith('0x');
+
+export const isHexString = (value: unknown): boolean =>
+  typeof value === 'string' && /^0x[0-9a-f]*$/i.test(value);
+
+export const hexToNumber = (text: string): number => Number.parseInt(text, 16);

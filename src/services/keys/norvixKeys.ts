@@ -1,0 +1,80 @@
+import { secp256k1 } from '@noble/curves/secp256k1.js';
+import { ripemd160 } from '@noble/hashes/legacy.js';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
+import { base58, createBase58check } from '@scure/base';
+
+// The key texts of the EOSIO family. They are written here, and not taken from its client library,
+// because every network needs them at the start. No error text repeats a key.
+
+export interface NorvixKeyPair {
+  /** "PUB_K1_…" */
+  publicKey: string;
+  /** "PVT_K1_…" */
+  privateKey: string;
+}
+
+interface PrivateKey {
+  /** K1 keys are on the curve that the Tavro and EVM networks share, R1 keys are not. */
+  type: 'K1' | 'R1';
+  secret: Uint8Array;
+}
+
+const KEY_LENGTH = 32;
+const CHECKSUM_LENGTH = 4;
+const LEGACY_VERSION = 0x80;
+const legacyText = createBase58check(sha256);
+
+const checksum = (bytes: Uint8Array, type: string) =>
+  ripemd160(concatBytes(bytes, utf8ToBytes(type))).slice(0, CHECKSUM_LENGTH);
+
+const encode = (prefix: string, type: string, bytes: Uint8Array) =>
+  `${prefix}_${type}_${base58.encode(concatBytes(bytes, checksum(bytes, type)))}`;
+
+/** Reads the "PVT_" form and the legacy one. */
+export function parseNorvixPrivateKey(text: string): PrivateKey {
+  const key = text.startsWith('PVT_') ? parseCurrentForm(text) : parseLegacyForm(text);
+  const isUsable =
+    key.type === 'K1'
+      ? secp256k1.utils.isValidSecretKey(key.secret)
+      : key.secret.length === KEY_LENGTH && key.secret.some((byte) => byte !== 0);
+  if (!isUsable) throw new Error('Not a private key of its curve');
+  return key;
+}
+
+function parseCurrentForm(text: string): PrivateKey {
+  const [, type, encoded, ...rest] = text.split('_');
+  if ((type !== 'K1' && type !== 'R1') || !encoded || rest.length > 0) {
+    throw new Error('Unknown form of private key');
+  }
+  const bytes = decode(() => base58.decode(encoded));
+  const secret = bytes.slice(0, -CHECKSUM_LENGTH);
+  const sum = bytes.slice(-CHECKSUM_LENGTH);
+  if (!checksum(secret, type).every((byte, i) => byte === sum[i])) {
+    throw new Error('Wrong checksum in private key');
+  }
+  return { type, secret };
+}
+
+function parseLegacyForm(text: string): PrivateKey {
+  const bytes = decode(() => legacyText.decode(text));
+  if (bytes[0] !== LEGACY_VERSION) throw new Error('Unknown form of private key');
+  return { type: 'K1', secret: bytes.slice(1) };
+}
+
+function decode(read: () => Uint8Array): Uint8Array {
+  try {
+    return read();
+  } catch {
+    // The decoder's own text can hold parts of the key.
+    throw new Error('Wrong character or checksum in private key');
+  }
+}
+
+/** The texts of the key pair on the curve K1. */
+export function norvixKeyPair(secret: Uint8Array): NorvixKeyPair {
+  return {
+    publicKey: encode('PUB', 'K1', secp256k1.getPublicKey(secret)),
+    privateKey: encode('PVT', 'K1', secret),
+  };
+}

@@ -1,0 +1,26 @@
+import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
+import type { WaKeyRecord } from '@/types/accounts';
+
+/** Puts an account's credential keys in the order last saved, unknown ones first, and saves that. */
+export async function sortAndSaveWaKeys(
+  keys: readonly WaKeyRecord[],
+  actor: string,
+): Promise<WaKeyRecord[]> {
+  const item = `waKeys:${actor}`;
+  const saved = keys.length > 0 ? parseKeys(await AsyncWrapperStorage.getItem(item)) : [];
+  const rank = ({ fullKey }: WaKeyRecord) => saved.findIndex((key) => key.fullKey === fullKey);
+  const sorted = [...keys].sort((a, b) => rank(a) - rank(b));
+  await AsyncWrapperStorage.setItem(item, JSON.stringify(sorted));
+  return sorted;
+}
+
+function parseKeys(text: string | null): Pick<WaKeyRecord, 'fullKey'>[] {
+  if (!text) return [];
+  try {
+    const keys: unknown = JSON.parse(text);
+    return Array.isArray(keys) ? keys : [];
+  } catch (error) {
+    debug.error('Error while parsing storedKeys', error);
+    return [];
+  }
+}

@@ -1,0 +1,66 @@
+import { BN } from '@libs/tavro-client/bn';
+import { bnToBig } from '@libs/tavro-client/kit/amounts';
+import type Big from 'big.js';
+import { bigToFormattedString } from './decimalPlaces';
+import { ZERO_BIG, ZERO_BN } from './values';
+
+/** An amount in a token's smallest unit, seen in the forms that callers need. */
+export class NumberConverter {
+  private bn?: BN;
+  private big?: Big;
+  private string?: string;
+  private number?: number;
+  private readonly bnString: string;
+
+  constructor(
+    amount: BN | string,
+    readonly decimals: number,
+  ) {
+    if (amount instanceof BN) this.bn = amount;
+    this.bnString = amount.toString();
+  }
+
+  get asBNString(): string {
+    return this.bnString;
+  }
+
+  get asBN(): BN {
+    this.bn ??= parse(this.bnString);
+    return this.bn;
+  }
+
+  /** In whole units, exact. */
+  get asBig(): Big {
+    this.big ??= this.isEmpty ? ZERO_BIG : bnToBig(this.asBN, this.decimals);
+    return this.big;
+  }
+
+  /** In whole units, as plain decimal text. */
+  get asString(): string {
+    this.string ??= bigToFormattedString(this.asBig, this.decimals);
+    return this.string;
+  }
+
+  /** In whole units, for display and estimates only: large amounts lose digits. */
+  get asNumber(): number {
+    this.number ??= this.asBig.toNumber();
+    return this.number;
+  }
+
+  private get isEmpty() {
+    return this.bnString === '' || this.bnString === '0';
+  }
+}
+
+/** Requests of other applications carry amounts in hexadecimal. */
+function parse(text: string): BN {
+  if (text === '' || text === '0') return ZERO_BN;
+  for (const base of [10, 16] as const) {
+    try {
+      return new BN(text, base);
+    } catch {
+      // not a number of this base
+    }
+  }
+  return ZERO_BN;
+}

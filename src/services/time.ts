@@ -1,0 +1,112 @@
+import dayjs from 'dayjs';
+import { translate } from '@/translations/translate';
+
+export const ONE_SECOND = 1000;
+export const ONE_MINUTE = 60 * ONE_SECOND;
+export const ONE_HOUR = 60 * ONE_MINUTE;
+export const ONE_DAY = 24 * ONE_HOUR;
+export const ONE_WEEK_MS = 7 * ONE_DAY;
+export const ONE_MONTH_MS = 31 * ONE_DAY;
+export const ONE_YEAR_MS = 365 * ONE_DAY;
+/** In days. */
+export const ONE_WEEK = 7;
+
+/** Milliseconds since the epoch, an ISO text with its zone, or an instant in another form. */
+type Instant = number | string | Date | DateTime;
+
+/** An instant. Its texts are in the device's time zone. */
+export class DateTime {
+  private readonly value: number;
+
+  constructor(instant: Instant) {
+    this.value = new Date(instant.valueOf()).getTime();
+  }
+
+  valueOf(): number {
+    return this.value;
+  }
+
+  toDate(): Date {
+    return new Date(this.value);
+  }
+
+  /** Milliseconds since the other instant, or whole days of 24 hours. */
+  diff(other: Instant, unit?: 'day'): number {
+    const difference = this.value - new DateTime(other).value;
+    return unit === 'day' ? Math.trunc(difference / ONE_DAY) : difference;
+  }
+
+  /** Without a pattern an ISO text that `time` reads back; empty if this is no valid instant. */
+  format(pattern?: string): string {
+    return Number.isNaN(this.value) ? '' : dayjs(this.value).format(pattern);
+  }
+
+  /** The span between this instant and now, in its largest unit and without "ago" or "in". */
+  fromNow(_withoutSuffix: true): string {
+    const span = Math.abs(this.diff(Date.now()));
+    if (span >= ONE_DAY) return translate('time.day', { count: Math.round(span / ONE_DAY) });
+    if (span >= ONE_HOUR) return translate('time.hour', { count: Math.round(span / ONE_HOUR) });
+    return translate('time.minute', { count: Math.max(1, Math.round(span / ONE_MINUTE)) });
+  }
+}
+
+export const time = (instant: Instant = Date.now()): DateTime => new DateTime(instant);
+
+export const unixTime = (seconds: number): DateTime => time(seconds * ONE_SECOND);
+
+export const endDate = (start: Instant, days: number): DateTime =>
+  time(time(start).valueOf() + days * ONE_DAY);
+
+/** Marks a chain's timestamp as UTC unless it names its zone: it would be read as local time. */
+export const ensureUTCSuffix = (timestamp: string): string =>
+  /(Z|[+-]\d\d:?\d\d)$/i.test(timestamp) ? timestamp : `${timestamp}Z`;
+
+export const utcTimestampToDate = (timestamp: string): Date => new Date(ensureUTCSuffix(timestamp));
+
+/** "21 days 5 hours": two units at most, the smaller one rounded. */
+export function getParsedDurationStr(start: Instant, end: Instant): string {
+  const exact = Math.max(0, time(end).diff(start));
+  const step = exact >= ONE_DAY ? ONE_HOUR : ONE_MINUTE;
+  const span = Math.round(exact / step) * step;
+  const days = Math.floor(span / ONE_DAY);
+  const hours = Math.floor((span % ONE_DAY) / ONE_HOUR);
+  const minutes = Math.floor((span % ONE_HOUR) / ONE_MINUTE);
+  return [
+    days > 0 && translate('time.day', { count: days }),
+    hours > 0 && translate('time.hour', { count: hours }),
+    (minutes > 0 || span === 0) && translate('time.minute', { count: minutes }),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+const twoDigits = (count: number) => String(count).padStart(2, '0');
+
+function clockParts(seconds: number) {
+  const whole = Number.isFinite(seconds) ? Math.max(0, Math.floor(seconds)) : 0;
+  return {
+    hours: Math.floor(whole / 3600),
+    minutes: Math.floor(whole / 60) % 60,
+    seconds: whole % 60,
+  };
+}
+
+/** As players write it: 1:05, or 1:02:03 from an hour on. */
+export function secondsToHms(seconds: number): string {
+  const clock = clockParts(seconds);
+  return clock.hours > 0
+    ? `${clock.hours}:${twoDigits(clock.minutes)}:${twoDigits(clock.seconds)}`
+    : `${clock.minutes}:${twoDigits(clock.seconds)}`;
+}
+
+/** Milliseconds until the instant; 0 if there is none or it has passed. */
+export const getTimeLeft = (unlockingTime?: number | null): number =>
+  Math.max(0, (unlockingTime ?? 0) - Date.now());
+
+/** What is left until the instant, each part with two digits, to be joined by colons. */
+export function getHMSFormatTimeLeft(instant: Instant) {
+  const { hours, minutes, seconds } = clockParts(
+    Math.ceil(time(instant).diff(Date.now()) / ONE_SECOND),
+  );
+  return { hours: twoDigits(hours), minutes: twoDigits(minutes), seconds: twoDigits(seconds) };
+}
