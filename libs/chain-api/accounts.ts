@@ -1,0 +1,79 @@
+import type { ChainClient } from './chainClient';
+import type { ChainAccount } from './nodeClient';
+import { NodeClient } from './nodeClient';
+import { urlBuilder } from './urlBuilder';
+
+/** An account with its keys in their current text form; nothing when it cannot be read. */
+export async function getAccount(
+  { constants, rpc }: ChainClient,
+  name: string,
+): Promise<ChainAccount | undefined> {
+  try {
+    const account = await rpc.get_account(name);
+    const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
+    const legacy = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
+    if (legacy.length > 0) {
+      const { PublicKey } = await import('./antelope');
+      for (const entry of legacy) entry.key = String(PublicKey.from(entry.key));
+    }
+    return account;
+  } catch (error) {
+    debug.error(`getAccount error for "${name}"`, error);
+    return undefined;
+  }
+}
+
+/** The names of accounts that begin with a text. */
+export async function searchAccount(
+  { constants, rpc }: ChainClient,
+  prefix: string,
+  limit: number,
+): Promise<string[]> {
+  if (!/^[a-zA-Z1-5][a-zA-Z1-5.]*$/.test(prefix)) return [];
+  try {
+    const lower_bound = prefix.toLowerCase();
+    const upper_bound = lower_bound.padEnd(12, 'z');
+    const query = { code: constants.EOSIO, table: 'userres', lower_bound, upper_bound, limit };
+    return (await rpc.get_table_by_scope(query)).rows.map(({ scope }) => scope);
+  } catch (error) {
+    debug.error('searchAccount error', error);
+    return [];
+  }
+}
+
+/** The profile that EOS keeps of an account. */
+export async function getGravatar({ constants, rpc }: ChainClient, account: string) {
+  if (constants.CHAIN !== 'eos') return undefined;
+  const { ACCOUNT_INFO: code } = constants;
+  const { rows } = await rpc.get_table_rows<{ account_name: string }>({
+    ...{ code, scope: code, table: 'accounts', lower_bound: account },
+    ...{ key_type: 'name', index_position: 1, limit: 1 },
+  });
+  return rows.find(({ account_name }) => account_name === account);
+}
+
+/** Who created an account. */
+export async function getParent({ constants, hyperion, get }: ChainClient, account: string) {
+  if (!constants.HISTORY_TYPES.includes('hyperion')) return null;
+  if (constants.HYPERION_URL && hyperion) return hyperion.get_creator(account);
+  return get(urlBuilder(constants.API_URL, 'hyperion', { type: 'get_creator', account }));
+}
+
+export async function getAccountLightData({ lightApi }: ChainClient, account: string) {
+  try {
+    return await lightApi?.get_account_info(account);
+  } catch (error) {
+    debug.error('getAccountLightData error', error);
+    return undefined;
+  }
+}
+
+/** The accounts whose permissions name this one. */
+export function getControlledAccounts({ constants, actionsRpc }: ChainClient, account: string) {
+  const { HISTORY_TYPES, HYPERION_URL } = constants;
+  if (HISTORY_TYPES.includes('native')) return actionsRpc.history_get_controlled_accounts(account);
+  if (HISTORY_TYPES.includes('hyperion') && HYPERION_URL) {
+    return new NodeClient([HYPERION_URL]).history_get_controlled_accounts(account);
+  }
+  return [];
+}

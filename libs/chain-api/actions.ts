@@ -1,0 +1,311 @@
+import type { HistoryType } from '@libs/chain-constants/historyTypes';
+import type { ChainClient } from './chainClient';
+import type { IndexedAction, IndexerQuery } from './historyIndexer';
+import {
+  type DexActions,
+  type DexTransaction,
+  type DfuseActions,
+  dexTransformGetActions,
+  dexTransformTransaction,
+  dfuseTransformGetActions,
+  type HistoryActions,
+  type HistoryTransaction,
+  historyTransformDeferredTransaction,
+  historyTransformTransaction,
+  hyperionTransformGetActions,
+  hyperionTransformTransaction,
+  nativeTransformGetActions,
+} from './historyTransforms';
+import { NodeClient } from './nodeClient';
+import { urlBuilder } from './urlBuilder';
+
+export interface DexQuery {
+  account: string;
+  limit?: number;
+  direction?: string;
+  date_from?: string;
+  date_to?: string;
+  /** Each is a contract, a colon and an action; "*" stands for any. */
+  contract_filters: string[];
+  account_seq_from?: number;
+  account_seq_to?: number;
+}
+
+/** A filter that each history source applies in its own terms; the last two change the query. */
+export interface ActionFilter {
+  isActive: boolean;
+  dfuseQuery?(account: string): string;
+  hyperionQuery?(account: string, query: IndexerQuery): void;
+  dexQuery?(account: string, query: DexQuery): void;
+}
+
+interface Filters {
+  /** Words with blanks between them; the second is the token's contract. */
+  tokenFilter?: string;
+  actionFilters?: ActionFilter[] | Record<string, ActionFilter>;
+  contractFilter?: string;
+  actionFilter?: string;
+}
+
+export interface IndexerOptions extends Filters {
+  skip?: number;
+  limit?: number;
+  sort?: string;
+  after?: string;
+  before?: string;
+  filter?: string;
+}
+
+export interface DfuseOptions extends Filters {
+  before?: string;
+  after?: string;
+  limit?: number;
+  cursor?: string;
+  query?: string;
+  direction?: string;
+  type?: string;
+}
+
+export interface DexOptions extends Filters {
+  limit?: number;
+  sort?: string;
+  after?: string;
+  before?: string;
+  account_seq_from?: number;
+  account_seq_to?: number;
+}
+
+export interface ActionsOptions extends Filters {
+  actionsPerPage?: number;
+  actionSkip?: number;
+  sortDirection?: string;
+  dfuseCursorStack?: string[];
+  start?: string | Date;
+  end?: string | Date;
+  action_seq_min?: number;
+  action_seq_max?: number;
+}
+
+const NO_ACTIONS = 'Could not retrieve actions';
+const NO_TRANSACTION = 'TX not found';
+
+const active = ({ actionFilters = [] }: Filters): ActionFilter[] =>
+  Object.values(actionFilters).filter(({ isActive }) => isActive);
+
+const tokenContract = ({ tokenFilter }: Filters): string | undefined => tokenFilter?.split(' ')[1];
+
+const contractPart = (entry: string): string => entry.split(':')[0] ?? '';
+
+/** The entries for one contract in place of whatever contracts they named. */
+function ofContract(entries: string[], contract: string): string[] {
+  if (entries.length === 0) return [`${contract}:*`];
+  return entries.map((entry) => `${contract}${entry.slice(contractPart(entry).length)}`);
+}
+
+/** One entry a contract, for the one action. */
+function ofAction(entries: string[], action: string): string[] {
+  const contracts = entries.length === 0 ? ['*'] : new Set(entries.map(contractPart));
+  return [...contracts].map((contract) => `${contract}:${action}`);
+}
+
+export async function getActionsFromNative(
+  { actionsRpc }: ChainClient,
+  account: string,
+  pos?: number,
+  offset?: number,
+  type = 'native',
+): Promise<HistoryActions | []> {
+  debug.log('Fetching actions from:', type);
+  debug.log('Fetch Params:', 'actionSkip', pos, 'actionsPerPage', offset);
+  const answer = await actionsRpc.history_get_actions(account, pos, offset);
+  if (!Array.isArray(answer.actions)) throw new Error(NO_ACTIONS);
+  return type === 'native' ? nativeTransformGetActions(answer) : [];
+}
+
+function dfuseSearch(account: string, options: DfuseOptions): string {
+  const { query, actionFilters, contractFilter, actionFilter } = options;
+  const fields = ['auth', 'receiver', 'data.to', 'data.from', 'data.receiver'];
+  const anywhere = fields.map((field) => `${field}:${account}`).join(` OR\n${' '.repeat(20)}`);
+  const terms = [query || `(${anywhere})`];
+
+  const contract = tokenContract(options);
+  if (contract) terms.push(`account:${contract}`);
+  if (actionFilters) {
+    const chosen = active(options).flatMap((filter) => filter.dfuseQuery?.(account) ?? []);
+    const joined = chosen.join(' OR ');
+    if (joined) terms.push(joined.includes('OR') ? `(${joined})` : joined);
+    if (contractFilter) terms.push(`account:${contractFilter}`);
+    if (actionFilter) terms.push(`action:${actionFilter}`);
+  }
+  return terms.join(' ');
+}
+
+export async function getActionsFromDfuse(
+  { constants, get }: ChainClient,
+  account: string,
+  options: DfuseOptions = {},
+): Promise<HistoryActions> {
+  const { before, after, cursor, limit = 25, direction: sort = 'desc' } = options;
+  const answer = await get<DfuseActions>(
+    urlBuilder(constants.API_URL, 'dfuse', {
+      type: options.type ?? 'search_transactions_graphql',
+      q: dfuseSearch(account, options),
+      options: { sort, cursor, limit, withReversible: true, before, after, code: 1 },
+    }),
+  );
+  if (!answer) throw new Error(NO_ACTIONS);
+  return dfuseTransformGetActions(answer);
+}
+
+function indexerQuery(account: string, options: IndexerOptions): IndexerQuery {
+  const { skip, limit, sort, after, before, contractFilter, actionFilter } = options;
+  const query: IndexerQuery = { filter: options.filter, skip, limit, sort, after, before };
+  const entries = () => (query.filter ? String(query.filter).split(',') : []);
+
+  const contract = tokenContract(options);
+  if (contract) query.filter = options.filter?.replace('*', contract) || `${contract}:*`;
+  for (const filter of active(options)) filter.hyperionQuery?.(account, query);
+  if (contractFilter) query.filter = ofContract(entries(), contractFilter).join(',');
+  if (actionFilter) query.filter = ofAction(entries(), actionFilter).join(',');
+  return query;
+}
+
+/** An account's actions from the history indexer, or through the explorer where there is none. */
+export async function getActionsFromHyperion(
+  { constants, hyperion, get }: ChainClient,
+  account: string,
+  options: IndexerOptions = {},
+): Promise<HistoryActions> {
+  const query = indexerQuery(account, options);
+  debug.log('Fetching actions from Hyperion', query);
+  const answer =
+    constants.HYPERION_URL && hyperion
+      ? await hyperion.get_actions(account, query)
+      : await get<{ actions: IndexedAction[] }>(
+          urlBuilder(constants.API_URL, 'hyperion', {
+            ...{ type: 'get_actions', account, options: query },
+          }),
+        );
+  if (!Array.isArray(answer?.actions)) throw new Error(NO_ACTIONS);
+  return hyperionTransformGetActions(answer);
+}
+
+function dexQuery(account: string, options: DexOptions): DexQuery {
+  const { limit, sort: direction, after: date_from, before: date_to } = options;
+  const query: DexQuery = { account, limit, direction, date_from, date_to, contract_filters: [] };
+  if (options.account_seq_from) query.account_seq_from = options.account_seq_from;
+  if (options.account_seq_to) query.account_seq_to = options.account_seq_to;
+
+  for (const filter of active(options)) filter.dexQuery?.(account, query);
+  const { contractFilter, actionFilter } = options;
+  if (contractFilter) query.contract_filters = ofContract(query.contract_filters, contractFilter);
+  if (actionFilter) query.contract_filters = ofAction(query.contract_filters, actionFilter);
+  const contract = tokenContract(options);
+  if (contract) query.contract_filters.push(`${contract}:*`);
+  return query;
+}
+
+export async function getActionsFromDex(
+  { constants, get }: ChainClient,
+  account: string,
+  options: DexOptions = {},
+): Promise<HistoryActions> {
+  if (!constants.DEX_URL) throw new Error(NO_ACTIONS);
+  const query = { ...dexQuery(account, options) };
+  const url = urlBuilder(`${constants.DEX_URL}/dex/v1/history/actions`, undefined, query);
+  const answer = await get<DexActions>(url, {});
+  if (!Array.isArray(answer?.data)) throw new Error(NO_ACTIONS);
+  return dexTransformGetActions(answer);
+}
+
+/** An account's actions from the given source, or from the one that the network prefers. */
+export async function getActions(
+  client: ChainClient,
+  account: string,
+  type?: HistoryType,
+  options: ActionsOptions = {},
+): Promise<HistoryActions | []> {
+  const { HISTORY_TYPES, CHAIN_START_DATE } = client.constants;
+  debug.log('History types:', HISTORY_TYPES);
+  const { actionsPerPage: limit = 100, actionSkip = 0, sortDirection: sort = 'desc' } = options;
+  const {
+    dfuseCursorStack = [],
+    tokenFilter,
+    actionFilters,
+    contractFilter,
+    actionFilter,
+  } = options;
+  const filters: Filters = { tokenFilter, actionFilters, contractFilter, actionFilter };
+
+  const { start = CHAIN_START_DATE, end } = options;
+  const isBounded = start !== undefined && end !== undefined;
+  const after = isBounded ? new Date(start).toISOString() : undefined;
+  const before = isBounded ? new Date(end).toISOString() : undefined;
+
+  switch (type ?? HISTORY_TYPES[0]) {
+    case 'dfuse': {
+      const cursor = dfuseCursorStack.at(-1) ?? '';
+      const window = { limit, direction: sort, after, before };
+      return getActionsFromDfuse(client, account, { ...window, ...filters, cursor, query: '' });
+    }
+    case 'hyperion': {
+      const skip = Math.abs(actionSkip) - 1;
+      const window = { skip, limit, sort, after, before };
+      return getActionsFromHyperion(client, account, { ...window, ...filters });
+    }
+    case 'dex': {
+      const { action_seq_min: account_seq_from, action_seq_max: account_seq_to } = options;
+      const window = { limit, sort, after, before, account_seq_from, account_seq_to };
+      return getActionsFromDex(client, account, { ...window, ...filters });
+    }
+    default:
+      return getActionsFromNative(client, account, actionSkip, -limit, 'native');
+  }
+}
+
+export async function getHistoryTransaction(
+  { constants }: ChainClient,
+  id: string,
+  blockNumberHint = 0,
+): Promise<HistoryTransaction> {
+  const rpc = new NodeClient(constants.TRANSACTIONS_ENDPOINTS);
+  const answer = await rpc.history_get_transaction(id, blockNumberHint);
+  if (!Array.isArray(answer.traces)) throw new Error(NO_TRANSACTION);
+  return historyTransformTransaction(answer);
+}
+
+/** A transaction that waits for its time; an empty record when none of that id does. */
+export async function getDeferredTransaction(
+  { rpc }: ChainClient,
+  id: string,
+): Promise<HistoryTransaction | Record<string, never>> {
+  const { transactions } = await rpc.get_scheduled_transactions(true, id, 1);
+  const row = transactions[0];
+  const isAsked = row?.trx_id.slice(0, 6) === id.slice(0, 6);
+  return row && isAsked ? historyTransformDeferredTransaction(row) : {};
+}
+
+export async function getHyperionTransaction(
+  { constants, hyperion, get }: ChainClient,
+  id: string,
+): Promise<HistoryTransaction> {
+  const answer =
+    constants.HYPERION_URL && hyperion
+      ? await hyperion.get_transaction(id)
+      : await get<{ trx_id: string; actions: IndexedAction[] }>(
+          urlBuilder(constants.API_URL, 'hyperion', { type: 'get_transaction', id, options: {} }),
+        );
+  if (!answer?.actions?.length) throw new Error(NO_TRANSACTION);
+  return hyperionTransformTransaction(answer);
+}
+
+export async function getDexTransaction(
+  { constants, get }: ChainClient,
+  trx_id: string,
+): Promise<HistoryTransaction> {
+  if (!constants.DEX_URL) throw new Error(NO_TRANSACTION);
+  const url = urlBuilder(`${constants.DEX_URL}/dex/v1/history/transaction`, undefined, { trx_id });
+  const answer = await get<{ data?: DexTransaction }>(url, {});
+  if (!answer?.data) throw new Error(NO_TRANSACTION);
+  return dexTransformTransaction(answer.data);
+}

@@ -1,0 +1,113 @@
+import type { ChainClient } from './chainClient';
+
+export interface TokenBalance {
+  currency: string;
+  /** For comparing and sorting; it may have lost digits. */
+  amount: number;
+  /** The balance as the source wrote it, with every digit. */
+  amountText: string;
+  contract: string;
+  decimals: number;
+}
+
+export interface TokenSupply {
+  supply: number;
+  max_supply: number;
+}
+
+interface SourceBalance {
+  currency: string;
+  amount: string;
+  contract: string;
+  decimals: number | string;
+}
+
+/** @throws when the source's figures are none: no balance is better than a wrong one */
+function tokenBalance({ currency, amount, contract, decimals }: SourceBalance): TokenBalance {
+  const amountText = String(amount);
+  if (!/^\d+(\.\d+)?$/.test(amountText) || !/^\d+$/.test(String(decimals))) {
+    throw new Error(`"${amountText}" with ${decimals} decimals is no balance of ${currency}`);
+  }
+  return { currency, amount: Number(amountText), amountText, contract, decimals: Number(decimals) };
+}
+
+export async function lightGetTokens(
+  { lightApi }: ChainClient,
+  account: string,
+): Promise<TokenBalance[] | undefined> {
+  try {
+    if (!lightApi) throw new Error('Light API not supported');
+    return (await lightApi.get_balances(account)).balances.map(tokenBalance);
+  } catch (error) {
+    debug.error('lightGetTokens error', error);
+    return undefined;
+  }
+}
+
+export async function hyperionGetTokensForAccount(
+  { hyperion }: ChainClient,
+  account: string,
+): Promise<TokenBalance[] | undefined> {
+  try {
+    if (!hyperion) throw new Error('Hyperion API not supported');
+    const { tokens } = await hyperion.get_tokens(account);
+    return tokens.map(({ symbol: currency, precision: decimals, amount, contract }) =>
+      tokenBalance({ currency, amount, contract, decimals }),
+    );
+  } catch (error) {
+    debug.error('hyperionGetTokensForAccount error', error);
+    return undefined;
+  }
+}
+
+/** Every token that an account holds, from the light API or else from the indexer. */
+export const getAccountTokens = async (
+  client: ChainClient,
+  account: string,
+): Promise<TokenBalance[]> =>
+  (await lightGetTokens(client, account)) ??
+  (await hyperionGetTokensForAccount(client, account)) ??
+  [];
+
+/** The account's balance of the network's own token, as "1.0000 NVX". */
+export async function getEosBalance(
+  { constants, rpc }: ChainClient,
+  account: string,
+): Promise<string | undefined> {
+  const { EOSIO_TOKEN, CORE_SYMBOL } = constants;
+  const [balance] = await rpc.get_currency_balance(EOSIO_TOKEN, account, CORE_SYMBOL);
+  return balance;
+}
+
+export async function getTokenBalance(
+  { rpc }: ChainClient,
+  contract: string,
+  account: string,
+  symbol: string,
+): Promise<string | null> {
+  try {
+    const [balance] = await rpc.get_currency_balance(contract, account, symbol);
+    return balance ?? null;
+  } catch (error) {
+    debug.error('getTokenBalance error', error);
+    return null;
+  }
+}
+
+/** The number of an asset text: 12.5 of "12.5000 NVX". */
+export const assetToNumber = (asset = '0'): number => Number(asset.split(' ')[0]);
+
+export async function getTokenSupply(
+  { rpc }: ChainClient,
+  contract: string,
+  symbol: string,
+): Promise<TokenSupply> {
+  try {
+    const { [symbol]: stats } = await rpc.get_currency_stats(contract, symbol);
+    if (!stats) throw new Error(`${contract} knows no ${symbol}`);
+    return { supply: assetToNumber(stats.supply), max_supply: assetToNumber(stats.max_supply) };
+  } catch (error) {
+    debug.error('getTokenSupply error', error);
+    return { supply: 0, max_supply: 0 };
+  }
+}

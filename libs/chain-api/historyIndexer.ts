@@ -1,0 +1,79 @@
+import Big from 'big.js';
+import { parseJson, request } from './request';
+import { RpcError } from './rpcError';
+import { urlBuilder } from './urlBuilder';
+
+export type IndexerQuery = Record<string, string | number | boolean | undefined>;
+
+export interface IndexedAction {
+  /** For a transfer `data` also holds `amount` and `symbol`, the two halves of its quantity. */
+  act: { account: string; name: string; data: Record<string, unknown> };
+  trx_id: string;
+  /** The time of the block, in UTC and without a zone. */
+  '@timestamp': string;
+  block_num?: number;
+}
+
+export interface IndexedToken {
+  symbol: string;
+  /** As the indexer writes it, with every digit. */
+  amount: string;
+  contract: string;
+  precision: number;
+}
+
+const TOKENS_PER_PAGE = 100;
+
+/** The indexer writes amounts as numbers of up to 19 digits; as texts none of them is lost. */
+const amountsAsTexts = (json: string): string =>
+  json.replace(
+    /("amount"\s*:\s*)(-?[\d.]+(?:e[-+]?\d+)?)/gi,
+    (_, name, amount) => `${name}"${amount.includes('e') ? new Big(amount).toFixed() : amount}"`,
+  );
+
+/** A history indexer (Hyperion) at its address. */
+export class HistoryIndexer {
+  constructor(private readonly url: string) {}
+
+  private async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
+    const reply = await request(urlBuilder(this.url + path, undefined, query));
+    const json = parseJson(amountsAsTexts(reply.text));
+    if (!reply.ok) throw new RpcError(json);
+    return json as T | undefined;
+  }
+
+  get_actions = (account: string, query: IndexerQuery) =>
+    this.get<{ actions: IndexedAction[] }>('/v2/history/get_actions', { account, ...query });
+
+  get_transaction = (id: string) =>
+    this.get<{ trx_id: string; actions: IndexedAction[] }>('/v2/history/get_transaction', { id });
+
+  get_creator = (account: string) =>
+    this.get<{ account: string; creator: string }>('/v2/history/get_creator', { account });
+
+  get_key_accounts = (public_key: string) =>
+    this.get<{ account_names: string[] }>('/v2/state/get_key_accounts', { public_key });
+
+  /** Every token that the account holds. */
+  async get_tokens(account: string): Promise<{ tokens: IndexedToken[] }> {
+    const tokens = new Map<string, IndexedToken>();
+    for (let skip = 0; ; skip += TOKENS_PER_PAGE) {
+      const query = { account, limit: TOKENS_PER_PAGE, skip };
+      const page = await this.get<{ tokens: IndexedToken[] }>('/v2/state/get_tokens', query);
+      if (!Array.isArray(page?.tokens)) throw new RpcError(page);
+      const known = tokens.size;
+      for (const token of page.tokens) tokens.set(`${token.contract} ${token.symbol}`, token);
+      const isLast = page.tokens.length < TOKENS_PER_PAGE || tokens.size === known;
+      if (isLast) return { tokens: [...tokens.values()] };
+    }
+  }
+
+  get_voters = (query: IndexerQuery) =>
+    this.get<{ voters: IndexedVoter[] }>('/v2/state/get_voters', query);
+}
+
+export interface IndexedVoter {
+  account: string;
+  /** A number of up to 17 digits, or its text. */
+  weight: number | string;
+}

@@ -1,0 +1,149 @@
+import type { IndexedAction } from './historyIndexer';
+
+export interface Act {
+  account: string;
+  name: string;
+  authorization?: { actor: string; permission: string }[];
+  data: Record<string, unknown>;
+}
+
+/**
+ * An action as every history source is made to tell it. The data of a transfer hold `amount`, a
+ * decimal text, and `symbol`.
+ */
+export interface HistoryAction {
+  action_trace: { act: Act; trx_id: string; '@timestamp': string };
+  trx_id: string;
+  /** The time of the block, in UTC and without a zone. */
+  '@timestamp': string;
+  block_num?: number;
+}
+
+export interface HistoryActions {
+  actions: HistoryAction[];
+}
+
+export interface HistoryTransaction extends HistoryActions {
+  trx_id: string;
+}
+
+/** Native histories and the DEX history tell actions in this form. */
+interface TracedAction {
+  block_num: number;
+  block_time: string;
+  trx_id?: string;
+  action_trace: { act: Act; trx_id?: string };
+}
+
+export interface NativeActions {
+  actions: TracedAction[];
+}
+
+export interface NativeTransaction {
+  id: string;
+  block_num: number;
+  block_time: string;
+  traces: { act: Act }[];
+}
+
+export interface DexActions {
+  data?: TracedAction[];
+}
+
+export interface DexTransaction {
+  trx_id: string;
+  block_num: string | number;
+  block_time: string;
+  trace: { trace: { action_traces: { act: Act }[] } };
+}
+
+export interface ScheduledTransaction {
+  trx_id: string;
+  published: string;
+  /** Decoded by the node when it knows the contracts. */
+  transaction?: { actions?: Act[] } | string;
+}
+
+/** A dfuse search: its answer holds one list of results, whatever the name of the query. */
+export interface DfuseActions {
+  data?: Record<string, { results?: DfuseResult[] } | null>;
+}
+
+interface DfuseResult {
+  trace: {
+    id: string;
+    block: { num: number; timestamp: string };
+    matchingActions: { account: string; name: string; json: Record<string, unknown> }[];
+  };
+}
+
+interface Origin {
+  trx_id: string;
+  time: string;
+  block_num?: number;
+}
+
+function historyAction(act: Act, { trx_id, time, block_num }: Origin): HistoryAction {
+  const { quantity } = act.data;
+  const [amount, symbol] = typeof quantity === 'string' ? quantity.split(' ') : [];
+  const halves = amount && symbol ? { amount, symbol } : {};
+  const data: Act['data'] = { ...act.data, ...halves };
+  if (data.amount !== undefined) data.amount = String(data.amount);
+  const origin = { trx_id, '@timestamp': time };
+  return { action_trace: { act: { ...act, data }, ...origin }, ...origin, block_num };
+}
+
+const ofIndexer = ({ act, trx_id, block_num, ...rest }: IndexedAction): HistoryAction =>
+  historyAction(act, { trx_id, time: rest['@timestamp'], block_num });
+
+const ofTrace = ({ action_trace: trace, trx_id, block_num, block_time }: TracedAction) =>
+  historyAction(trace.act, { trx_id: trx_id ?? trace.trx_id ?? '', time: block_time, block_num });
+
+export const hyperionTransformGetActions = (answer: {
+  actions: IndexedAction[];
+}): HistoryActions => ({ ...answer, actions: answer.actions.map(ofIndexer) });
+
+export const nativeTransformGetActions = ({ actions }: NativeActions): HistoryActions => ({
+  actions: actions.map(ofTrace),
+});
+
+export const dexTransformGetActions = ({ data = [] }: DexActions): HistoryActions => ({
+  actions: data.map(ofTrace),
+});
+
+export function dfuseTransformGetActions({ data = {} }: DfuseActions): HistoryActions {
+  const results = Object.values(data).flatMap((search) => search?.results ?? []);
+  const actions = results.flatMap(({ trace: { id, block, matchingActions } }) =>
+    matchingActions.map(({ account, name, json }) => {
+      const origin = { trx_id: id, time: block.timestamp, block_num: block.num };
+      return historyAction({ account, name, data: json }, origin);
+    }),
+  );
+  return { actions };
+}
+
+export const hyperionTransformTransaction = (answer: {
+  trx_id: string;
+  actions: IndexedAction[];
+}): HistoryTransaction => ({ ...answer, actions: answer.actions.map(ofIndexer) });
+
+export function historyTransformTransaction(answer: NativeTransaction): HistoryTransaction {
+  const { id: trx_id, block_num, block_time: time, traces } = answer;
+  return {
+    trx_id,
+    actions: traces.map(({ act }) => historyAction(act, { trx_id, time, block_num })),
+  };
+}
+
+export function dexTransformTransaction(answer: DexTransaction): HistoryTransaction {
+  const { trx_id, block_time: time, trace } = answer;
+  const origin = { trx_id, time, block_num: Number(answer.block_num) };
+  const actions = trace.trace.action_traces.map(({ act }) => historyAction(act, origin));
+  return { trx_id, actions };
+}
+
+export function historyTransformDeferredTransaction(row: ScheduledTransaction): HistoryTransaction {
+  const { trx_id, published: time, transaction } = row;
+  const actions = typeof transaction === 'object' ? (transaction.actions ?? []) : [];
+  return { trx_id, actions: actions.map((act) => historyAction(act, { trx_id, time })) };
+}

@@ -1,0 +1,34 @@
+import { parseJson, request } from './request';
+import { RpcError } from './rpcError';
+
+type HeaderSet = Record<string, string>;
+
+interface HttpRequest {
+  path: string;
+  method: string;
+  body?: string;
+  headers?: HeaderSet;
+}
+
+const JSON_HEADERS: HeaderSet = { 'Content-Type': 'application/json' };
+
+/**
+ * The JSON answer of a web service; nothing when it succeeded without one.
+ *
+ * @throws RpcError when it refused or did not answer
+ */
+export async function http<T>({ path, method, body, headers = JSON_HEADERS }: HttpRequest) {
+  const reply = await request(path, { method, body, headers });
+  const json = parseJson(reply.text);
+  if (!reply.ok) throw new RpcError(json);
+  return json as T | undefined;
+}
+
+export const get = <T>(path: string, headers?: HeaderSet) =>
+  http<T>({ path, method: 'GET', headers });
+
+export const post = <T>(path: string, body: unknown) =>
+  http<T>({ path, method: 'POST', body: JSON.stringify(body) });
+
+export const patch = <T>(path: string, body?: unknown, headers?: HeaderSet) =>
+  http<T>({ path, method: 'PATCH', body: JSON.stringify(body), headers });

@@ -1,0 +1,120 @@
+import type { HistoryType } from '@libs/chain-constants/historyTypes';
+import type { ChainClient } from './chainClient';
+import { fioKeyToActor } from './fio';
+import { RpcError } from './rpcError';
+
+export interface ChainKeyAccounts {
+  chain: string;
+  accounts: string[];
+}
+
+const library = () => import('./antelope');
+
+/** The name by which the light API knows a network. */
+export const lightApiChain = (chain: string): string => chain.toLowerCase().replace('-', '');
+
+export async function lightGetKeyAccounts(
+  { constants, lightApi }: ChainClient,
+  publicKey: string,
+): Promise<string[]> {
+  if (!lightApi) throw new Error('Light API not supported');
+  const answer = await lightApi.get_key_accounts(publicKey);
+  const accounts = answer[lightApiChain(constants.CHAIN)]?.accounts;
+  if (!accounts) throw new RpcError(answer);
+  return Object.keys(accounts);
+}
+
+export async function hyperionGetKeyAccounts(
+  { hyperion }: ChainClient,
+  publicKey: string,
+): Promise<string[]> {
+  if (!hyperion) throw new Error('Hyperion API not supported');
+  const { PublicKey } = await library();
+  const answer = await hyperion.get_key_accounts(PublicKey.from(publicKey).toLegacyString());
+  if (!answer?.account_names?.length) throw new Error('No keys found');
+  return answer.account_names;
+}
+
+export async function nativeGetKeyAccounts(
+  { constants, rpc }: ChainClient,
+  publicKey: string,
+): Promise<string[]> {
+  try {
+    if (constants.CHAIN === 'fio' || constants.CHAIN === 'fio-test') {
+      const { PublicKey } = await library();
+      const parse = (text: string) => PublicKey.from(text).data.array;
+      return [fioKeyToActor(publicKey.replace('EOS', 'FIO'), parse)];
+    }
+    const { accounts } = await rpc.get_accounts_by_authorizers([], [publicKey]);
+    // An account is listed once for each permission that holds the key.
+    return [...new Set(accounts.map(({ account_name }) => account_name))];
+  } catch (error) {
+    debug.error('nativeGetKeyAccounts error', error);
+    throw error;
+  }
+}
+
+export async function dfuseGetKeyAccounts(
+  { constants, get }: ChainClient,
+  publicKey: string,
+): Promise<string[]> {
+  try {
+    const query = `type=state_key_accounts&publicKey=${encodeURIComponent(publicKey)}`;
+    const answer = await get<{ account_names?: string[] }>(`${constants.API_URL}/dfuse?${query}`);
+    return answer?.account_names ?? [];
+  } catch (error) {
+    debug.error('dfuseGetKeyAccounts error', error);
+    debug.error('No dfuse accounts found associated with key:', publicKey);
+    return [];
+  }
+}
+
+export function getKeyAccountsByType(
+  client: ChainClient,
+  publicKey: string,
+  type: HistoryType | 'light',
+): Promise<string[]> {
+  switch (type) {
+    case 'dfuse':
+      return dfuseGetKeyAccounts(client, publicKey);
+    case 'native':
+      return nativeGetKeyAccounts(client, publicKey);
+    case 'hyperion':
+      return hyperionGetKeyAccounts(client, publicKey);
+    default:
+      return lightGetKeyAccounts(client, publicKey);
+  }
+}
+
+/**
+ * The accounts that a public key controls, from the first source that answers. An empty list is an
+ * answer; a source that fails is skipped.
+ */
+export async function getKeyAccounts(client: ChainClient, publicKey: string): Promise<string[]> {
+  const key = publicKey.replace(/^FIO/, 'EOS');
+  for (const source of ['light', ...client.constants.HISTORY_TYPES] as const) {
+    try {
+      return await getKeyAccountsByType(client, key, source);
+    } catch (error) {
+      debug.error(`No accounts of the key from ${source}`, error);
+    }
+  }
+  return [];
+}
+
+/** The accounts of a public key on every network that the light API knows. */
+export async function getKeyAccountsForAllChains(
+  { lightApi }: ChainClient,
+  publicKey: string,
+): Promise<ChainKeyAccounts[]> {
+  if (!lightApi) throw new Error('Light API not supported');
+  try {
+    const answer = await lightApi.get_key_accounts(publicKey);
+    return Object.entries(answer)
+      .map(([chain, { accounts }]) => ({ chain, accounts: Object.keys(accounts) }))
+      .filter(({ accounts }) => accounts.length > 0);
+  } catch (error) {
+    debug.error('getKeyAccountsForAllChains error', error);
+    return [];
+  }
+}

@@ -1,0 +1,17 @@
+const LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
+
+/**
+ * The 64-bit number that stands for an account, table or permission name, in decimal. Tables are
+ * searched by it and scopes are named by it: a text of digits alone would be read as a number.
+ *
+ * @throws when the text is no name, since the number of a similar name would find another account
+ */
+export function encodeName(name: string): string {
+  if (!/^[.1-5a-z]{0,12}[.1-5a-j]?$/.test(name)) throw new Error(`"${name}" is no account name`);
+  let value = 0n;
+  for (let i = 0; i < 13; i++) {
+    const letter = BigInt(LETTERS.indexOf(name[i] ?? '.'));
+    value = (value << (i < 12 ? 5n : 4n)) | letter;
+  }
+  return value.toString();
+}

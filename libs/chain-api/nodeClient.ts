@@ -1,0 +1,269 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex } from '@noble/hashes/utils.js';
+import type { NativeActions, NativeTransaction, ScheduledTransaction } from './historyTransforms';
+import { encodeName } from './names';
+import { parseJson, request } from './request';
+import { isRecord, RpcError, UnconfirmedError } from './rpcError';
+
+export interface ChainInfo {
+  chain_id: string;
+  head_block_num: number;
+  head_block_id: string;
+  head_block_time: string;
+  last_irreversible_block_num: number;
+  last_irreversible_block_id: string;
+}
+
+export interface Authority {
+  threshold: number;
+  keys: { key: string; weight: number }[];
+  accounts: { permission: { actor: string; permission: string }; weight: number }[];
+  waits: { wait_sec: number; weight: number }[];
+}
+
+export interface ChainAccount {
+  account_name: string;
+  permissions: { perm_name: string; parent: string; required_auth: Authority }[];
+  core_liquid_balance?: string;
+  voter_info?: { producers?: string[] } | null;
+}
+
+export interface TableQuery {
+  code: string;
+  /** A name, or a 64-bit number as decimal text. */
+  scope: string;
+  table: string;
+  lower_bound?: string;
+  upper_bound?: string;
+  index_position?: number;
+  key_type?: string;
+  /** -1 asks for as many rows as the node gives in one answer. */
+  limit?: number;
+  reverse?: boolean;
+}
+
+export interface TableRows<Row> {
+  rows: Row[];
+  more: boolean;
+  next_key?: string;
+}
+
+export interface ScopeQuery {
+  code: string;
+  table: string;
+  lower_bound?: string;
+  upper_bound?: string;
+  limit?: number;
+}
+
+export interface TableScopes {
+  rows: { scope: string; table: string; count: number }[];
+  /** The scope to continue from; empty after the last. */
+  more: string;
+}
+
+/** A permission that a key or an account can satisfy. */
+export interface Authorizer {
+  account_name: string;
+  permission_name: string;
+  authorizing_key?: string;
+  weight: number;
+  threshold: number;
+}
+
+export interface Abi {
+  version: string;
+  structs: { name: string; base: string; fields: { name: string; type: string }[] }[];
+  actions: { name: string; type: string }[];
+  tables: { name: string; type: string }[];
+}
+
+export interface SignedTransaction {
+  signatures: string[];
+  serializedTransaction: Uint8Array;
+  serializedContextFreeData?: Uint8Array;
+}
+
+export interface PushResult {
+  transaction_id: string;
+  /** `block_num` is 0 when only the fact is known that the chain has executed the transaction. */
+  processed: { id: string; block_num: number };
+}
+
+interface Options<T> {
+  /** Throws when the answer cannot come from this network; the next node is asked then. */
+  check?: (answer: T) => void;
+  /** Called for each node that gave no answer: it may have done what it was asked. */
+  onFailure?: () => void;
+}
+
+const REST = 5 * 60_000;
+const DUPLICATE = 3040008;
+
+/** When each node failed last. Every start of a network makes new clients, so this outlives them. */
+const failures = new Map<string, number>();
+
+async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
+  // Without a content type, browsers need not ask the node for permission first.
+  const reply = await request(node + path, { method: 'POST', body: JSON.stringify(body) });
+  const json = parseJson(reply.text);
+  if (reply.ok && isRecord(json)) return json as T;
+  throw new RpcError(json);
+}
+
+/** What the chain refuses, every node refuses; but some nodes do not serve every call. */
+const isFinal = (error: unknown): boolean =>
+  error instanceof RpcError && error.code !== undefined && !isUnknownCall(error);
+
+const isUnknownCall = (error: unknown): boolean =>
+  error instanceof RpcError && isRecord(error.json) && error.json.code === 404;
+
+/**
+ * The nodes of one network, asked in order until one answers. A node that failed is asked last for
+ * some minutes, so that it makes the wallet wait once and not at every call.
+ */
+export class NodeClient {
+  /** With a chain id, `get_info` takes no answer from a node of another network. */
+  constructor(
+    private readonly nodes: readonly string[],
+    private readonly chainId?: string,
+  ) {}
+
+  private inOrder(): string[] {
+    const since = Date.now() - REST;
+    const failedAt = (node: string) => {
+      const time = failures.get(node) ?? 0;
+      return time > since ? time : 0;
+    };
+    return [...this.nodes].sort((a, b) => failedAt(a) - failedAt(b));
+  }
+
+  /** The answer to a call of the chain's API, by its path. */
+  async fetch<T>(
+    path: string,
+    body: unknown = {},
+    { check, onFailure }: Options<T> = {},
+  ): Promise<T> {
+    let failure: unknown = new RpcError();
+    for (const node of this.inOrder()) {
+      try {
+        const answer = await ask<T>(node, path, body);
+        check?.(answer);
+        failures.delete(node);
+        return answer;
+      } catch (error) {
+        if (isFinal(error)) throw error;
+        failure = error;
+        if (isUnknownCall(error)) continue;
+        debug.error(`${node} failed at ${path}`, error);
+        failures.set(node, Date.now());
+        onFailure?.();
+      }
+    }
+    throw failure;
+  }
+
+  get_info = () =>
+    this.fetch<ChainInfo>('/v1/chain/get_info', undefined, {
+      check: ({ chain_id }) => {
+        if (this.chainId && chain_id !== this.chainId) throw new Error('Invalid Network');
+      },
+    });
+
+  get_block = (block_num_or_id: number | string) =>
+    this.fetch<{ id: string; timestamp: string }>('/v1/chain/get_block', { block_num_or_id });
+
+  get_account = (account_name: string) =>
+    this.fetch<ChainAccount>('/v1/chain/get_account', { account_name });
+
+  get_accounts_by_authorizers = (accounts: string[], keys: string[]) =>
+    this.fetch<{ accounts: Authorizer[] }>('/v1/chain/get_accounts_by_authorizers', {
+      accounts,
+      keys,
+    });
+
+  get_abi = (account_name: string) =>
+    this.fetch<{ account_name: string; abi?: Abi }>('/v1/chain/get_abi', { account_name });
+
+  get_table_rows = <Row>(query: TableQuery) =>
+    this.fetch<TableRows<Row>>('/v1/chain/get_table_rows', { json: true, ...query });
+
+  get_table_by_scope = (query: ScopeQuery) =>
+    this.fetch<TableScopes>('/v1/chain/get_table_by_scope', query);
+
+  get_currency_balance = (code: string, account: string, symbol?: string) =>
+    this.fetch<string[]>('/v1/chain/get_currency_balance', { code, account, symbol });
+
+  get_currency_stats = (code: string, symbol: string) =>
+    this.fetch<Record<string, { supply?: string; max_supply?: string }>>(
+      '/v1/chain/get_currency_stats',
+      { code, symbol },
+    );
+
+  get_scheduled_transactions = (json: boolean, lower_bound: string, limit: number) =>
+    this.fetch<{ transactions: ScheduledTransaction[] }>('/v1/chain/get_scheduled_transactions', {
+      json,
+      lower_bound,
+      limit,
+    });
+
+  get_required_keys = (transaction: unknown, available_keys: string[]) =>
+    this.fetch<{ required_keys: string[] }>('/v1/chain/get_required_keys', {
+      transaction,
+      available_keys,
+    });
+
+  history_get_actions = (account_name: string, pos?: number, offset?: number) =>
+    this.fetch<NativeActions>('/v1/history/get_actions', { account_name, pos, offset });
+
+  history_get_transaction = (id: string, block_num_hint?: number) =>
+    this.fetch<NativeTransaction>('/v1/history/get_transaction', { id, block_num_hint });
+
+  history_get_controlled_accounts = (controlling_account: string) =>
+    this.fetch<{ controlled_accounts: string[] }>('/v1/history/get_controlled_accounts', {
+      controlling_account,
+    });
+
+  /** Whether the profile contract counts the account's owner as verified; one entry. */
+  async isLightKYCVerified(actor: string): Promise<{ isLightKYCVerified: boolean }[]> {
+    const key = encodeName(actor);
+    const { rows } = await this.get_table_rows<{ acc: string; verified: number | boolean }>({
+      ...{ code: 'eosio.norvix', scope: 'eosio.norvix', table: 'usersinfo' },
+      ...{ lower_bound: key, upper_bound: key, limit: 1 },
+    });
+    return [{ isLightKYCVerified: rows.some(({ acc, verified }) => acc === actor && !!verified) }];
+  }
+
+  /**
+   * Sends a signed transaction to the chain. When a node does not answer, the next one is given the
+   * same transaction: if it knows it already, the first has passed it on.
+   */
+  async push_transaction(signed: SignedTransaction): Promise<PushResult> {
+    const packed_trx = bytesToHex(signed.serializedTransaction);
+    let unanswered = false;
+    try {
+      return await this.fetch<PushResult>(
+        '/v1/chain/push_transaction',
+        {
+          signatures: signed.signatures,
+          compression: 0,
+          packed_context_free_data: bytesToHex(
+            signed.serializedContextFreeData ?? new Uint8Array(),
+          ),
+          packed_trx,
+        },
+        {
+          onFailure: () => {
+            unanswered = true;
+          },
+        },
+      );
+    } catch (error) {
+      if (!unanswered) throw error;
+      if (!isFinal(error)) throw new UnconfirmedError();
+      if ((error as RpcError).code !== DUPLICATE) throw error;
+      const id = bytesToHex(sha256(signed.serializedTransaction));
+      return { transaction_id: id, processed: { id, block_num: 0 } };
+    }
+  }
+}

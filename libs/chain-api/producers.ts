@@ -1,0 +1,111 @@
+import type { ChainClient } from './chainClient';
+import { encodeName } from './names';
+import { RpcError } from './rpcError';
+import { pathPart, urlBuilder } from './urlBuilder';
+
+export interface Producer {
+  owner: string;
+  candidate_name?: string;
+  logo?: string;
+  total_votes?: string | number;
+  is_active?: number;
+  url?: string;
+}
+
+const EPOCH = 946_684_800;
+const WEEK = 604_800;
+
+/** How much a vote weighs now: it doubles every year (on WAX every quarter). */
+export function calculateVoteWeight({ constants }: ChainClient): number {
+  const weeks = Math.floor((Date.now() / 1000 - EPOCH) / WEEK);
+  return 2 ** (weeks / (constants.CHAIN === 'wax' ? 13 : 52));
+}
+
+/** The tokens behind a weighted vote. */
+export const weightedVoteToNumber = (
+  client: ChainClient,
+  weight: number | string,
+  factor?: number,
+): number =>
+  Number(weight) / (factor || calculateVoteWeight(client)) / 10 ** client.constants.CORE_PRECISION;
+
+export async function getVoter({ constants, rpc }: ChainClient, account: string) {
+  try {
+    const bound = encodeName(account);
+    const { rows } = await rpc.get_table_rows<{ owner: string; producers: string[] }>({
+      ...{ code: constants.EOSIO, scope: constants.EOSIO, table: 'voters' },
+      ...{ lower_bound: bound, upper_bound: bound, limit: 1 },
+    });
+    return rows[0];
+  } catch (error) {
+    debug.error('getVoter error', error);
+    return undefined;
+  }
+}
+
+/** Accounts that vote for others, from the directory of proxies or else from the indexer. */
+export async function getProxies({ constants, hyperion, get }: ChainClient) {
+  if (constants.ALOHA_PROXY_URL) {
+    const url = `${constants.ALOHA_PROXY_URL}?output=json`;
+    return (await get<{ proxies?: unknown[] }>(url))?.proxies;
+  }
+  if (!hyperion) throw new Error('Hyperion API not supported');
+  const answer = await hyperion.get_voters({ proxy: true, limit: 1000 });
+  if (!answer?.voters) throw new RpcError(answer);
+  return answer.voters.map((voter, i) => ({
+    ...voter,
+    weight: Number(voter.weight) / 10 ** constants.CORE_PRECISION,
+    rank: i + 1,
+  }));
+}
+
+export async function getVoters(client: ChainClient, producer: string) {
+  if (!client.hyperion) return undefined;
+  const answer = await client.hyperion.get_voters({ producer, limit: 100 });
+  if (!answer?.voters) throw new RpcError(answer);
+  const factor = calculateVoteWeight(client);
+  return answer.voters.map((voter) => ({
+    ...voter,
+    vote: weightedVoteToNumber(client, voter.weight, factor),
+  }));
+}
+
+export async function getProxyData({ constants, get }: ChainClient, account: string) {
+  if (!constants.ALOHA_PROXY_URL) return undefined;
+  const url = `${constants.ALOHA_PROXY_URL}/${pathPart(account)}?output=json`;
+  return (await get<{ proxy?: unknown }>(url))?.proxy;
+}
+
+/** Every row of the chain's own table of producers, in the order of their names. */
+export async function getProducersLocal({ constants, rpc }: ChainClient): Promise<Producer[]> {
+  const { EOSIO: code } = constants;
+  const producers: Producer[] = [];
+  for (let lower_bound: string | undefined; ; ) {
+    const { rows, more } = await rpc.get_table_rows<Producer>({
+      ...{ code, scope: code, table: 'producers', lower_bound },
+      ...{ index_position: 1, key_type: 'i64', limit: 100 },
+    });
+    producers.push(...rows);
+    const last = rows.at(-1);
+    if (!more || !last) return producers;
+    lower_bound = String(BigInt(encodeName(last.owner)) + 1n);
+  }
+}
+
+/** Producers as the explorer lists them; where there is none, or if asked, as the chain does. */
+export function getProducers(
+  client: ChainClient,
+  pageNum = 1,
+  perPage = 50,
+  forceLocal = false,
+): Promise<{ producers: Producer[] } | Producer[] | undefined> {
+  const { constants, get } = client;
+  if (constants.API_URL === '' || forceLocal) return getProducersLocal(client);
+  return get(urlBuilder(constants.API_URL, 'producers', { pageNum, perPage }));
+}
+
+export async function getChainTable({ constants, rpc }: ChainClient) {
+  const { EOSIO: code } = constants;
+  const query = { code, scope: code, table: 'global', limit: 1 };
+  return (await rpc.get_table_rows<Record<string, unknown>>(query)).rows[0];
+}

@@ -1,0 +1,143 @@
+import { assetToNumber, getTokenSupply } from './balances';
+import type { ChainClient } from './chainClient';
+import { encodeName } from './names';
+
+/** Yearly amounts of new NVX, what is staked, and what staking earns in percent a year. */
+export interface TotalStakedAndApr {
+  supply: number;
+  yieldFarming: number;
+  producers: number;
+  producersBlock: number;
+  producersVote: number;
+  consortium: number;
+  staking: number;
+  totalStaked: number;
+  apr: number;
+}
+
+export interface StakeRow {
+  from: string;
+  to: string;
+  /** "12.5000 NVX" */
+  quantity: string;
+}
+
+export interface RefundRow {
+  owner: string;
+  quantity: number;
+  /** In UTC and without a zone. */
+  request_time: string;
+}
+
+export interface VoterRow {
+  owner: string;
+  staked?: string;
+  isqualified: number | boolean;
+  claimamount: string | number;
+  lastclaim: string;
+}
+
+const LONG_STAKING = { code: 'longstaking', scope: 'longstaking' };
+
+/** Every table of the system contract with one row has the contract's own scope. */
+async function systemRow({ constants, rpc }: ChainClient, table: string) {
+  const { EOSIO: code } = constants;
+  const { rows } = await rpc.get_table_rows<Record<string, string | number>>({
+    ...{ code, scope: code, table, limit: 1 },
+  });
+  if (!rows[0]) throw new Error(`The table "${table}" is empty`);
+  return rows[0];
+}
+
+/** The split of the yearly inflation; the number 0 when it cannot be read. */
+export async function getNvxTotalStakedAndApr(client: ChainClient): Promise<TotalStakedAndApr | 0> {
+  const { EOSIO_TOKEN, CORE_SYMBOL, CORE_PRECISION } = client.constants;
+  try {
+    const [{ supply }, { totalrstaked }, rates] = await Promise.all([
+      getTokenSupply(client, EOSIO_TOKEN, CORE_SYMBOL),
+      systemRow(client, 'globalsd'),
+      systemRow(client, 'global4'),
+    ]);
+    const inflation = Number(rates.continuous_rate) * supply;
+    const yieldFarming = inflation / 4;
+    const rest = inflation - yieldFarming;
+    const producers = rest * (10000 / Number(rates.inflation_pay_factor));
+    const producersBlock = producers * (10000 / Number(rates.votepay_factor));
+    const producersVote = producers - producersBlock;
+    const remainder = rest - producers;
+    const staking = (2 * remainder) / 3;
+    const consortium = remainder - staking;
+    const totalStaked = Number(totalrstaked) / 10 ** CORE_PRECISION;
+    const apr = (staking / totalStaked) * 100;
+    return {
+      ...{ supply, yieldFarming, producers, producersBlock, producersVote },
+      ...{ consortium, staking, totalStaked, apr },
+    };
+  } catch (error) {
+    debug.error('getNvxTotalStakedAndApr error', error);
+    return 0;
+  }
+}
+
+/** What the account votes for and has earned by it; nothing for an account that never voted. */
+export async function getNvxVoter(
+  { constants, rpc }: ChainClient,
+  account: string,
+): Promise<VoterRow | undefined> {
+  try {
+    const { EOSIO: code } = constants;
+    const { rows } = await rpc.get_table_rows<VoterRow>({
+      ...{ code, scope: code, table: 'votersnvx', lower_bound: encodeName(account), limit: 1 },
+    });
+    // Without a row of its own, the account's place is taken by the next one's.
+    return rows.find(({ owner }) => owner === account);
+  } catch (error) {
+    debug.error('getNvxVoter error', error);
+    return undefined;
+  }
+}
+
+/** A failure is passed on: staked money must not seem to be gone. */
+export async function getNvxAccountStakes(
+  { constants, rpc }: ChainClient,
+  account: string,
+): Promise<StakeRow[]> {
+  const scope = encodeName(account);
+  const query = { code: constants.EOSIO, scope, table: 'delnvx', limit: -1 };
+  return (await rpc.get_table_rows<StakeRow>(query)).rows;
+}
+
+/** What is on its way back from staking, if anything. A failure is passed on. */
+export async function getNvxAccountRefund(
+  { constants, rpc }: ChainClient,
+  account: string,
+): Promise<RefundRow | undefined> {
+  const scope = encodeName(account);
+  const query = { code: constants.EOSIO, scope, table: 'refundsnvx', limit: -1 };
+  const [refund] = (await rpc.get_table_rows<StakeRow & RefundRow>(query)).rows;
+  return refund && { ...refund, quantity: assetToNumber(refund.quantity) };
+}
+
+export async function getNvxLongstakePlans({ rpc }: ChainClient) {
+  try {
+    const query = { ...LONG_STAKING, table: 'plans', limit: -1 };
+    const { rows } = await rpc.get_table_rows<{ plan_days: number }>(query);
+    return rows.sort((a, b) => a.plan_days - b.plan_days);
+  } catch (error) {
+    debug.error('getNvxLongstakePlans error', error);
+    return [];
+  }
+}
+
+export async function getNvxLongstakeStakes({ rpc }: ChainClient, account: string) {
+  try {
+    const { rows } = await rpc.get_table_rows<Record<string, unknown>>({
+      ...{ ...LONG_STAKING, table: 'stakes', lower_bound: account, upper_bound: account },
+      ...{ key_type: 'name', index_position: 2, limit: -1 },
+    });
+    return rows;
+  } catch (error) {
+    debug.error('getNvxLongstakeStakes error', error);
+    return [];
+  }
+}

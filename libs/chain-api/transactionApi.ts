@@ -1,0 +1,241 @@
+import type { Abi, ChainInfo, NodeClient, PushResult, SignedTransaction } from './nodeClient';
+
+export interface PermissionLevel {
+  actor: string;
+  permission: string;
+}
+
+interface ActionHead {
+  account: string;
+  name: string;
+  authorization: PermissionLevel[];
+}
+
+export interface PlainAction extends ActionHead {
+  data: Record<string, unknown>;
+}
+
+export interface PackedAction extends ActionHead {
+  /** Hexadecimal digits. */
+  data: string;
+}
+
+export interface TaposHeader {
+  /** In UTC; whole seconds. */
+  expiration: string;
+  ref_block_num: number;
+  ref_block_prefix: number;
+}
+
+interface TransactionBase {
+  max_net_usage_words?: number;
+  max_cpu_usage_ms?: number;
+  delay_sec?: number;
+  transaction_extensions?: [type: number, data: string][];
+}
+
+/** What callers want to have signed. A header that stands in it already is kept. */
+export interface PlainTransaction extends TransactionBase, Partial<TaposHeader> {
+  actions: PlainAction[];
+  context_free_actions?: PlainAction[];
+  context_free_data?: string[];
+}
+
+export interface PackedTransaction extends TransactionBase, TaposHeader {
+  actions: PackedAction[];
+  context_free_actions?: PackedAction[];
+}
+
+export interface SignArguments {
+  /** 64 hexadecimal digits. */
+  chainId: string;
+  requiredKeys: string[];
+  serializedTransaction: Uint8Array;
+  serializedContextFreeData?: Uint8Array;
+}
+
+/** Holds the keys, or knows who does. The client itself never sees one. */
+export interface SignatureProvider {
+  getAvailableKeys(): Promise<string[]>;
+  /** One signature for each required key, in their order. */
+  sign(args: SignArguments): Promise<SignedTransaction>;
+}
+
+export interface TransactOptions {
+  /** How far behind the head the reference block lies; without it, the last irreversible one. */
+  blocksBehind?: number;
+  expireSeconds?: number;
+  /** With false the transaction is only signed. */
+  broadcast?: boolean;
+}
+
+export interface UnbroadcastResult extends SignedTransaction {
+  /** The signed transaction as plain data. */
+  transactionHeader: Omit<Required<PlainTransaction>, 'context_free_data'>;
+}
+
+const DEFAULT_EXPIRE_SECONDS = 600;
+
+const library = () => import('./antelope');
+
+/** Header fields to begin with, for what the chain reads before the real ones are known. */
+const NO_HEADER: TaposHeader = {
+  expiration: '1970-01-01T00:00:00',
+  ref_block_num: 0,
+  ref_block_prefix: 0,
+};
+
+/** A block's id begins with its number; bytes 8 to 11 are what a transaction quotes of it. */
+function reference(blockId: string) {
+  const bytes = blockId.slice(16, 24).match(/../g) ?? [];
+  return {
+    ref_block_num: Number.parseInt(blockId.slice(4, 8), 16),
+    ref_block_prefix: Number.parseInt(bytes.reverse().join(''), 16),
+  };
+}
+
+const hasHeader = (transaction: Partial<TaposHeader>): transaction is TaposHeader =>
+  transaction.expiration !== undefined &&
+  transaction.ref_block_num !== undefined &&
+  transaction.ref_block_prefix !== undefined;
+
+/** Builds transactions, has them signed and sends them. */
+export class TransactionApi {
+  signatureProvider: SignatureProvider | undefined;
+  private readonly abis = new Map<string, Promise<Abi>>();
+
+  constructor(private readonly rpc: NodeClient) {}
+
+  /** A contract's ABI, asked for once. */
+  async getCachedAbi(account: string): Promise<{ abi: Abi }> {
+    let loading = this.abis.get(account);
+    if (!loading) {
+      loading = this.rpc.get_abi(account).then(({ abi }) => {
+        if (!abi) throw new Error(`The account "${account}" has no contract`);
+        return abi;
+      });
+      this.abis.set(account, loading);
+      loading.catch(() => this.abis.delete(account));
+    }
+    return { abi: await loading };
+  }
+
+  /**
+   * The header that ties a transaction to this chain and lets it expire. Its time is counted from
+   * the chain's own clock, so that a wrong one on the device does no harm.
+   */
+  async generateTapos(
+    info: ChainInfo | undefined,
+    transaction: Partial<TaposHeader>,
+    blocksBehind?: number,
+    useLastIrreversible = blocksBehind === undefined,
+    expireSeconds = DEFAULT_EXPIRE_SECONDS,
+  ): Promise<TaposHeader> {
+    if (hasHeader(transaction)) {
+      const { expiration, ref_block_num, ref_block_prefix } = transaction;
+      return { expiration, ref_block_num, ref_block_prefix };
+    }
+    const { head_block_num, head_block_time, last_irreversible_block_id } =
+      info ?? (await this.rpc.get_info());
+    const block = Math.max(head_block_num - (blocksBehind ?? 0), 1);
+    const blockId = useLastIrreversible
+      ? last_irreversible_block_id
+      : (await this.rpc.get_block(block)).id;
+    const end = Date.parse(`${head_block_time}Z`) + expireSeconds * 1000;
+    return { expiration: new Date(end).toISOString().slice(0, 19), ...reference(blockId) };
+  }
+
+  /** The actions with their data as the contracts read it. */
+  async serializeActions(actions: readonly PlainAction[]): Promise<PackedAction[]> {
+    const { packAction } = await library();
+    return Promise.all(
+      actions.map(async (action) => {
+        const { abi } = await this.getCachedAbi(action.account);
+        return packAction(action, abi);
+      }),
+    );
+  }
+
+  async deserializeActions(actions: readonly PackedAction[]): Promise<PlainAction[]> {
+    const { unpackAction } = await library();
+    return Promise.all(
+      actions.map(async (action) => {
+        const { abi } = await this.getCachedAbi(action.account);
+        return unpackAction(action, abi);
+      }),
+    );
+  }
+
+  async serializeTransaction(transaction: PackedTransaction): Promise<Uint8Array> {
+    return (await library()).packTransaction(transaction);
+  }
+
+  /** Nothing when there is none: then a signature covers 32 zero bytes in its place. */
+  async serializeContextFreeData(data?: readonly string[]): Promise<Uint8Array | undefined> {
+    return data?.length ? (await library()).packContextFreeData(data) : undefined;
+  }
+
+  serializeTransactionExtensions = ({ transaction_extensions = [] }: TransactionBase) =>
+    transaction_extensions;
+
+  /** Extensions have no other form here than the serialised one. */
+  deleteTransactionExtensionObjects = <T extends TransactionBase>(transaction: T): T => transaction;
+
+  async pushSignedTransaction(signed: SignedTransaction): Promise<PushResult> {
+    try {
+      return await this.rpc.push_transaction(signed);
+    } catch (error) {
+      // A contract may have changed since its ABI was read.
+      this.abis.clear();
+      throw error;
+    }
+  }
+
+  /** Has the provider sign the transaction and sends it, or with `broadcast: false` gives it back. */
+  async transact(
+    transaction: PlainTransaction,
+    { blocksBehind, expireSeconds, broadcast = true }: TransactOptions = {},
+  ): Promise<PushResult | UnbroadcastResult> {
+    const provider = this.signatureProvider;
+    if (!provider) throw new Error('Nobody can sign: there is no signature provider');
+    const { actions, context_free_actions = [], context_free_data, ...settings } = transaction;
+
+    // No key is asked for before the network is known to be the right one.
+    const [info, packedActions, packedFreeActions, serializedContextFreeData] = await Promise.all([
+      this.rpc.get_info(),
+      this.serializeActions(actions),
+      this.serializeActions(context_free_actions),
+      this.serializeContextFreeData(context_free_data),
+    ]);
+    const packed = {
+      ...{ max_net_usage_words: 0, max_cpu_usage_ms: 0, delay_sec: 0, transaction_extensions: [] },
+      ...settings,
+      ...{ actions: packedActions, context_free_actions: packedFreeActions },
+    };
+    const availableKeys = await provider.getAvailableKeys();
+    const [header, { required_keys }] = await Promise.all([
+      this.generateTapos(info, transaction, blocksBehind, undefined, expireSeconds),
+      this.rpc.get_required_keys({ ...NO_HEADER, ...packed }, availableKeys),
+    ]);
+    const signed = await provider.sign({
+      chainId: info.chain_id,
+      requiredKeys: required_keys,
+      serializedTransaction: await this.serializeTransaction({ ...packed, ...header }),
+      serializedContextFreeData,
+    });
+    if (broadcast) return this.pushSignedTransaction(signed);
+
+    // What was signed, not what was asked for.
+    const [signedActions, signedFreeActions] = await Promise.all([
+      this.deserializeActions(packedActions),
+      this.deserializeActions(packedFreeActions),
+    ]);
+    return {
+      ...signed,
+      transactionHeader: {
+        ...{ ...packed, ...header },
+        ...{ actions: signedActions, context_free_actions: signedFreeActions },
+      },
+    };
+  }
+}

@@ -1,0 +1,205 @@
+import type { WithdrawalFeeQuote } from '@libs/bridge/schemas';
+import { chainAddresses } from '@libs/chain-constants/addresses';
+import type { ChainClient } from './chainClient';
+import { isRecord, RpcError, UnconfirmedError } from './rpcError';
+import { pathPart } from './urlBuilder';
+
+/** The document that lists a network's current services, in order of preference. */
+export interface ChainEndpointsInfo {
+  rpcEndpoints: string[];
+  actionsRpcEndpoints: string[];
+  hyperionEndpoints: string[];
+  lightEndpoints: string[];
+}
+
+export interface Location {
+  /** ISO 3166-1 alpha-2. */
+  country_code: string;
+  region_code: string;
+}
+
+/** "TRUE", "FALSE" or "NEEDS_KYC" for each feature. */
+export interface KYCAvailableFeatures {
+  fiat?: string;
+  bridge?: string;
+  swap?: string;
+  brim?: string;
+}
+
+export interface CreateAccountBody {
+  email: string;
+  name: string;
+  chainAccount: string;
+  ownerPublicKey: string;
+  activePublicKey: string;
+  verificationCode?: string;
+}
+
+/** A signed transaction that was not sent: proof that its signer holds the account's key. */
+export interface SignedBody {
+  signatures: string[];
+  transaction: Record<string, unknown>;
+  signer: { actor: string; permission: string };
+}
+
+export interface GeneratedAddress {
+  id: string;
+  /** A memo may follow, after "?memo=". */
+  address: string;
+  coin: string;
+  wallet: string;
+  memo?: string;
+}
+
+/** What a service has to answer. A success without a readable answer is none. */
+async function answered<T>(answer: Promise<T | undefined>): Promise<T> {
+  const json = await answer;
+  if (!isRecord(json)) throw new RpcError();
+  return json;
+}
+
+/** The network's current services; nothing when the document cannot be had. */
+export async function getChainInfo({
+  constants,
+  get,
+}: ChainClient): Promise<ChainEndpointsInfo | undefined> {
+  const network = constants.CHAIN === 'norvix-test' ? 'norvix-test' : 'norvix';
+  try {
+    return await get<ChainEndpointsInfo>(chainAddresses().norvix[network].chainInfo, {});
+  } catch (error) {
+    debug.error('getChainInfo error', error);
+    return undefined;
+  }
+}
+
+export async function getTokenPrices({ constants, get }: ChainClient) {
+  try {
+    const url = `${constants.TAVRO_NORVIX_ENDPOINT}/v1/chain/exchange-rates/info`;
+    const [answer, { exchangeRatesParser }] = await Promise.all([
+      get(url),
+      import('@libs/bridge/schemas'),
+    ]);
+    return exchangeRatesParser.parse(answer);
+  } catch (error) {
+    debug.error('getTokenPrices error', error);
+    throw new Error('Could not fetch exchange rates');
+  }
+}
+
+/** What a withdrawal through the bridge costs, and the quote that it has to name. */
+export async function getWithdrawalFee(
+  { constants, post }: ChainClient,
+  { currency, network }: { currency: string; network: string },
+): Promise<WithdrawalFeeQuote | undefined> {
+  try {
+    const url = `${constants.TAVRO_NORVIX_ENDPOINT}/v1/swaps/calculate-estimated-fee`;
+    const [answer, { withdrawalFeeQuoteParser }] = await Promise.all([
+      post(url, { currency, network }),
+      import('@libs/bridge/schemas'),
+    ]);
+    return withdrawalFeeQuoteParser.parse(answer);
+  } catch (error) {
+    debug.error('getWithdrawalFee error', error);
+    return undefined;
+  }
+}
+
+/** Where the device's address on the internet lies. */
+export const currentLocation = ({ constants, get }: ChainClient) =>
+  answered(get<Location>(`${constants.TAVRO_NORVIX_ENDPOINT}/v1/kyc/ip-info`));
+
+export async function getAvailableFeatures(
+  { constants, get }: ChainClient,
+  account: string,
+): Promise<KYCAvailableFeatures> {
+  try {
+    const path = `/v2/kyc/by-chain-account/${pathPart(account)}/available-features`;
+    return await answered(get<KYCAvailableFeatures>(constants.TAVRO_NORVIX_ENDPOINT + path));
+  } catch (error) {
+    debug.error('getAvailableFeatures error', error);
+    return { fiat: 'FALSE', bridge: 'FALSE', swap: 'FALSE', brim: 'FALSE' };
+  }
+}
+
+export const createAccount = ({ constants, post }: ChainClient, body: CreateAccountBody) =>
+  answered(
+    post<{ user: { chainAccount: string } }>(
+      `${constants.TAVRO_NORVIX_ENDPOINT}/v2/users/create`,
+      body,
+    ),
+  );
+
+export const loginAccount = ({ constants, post }: ChainClient, body: unknown) =>
+  answered(post(`${constants.TAVRO_NORVIX_ENDPOINT}/v2/users/login`, body));
+
+export const loginAccountV3 = (
+  { constants, post }: ChainClient,
+  body: SignedBody & { email?: string; verificationCode?: string },
+) => answered(post<{ token: string }>(`${constants.TAVRO_NORVIX_ENDPOINT}/v3/users/login`, body));
+
+export const isTermsOfServiceAccepted = (
+  { constants, get }: ChainClient,
+  { account }: { account: string },
+) => {
+  const path = `/v1/users/by-chain-account/${pathPart(account)}/legal-doc-status`;
+  return answered(
+    get<{ termsOfService?: boolean; privacyPolicy?: boolean }>(
+      constants.TAVRO_NORVIX_ENDPOINT + path,
+    ),
+  );
+};
+
+export const acceptTermsOfService = (
+  { constants, patch }: ChainClient,
+  { token }: { token: string },
+) =>
+  patch(
+    `${constants.TAVRO_NORVIX_ENDPOINT}/v1/users/me/legal-doc-status`,
+    { termsOfService: true, privacyPolicy: true },
+    {
+      Authorization: `Bearer ${token}`,
+      'Content-Type': 'application/json',
+      Accept: '*/*',
+      'Accept-Encoding': 'gzip, deflate',
+      Connection: 'keep-alive',
+    },
+  );
+
+export const otcQuote = (
+  { constants, get }: ChainClient,
+  quote: { baseSymbol: string; baseAmount: number | string; quoteSymbol: string },
+) => {
+  const parts = [quote.baseSymbol, String(quote.baseAmount), quote.quoteSymbol].map(pathPart);
+  return answered(get(`${constants.SWAP_URL}/v1/quote/${parts.join('/')}`));
+};
+
+export const otcOrder = ({ constants, get }: ChainClient, id: string) =>
+  answered(get(`${constants.SWAP_URL}/v1/order/${pathPart(id)}`));
+
+/** A deposit address of another network for the account that signed. */
+export const generateAddress = (
+  { constants, post }: ChainClient,
+  body: SignedBody & { coin: string; wallet: string },
+) => answered(post<GeneratedAddress>(`${constants.WRAP_SERVER_URL}/address/generate`, body));
+
+export const deleteAddress = ({ constants, post }: ChainClient, body: unknown) =>
+  answered(post(`${constants.WRAP_SERVER_URL}/address/delete`, body));
+
+/** Hands a signed withdrawal to the bridge, which sends it to the chain. */
+export async function withdrawTavro(
+  { constants, post }: ChainClient,
+  body: SignedBody & { quoteId: string },
+): Promise<{ success: boolean; id: string }> {
+  try {
+    const url = `${constants.WRAP_SERVER_URL}/withdraw`;
+    const answer = await answered(post<{ success: boolean; id: string }>(url, body));
+    if (answer.success === false) throw new RpcError(answer);
+    return answer;
+  } catch (error) {
+    const isRefused = error instanceof RpcError && isRecord(error.json);
+    throw isRefused ? error : new UnconfirmedError();
+  }
+}
+
+export const withdrawalHistoryTavro = ({ constants, get }: ChainClient, account: string) =>
+  answered(get(`${constants.WRAP_SERVER_URL}/withdrawals/${pathPart(account)}`));
