@@ -1,0 +1,133 @@
+import { expect, test } from 'vitest';
+import { layoutConstants } from './constants';
+import { LayoutHelper } from './layoutHelper';
+import type { Measures } from './measures';
+import { heightBelowStatusBar } from './windowHeight';
+
+interface Device extends Partial<Omit<Measures, 'fontScale' | 'androidStatusBarHeight'>> {
+  size: [width: number, height: number];
+  fontScale?: number;
+  statusBar?: number;
+}
+
+function layoutOf({ size: [width, height], fontScale = 1, statusBar = 0, ...rest }: Device) {
+  const measures: Measures = {
+    target: 'ios',
+    window: { width, height },
+    screenHeight: height,
+    insets: { top: 0, bottom: 0 },
+    headerHeight: (_window, top) => 44 + top,
+    fontScale: () => fontScale,
+    androidStatusBarHeight: () => statusBar,
+    ...rest,
+  };
+  const helper = new LayoutHelper(measures);
+  return { helper, ...layoutConstants(measures, helper) };
+}
+
+test('an iPhone with a notch', () => {
+  const layout = layoutOf({ size: [390, 844], insets: { top: 47, bottom: 34 } });
+  expect(layout.helper.statusBarHeight).toBe(47);
+  expect(layout.helper.getSafeAreaBottomMargin()).toBe(40);
+  expect(layout).toMatchObject({
+    TAB_BAR_HEIGHT: 49,
+    HEADER_MIN_HEIGHT: 91,
+    WALLET_HEADER_HEIGHT: 312,
+    WALLET_HEADER_MARGIN_TOP: 10,
+    WALLET_HEADER_PADDING_TOP: 59,
+    WALLET_HEADER_MOVE_DISTANCE: 312 - 91 - 10 - 45 - 15,
+    WALLET_LOADER_MOVE_DISTANCE: 312 - 91 + 59,
+    TRANSFERS_HEADER_HEIGHT: 177,
+    TRANSFERS_HEADER_MAX_HEIGHT: 221,
+    TEMPLATE_DETAILS_HEADER_HEIGHT: 230,
+    TEMPLATE_DETAILS_BACKGROUND_HEIGHT: (844 / 3) * 2,
+  });
+});
+
+test('an iPhone with a Dynamic Island takes the margin of phones without a notch', () => {
+  const layout = layoutOf({ size: [393, 852], insets: { top: 59, bottom: 34 } });
+  expect(layout.helper.statusBarHeight).toBe(49);
+  expect(layout).toMatchObject({ TAB_BAR_HEIGHT: 49, WALLET_HEADER_MARGIN_TOP: 15 });
+});
+
+test.each<[string, Device]>([
+  ['an iPhone that starts sideways', { size: [844, 390] }],
+  ['an iPad whose window is as large as an iPhone', { size: [375, 812], isPad: true }],
+  ['an Android phone as large as an iPhone', { size: [375, 812], target: 'android' }],
+])('%s belongs to no class of iPhones', (_name, device) => {
+  const { helper, TAB_BAR_HEIGHT } = layoutOf(device);
+  expect(helper.isIPhoneWithMonobrow() || helper.isIPhoneWithDynamicIsland()).toBe(false);
+  expect(helper.statusBarHeight).toBe(20);
+  expect(helper.getSafeAreaBottomMargin()).toBe(20);
+  expect(TAB_BAR_HEIGHT).toBe(69);
+});
+
+test('a small Android phone with large texts', () => {
+  const layout = layoutOf({
+    target: 'android',
+    size: [360, 640],
+    statusBar: 24,
+    fontScale: 1.3,
+    insets: { top: 24, bottom: 0 },
+  });
+  expect(layout.helper.getStatusBarHeight()).toBe(24);
+  expect(layout.helper.getStatusBarHeight(true)).toBe(0);
+  expect(layout.helper.selectBasedOnScreenAndFont('small', 'large')).toBe('small');
+  expect(layout).toMatchObject({
+    HEADER_MIN_HEIGHT: 44,
+    WALLET_HEADER_HEIGHT: 331.25,
+    WALLET_HEADER_MARGIN_TOP: 25,
+    WALLET_HEADER_PADDING_TOP: 20,
+    TRANSFERS_HEADER_HEIGHT: 225,
+    TAB_BAR_HEIGHT: 69,
+  });
+});
+
+test('an iPad keeps its layout whatever the text size', () => {
+  const { helper } = layoutOf({ size: [768, 1024], isPad: true, fontScale: 2 });
+  expect(helper.selectBasedOnScreenAndFont('small', 'large')).toBe('large');
+});
+
+test('the page of the web target is a column, also in a wide window', () => {
+  const layout = layoutOf({ target: 'web', size: [1280, 720] });
+  expect(layout).toMatchObject({
+    W_WIDTH: 500,
+    DIMENSIONS_WIDTH: 1280,
+    STATUSBAR_HEIGHT: 0,
+    CIRCLE_IMAGE_TOP_PADDING: 20,
+    TRANSFERS_HEADER_HEIGHT: 200,
+    TAB_BAR_HEIGHT: 69,
+  });
+});
+
+test.each([
+  [0.9, 1],
+  [1, 1],
+  [1.05, 0.925],
+  [1.1, 1],
+  [1.2, 1.1],
+  [1.3, 1.25],
+  [1.31, 1.06],
+  [1.69, 1.44],
+  [1.7, 1.35],
+  [1.9, 1.62],
+  [2, 1.405],
+  [3, 2.405],
+])('texts of size %s make headers grow by %s', (fontScale, index) => {
+  const { helper } = layoutOf({ size: [360, 700], fontScale });
+  expect(helper.getFontScaleIndex()).toBeCloseTo(index, 9);
+});
+
+test.each([
+  { statusBar: 24, window: 640, screen: 664, bottom: 24, height: 616 },
+  { statusBar: 24, window: 640, screen: 688, bottom: 24, height: 640 },
+  { statusBar: 32, window: 780, screen: 844, bottom: 0, height: 812 },
+  { statusBar: 47, window: 844, screen: 844, bottom: 0, height: 797 },
+])('below a status bar of $statusBar a window of $window leaves $height', (phone) => {
+  const measures = {
+    window: { width: 360, height: phone.window },
+    screenHeight: phone.screen,
+    insets: { top: 0, bottom: phone.bottom },
+  };
+  expect(heightBelowStatusBar(measures, phone.statusBar)).toBe(phone.height);
+});
