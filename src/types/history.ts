@@ -3,7 +3,8 @@ import type { BN } from '@libs/tavro-client/bn';
 /** A transfer as the Norvix history indexer reports it. */
 export interface NorvixAction {
   action_trace: {
-    act: { data: { from: string; to: string; amount: number; symbol: string; memo: string } };
+    /** `amount` is a decimal text in whole tokens, with every digit. */
+    act: { data: { from: string; to: string; amount: string; symbol: string; memo: string } };
     '@timestamp': string;
     trx_id: string;
   };
