@@ -38,7 +38,7 @@ export const ERROR_MESSAGES = table({
   error_updating_stake: 'errors.error_updating_stake',
   fingerprintCanceledByUser: 'errors.fingerprintCanceledByUser',
   failedEncryptOrDecryptKey: 'errors.failedEncryptOrDecryptKey',
-});
+} satisfies Record<string, TranslationKey>);
 
 /** The message for a failure that may be known by its text: a code, or what the key store says. */
 export function errorMessageKey(text: string) {
