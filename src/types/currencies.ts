@@ -1,6 +1,3 @@
-export const ECurrency = { USD: 'USD' } as const;
-export type ECurrency = (typeof ECurrency)[keyof typeof ECurrency];
-
 /** Symbol and decimals by currency code. The rates service knows more currencies than these. */
 export const CURRENCIES_INFO: Readonly<
   Record<string, { symbol: string; precision: number } | undefined>

@@ -1,4 +1,5 @@
 import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
+import { getErrorMessage } from '@/services/errors';
 import { parseNorvixPrivateKey } from './norvixKeys';
 
 // Which family's key or address a text is. These tests only tell the forms apart; whether a text
@@ -12,7 +13,7 @@ export function isNorvixPvtKey(text: string): boolean {
     parseNorvixPrivateKey(text);
     return true;
   } catch (error) {
-    debug.log('Not a Norvix private key', error instanceof Error && error.message);
+    debug.log('Not a Norvix private key', getErrorMessage(error));
     return false;
   }
 }
