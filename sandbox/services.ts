@@ -1,8 +1,14 @@
 import { nodeServices } from './norvix/node/node';
 import type { Service } from './service';
+import { chainInfoService } from './services/chainInfo';
+import { indexerServices } from './services/indexer';
+import { lightApiServices } from './services/lightApi';
 
 /** Every service of the sandbox. A longer name wins over a shorter one that begins it. */
 export const services: Service[] = [
   { name: 'status', handle: ({ world }) => ({ time: new Date(world.clock.now()).toISOString() }) },
   ...nodeServices,
+  ...indexerServices,
+  ...lightApiServices,
+  chainInfoService,
 ];

@@ -1,0 +1,228 @@
+import type { Chain } from '../norvix/chain';
+import { voters } from '../norvix/contracts/staking';
+import type { NetworkName } from '../norvix/genesis';
+import { type ExecutedAction, isTransfer } from '../norvix/journal';
+import { getAccountsByAuthorizers } from '../norvix/node/accounts';
+import { answerAsNode, NodeRequest } from '../norvix/node/node';
+import type { Service, ServiceRequest } from '../service';
+import { ExactNumber, exactJson } from './exactJson';
+import { holdingsOf } from './holdings';
+import { perNetwork } from './perNetwork';
+import { queryNumber, Refusal, routes } from './routes';
+
+/** How a history indexer is doing. */
+export interface IndexerState {
+  /** So many of the newest blocks it has not read yet. */
+  blocksBehind: number;
+  /** What it says of its own speed, in milliseconds. */
+  queryTime: number;
+}
+
+const WELL: IndexerState = { blocksBehind: 0, queryTime: 5 };
+
+const MAX_PAGE = 1000;
+
+const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
+
+/** An action as indexers keep it: what a transfer moved stands in parts beside the quantity. */
+function indexed(action: ExecutedAction) {
+  const { contract, name, authorization, transaction, block, time, sequence, receivers } = action;
+  const [amount = '', symbol] = isTransfer(action) ? action.data.quantity.split(' ') : [];
+  const parts = symbol ? { amount: new ExactNumber(amount), symbol } : {};
+  const data = { ...parts, ...action.data };
+  return {
+    '@timestamp': chainTime(time),
+    timestamp: chainTime(time),
+    block_num: block,
+    trx_id: transaction,
+    act: { account: contract, name, authorization, data },
+    notified: receivers,
+    cpu_usage_us: 200,
+    net_usage_words: 16,
+    global_sequence: sequence,
+    producer: 'eosio',
+    action_ordinal: 1,
+    creator_action_ordinal: 0,
+  };
+}
+
+/** Whether an action is one of "contract:action,contract:*". */
+function passes(filter: string | null, { contract, name }: ExecutedAction): boolean {
+  if (!filter) return true;
+  return filter.split(',').some((entry) => {
+    const [wantedContract = '*', wantedName = '*'] = entry.split(':');
+    const isContract = wantedContract === '*' || wantedContract === contract;
+    return isContract && (wantedName === '*' || wantedName === name);
+  });
+}
+
+/** Whether an action has what a query key names: "act.name", "act.data.to" or "transfer.symbol". */
+function hasField(key: string, value: string, action: ExecutedAction): boolean {
+  const [group, field = '', member = ''] = key.split('.');
+  const { act } = indexed(action);
+  const data: Record<string, unknown> = act.data;
+  if (group === 'transfer') return isTransfer(action) && String(data[field]) === value;
+  const found = field === 'data' ? data[member] : field === 'name' ? act.name : act.account;
+  return String(found) === value;
+}
+
+/** A time in the query; without a zone it is UTC. */
+function queryTime(query: URLSearchParams, name: string): number | undefined {
+  const text = query.get(name);
+  if (!text) return undefined;
+  const time = Date.parse(/[zZ]|[+-]\d\d:\d\d$/.test(text) ? text : `${text}Z`);
+  if (Number.isNaN(time)) throw new Refusal(`querystring/${name} must be a time`, 'Bad Request');
+  return time;
+}
+
+/** The actions that a query asks for, newest first unless it says otherwise. */
+export function findActions(chain: Chain, query: URLSearchParams, blocksBehind = 0) {
+  const account = query.get('account');
+  const filter = query.get('filter');
+  const after = queryTime(query, 'after') ?? Number.NEGATIVE_INFINITY;
+  const before = queryTime(query, 'before') ?? Number.POSITIVE_INFINITY;
+  const fields = [...query].filter(([key]) => /^(act|transfer)\./.test(key));
+  const newest = chain.head + 1 - blocksBehind;
+
+  const found = (account ? chain.history(account) : chain.journal).filter(
+    (action) =>
+      action.block <= newest &&
+      action.time >= after &&
+      action.time <= before &&
+      passes(filter, action) &&
+      fields.every(([key, value]) => hasField(key, value, action)),
+  );
+  if (!['asc', '1'].includes(query.get('sort') ?? '')) found.reverse();
+
+  const skip = Math.max(0, queryNumber(query, 'skip', 0));
+  const limit = queryNumber(query, 'limit', 10);
+  if (limit > MAX_PAGE) {
+    throw new Refusal(`limit too big, maximum: ${MAX_PAGE}`, 'Bad Request');
+  }
+  return {
+    query_time_ms: 5,
+    cached: false,
+    lib: chain.head,
+    total: { value: found.length, relation: 'eq' },
+    actions: found.slice(skip, skip + limit).map(indexed),
+  };
+}
+
+export function findTransaction(chain: Chain, id: string) {
+  const actions = chain.transaction(id);
+  const answer = { query_time_ms: 5, executed: actions.length > 0, trx_id: id, lib: chain.head };
+  return { ...answer, actions: actions.map(indexed) };
+}
+
+export function findCreator(chain: Chain, account: string) {
+  const creation = chain.journal.find(
+    ({ contract, name, data }) =>
+      contract === 'eosio' && name === 'newaccount' && data.name === account,
+  );
+  if (!creation) throw new Refusal('account creation not found', 'Not Found', 404);
+  const { block: block_num, time, transaction: trx_id, data } = creation;
+  return { account, creator: data.creator, timestamp: chainTime(time), block_num, trx_id };
+}
+
+function keyAccounts(chain: Chain, key: string) {
+  const { accounts } = getAccountsByAuthorizers(chain, new NodeRequest({ keys: [key] }));
+  const permissions = accounts.map(({ account_name, permission_name }) => ({
+    owner: account_name,
+    name: permission_name,
+  }));
+  return { account_names: [...new Set(permissions.map(({ owner }) => owner))], permissions };
+}
+
+function tokens(chain: Chain, query: URLSearchParams) {
+  const account = query.get('account') ?? '';
+  const skip = queryNumber(query, 'skip', 0);
+  const limit = queryNumber(query, 'limit', 50);
+  const page = holdingsOf(chain, account).slice(skip, skip + limit);
+  return exactJson({
+    account,
+    tokens: page.map(({ amount, ...token }) => ({ ...token, amount: new ExactNumber(amount) })),
+  });
+}
+
+function links(chain: Chain, query: URLSearchParams) {
+  const account = query.get('account') ?? '';
+  const found = (chain.storage.account(account)?.links ?? []).map(
+    ({ code, type, requirement }) => ({ account, permission: requirement, code, action: type }),
+  );
+  return { total: { value: found.length, relation: 'eq' }, links: found };
+}
+
+/** Those who vote for a producer, or for others too, the weightiest first. */
+function findVoters(chain: Chain, query: URLSearchParams) {
+  const producer = query.get('producer');
+  const found = chain
+    .rows('eosio', voters)
+    .filter((voter) => !producer || voter.producers.includes(producer))
+    .filter((voter) => query.get('proxy') !== 'true' || voter.is_proxy)
+    .map(({ owner, last_vote_weight }) => ({ account: owner, weight: Number(last_vote_weight) }))
+    .sort((a, b) => b.weight - a.weight);
+  const skip = queryNumber(query, 'skip', 0);
+  return { voters: found.slice(skip, skip + queryNumber(query, 'limit', 10)) };
+}
+
+function health(chain: Chain, { blocksBehind, queryTime }: IndexerState) {
+  const head = chain.head;
+  const entry = (service: string, service_data?: object) => ({
+    ...{ service, status: 'OK', time: chain.now() },
+    ...(service_data && { service_data }),
+  });
+  return {
+    version: '3.3.9',
+    host: chain.name,
+    health: [
+      entry('RabbitMq'),
+      entry('NodeosRPC', {
+        head_block_num: head,
+        head_block_time: chainTime(chain.blockTime(head)),
+        time_offset: 100,
+        last_irreversible_block: head,
+        chain_id: chain.chainId,
+      }),
+      entry('Elasticsearch', {
+        active_shards: '100.0%',
+        head_offset: blocksBehind,
+        first_indexed_block: 1,
+        last_indexed_block: head - blocksBehind,
+        total_indexed_blocks: head - blocksBehind,
+        missing_blocks: 0,
+      }),
+    ],
+    query_time_ms: queryTime,
+  };
+}
+
+/** Two history indexers for each network: they read one chain, but each can lag on its own. */
+export const indexerServices: Service[] = Object.values(
+  perNetwork((network) => ['hyperion', 'hyperion2'].map((name) => indexer(network, name))),
+).flat();
+
+function indexer(network: NetworkName, address: string): Service {
+  const name = `${network}/${address}`;
+  const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
+  const stateOf = ({ world }: ServiceRequest) => world.indexers.get(name) ?? WELL;
+  const answer = routes({
+    'GET /v2/health': (request) => health(chainOf(request), stateOf(request)),
+    'GET /v2/history/get_actions': (request) =>
+      exactJson(findActions(chainOf(request), request.query, stateOf(request).blocksBehind)),
+    'GET /v2/history/get_transaction': (request) =>
+      exactJson(findTransaction(chainOf(request), request.query.get('id') ?? '')),
+    'GET /v2/history/get_creator': (request) =>
+      findCreator(chainOf(request), request.query.get('account') ?? ''),
+    'GET /v2/state/get_key_accounts': (request) =>
+      keyAccounts(chainOf(request), request.query.get('public_key') ?? ''),
+    'GET /v2/state/get_tokens': (request) => tokens(chainOf(request), request.query),
+    'GET /v2/state/get_links': (request) => links(chainOf(request), request.query),
+    'GET /v2/state/get_voters': (request) => findVoters(chainOf(request), request.query),
+  });
+  // Indexers also answer the nodes' own calls.
+  const handle = (request: ServiceRequest) =>
+    request.path.startsWith('/v1/')
+      ? answerAsNode(chainOf(request), request.path, request.body)
+      : answer(request);
+  return { name, handle };
+}

@@ -1,0 +1,80 @@
+import type { Chain } from '../norvix/chain';
+import type { NetworkName } from '../norvix/genesis';
+import { getAccountsByAuthorizers } from '../norvix/node/accounts';
+import { NodeRequest } from '../norvix/node/node';
+import type { Service } from '../service';
+import type { World } from '../world';
+import { holdingsOf } from './holdings';
+import { perNetwork } from './perNetwork';
+import { Refusal, routes } from './routes';
+
+/** The names by which light APIs know the networks. */
+const CHAINS = new Map<string, NetworkName>([
+  ['norvix', 'norvix'],
+  ['norvixtest', 'norvix-test'],
+]);
+
+const describe = (chain: Chain) => ({
+  ...{ network: chain.name, chainid: chain.chainId, sync: 1, block_num: chain.head },
+  block_time: new Date(chain.blockTime(chain.head)).toISOString().slice(0, 19),
+});
+
+/** The accounts of a key, by network and name; a network without any is listed too. */
+function accountsOfKey(world: World, key: string) {
+  const answers = [...CHAINS].map(([name, network]) => {
+    const chain = world.norvix[network];
+    const { accounts } = getAccountsByAuthorizers(chain, new NodeRequest({ keys: [key] }));
+    const byName: Record<string, { perm: string; weight: string; threshold: string }[]> = {};
+    for (const { account_name, permission_name, weight, threshold } of accounts) {
+      byName[account_name] ??= [];
+      byName[account_name]?.push({
+        ...{ perm: permission_name, weight: String(weight), threshold: String(threshold) },
+      });
+    }
+    return [name, { chain: describe(chain), accounts: byName }];
+  });
+  return Object.fromEntries(answers);
+}
+
+function chainOf(world: World, name: string): Chain {
+  const network = CHAINS.get(name);
+  if (network) return world.norvix[network];
+  throw new Refusal(`invalid network: ${name}`);
+}
+
+/** Numbers are texts here. */
+const balances = (chain: Chain, account: string) => ({
+  account_name: account,
+  chain: describe(chain),
+  balances: holdingsOf(chain, account).map(({ contract, symbol, precision, amount }) => ({
+    ...{ contract, currency: symbol, amount, decimals: String(precision) },
+  })),
+});
+
+function accountInfo(chain: Chain, name: string) {
+  const account = chain.storage.account(name);
+  if (!account) throw new Refusal(`unknown account: ${name}`, undefined, 404);
+  return {
+    account_name: name,
+    chain: describe(chain),
+    permissions: Object.entries(account.permissions).map(([perm, { authority }]) => ({
+      perm,
+      threshold: String(authority.threshold),
+      auth: { keys: authority.keys, accounts: authority.accounts },
+    })),
+    linkauth: account.links.map(({ code, type, requirement }) => ({ code, type, requirement })),
+  };
+}
+
+export const lightApiServices: Service[] = Object.values(
+  perNetwork((network) => ({
+    name: `${network}/light-api`,
+    handle: routes({
+      'GET /api/key/*': ({ world }, key = '') => accountsOfKey(world, key),
+      'GET /api/balances/*/*': ({ world }, chain = '', account = '') =>
+        balances(chainOf(world, chain), account),
+      'GET /api/accinfo/*/*': ({ world }, chain = '', account = '') =>
+        accountInfo(chainOf(world, chain), account),
+    }),
+  })),
+);
