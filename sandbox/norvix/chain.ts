@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
+import { Serializer } from '@wharfkit/antelope';
 import type { Action, ActionContext, AnyTable, Contract, Table } from './contract';
-import { ChainError, check } from './errors';
+import { ChainError, check, refuse } from './errors';
 import type { ExecutedAction, PermissionLevel } from './journal';
 import { Storage } from './storage';
 import type { SignedTransaction } from './transactions';
@@ -83,6 +84,18 @@ export class Chain {
   /** The accounts whose contract is this one: every token contract, for example. */
   deployments(contract: Contract): string[] {
     return [...this.contracts].flatMap(([account, c]) => (c === contract ? [account] : []));
+  }
+
+  /** An action's data as JSON. An account without a contract takes anything. */
+  readData(contract: string, action: string, data: Uint8Array): Record<string, unknown> {
+    const abi = this.contracts.get(contract)?.abi;
+    const type = abi?.getActionType(action);
+    if (!abi || !type) return { hex_data: Buffer.from(data).toString('hex') };
+    try {
+      return Serializer.objectify(Serializer.decode({ data, type, abi }));
+    } catch {
+      return refuse('datastream attempted to read past the end');
+    }
   }
 
   /** A contract's rows in the order of their keys, as they stand at a time. */
@@ -202,6 +215,7 @@ export class Chain {
           ...{ contract: to, name: action, data: arguments_ },
           authorization: [{ actor: by, permission: 'active' }],
         }),
+      read: (to, action, hex) => this.readData(to, action, Buffer.from(hex, 'hex')),
       rows: (table, scope, code = self) => this.rows(code, table, scope, time),
       row: (table, scope, key, code = self) => this.row(code, table, key, scope, time),
       put: (table, scope, row, payer) => storage.put(self, table, scope, row, payer),

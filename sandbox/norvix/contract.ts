@@ -47,6 +47,8 @@ export interface ActionContext {
   notify(account: string): void;
   /** Runs an action of a contract in this one's name or in that of the account that authorised it. */
   call(contract: string, action: string, data: Record<string, unknown>, by: string): void;
+  /** Unpacks the data of an action of any contract, given as hexadecimal digits. */
+  read(contract: string, action: string, data: string): Record<string, unknown>;
 
   rows<R>(table: Table<R>, scope: string, code?: string): R[];
   row<R>(table: Table<R>, scope: string, key: bigint, code?: string): R | undefined;

@@ -43,7 +43,7 @@ const STATUS: Partial<Record<ErrorKind, readonly [status: number, text: string]>
   tx_duplicate: [409, 'Conflict'],
 };
 
-/** A refusal by the chain. `toJSON` is the body that a node answers, `status` its HTTP status. */
+/** A refusal by the chain. */
 export class ChainError extends Error {
   constructor(
     readonly kind: ErrorKind,
@@ -60,7 +60,8 @@ export class ChainError extends Error {
     return STATUS[this.kind]?.[0] ?? 500;
   }
 
-  toJSON() {
+  /** The body that a node answers; its HTTP status is `status`. */
+  answer() {
     const [code, what] = KINDS[this.kind];
     const detail = (message: string) => ({ message, file: '', line_number: 0, method: '' });
     return {

@@ -1,48 +1,87 @@
 import settings from '../../settings/sandbox.json';
 import { parseAmount } from './amounts';
 import { Chain } from './chain';
+import type { Contract } from './contract';
+import { atomicAssetsContract } from './contracts/atomicassets';
+import { profileContract } from './contracts/profiles';
+import { global4, INFLATION } from './contracts/staking';
+import { systemContract } from './contracts/system';
 import { tokenContract } from './contracts/token';
+import { webauthnContract } from './contracts/webauthn';
+import { wrapContract } from './contracts/wrap';
 import type { Authority } from './storage';
 
 export type NetworkName = Chain['name'];
 
-const DAY = 86_400_000;
+const CONTRACTS: Record<string, Contract> = {
+  eosio: systemContract,
+  'eosio.norvix': profileContract,
+  'norvix.wrap': wrapContract,
+  atomicassets: atomicAssetsContract,
+  webauthn: webauthnContract,
+};
 
-/** The accounts that belong to the network itself. Their storage has no limit. */
-const SYSTEM_ACCOUNTS = ['eosio', 'eosio.token', 'xtokens'];
+/** Accounts that hold money or make accounts for the network, without a contract of their own. */
+const PURSES = ['eosio.stake', 'eosio.vpay', 'eosio.ram', 'eosio.msig', 'norvix'];
 
-/** Contract and whole supply of each token. */
-const TOKENS: [contract: string, supply: string][] = [
-  ['eosio.token', '30000000000.0000 NVX'],
-  ['xtokens', '500000000.000000 XUSDC'],
-  ['xtokens', '2100000.00000000 XBTC'],
-];
+/** Every token's whole supply, by contract. All of it is eosio's until it is given out. */
+const TOKENS: Record<string, string> = {
+  'eosio.token': '30000000000.0000 NVX',
+  'brim.token': '200000000.0000 BRIM',
+  'qvb.token': '50000000.000000 QVB',
+  'vyq.token': '1000000.000000 VYQ',
+  storex: '100000000.0000 STRX',
+  norvixmint: '100000000.0000 MINT',
+  snipcoins: '1000000000.0000 SNIPS',
+  sense: '100000000.0000 XSENSE',
+  xtokens: `
+    500000000.000000 XUSDC, 20000000.00000000 QOR, 40000000.00000000 TAVRO, 21000.00000000 XBTC,
+    300000.00000000 XETH, 400000000.000000 XUSDT, 1000000.000000 XTUSD, 1000000.000000 XEUROC,
+    90000000.0000 XDC, 1000000.000000 XPAX, 5000.00000000 XPAXG, 900000.000000 XUNI,
+    900000.000000 XINCH, 900000.000000 XLINK, 84000.00000000 XLTC, 1000000.000000 XPYUSD,
+    21000.00000000 XBCH, 9000000.0000 XLUNR, 90000000.000000 XXLM, 900000.00000000 XDOT,
+    90000.00000000 XBNB, 1000000.000000 XBUSD, 9000000.0000 XEOS, 900000000.000000 XDOGE,
+    90000000.000000 XADA, 900000.000000 XLUNA, 900000.000000 XUST, 900000.000000 XSOL,
+    90000000.000000 XXRP, 900000.000000000 XAVAX, 9000000.00000000 XMATIC, 90000000.000000 XHBAR`,
+};
+
+/** The contract that issues a token of the network. */
+export const tokenContracts: ReadonlyMap<string, string> = new Map(
+  Object.entries(TOKENS).flatMap(([contract, supplies]) =>
+    supplies.split(',').map((supply) => [parseAmount(supply.trim()).symbol, contract] as const),
+  ),
+);
 
 /** An authority that no key satisfies. */
 const NOBODY: Authority = { threshold: 1, keys: [], accounts: [], waits: [] };
 
-/** A network as it stood long ago: system accounts, contracts and tokens, and nobody else. */
-export function genesis(name: NetworkName, now: () => number): Chain {
-  const start = Math.floor(now() / DAY) * DAY - 400 * DAY;
-  const chain = new Chain(name, settings.norvix[name].chainId, now, start);
+/** Accounts that belong to the network itself. Their storage has no limit. */
+export function addSystemAccount(chain: Chain, name: string, contract?: Contract): void {
   const permissions = {
     owner: { parent: '', authority: NOBODY },
     active: { parent: 'owner', authority: NOBODY },
   };
-  chain.storage.attempt(() => {
-    for (const account of SYSTEM_ACCOUNTS) {
-      const quota = Number.MAX_SAFE_INTEGER;
-      chain.storage.setAccount({ name: account, created: start, quota, permissions, links: [] });
-    }
-  });
+  const quota = Number.MAX_SAFE_INTEGER;
+  chain.storage.setAccount({ name, created: chain.now(), quota, permissions, links: [] });
+  if (contract) chain.deploy(name, contract);
+}
 
-  for (const contract of new Set(TOKENS.map(([account]) => account))) {
-    chain.deploy(contract, tokenContract);
+/** A network on its first day: its own accounts, contracts and tokens, and nobody else. */
+export function genesis(name: NetworkName, now: () => number): Chain {
+  const chain = new Chain(name, settings.norvix[name].chainId, now, now());
+  for (const [account, contract] of Object.entries(CONTRACTS)) {
+    addSystemAccount(chain, account, contract);
   }
-  for (const [contract, supply] of TOKENS) {
-    const { symbol } = parseAmount(supply);
-    chain.execute(contract, 'create', { issuer: 'eosio', maximum_supply: supply }, contract);
-    chain.execute(contract, 'issue', { to: 'eosio', quantity: supply, memo: symbol }, 'eosio');
+  for (const purse of PURSES) addSystemAccount(chain, purse);
+  chain.storage.put('eosio', global4, 'eosio', INFLATION);
+
+  for (const [contract, supplies] of Object.entries(TOKENS)) {
+    addSystemAccount(chain, contract, tokenContract);
+    for (const supply of supplies.split(',').map((text) => text.trim())) {
+      const all = { issuer: 'eosio', maximum_supply: supply };
+      chain.execute(contract, 'create', all, contract);
+      chain.execute(contract, 'issue', { to: 'eosio', quantity: supply, memo: '' }, 'eosio');
+    }
   }
   return chain;
 }

@@ -13,6 +13,7 @@ interface Scalars {
   uint8: number;
   uint16: number;
   uint32: number;
+  varuint32: number;
   /** A text above 32 bits. */
   uint64: number | string;
   float64: string;
@@ -118,6 +119,7 @@ export function packedSize(type: FieldType, value: unknown): number {
   if (typeof type === 'string') {
     const size = SIZES[type];
     if (size !== undefined) return size;
+    if (type === 'varuint32') return counted(0, Number(value));
     const text = String(value);
     if (type === 'public_key') return text.startsWith('PUB_WA_') ? 64 : 34;
     if (type === 'signature') return 66;

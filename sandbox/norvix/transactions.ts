@@ -1,8 +1,8 @@
 import { inflateSync } from 'node:zlib';
-import { Bytes, PublicKey, Serializer, Transaction } from '@wharfkit/antelope';
+import { PublicKey, Serializer, Transaction } from '@wharfkit/antelope';
 import { checkRelevance, keysFor } from './authority';
 import type { ActionCall, Chain, Receipt } from './chain';
-import { ChainError, refuse } from './errors';
+import { ChainError } from './errors';
 import { recoverKey, sha256, signingDigest } from './signatures';
 
 /** A signed transaction as wallets send it to a node. */
@@ -40,7 +40,7 @@ export function readTransaction(chain: Chain, packed: PackedTransaction): Signed
       return {
         contract,
         name,
-        data: readData(chain, contract, name, action.data.array),
+        data: chain.readData(contract, name, action.data.array),
         authorization: action.authorization.map(({ actor, permission }) => ({
           actor: String(actor),
           permission: String(permission),
@@ -65,18 +65,6 @@ function unpack({ compression = 0, packed_trx, packed_context_free_data = '' }: 
     return { bytes, contextFreeData: open(packed_context_free_data), transaction };
   } catch {
     throw new ChainError('packed_transaction_type_exception', 'Invalid packed transaction');
-  }
-}
-
-/** An action's data as JSON; an account without a contract takes anything. */
-function readData(chain: Chain, contract: string, name: string, data: Uint8Array) {
-  const abi = chain.contract(contract)?.abi;
-  const type = abi?.getActionType(name);
-  if (!abi || !type) return { hex_data: String(new Bytes(data)) };
-  try {
-    return Serializer.objectify(Serializer.decode({ data, type, abi })) as Record<string, unknown>;
-  } catch {
-    return refuse('datastream attempted to read past the end');
   }
 }
 

@@ -4,8 +4,7 @@ import { ChainError } from '../errors';
 import { nameKey } from '../names';
 import { Struct } from '../schema';
 import type { Account, Authority } from '../storage';
-
-const permissionLevel = new Struct('permission_level', { actor: 'name', permission: 'name' });
+import { permissionLevel } from './transaction';
 
 export const authority = new Struct('authority', {
   threshold: 'uint32',

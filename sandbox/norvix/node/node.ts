@@ -70,7 +70,7 @@ export function answerAsNode(chain: Chain, path: string, body: unknown): Reply {
     const answer = call(chain, new NodeRequest(body));
     return new Reply(call === push ? 202 : 200, answer);
   } catch (error) {
-    if (error instanceof ChainError) return new Reply(error.status, error);
+    if (error instanceof ChainError) return new Reply(error.status, error.answer());
     throw error;
   }
 }

@@ -1,0 +1,137 @@
+import { parseAmount } from './amounts';
+import { tokenContracts } from './genesis';
+
+/** Something that somebody did on the chain before the wallet came. */
+export interface PastEvent {
+  daysAgo: number;
+  by: string;
+  contract: string;
+  name: string;
+  data: Record<string, unknown>;
+}
+
+export function pay(
+  daysAgo: number,
+  by: string,
+  to: string,
+  quantity: string,
+  memo = '',
+): PastEvent {
+  const contract = tokenContracts.get(parseAmount(quantity).symbol) ?? '';
+  return { daysAgo, by, contract, name: 'transfer', data: { from: by, to, quantity, memo } };
+}
+
+export const stake = (daysAgo: number, by: string, quantity: string): PastEvent => ({
+  daysAgo,
+  by,
+  contract: 'eosio',
+  name: 'stakenvx',
+  data: { from: by, receiver: by, stake_nvx_quantity: quantity },
+});
+
+export const unstake = (daysAgo: number, by: string, quantity: string): PastEvent => ({
+  daysAgo,
+  by,
+  contract: 'eosio',
+  name: 'unstakenvx',
+  data: { from: by, receiver: by, unstake_nvx_quantity: quantity },
+});
+
+export const claim = (daysAgo: number, by: string): PastEvent => ({
+  daysAgo,
+  by,
+  contract: 'eosio',
+  name: 'voterclaim',
+  data: { owner: by },
+});
+
+export const vote = (daysAgo: number, by: string, producers: string[]): PastEvent => ({
+  daysAgo,
+  by,
+  contract: 'eosio',
+  name: 'voteproducer',
+  data: { voter: by, proxy: '', producers },
+});
+
+export const buyStorage = (daysAgo: number, by: string, bytes: number): PastEvent => ({
+  daysAgo,
+  by,
+  contract: 'eosio',
+  name: 'buyrambytes',
+  data: { payer: by, receiver: by, bytes },
+});
+
+/** A name, and a picture that the profile contract keeps as base64. */
+export function introduce(daysAgo: number, by: string, name: string, picture = ''): PastEvent[] {
+  const profile = { daysAgo, by, contract: 'eosio.norvix' };
+  const events = [{ ...profile, name: 'setusername', data: { acc: by, name } }];
+  if (!picture) return events;
+  return [...events, { ...profile, name: 'setuserava', data: { acc: by, ava: picture } }];
+}
+
+export const giveAddress = (
+  daysAgo: number,
+  account: string,
+  chain: string,
+  address: string,
+): PastEvent => ({
+  daysAgo,
+  by: 'norvix.wrap',
+  contract: 'norvix.wrap',
+  name: 'saveaddress2',
+  data: { account, chain, address },
+});
+
+const attributes = (data: Record<string, string>) =>
+  Object.entries(data).map(([key, value]) => ({ key, value: ['string', value] }));
+
+/** A collection of NFTs; `img` is a hash in the file network. */
+export const openCollection = (
+  daysAgo: number,
+  by: string,
+  collection_name: string,
+  about: { name: string; img: string; description: string },
+): PastEvent => ({
+  daysAgo,
+  by,
+  contract: 'atomicassets',
+  name: 'createcol',
+  data: { author: by, collection_name, market_fee: '0.05', data: attributes(about) },
+});
+
+/** Templates are numbered over all collections, from 1, in the order of their time. */
+export const design = (
+  daysAgo: number,
+  by: string,
+  collection_name: string,
+  about: { name: string; image?: string; video?: string; desc: string } & Record<string, string>,
+  max_supply = 0,
+): PastEvent => ({
+  daysAgo,
+  by,
+  contract: 'atomicassets',
+  name: 'createtempl',
+  data: {
+    authorized_creator: by,
+    collection_name,
+    schema_name: 'art',
+    transferable: true,
+    burnable: true,
+    max_supply,
+    immutable_data: attributes(about),
+  },
+});
+
+export const mint = (
+  daysAgo: number,
+  by: string,
+  collection_name: string,
+  template_id: number,
+  new_asset_owner: string,
+): PastEvent => ({
+  daysAgo,
+  by,
+  contract: 'atomicassets',
+  name: 'mintasset',
+  data: { authorized_minter: by, collection_name, template_id, new_asset_owner, mutable_data: [] },
+});

@@ -1,0 +1,61 @@
+import { Serializer, Transaction } from '@wharfkit/antelope';
+import type { Chain } from './chain';
+import { ChainError } from './errors';
+import type { PermissionLevel } from './journal';
+import {
+  checkSignatures,
+  type PackedTransaction,
+  readTransaction,
+  type SignedTransaction,
+} from './transactions';
+
+/** A signed transaction as wallets show it to services: with readable data, not yet broadcast. */
+export interface Proof {
+  signatures: string[];
+  transaction: {
+    expiration: string;
+    ref_block_num: number;
+    ref_block_prefix: number;
+    actions: {
+      account: string;
+      name: string;
+      authorization: PermissionLevel[];
+      data: Record<string, unknown> | string;
+    }[];
+  };
+  signer: PermissionLevel;
+}
+
+/** The form in which a proof's transaction can be pushed. */
+export function packProof(chain: Chain, { transaction, signatures }: Proof): PackedTransaction {
+  try {
+    const actions = transaction.actions.map((action) => {
+      const abi = chain.contract(action.account)?.abi;
+      const type = abi?.getActionType(action.name);
+      const data =
+        abi && type && typeof action.data !== 'string'
+          ? Serializer.encode({ object: action.data, type, abi })
+          : action.data;
+      return { ...action, data };
+    });
+    const packed = Serializer.encode({ object: Transaction.from({ ...transaction, actions }) });
+    return { signatures, packed_trx: String(packed) };
+  } catch {
+    throw new ChainError('packed_transaction_type_exception', 'Invalid packed transaction');
+  }
+}
+
+/**
+ * Whether the signer really signed a proof for this network. It may be as old as it likes: wallets
+ * keep one and show it again. Throws when it proves nothing; else gives what was signed.
+ */
+export function checkProof(chain: Chain, proof: Proof): SignedTransaction {
+  const signed = readTransaction(chain, packProof(chain, proof));
+  checkSignatures(chain, signed);
+  const { actor, permission } = proof.signer;
+  const isSigners = signed.calls.every(({ authorization }) =>
+    authorization.some((level) => level.actor === actor && level.permission === permission),
+  );
+  if (isSigners) return signed;
+  throw new ChainError('missing_auth_exception', `missing authority of ${actor}`);
+}
