@@ -6,5 +6,5 @@ import { pbkdf2Sync } from 'react-native-quick-crypto';
  */
 export function phraseSeed(phrase: string, passphrase = ''): Uint8Array {
   const salt = `mnemonic${passphrase}`.normalize('NFKD');
-  return new Uint8Array(pbkdf2Sync(phrase.normalize('NFKD'), salt, 2048, 64, 'SHA-512'));
+  return new Uint8Array(pbkdf2Sync(phrase.normalize('NFKD'), salt, 2048, 64, 'sha512'));
 }

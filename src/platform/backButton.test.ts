@@ -1,0 +1,30 @@
+import { afterEach, expect, test } from 'vitest';
+import { onBackButton } from './backButton';
+
+const dialog = () => document.querySelector('[role=dialog]');
+afterEach(() => dialog()?.parentElement?.remove());
+
+test('a press goes to the newest handler that takes it, and leaves the app if none does', () => {
+  const asked: string[] = [];
+  const handler = (name: string, takes: boolean) => () => {
+    asked.push(name);
+    return takes;
+  };
+  const stops = [
+    onBackButton(handler('navigator', true)),
+    onBackButton(handler('screen', false)),
+    onBackButton(handler('sheet', true)),
+  ];
+  previewPhone?.pressBack();
+  expect(asked).toEqual(['sheet']);
+
+  stops[2]?.();
+  previewPhone?.pressBack();
+  expect(asked).toEqual(['sheet', 'screen', 'navigator']);
+  expect(dialog()).toBeNull();
+
+  for (const stop of stops) stop();
+  previewPhone?.pressBack();
+  expect(asked).toHaveLength(3);
+  expect(dialog()?.textContent).toContain('The app is closed');
+});
