@@ -1,6 +1,7 @@
 import { nodeServices } from './norvix/node/node';
 import type { Service } from './service';
 import { chainInfoService } from './services/chainInfo';
+import { explorerServices } from './services/explorer';
 import { indexerServices } from './services/indexer';
 import { lightApiServices } from './services/lightApi';
 
@@ -11,4 +12,5 @@ export const services: Service[] = [
   ...indexerServices,
   ...lightApiServices,
   chainInfoService,
+  ...explorerServices,
 ];

@@ -1,6 +1,7 @@
 import type { Clock } from './clock';
 import { type Networks, norvixNetworks } from './norvix/networks';
 import type { IndexerState } from './services/indexer';
+import { Prices } from './services/prices';
 
 /** The state of everything outside the wallet. A reset makes a new one. */
 export class World {
@@ -8,6 +9,8 @@ export class World {
   readonly norvix: Networks;
   /** History indexers that are slow or late, by their service's name. */
   readonly indexers = new Map<string, IndexerState>();
+  /** What tokens and currencies are worth. */
+  readonly prices = new Prices();
 
   constructor(readonly clock: Clock) {
     this.norvix = norvixNetworks(clock);

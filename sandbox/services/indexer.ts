@@ -124,7 +124,7 @@ export function findCreator(chain: Chain, account: string) {
   return { account, creator: data.creator, timestamp: chainTime(time), block_num, trx_id };
 }
 
-function keyAccounts(chain: Chain, key: string) {
+export function keyAccounts(chain: Chain, key: string) {
   const { accounts } = getAccountsByAuthorizers(chain, new NodeRequest({ keys: [key] }));
   const permissions = accounts.map(({ account_name, permission_name }) => ({
     owner: account_name,
@@ -144,13 +144,11 @@ function tokens(chain: Chain, query: URLSearchParams) {
   });
 }
 
-function links(chain: Chain, query: URLSearchParams) {
-  const account = query.get('account') ?? '';
-  const found = (chain.storage.account(account)?.links ?? []).map(
-    ({ code, type, requirement }) => ({ account, permission: requirement, code, action: type }),
-  );
-  return { total: { value: found.length, relation: 'eq' }, links: found };
-}
+/** The actions for which an account lets a lesser permission do. */
+export const linksOf = (chain: Chain, account: string) =>
+  (chain.storage.account(account)?.links ?? []).map(({ code, type, requirement }) => ({
+    ...{ account, permission: requirement, code, action: type },
+  }));
 
 /** Those who vote for a producer, or for others too, the weightiest first. */
 function findVoters(chain: Chain, query: URLSearchParams) {
@@ -216,7 +214,9 @@ function indexer(network: NetworkName, address: string): Service {
     'GET /v2/state/get_key_accounts': (request) =>
       keyAccounts(chainOf(request), request.query.get('public_key') ?? ''),
     'GET /v2/state/get_tokens': (request) => tokens(chainOf(request), request.query),
-    'GET /v2/state/get_links': (request) => links(chainOf(request), request.query),
+    'GET /v2/state/get_links': (request) => ({
+      links: linksOf(chainOf(request), request.query.get('account') ?? ''),
+    }),
     'GET /v2/state/get_voters': (request) => findVoters(chainOf(request), request.query),
   });
   // Indexers also answer the nodes' own calls.

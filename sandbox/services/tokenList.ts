@@ -1,0 +1,43 @@
+import { parseAmount, symbolKey } from '../norvix/amounts';
+import type { Chain } from '../norvix/chain';
+import { stat } from '../norvix/contracts/token';
+import { LISTED_TOKENS, type ListedToken, type Prices } from './prices';
+
+/** Worthless tokens of one contract, for long lists. The first 500 are those that colin holds. */
+export function fillers(count: number): ListedToken[] {
+  const letter = (n: number) => String.fromCharCode(65 + (Math.floor(n) % 26));
+  return Array.from({ length: count }, (_, i) => {
+    const longer = i < 676 ? '' : letter(i / 676);
+    const symbol = `T${longer}${letter(i / 26)}${letter(i)}`;
+    const change = (i % 41) / 2 - 10;
+    return {
+      ...{ contract: 'manytokens', symbol, name: `Token ${symbol.slice(1)}` },
+      ...{ usd: 0.001 * (1 + (i % 97)), change, volume: 1 },
+    };
+  });
+}
+
+/** The tokens of a network with their prices, as the explorer lists them. */
+export function listTokens(chain: Chain, prices: Prices, origin: string) {
+  return [...LISTED_TOKENS, ...fillers(prices.fillers)].map(
+    ({ contract, symbol, name, usd: usual, change, volume }, i) => {
+      const usd = prices.usd(contract, symbol) ?? usual;
+      const supply = chain.row(contract, stat, symbolKey(symbol), symbol)?.supply;
+      const { units, precision } = parseAmount(supply ?? `0.0000 ${symbol}`);
+      const circulating = Number(units) / 10 ** precision;
+      return {
+        account: contract,
+        symbol,
+        rank: i + 1,
+        metadata: { name, logo: `${origin}/images/tokens/${contract}/${symbol}.svg` },
+        supply: { precision, circulating },
+        price: {
+          usd,
+          change_24hr: change,
+          marketcap_usd: Math.round(usd * circulating),
+          volume_usd_24h: volume,
+        },
+      };
+    },
+  );
+}
