@@ -1,2 +1,5 @@
-// Phones only (see polyfills.web.ts). Loaded before everything else: libraries look for these as they load.
+// Phones only (see polyfills.web.ts). Loaded before everything else: libraries look for this as they load.
 import 'react-native-get-random-values';
+import { installLogger } from '@/services/debug';
+
+installLogger();

@@ -1,0 +1,90 @@
+import { memo, useId } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { Circle, Defs, RadialGradient, Stop, Svg } from 'react-native-svg';
+import { W_HEIGHT } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { Colors } from '@/types/theme';
+
+interface Props {
+  horizontalFlipped?: boolean;
+  height?: number;
+  blurAmount?: number;
+  /** A circle sticks out past the side by its diameter divided by this. */
+  offset?: number;
+}
+
+/**
+ * Two faint white circles in opposite corners, blurred, behind what the container holds.
+ * The blur is drawn as a gradient: a live one would cost every frame and has nothing else to blur.
+ */
+export const BlurredCirclesBackground = memo(function BlurredCirclesBackground({
+  horizontalFlipped = false,
+  height = W_HEIGHT,
+  blurAmount = 65,
+  offset = 2,
+}: Props) {
+  const radius = height / 4;
+  const blur = layoutHelper.isIPad() ? blurAmount * 3 : blurAmount;
+  const reach = radius + blur * 2.5;
+  const past = radius - reach;
+  const top: ViewStyle = {
+    top: past,
+    [horizontalFlipped ? 'left' : 'right']: past - (radius * 2) / offset,
+  };
+  const bottom: ViewStyle = {
+    bottom: past,
+    [horizontalFlipped ? 'right' : 'left']: past - (radius * 2) / offset,
+  };
+
+  return (
+    <View style={[styles.backdrop, { height }]}>
+      <Glow radius={radius} blur={blur} reach={reach} style={top} />
+      <Glow radius={radius} blur={blur} reach={reach} style={bottom} />
+    </View>
+  );
+});
+
+interface GlowProps {
+  radius: number;
+  blur: number;
+  /** Where the last of the light ends. */
+  reach: number;
+  style: ViewStyle;
+}
+
+const steps = Array.from({ length: 13 }, (_, index) => index / 12);
+
+function Glow({ radius, blur, reach, style }: GlowProps) {
+  const id = useId();
+  // What a Gaussian blur leaves of a disc: less in the middle the smaller it is, and a soft edge.
+  const middle = 0.2 * (1 - Math.exp(-(radius ** 2) / (2 * blur ** 2)));
+  const light = (distance: number) => middle / (1 + Math.exp((1.7 * (distance - radius)) / blur));
+  return (
+    <Svg width={reach * 2} height={reach * 2} viewBox="-1 -1 2 2" style={[styles.glow, style]}>
+      <Defs>
+        <RadialGradient id={id}>
+          {steps.map((step) => (
+            <Stop
+              key={step}
+              offset={step}
+              stopColor={Colors.white}
+              stopOpacity={step === 1 ? 0 : light(step * reach)}
+            />
+          ))}
+        </RadialGradient>
+      </Defs>
+      <Circle r={1} fill={`url(#${id})`} />
+    </Svg>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: {
+    position: 'absolute',
+    top: 0,
+    width: '100%',
+    overflow: 'hidden',
+    pointerEvents: 'none',
+  },
+  glow: { position: 'absolute' },
+});

@@ -1,0 +1,47 @@
+import outfitSemiBold from '@expo-google-fonts/outfit/600SemiBold/Outfit_600SemiBold.ttf';
+import cyrillicExt from '@fontsource-variable/inter/files/inter-cyrillic-ext-wght-normal.woff2';
+import cyrillic from '@fontsource-variable/inter/files/inter-cyrillic-wght-normal.woff2';
+import greekExt from '@fontsource-variable/inter/files/inter-greek-ext-wght-normal.woff2';
+import greek from '@fontsource-variable/inter/files/inter-greek-wght-normal.woff2';
+import latinExt from '@fontsource-variable/inter/files/inter-latin-ext-wght-normal.woff2';
+import latin from '@fontsource-variable/inter/files/inter-latin-wght-normal.woff2';
+import vietnamese from '@fontsource-variable/inter/files/inter-vietnamese-wght-normal.woff2';
+import ranges from '@fontsource-variable/inter/unicode.json';
+
+const weights = {
+  'Inter-ExtraLight': '200',
+  'Inter-Light': '300',
+  'Inter-Regular': '400',
+  'Inter-Medium': '500',
+  'Inter-SemiBold': '600',
+  'Inter-Bold': '700',
+};
+
+// One file holds all weights of an alphabet. A browser fetches it when the first text needs it.
+const alphabets: [file: string, unicodeRange: string][] = [
+  [latin, ranges.latin],
+  [latinExt, ranges['latin-ext']],
+  [cyrillic, ranges.cyrillic],
+  [cyrillicExt, ranges['cyrillic-ext']],
+  [greek, ranges.greek],
+  [greekExt, ranges['greek-ext']],
+  [vietnamese, ranges.vietnamese],
+];
+
+let loading: Promise<void> | undefined;
+
+/** Ends when Latin texts can be drawn and measured in their own fonts. */
+export function loadFonts(): Promise<void> {
+  loading ??= load().catch((error) => debug.error('The fonts could not be loaded', error));
+  return loading;
+}
+
+async function load(): Promise<void> {
+  document.fonts.add(new FontFace('AtiplaND-Semibold', `url(${outfitSemiBold})`));
+  for (const [family, weight] of Object.entries(weights)) {
+    for (const [file, unicodeRange] of alphabets) {
+      document.fonts.add(new FontFace(family, `url(${file})`, { weight, unicodeRange }));
+    }
+  }
+  await Promise.all(Object.keys(weights).map((family) => document.fonts.load(`16px "${family}"`)));
+}
