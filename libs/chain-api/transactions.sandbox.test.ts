@@ -1,5 +1,4 @@
 import { setChainAddresses } from '@libs/chain-constants/addresses';
-import { Constants } from '@libs/chain-constants/constants';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
@@ -28,7 +27,9 @@ const transfer = (quantity: string): PlainTransaction => ({
 function signer(privateKey: string, change: Partial<SignArguments> = {}) {
   const key = PrivateKey.from(privateKey);
   return {
-    getAvailableKeys: vi.fn(async () => [String(PrivateKey.from(seeds.alice.privateKey).toPublic())]),
+    getAvailableKeys: vi.fn(async () => [
+      String(PrivateKey.from(seeds.alice.privateKey).toPublic()),
+    ]),
     sign: vi.fn(async (args: SignArguments) => {
       const { chainId, serializedTransaction } = { ...args, ...change };
       const signed = Bytes.from(chainId).appending(serializedTransaction);
@@ -39,10 +40,8 @@ function signer(privateKey: string, change: Partial<SignArguments> = {}) {
 }
 
 function connect(provider = signer(seeds.alice.privateKey), endpoints: Endpoints = {}) {
-  const constants = new Constants();
-  constants.initialize('norvix');
-  const client = new ApiClass();
-  client.initialize(constants, endpoints);
+  const client = new ApiClass('norvix');
+  client.initialize(client.constants, endpoints);
   client.api.signatureProvider = provider;
   return client;
 }
@@ -58,9 +57,25 @@ async function spent(): Promise<number> {
 beforeEach(() => control.reset());
 afterEach(() => vi.useRealTimers());
 
-it('moves money with a signed transfer', async () => {
-  const result = await connect().api.transact(transfer('1.2345 NVX'), options);
+it('moves money with a signed transfer, as every source then tells', async () => {
+  const client = connect();
+  const result = await client.api.transact(transfer('1.2345 NVX'), options);
   expect(result).toMatchObject({ processed: { block_num: expect.any(Number) } });
+
+  const [balance, light, indexed, { actions }] = await Promise.all([
+    client.getEosBalance('alice'),
+    client.lightGetTokens('alice'),
+    client.hyperionGetTokensForAccount('alice'),
+    client.getActionsFromHyperion('bruno', { limit: 1 }),
+  ]);
+  for (const tokens of [light, indexed]) {
+    const found = tokens?.find(({ currency }) => currency === 'NVX');
+    expect(`${found?.amountText} NVX`).toBe(balance);
+  }
+  expect(actions[0]?.action_trace).toMatchObject({
+    act: { data: { from: 'alice', to: 'bruno', amount: '1.2345', memo: 'thanks' } },
+    trx_id: 'transaction_id' in result && result.transaction_id,
+  });
   expect(await spent()).toBe(12345);
 });
 

@@ -1,0 +1,168 @@
+import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { beforeEach, expect, it } from 'vitest';
+import { SandboxControl } from '../../sandbox/control';
+import { seeds } from '../../sandbox/seeds';
+import { PublicKey } from './antelope';
+import { ApiClass } from './apiClass';
+
+const settings = globalThis.walletPage?.settings as WalletSettings;
+setChainAddresses(settings);
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+
+const main = new ApiClass('norvix');
+const test = new ApiClass('norvix-test');
+const keyOf = (seed: { publicKey: string }) => PublicKey.from(seed.publicKey).toLegacyString();
+
+const fail = async (...services: string[]) => {
+  for (const service of services) await control.fault(service, { status: 500, body: 'down' });
+};
+
+/** The services that were asked since the last look, without the name of their network. */
+const asked = async () =>
+  (await control.requests(true)).map(({ service }) => service.replace(/.*\//, ''));
+
+beforeEach(() => control.reset());
+
+it('finds the accounts of a key, whichever source is switched off', async () => {
+  const { norvix: accounts, publicKey } = seeds.carol;
+  const key = keyOf({ publicKey });
+  expect(await main.getKeyAccounts(key)).toEqual(accounts);
+  expect(await main.getKeyAccounts(key.replace('EOS', 'FIO'))).toEqual(accounts);
+  expect(await asked()).toEqual(['light-api', 'light-api']);
+
+  await fail('norvix/light-api');
+  expect(await main.getKeyAccounts(key)).toEqual(accounts);
+  expect(await asked()).toEqual(['light-api', 'node1']);
+
+  await fail('norvix/node*');
+  expect(await main.getKeyAccounts(key)).toEqual(accounts);
+  expect(await asked()).toEqual(['light-api', 'node1', 'node2', 'node3', 'hyperion']);
+
+  await fail('norvix/hyperion');
+  expect(await main.getKeyAccounts(key)).toEqual([]);
+  expect(await asked()).toContain('hyperion');
+});
+
+it('ends the search for a key that the first source knows to have no accounts', async () => {
+  expect(await main.getKeyAccounts(keyOf(seeds.stranger))).toEqual([]);
+  expect(await asked()).toEqual(['light-api']);
+});
+
+it('asks the light API again in place of the DEX, as the test network prefers', async () => {
+  await fail('norvix-test/light-api');
+  expect(await test.getKeyAccounts(keyOf(seeds.tina))).toEqual(['tina']);
+  expect(await asked()).toEqual(['light-api', 'light-api', 'hyperion']);
+});
+
+it('reads every balance with all its digits, from the light API or from the indexer', async () => {
+  const tokens = async () => {
+    const balances = await main.getAccountTokens('colin');
+    return balances.map(
+      ({ currency, amountText, decimals }) => `${currency} ${Number(amountText)} ${decimals}`,
+    );
+  };
+  const fromLightApi = await tokens();
+  expect(fromLightApi.length).toBeGreaterThan(450);
+  expect(await asked()).toEqual(['light-api']);
+  await fail('norvix/light-api');
+  expect(await tokens()).toEqual(fromLightApi);
+  await fail('norvix/hyperion');
+  expect(await tokens()).toEqual([]);
+});
+
+it.each([
+  [
+    'norvix/light-api',
+    '{"balances":[{"currency":"BIG","amount":"12345678901.23456789","contract":"t","decimals":"8"}]}',
+  ],
+  [
+    'norvix/hyperion',
+    '{"tokens":[{"symbol":"BIG","amount":12345678901.23456789,"contract":"t","precision":8}]}',
+  ],
+])('loses no digit of an amount from %s', async (service, body) => {
+  await fail('norvix/light-api');
+  await control.fault(service, { body });
+  expect(await main.getAccountTokens('colin')).toEqual([
+    {
+      currency: 'BIG',
+      amount: 12345678901.234568,
+      amountText: '12345678901.23456789',
+      contract: 't',
+      decimals: 8,
+    },
+  ]);
+});
+
+it('lists the last transfers of one token, newest first', async () => {
+  const hyperionQuery = (_: string, query: Record<string, unknown>) => {
+    Object.assign(query, {
+      'act.account': 'eosio.token',
+      'act.name': 'transfer',
+      'transfer.symbol': 'NVX',
+    });
+  };
+  const options = {
+    limit: 20,
+    sort: 'desc',
+    skip: 0,
+    actionFilters: [{ isActive: true, hyperionQuery }],
+  };
+  const { actions } = await main.getActionsFromHyperion('alice', options);
+  expect(actions).toHaveLength(20);
+  expect(actions[0]?.action_trace).toMatchObject({
+    act: { data: { from: 'zoe', to: 'alice', amount: '15.0000', symbol: 'NVX', memo: 'Lunch' } },
+    trx_id: expect.stringMatching(/^[0-9a-f]{64}$/),
+    '@timestamp': expect.stringMatching(/^[\dT:.-]+$/),
+  });
+  await fail('norvix/hyperion');
+  await expect(main.getActionsFromHyperion('alice', options)).rejects.toThrow('Error');
+});
+
+it('tells native histories in the same form', async () => {
+  const native = await main.getActions('alice', 'native', { actionsPerPage: 1, actionSkip: -1 });
+  const indexed = await main.getActionsFromHyperion('alice', { limit: 1 });
+  const trace = ({ actions: [action] }: typeof indexed) => action?.action_trace;
+  expect(trace(native as typeof indexed)).toMatchObject(trace(indexed) ?? {});
+  const id = indexed.actions[0]?.trx_id ?? '';
+  expect((await main.getHistoryTransaction(id)).actions[0]?.trx_id).toBe(id);
+  expect((await main.getHyperionTransaction(id)).actions[0]?.trx_id).toBe(id);
+  await expect(main.getHyperionTransaction('0'.repeat(64))).rejects.toThrow('TX not found');
+});
+
+it("does not take the neighbour's row for the account's own", async () => {
+  expect(await main.getNorvixAvatar('alice')).toMatchObject({
+    acc: 'alice',
+    name: 'Alice Meadows',
+  });
+  expect(await main.getNvxVoter('alice')).toMatchObject({ owner: 'alice' });
+  expect(await main.getNorvixAvatar('alicf')).toBeUndefined();
+  expect(await main.getNvxVoter('alicf')).toBeUndefined();
+  expect(await main.getNorvixAvatar('not a name!')).toBeUndefined();
+});
+
+it('searches profiles from a text on', async () => {
+  const found = await main.getNorvixAvatars('al', 3);
+  expect(found.map(({ acc }) => acc)).toEqual(['alan', 'albert', 'alexis']);
+  expect(await main.getNorvixAvatars('zzzz', 20)).toEqual([]);
+  expect(await main.getNorvixAvatars('Al!', 20)).toEqual([]);
+});
+
+it('never reads staked money as gone when the chain is out of reach', async () => {
+  expect(await main.getNvxAccountStakes('alice')).toMatchObject([{ quantity: '4750.0000 NVX' }]);
+  expect(await main.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250 });
+  expect(await main.getNvxAccountStakes('nora')).toEqual([]);
+  expect(await main.getNvxAccountRefund('nora')).toBeUndefined();
+  await fail('norvix/node*');
+  await expect(main.getNvxAccountStakes('alice')).rejects.toThrow('Error');
+  await expect(main.getNvxAccountRefund('alice')).rejects.toThrow('Error');
+  expect(await main.getNvxTotalStakedAndApr()).toBe(0);
+});
+
+it('lists producers as the explorer does, or as the chain does when asked', async () => {
+  const explorer = await main.getProducers(1, 100);
+  const local = await main.getProducers(1, 100, true);
+  if (!explorer || Array.isArray(explorer) || !Array.isArray(local)) throw new Error('Wrong forms');
+  const owners = (list: { owner: string }[]) => list.map(({ owner }) => owner).sort();
+  expect(owners(explorer.producers)).toEqual(owners(local));
+  expect(explorer.producers[0]).toHaveProperty('candidate_name');
+});

@@ -1,0 +1,81 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import type { ChainClient } from './chainClient';
+import { encodeName } from './names';
+import type { TableQuery } from './nodeClient';
+import { calculateVoteWeight, getProducersLocal, weightedVoteToNumber } from './producers';
+import { getNvxTotalStakedAndApr } from './staking';
+
+const constants = {
+  ...{ EOSIO: 'eosio', EOSIO_TOKEN: 'eosio.token', CORE_SYMBOL: 'NVX', CORE_PRECISION: 4 },
+  CHAIN: 'norvix',
+};
+
+/** A client whose node answers with the given rows. */
+function client(rowsOf: (query: TableQuery) => object[], more: Partial<typeof constants> = {}) {
+  const get_table_rows = vi.fn(async (query: TableQuery) => {
+    const rows = rowsOf(query);
+    return { rows: rows.slice(0, query.limit), more: rows.length > (query.limit ?? 10) };
+  });
+  const get_currency_stats = async () => ({ NVX: { supply: '1000000.0000 NVX' } });
+  const stub = {
+    constants: { ...constants, ...more },
+    rpc: { get_table_rows, get_currency_stats },
+  };
+  return stub as unknown as ChainClient & typeof stub;
+}
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+it('splits the yearly inflation and computes what staking earns', async () => {
+  const tables: Record<string, object> = {
+    globalsd: { totalrstaked: '1000000000' },
+    global4: {
+      ...{ continuous_rate: '0.05000000000000000' },
+      ...{ inflation_pay_factor: 50000, votepay_factor: 40000 },
+    },
+  };
+  expect(await getNvxTotalStakedAndApr(client(({ table }) => [tables[table] ?? {}]))).toEqual({
+    supply: 1_000_000,
+    yieldFarming: 12_500,
+    producers: 7_500,
+    producersBlock: 1_875,
+    producersVote: 5_625,
+    consortium: 10_000,
+    staking: 20_000,
+    totalStaked: 100_000,
+    apr: 20,
+  });
+  expect(await getNvxTotalStakedAndApr(client(() => []))).toBe(0);
+});
+
+it('reads all producers, each once, page after page', async () => {
+  const letters = [...'abcdefghijkl'];
+  const all = letters.flatMap((a) => letters.map((b) => ({ owner: `producer.${a}${b}` })));
+  const key = ({ owner }: { owner: string }) => BigInt(encodeName(owner));
+  const stub = client(({ lower_bound = '0' }) =>
+    all.filter((producer) => key(producer) >= BigInt(lower_bound)),
+  );
+  expect(await getProducersLocal(stub)).toEqual(all);
+  expect(stub.rpc.get_table_rows).toHaveBeenCalledTimes(2);
+});
+
+it('weighs votes by their age', () => {
+  const start = Date.UTC(2000, 0, 1);
+  const week = 604_800_000;
+  const weightAt = (time: number, CHAIN = 'norvix') => {
+    vi.useFakeTimers({ now: time });
+    return calculateVoteWeight(client(() => [], { CHAIN }));
+  };
+  expect(weightAt(start + 52 * week)).toBe(2);
+  expect(weightAt(start + 52 * week - 1000)).toBe(2 ** (51 / 52));
+  expect(weightAt(start + 13 * week, 'wax')).toBe(2);
+  expect(
+    weightedVoteToNumber(
+      client(() => []),
+      '50000',
+      2,
+    ),
+  ).toBe(2.5);
+});
