@@ -1,43 +1,50 @@
 import { execFile } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import {
+  cpSync,
   existsSync,
+  mkdirSync,
   readdirSync,
   readFileSync,
   renameSync,
   rmSync,
   statSync,
   utimesSync,
+  writeFileSync,
 } from 'node:fs';
 import path from 'node:path';
 import { promisify } from 'node:util';
+import { pageScript, pageWithPolicy } from './pages';
+import { chosenSettings } from './settings';
 
 export const root = path.join(__dirname, '..');
 
-const sources = ['src', 'libs', 'assets', 'public'];
-const single = ['index.ts', 'app.json', 'metro.config.js', 'package-lock.json', 'tsconfig.json'];
+const folders = ['src', 'libs', 'assets', 'public'];
+const files = ['index.ts', 'app.json', 'metro.config.js', 'package-lock.json', 'tsconfig.json'];
 
-function sourceHash(): string {
+type Bundle = 'preview' | 'users' | 'kit';
+
+function sourceHash(kind: Bundle): string {
+  const inFolders = [...folders, ...(kind === 'kit' ? ['kit'] : [])]
+    .map((folder) => path.join(root, folder))
+    .filter((folder) => existsSync(folder))
+    .flatMap((folder) => readdirSync(folder, { recursive: true, withFileTypes: true }))
+    .filter((entry) => entry.isFile() && !entry.name.includes('.test.'))
+    .map((entry) => path.join(entry.parentPath, entry.name));
   const hash = createHash('sha256');
-  const folders = sources.filter((folder) => existsSync(path.join(root, folder)));
-  const files = folders.flatMap((folder) =>
-    readdirSync(path.join(root, folder), { recursive: true, withFileTypes: true })
-      .filter((entry) => entry.isFile() && !entry.name.includes('.test.'))
-      .map((entry) => path.join(entry.parentPath, entry.name)),
-  );
-  for (const file of [...files.sort(), ...single.map((name) => path.join(root, name))]) {
+  for (const file of [...inFolders.sort(), ...files.map((name) => path.join(root, name))]) {
     hash.update(`${path.relative(root, file)}\n`).update(readFileSync(file));
   }
   return hash.digest('hex').slice(0, 16);
 }
 
-/** Runs `expo export`; `env` chooses the kind of build (see metro.config.js). */
-export async function exportApp(args: string[], env: Record<string, string> = {}): Promise<void> {
+/** Runs `expo export`; the environment chooses the kind of build (see metro.config.js). */
+async function exportApp(args: string[], environment: Record<string, string> = {}): Promise<void> {
   const cli = path.join(root, 'node_modules/expo/bin/cli');
   try {
     await promisify(execFile)(process.execPath, [cli, 'export', ...args], {
       cwd: root,
-      env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
+      env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...environment },
       maxBuffer: 1e8,
     });
   } catch (error) {
@@ -47,35 +54,65 @@ export async function exportApp(args: string[], env: Record<string, string> = {}
 }
 
 /**
- * The folder of the browser bundle that the tests and the previews use, made anew only when a
- * source has changed. Each state of the sources has a folder of its own, which never changes:
- * several runs at once do not disturb each other.
+ * The folder of a browser bundle, made anew only when a source has changed. "preview" serves the
+ * tests and the phones in the browser; "users" is always the web target; "kit" shows the widgets.
+ *
+ * Each state of the sources has a folder of its own, which never changes once it is there: runs
+ * side by side do not disturb each other.
  */
-export async function browserBundle(): Promise<string> {
-  const bundles = path.join(root, 'dist/browser');
-  const folder = path.join(bundles, sourceHash());
+export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
+  const bundles = path.join(root, 'dist/bundles');
+  const folder = path.join(bundles, `${kind}-${sourceHash(kind)}`);
   if (!existsSync(folder)) {
     const unfinished = `${folder}.${process.pid}`;
-    await exportApp(['-p', 'web', '--output-dir', unfinished]);
+    const args = ['-p', 'web', '--source-maps', '--output-dir', unfinished];
+    await exportApp(args, { WALLET_BUILD: kind });
     if (existsSync(folder)) rmSync(unfinished, { recursive: true });
     else renameSync(unfinished, folder);
   }
-  const now = new Date();
-  utimesSync(folder, now, now);
-  for (const name of readdirSync(bundles)) {
-    const unused = now.getTime() - statSync(path.join(bundles, name)).mtimeMs;
-    if (unused > 86_400_000) rmSync(path.join(bundles, name), { recursive: true, force: true });
-  }
+  forgetUnused(bundles, folder);
   return folder;
 }
 
-/** The web build for users: always the target "web", with the settings that WALLET_SETTINGS names. */
-export async function exportWeb(): Promise<void> {
-  const folder = path.join(root, 'dist/web');
-  await exportApp(['-p', 'web', '--source-maps', '--output-dir', folder], { WALLET_BUILD: 'web' });
+function forgetUnused(bundles: string, used: string): void {
+  const now = new Date();
+  utimesSync(used, now, now);
+  for (const name of readdirSync(bundles)) {
+    const bundle = path.join(bundles, name);
+    const age = now.getTime() - (statSync(bundle, { throwIfNoEntry: false })?.mtimeMs ?? 0);
+    if (age > 86_400_000) rmSync(bundle, { recursive: true, force: true });
+  }
 }
 
-/** The JavaScript of both phone builds. */
+/** The sources of a browser bundle that belong to the simulated phone. */
+function simulatedPhone(bundle: string): string[] {
+  const maps = readdirSync(bundle, { recursive: true, encoding: 'utf8' });
+  return maps
+    .filter((name) => name.endsWith('.map'))
+    .flatMap((name) => JSON.parse(readFileSync(path.join(bundle, name), 'utf8')).sources)
+    .filter((source: string) => source.includes('src/platform/preview/'));
+}
+
+/** Writes the web build for users to dist/web, with the settings that WALLET_SETTINGS names. */
+export async function exportWeb(): Promise<void> {
+  const { settings } = chosenSettings();
+  const bundle = await browserBundle('users');
+  const leaked = simulatedPhone(bundle);
+  if (leaked.length > 0) throw new Error(`The web build contains a simulated phone: ${leaked}`);
+  if (simulatedPhone(await browserBundle()).length === 0) {
+    throw new Error('The preview has no simulated phone: this check no longer finds it.');
+  }
+
+  const folder = path.join(root, 'dist/web');
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  cpSync(bundle, folder, { recursive: true, filter: (file) => !file.endsWith('.map') });
+  writeFileSync(path.join(folder, 'page.js'), pageScript('web', settings));
+  const page = path.join(folder, 'index.html');
+  writeFileSync(page, pageWithPolicy(readFileSync(page, 'utf8'), settings));
+}
+
+/** Bundles the JavaScript of both phone builds. */
 export async function exportPhones(): Promise<void> {
   const folder = path.join(root, 'dist/phones');
   await exportApp(['-p', 'android', '-p', 'ios', '--no-bytecode', '--output-dir', folder]);

@@ -31,36 +31,36 @@ const types: Record<string, string> = {
 export const pageScript = (target: Target, settings: WalletSettings): string =>
   `globalThis.walletPage = ${JSON.stringify({ target, settings })};\n`;
 
-/** The page may run its own scripts only, and talk to the hosts of its settings only. */
-export function contentSecurityPolicy(settings: WalletSettings, scripts = "'self'"): string {
+/** index.html with a policy: it runs its own scripts only, and talks to the hosts of its settings only. */
+export function pageWithPolicy(html: string, settings: WalletSettings): string {
   const addresses = JSON.stringify(settings).match(/(https?|wss?):\/\/[^/"?]+/g) ?? [];
-  return [
+  const policy = [
     "default-src 'none'",
-    `script-src ${scripts}`,
+    "script-src 'self'",
     "style-src 'self' 'unsafe-inline'",
     "font-src 'self'",
     "img-src 'self' data: blob: http: https:",
     "media-src 'self' data: blob: http: https:",
     `connect-src 'self' ${[...new Set(addresses)].join(' ')}`,
-    "frame-src 'self'",
     "manifest-src 'self'",
     "base-uri 'none'",
     "form-action 'none'",
-  ].join('; ');
+  ];
+  const place = /(http-equiv="Content-Security-Policy" content=")[^"]*/;
+  if (!place.test(html)) throw new Error('public/index.html has no place for the security policy.');
+  return html.replace(place, `$1${policy.join('; ')}`);
 }
 
 /** Serves the app as one of its targets, on a port of its own so that targets share no storage. */
 export async function servePages({ target, settings, app, port = 0 }: PageOptions) {
   const script = pageScript(target, settings);
-  const live = typeof app === 'number';
-  const policy = contentSecurityPolicy(settings, live ? "'self' 'unsafe-eval'" : "'self'");
-  const files = live ? new Map<string, string>() : filesOf(app);
+  const files = typeof app === 'number' ? new Map<string, string>() : filesOf(app);
 
   const server = createServer((incoming, response) => {
     const url = new URL(incoming.url ?? '/', 'http://page');
     response.setHeader('X-Content-Type-Options', 'nosniff');
     response.setHeader('Referrer-Policy', 'no-referrer');
-    response.setHeader('Content-Security-Policy', `${policy}; frame-ancestors 'self'`);
+    response.setHeader('Content-Security-Policy', "frame-ancestors 'self'");
     response.setHeader('Cache-Control', 'no-cache');
 
     if (url.pathname === '/page.js') return send(response, '.js', script);
@@ -72,7 +72,14 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
     const opensPage = incoming.headers.accept?.includes('text/html');
     const file = files.get(url.pathname) ?? (opensPage ? files.get('/index.html') : undefined);
     if (!file) return void response.writeHead(404).end();
-    send(response, path.extname(file), readFileSync(file));
+    const content = readFileSync(file);
+    if (file === files.get('/index.html')) {
+      return send(response, '.html', pageWithPolicy(content.toString(), settings));
+    }
+    // Exported files have a hash in their names.
+    if (url.pathname !== '/icon.svg')
+      response.setHeader('Cache-Control', 'max-age=31536000, immutable');
+    send(response, path.extname(file), content);
   });
   // Metro tells the page of saved changes through a web socket.
   server.on('upgrade', (incoming, socket, head) => {

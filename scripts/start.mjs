@@ -2,4 +2,4 @@ import { installPackages } from './install.mjs';
 
 installPackages();
 await import('tsx'); // from here on TypeScript files can be imported
-await import('./wallet.ts');
+await import('./serve.ts');

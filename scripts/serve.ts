@@ -1,0 +1,54 @@
+import { spawn } from 'node:child_process';
+import path from 'node:path';
+import { seedList } from '../sandbox/seeds';
+import { startSandbox } from '../sandbox/server';
+import { browserBundle, root } from './bundle';
+import { servePages } from './pages';
+import { chosenSettings } from './settings';
+
+const pages = [
+  { target: 'android', title: 'Android', path: '/phone' },
+  { target: 'ios', title: 'iPhone', path: '/phone' },
+  { target: 'web', title: 'Web', path: '/' },
+] as const;
+
+/** Metro's dev server: every saved change shows at once in the pages that are open. */
+function startMetro(port: number): number {
+  const { CI, ...environment } = process.env; // with CI set, Metro would not watch the files
+  const cli = path.join(root, 'node_modules/expo/bin/cli');
+  const metro = spawn(process.execPath, [cli, 'start', '--port', String(port)], {
+    cwd: root,
+    env: { ...environment, BROWSER: 'none', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+    stdio: ['ignore', 'inherit', 'inherit'],
+  });
+  metro.on('exit', (code) => process.exit(code ?? 1));
+  process.on('exit', () => metro.kill());
+  return port;
+}
+
+async function serve() {
+  const firstPort = Number(process.env.PORT || 4100);
+  const chosen = chosenSettings();
+  const sandbox = chosen.name === 'sandbox' ? await startSandbox({ port: firstPort }) : undefined;
+  const settings = sandbox?.settings ?? chosen.settings;
+  const live = process.argv.includes('--live');
+  const app = live ? startMetro(firstPort + 4) : await browserBundle();
+
+  console.log('\nTolvane is running. Open it in a browser:\n');
+  for (const [index, page] of pages.entries()) {
+    const port = firstPort + 1 + index;
+    const { origin } = await servePages({ target: page.target, settings, app, port });
+    console.log(`  ${page.title.padEnd(9)}${origin}${page.path}`);
+  }
+  if (sandbox) {
+    console.log('\nLog in with the recovery phrase of someone who lives in the sandbox:\n');
+    console.log(seedList());
+  }
+  console.log('\nCtrl+C stops it.');
+}
+
+serve().catch((error) => {
+  const inUse = `Port ${error.port} is in use. Is the wallet running already? PORT=4200 npm start takes other ports.`;
+  console.error(error.code === 'EADDRINUSE' ? inUse : error.message);
+  process.exit(1);
+});
