@@ -1,7 +1,10 @@
 import { nodeServices } from './norvix/node/node';
 import type { Service } from './service';
+import { wrapServices } from './services/bridge/wrapServer';
 import { chainInfoService } from './services/chainInfo';
+import { coinListServices } from './services/coinLists';
 import { explorerServices } from './services/explorer';
+import { identityServices } from './services/identity/identity';
 import { indexerServices } from './services/indexer';
 import { lightApiServices } from './services/lightApi';
 
@@ -13,4 +16,7 @@ export const services: Service[] = [
   ...lightApiServices,
   chainInfoService,
   ...explorerServices,
+  ...identityServices,
+  ...wrapServices,
+  ...coinListServices,
 ];

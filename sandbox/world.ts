@@ -1,6 +1,11 @@
 import type { Clock } from './clock';
 import { type Networks, norvixNetworks } from './norvix/networks';
+import { BridgeRecords } from './services/bridge/records';
+import type { Location } from './services/identity/identity';
+import { Members } from './services/identity/members';
+import { Outbox } from './services/identity/outbox';
 import type { IndexerState } from './services/indexer';
+import { perNetwork } from './services/perNetwork';
 import { Prices } from './services/prices';
 
 /** The state of everything outside the wallet. A reset makes a new one. */
@@ -11,8 +16,16 @@ export class World {
   readonly indexers = new Map<string, IndexerState>();
   /** What tokens and currencies are worth. */
   readonly prices = new Prices();
+  /** Who the identity service knows, and what it has let them do. */
+  readonly members = perNetwork(() => new Members());
+  readonly outbox: Outbox;
+  /** Where the wallet's device seems to be. */
+  location: Location = { country_code: 'NZ', region_code: 'WGN' };
+  /** Fees that were promised, and money that left for outside chains. */
+  readonly bridge = perNetwork((network) => new BridgeRecords(network));
 
   constructor(readonly clock: Clock) {
     this.norvix = norvixNetworks(clock);
+    this.outbox = new Outbox(clock.now);
   }
 }

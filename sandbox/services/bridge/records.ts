@@ -1,0 +1,59 @@
+import type { NetworkName } from '../../norvix/genesis';
+import { Refusal } from '../routes';
+import { COINS } from './coins';
+
+export interface Quote {
+  quoteId: string;
+  /** In the coin itself. */
+  estimatedFee: string;
+  currency: string;
+  network: string;
+}
+
+/** The fees that the identity service has promised and the bridge then takes. */
+export class Quotes {
+  private readonly quotes = new Map<string, Quote>();
+
+  constructor(private readonly norvix: NetworkName) {}
+
+  /** `currency` and `network` are those of a coin's wallet. */
+  make(currency: string, network: string): Quote {
+    const fee = COINS[this.norvix]
+      .flatMap(({ wallets }) => wallets)
+      .find((wallet) => wallet.symbol === currency && wallet.network === network)?.fee;
+    if (!fee) throw new Refusal(`No ${currency} leaves for ${network}`, 'invalid_parameters');
+    const quoteId = `quote-${this.quotes.size + 1}`;
+    const quote = { quoteId, estimatedFee: fee, currency, network };
+    this.quotes.set(quoteId, quote);
+    return quote;
+  }
+
+  get(quoteId: string): Quote | undefined {
+    return this.quotes.get(quoteId);
+  }
+}
+
+/** Money that has left Norvix for an outside chain. */
+export interface Withdrawal {
+  id: string;
+  account: string;
+  coin: string;
+  network: string;
+  /** What arrives: the fee is taken off. */
+  amount: string;
+  address: string;
+  memo?: string;
+  created: string;
+  /** The transaction on Norvix. */
+  transaction: string;
+}
+
+/** What the bridge of a network remembers beside the chain. */
+export class BridgeRecords {
+  readonly quotes: Quotes;
+  readonly withdrawals: Withdrawal[] = [];
+
+  constructor(norvix: NetworkName) {
+    this.quotes = new Quotes(norvix);
+  }
+}

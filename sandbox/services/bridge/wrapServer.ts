@@ -1,0 +1,118 @@
+import { formatAmount, parseAmount } from '../../norvix/amounts';
+import type { Chain } from '../../norvix/chain';
+import { isTransfer } from '../../norvix/journal';
+import { checkProof, packProof } from '../../norvix/proofs';
+import { pushTransaction } from '../../norvix/transactions';
+import type { Service, ServiceRequest } from '../../service';
+import type { World } from '../../world';
+import { perNetwork } from '../perNetwork';
+import { proofIn, provenAccount } from '../provenAccount';
+import { membersOf, Refusal, routes } from '../routes';
+import { COINS } from './coins';
+import { depositAddress } from './depositAddress';
+
+/**
+ * The wallet signs its first proof once and shows it again for every later address, so it may be
+ * as old as it likes.
+ */
+function generateAddress(chain: Chain, body: unknown) {
+  const account = provenAccount(chain, proofIn(body));
+  const { coin, wallet } = membersOf(body);
+  const found = COINS[chain.name]
+    .find((entry) => entry.coin === coin)
+    ?.wallets.find((entry) => entry.wallet === wallet);
+  if (!found) throw new Refusal(`There are no deposit addresses for ${coin} on ${wallet}`);
+  const address = depositAddress(chain, account, found);
+  const memo = address.split('?memo=')[1];
+  return { id: `${account}-${wallet}`, address, coin, wallet, ...(memo && { memo }) };
+}
+
+/** What a withdrawal's transfer says: "XLM:mainnet:GABC…?memo=7:0.5", the fee being last. */
+function readMemo(text: string) {
+  const [, coin, network, address, memo, fee] =
+    /^([^:]+):([^:]+):([^:?\s]+)(?:\?memo=(.+))?:([\d.]+)$/.exec(text) ?? [];
+  if (!coin || !network || !address || !fee) throw new Refusal(`Invalid memo "${text}"`);
+  return { coin, network, address, memo, fee };
+}
+
+/** A decimal text in units of the given decimals. */
+function toUnits(text: string, precision: number): bigint {
+  const [whole = '', fraction = ''] = text.split('.');
+  return BigInt(whole + fraction.slice(0, precision).padEnd(precision, '0'));
+}
+
+/** Checks a signed transfer to the bridge, sends it to the chain and pays out. */
+function withdraw(world: World, chain: Chain, body: unknown) {
+  const proof = proofIn(body);
+  const account = proof.signer.actor;
+  // A passkey's transfer lies inside another action, so it is tried out first.
+  const { actions } = chain.copy(chain.now).executeSigned(checkProof(chain, proof));
+  const transfer = actions.filter(isTransfer).find(({ data }) => data.to === 'norvix.wrap');
+  if (transfer?.data.from !== account) throw new Refusal('This is no transfer to the bridge');
+
+  const { coin: code, network, address, memo, fee } = readMemo(transfer.data.memo);
+  const coin = COINS[chain.name].find((entry) => entry.coin === code);
+  const wallet = coin?.wallets.find((entry) => entry.network === network);
+  if (!coin || !wallet) throw new Refusal(`No ${code} leaves for ${network}`);
+  const sent = parseAmount(transfer.data.quantity);
+  if (transfer.contract !== coin.xtokenContract || sent.symbol !== coin.xtokenSymbol) {
+    throw new Refusal(`${sent.symbol} of ${transfer.contract} does not stand for ${code}`);
+  }
+  if (/Ethereum|BEP20|Tavro/.test(wallet.chain) && !/^0x[\da-f]{40}$/i.test(address)) {
+    throw new Refusal(`Invalid address "${address}"`);
+  }
+
+  const { quotes, withdrawals } = world.bridge[chain.name];
+  const quote = quotes.get(String(membersOf(body).quoteId));
+  const isQuoted = quote?.currency === wallet.symbol && quote.network === network;
+  const feeUnits = toUnits(fee, sent.precision);
+  if (!isQuoted || toUnits(quote.estimatedFee, sent.precision) !== feeUnits) {
+    throw new Refusal('The fee is not the quoted one');
+  }
+  if (sent.units <= feeUnits) throw new Refusal('The amount does not cover the fee');
+  if (world.members[chain.name].of(account).features.bridge !== 'TRUE') {
+    throw new Refusal('This account may not use the bridge', undefined, 403);
+  }
+
+  const { id: transaction } = pushTransaction(chain, packProof(chain, proof));
+  const amount = formatAmount({ ...sent, units: sent.units - feeUnits }).split(' ')[0] ?? '';
+  const id = `withdrawal-${withdrawals.length + 1}`;
+  const created = new Date(chain.now()).toISOString();
+  withdrawals.push({
+    ...{ id, account, coin: code, network, amount, address, created, transaction },
+    ...(memo && { memo }),
+  });
+  return { success: true, id };
+}
+
+function history({ bridge }: World, chain: Chain, account: string) {
+  const swaps = bridge[chain.name].withdrawals
+    .filter((withdrawal) => withdrawal.account === account)
+    .map(({ id, amount, coin, network, created, address, transaction }) => ({
+      ...{ id, status: 'success', amount, currency: coin, network, created },
+      ...{ withdrawalAddress: address, withdrawalHash: transaction },
+    }))
+    .reverse();
+  const { length } = swaps;
+  const pages = { page: 1, pageSize: length, totalPages: 1 };
+  return { swaps, ...pages, numberOfElements: length, totalElements: length };
+}
+
+const ADDRESSES = perNetwork((network) =>
+  network === 'norvix' ? 'norvix-wrap-public2' : 'norvix-wrap-testnet-public2',
+);
+
+export const wrapServices: Service[] = Object.values(
+  perNetwork((network) => {
+    const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
+    return {
+      name: `explorer-api/${ADDRESSES[network]}`,
+      handle: routes({
+        'POST /address/generate': (request) => generateAddress(chainOf(request), request.body),
+        'POST /withdraw': (request) => withdraw(request.world, chainOf(request), request.body),
+        'GET /withdrawals/*': (request, account = '') =>
+          history(request.world, chainOf(request), account),
+      }),
+    };
+  }),
+);

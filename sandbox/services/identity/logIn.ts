@@ -1,0 +1,32 @@
+import type { Chain } from '../../norvix/chain';
+import type { World } from '../../world';
+import { proofIn, provenAccount } from '../provenAccount';
+import { membersOf, Refusal } from '../routes';
+import { checkEmail } from './signUp';
+
+/**
+ * Gives a token to whoever signs for an account. From somebody whose address the service does not
+ * know it wants that first, and then the code that it mails there.
+ */
+export function logIn(world: World, chain: Chain, body: unknown): { token: string } {
+  const proof = proofIn(body);
+  const account = provenAccount(chain, proof);
+  if (Date.parse(`${proof.transaction.expiration}Z`) < chain.now()) {
+    throw new Refusal('The signed transaction has expired', 'unauthorized', 401);
+  }
+
+  const members = world.members[chain.name];
+  const member = members.of(account);
+  if (!member.email) {
+    const { email, verificationCode } = membersOf(body);
+    if (!email) throw new Refusal('Email required', 'email_required');
+    checkEmail(String(email));
+    if (!verificationCode) {
+      world.outbox.send(String(email));
+      throw new Refusal('Verification code required', 'mfa_required');
+    }
+    world.outbox.check(String(email), String(verificationCode));
+    member.email = String(email);
+  }
+  return { token: members.issueToken(account) };
+}

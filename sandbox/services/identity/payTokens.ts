@@ -1,0 +1,12 @@
+/** Where the pay service sells tokens, and under which names, by the wallet's network. */
+export const PAY_TOKENS = [
+  {
+    chain_name: 'norvix',
+    tp_network_group_id: 'norvix',
+    mapped_symbols: { NVX: 'NVX', XBTC: 'BTC', XETH: 'ETH', XUSDC: 'USDC' },
+  },
+  { chain_name: 'tavro', tp_network_group_id: 'tavro', mapped_symbols: { TAVRO: 'TAVRO' } },
+  { chain_name: 'tavrol2', tp_network_group_id: 'tavrol2', mapped_symbols: { ETH: 'ETH' } },
+  { chain_name: 'ethereum', tp_network_group_id: 'ethereum', mapped_symbols: { ETH: 'ETH' } },
+  { chain_name: 'optimism', tp_network_group_id: 'optimism', mapped_symbols: { ETH: 'ETH' } },
+];

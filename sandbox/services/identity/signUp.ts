@@ -1,0 +1,56 @@
+import { PublicKey } from '@wharfkit/antelope';
+import type { Chain } from '../../norvix/chain';
+import { addAccount } from '../../norvix/residents';
+import type { World } from '../../world';
+import { membersOf, Refusal } from '../routes';
+
+/** Addresses there are refused, so that tests can see how the wallet takes it. */
+const REFUSED_DOMAINS: Record<string, [code: string, message: string]> = {
+  'disposable.example': ['disposable_email', 'Disposable email addresses are not allowed'],
+  'nomail.example': ['invalid_mx_record', 'The domain of this address takes no mail'],
+};
+
+const invalid = (message: string) => new Refusal(message, 'invalid_parameters');
+
+export function checkEmail(email: string): void {
+  if (!/^\S+@\S+\.\S+$/.test(email)) throw invalid('Invalid email');
+  const [code, message = ''] = REFUSED_DOMAINS[email.split('@').at(-1) ?? ''] ?? [];
+  if (code) throw new Refusal(message, code);
+}
+
+function readKey(text: string): string {
+  try {
+    return String(PublicKey.from(text));
+  } catch {
+    throw invalid('Invalid public key');
+  }
+}
+
+/** Makes an account for somebody who has read the code that was mailed to them. */
+export function signUp(world: World, chain: Chain, body: unknown) {
+  const sent = membersOf(body);
+  const text = (member: string) => String(sent[member] ?? '').trim();
+  const email = text('email');
+  const name = text('name');
+  const account = text('chainAccount');
+  const owner = readKey(text('ownerPublicKey'));
+  const active = readKey(text('activePublicKey'));
+
+  checkEmail(email);
+  if (name === '' || [...name].length > 60) throw invalid('Invalid name');
+  if (!/^[a-z1-5]{4,12}$/.test(account)) throw invalid('Invalid account name');
+  if (chain.storage.account(account)) throw invalid('This account name is taken');
+
+  const code = text('verificationCode');
+  if (code === '') {
+    world.outbox.send(email);
+    throw new Refusal('Verification code required', 'mfa_required');
+  }
+  world.outbox.check(email, code);
+
+  addAccount(chain, account, owner, active);
+  chain.execute('eosio.norvix', 'setusername', { acc: account, name }, account);
+  const terms = { termsOfService: false, privacyPolicy: false };
+  Object.assign(world.members[chain.name].of(account), { email, ...terms });
+  return { user: { id: account, email, name, chainAccount: account } };
+}

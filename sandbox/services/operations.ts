@@ -1,0 +1,56 @@
+import type { NetworkName } from '../norvix/genesis';
+import type { World } from '../world';
+import type { Location } from './identity/identity';
+import type { Member } from './identity/members';
+import type { Mail } from './identity/outbox';
+import type { IndexerState } from './indexer';
+
+/** What tests may do to the services around the networks: `control.world('identity.mails')`. */
+export const serviceOperations = {
+  /** The codes that were mailed, oldest first. */
+  'identity.mails': ({ outbox }: World): Mail[] => outbox.mails,
+
+  /** Where the device seems to be: {country_code: 'US', region_code: 'NY'}. */
+  'identity.setLocation': (world: World, location: Location): void => {
+    world.location = location;
+  },
+
+  /** What the service knows of an account. */
+  'identity.member': ({ members }: World, network: NetworkName, account: string): Member =>
+    members[network].of(account),
+
+  /** Changes some of it; null as `email` makes the account a stranger that has to give one. */
+  'identity.change': (
+    { members }: World,
+    network: NetworkName,
+    account: string,
+    changes: Partial<Omit<Member, 'email'>> & { email?: string | null },
+  ): void => {
+    const { email, features, ...terms } = changes;
+    const member = members[network].of(account);
+    Object.assign(member, terms);
+    Object.assign(member.features, features);
+    if (email === null) delete member.email;
+    else if (email) member.email = email;
+  },
+
+  /** Money that left a network through the bridge, oldest first. */
+  'bridge.withdrawals': ({ bridge }: World, network: NetworkName) => bridge[network].withdrawals,
+
+  'prices.set': ({ prices }: World, contract: string, symbol: string, usd: number): void =>
+    prices.setUsd(contract, symbol, usd),
+
+  /** How much of a currency a US dollar buys. */
+  'prices.setRate': ({ prices }: World, currency: string, rate: number): void =>
+    prices.setRate(currency, rate),
+
+  /** Makes the token list longer by so many tokens; colin holds the first 500 of them. */
+  'prices.listMore': ({ prices }: World, count: number): void => {
+    prices.fillers = count;
+  },
+
+  /** How an indexer ("norvix/hyperion2") is doing. */
+  'indexer.set': ({ indexers }: World, name: string, state: IndexerState): void => {
+    indexers.set(name, state);
+  },
+};
