@@ -86,7 +86,9 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
       try {
         const operation = control[url.pathname.slice('/control/'.length)];
         if (!operation) return send(new Reply(404, { error: 'No such control operation' }));
-        return send(new Reply(200, (await operation((body ?? {}) as never)) ?? null));
+        // As JSON also when the answer is a text.
+        const answer = JSON.stringify((await operation((body ?? {}) as never)) ?? null);
+        return send(new Reply(200, answer));
       } catch (error) {
         return send(new Reply(400, { error: (error as Error).message }));
       }

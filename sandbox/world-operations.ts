@@ -1,6 +1,10 @@
+import { norvixOperations } from './norvix/operations';
+import { serviceOperations } from './services/operations';
 import type { World } from './world';
 
 /** What tests may do to, or read from, the outside world: `control.world('time')`. */
 export const worldOperations: Record<string, (world: World, ...args: never[]) => unknown> = {
   time: (world) => world.clock.now(),
+  ...norvixOperations,
+  ...serviceOperations,
 };

@@ -19,7 +19,8 @@ let built: { at: number; networks: Networks } | undefined;
  * so they are built again only when their newest events have grown old.
  */
 export function norvixNetworks(clock: Clock): Networks {
-  const now = clock.now();
+  // On whole seconds, so that rewards always come to the same amounts.
+  const now = Math.floor(clock.now() / 1000) * 1000;
   if (!built || Math.abs(now - built.at) > HOUR) {
     const networks = { norvix: build('norvix', now), 'norvix-test': build('norvix-test', now) };
     built = { at: now, networks };

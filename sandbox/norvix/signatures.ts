@@ -8,13 +8,13 @@ export const sha256 = (...parts: (Uint8Array | string)[]): Uint8Array => {
   return new Uint8Array(hash.digest());
 };
 
-/** What a signature of a transaction signs. */
+/** What a signature of a transaction signs. Context-free data begin with their number. */
 export function signingDigest(
   chainId: string,
   transaction: Uint8Array,
   contextFreeData: Uint8Array,
 ): Uint8Array {
-  const free = contextFreeData.length > 0 ? sha256(contextFreeData) : new Uint8Array(32);
+  const free = contextFreeData[0] ? sha256(contextFreeData) : new Uint8Array(32);
   return sha256(Buffer.from(chainId, 'hex'), transaction, free);
 }
 

@@ -54,19 +54,20 @@ export const votersnvx = table('votersnvx', voterNvx, byOwner, {
   },
 });
 
-export const voters = table(
-  'voters',
-  new Struct('voter_info', {
-    owner: 'name',
-    proxy: 'name',
-    producers: ['name'],
-    staked: 'uint64',
-    last_vote_weight: 'float64',
-    proxied_vote_weight: 'float64',
-    is_proxy: 'bool',
-  }),
-  byOwner,
-);
+const voterInfo = new Struct('voter_info', {
+  owner: 'name',
+  proxy: 'name',
+  producers: ['name'],
+  staked: 'uint64',
+  last_vote_weight: 'float64',
+  proxied_vote_weight: 'float64',
+  is_proxy: 'bool',
+  flags1: 'uint32',
+  reserved2: 'uint32',
+  reserved3: 'asset',
+});
+
+export const voters = table('voters', voterInfo, byOwner);
 
 export const producers = table(
   'producers',
@@ -126,21 +127,30 @@ function changeStake(context: ActionContext, owner: string, change: bigint): voi
   if (staked === 0n) context.remove(delnvx, owner, key);
   else put(delnvx, owner, { from: owner, to: owner, quantity: nvx(staked) }, owner);
 
-  const fresh: RecordOf<(typeof voterNvx)['fields']> = {
-    ...{ owner, staked: 0, isqualified: false, claimamount: 0, lastclaim: 0 },
-    rewardtime: seconds(now),
-  };
-  put(votersnvx, self, { ...(row(votersnvx, self, key) ?? fresh), staked: uint64(staked) }, self);
+  const unrewarded = { owner, isqualified: false, claimamount: 0, lastclaim: 0 };
+  const rewards = row(votersnvx, self, key) ?? unrewarded;
+  put(votersnvx, self, { ...rewards, staked: uint64(staked), rewardtime: seconds(now) });
 
   const voter = row(voters, self, key);
-  const noVotes = { proxy: '', producers: [], last_vote_weight: float64(0) };
-  const noProxy = { proxied_vote_weight: float64(0), is_proxy: false };
-  put(voters, self, { ...noVotes, ...noProxy, ...voter, owner, staked: uint64(staked) }, self);
+  put(voters, self, { ...(voter ?? newVoter(owner)), staked: uint64(staked) });
   vote(context, owner, voter?.producers ?? []);
 
   const total = BigInt(row(globalsd, self, nameKey('globalsd'))?.totalrstaked ?? 0);
   put(globalsd, self, { totalrstaked: uint64(total + change) });
 }
+
+const newVoter = (owner: string): RecordOf<(typeof voterInfo)['fields']> => ({
+  owner,
+  proxy: '',
+  producers: [],
+  staked: 0,
+  last_vote_weight: float64(0),
+  proxied_vote_weight: float64(0),
+  is_proxy: false,
+  flags1: 0,
+  reserved2: 0,
+  reserved3: nvx(0n),
+});
 
 /** Moves the account's weight from the producers it voted for to the new ones. */
 function vote({ self, row, put, now }: ActionContext, owner: string, chosen: string[]): void {

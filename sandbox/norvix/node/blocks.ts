@@ -6,6 +6,9 @@ import type { NodeRequest } from './node';
 /** So many blocks behind the head, a block is final. */
 const FINAL_AFTER = 330;
 
+/** Nobody signs the blocks here. */
+const NO_SIGNATURE = `SIG_K1_${'1'.repeat(64)}6uk5ne`;
+
 const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 
 export function getInfo(chain: Chain) {
@@ -47,6 +50,7 @@ export function getBlock(chain: Chain, request: NodeRequest) {
     action_mroot: '0'.repeat(64),
     schedule_version: 1,
     new_producers: null,
+    producer_signature: NO_SIGNATURE,
     transactions: transactionsOf(chain, block),
     id: chain.blockId(block),
     block_num: block,

@@ -1,0 +1,74 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Clock } from '../../clock';
+import { symbolKey } from '../amounts';
+import type { Chain } from '../chain';
+import { nameKey } from '../names';
+import { norvixNetworks } from '../networks';
+import { PRODUCERS } from '../producers';
+import { delnvx, refundsnvx, votersnvx } from './staking';
+import { accounts } from './token';
+
+const HOUR = 3_600_000;
+
+let clock: Clock;
+let chain: Chain;
+
+beforeEach(() => {
+  clock = new Clock();
+  clock.freeze(Date.parse('2030-01-01T12:00:00Z'));
+  chain = norvixNetworks(clock).norvix;
+});
+
+const run = (name: string, data: Record<string, unknown>) => () =>
+  chain.execute('eosio', name, data, 'dana');
+const stake = (amount: string) =>
+  run('stakenvx', { from: 'dana', receiver: 'dana', stake_nvx_quantity: amount });
+const unstake = (amount: string) =>
+  run('unstakenvx', { from: 'dana', receiver: 'dana', unstake_nvx_quantity: amount });
+const vote = (producers: string[]) => run('voteproducer', { voter: 'dana', proxy: '', producers });
+const refund = run('refundnvx', { owner: 'dana' });
+const claim = run('voterclaim', { owner: 'dana' });
+
+const balance = () => chain.row('eosio.token', accounts, symbolKey('NVX'), 'dana')?.balance;
+const voter = () => chain.row('eosio', votersnvx, nameKey('dana'));
+
+test('a stake is locked, comes back a day after it was asked for, and only once', () => {
+  expect(vote(PRODUCERS.slice(0, 4))).toThrow('user must stake before they can vote');
+  expect(stake('9999.0000 NVX')).toThrow('overdrawn balance');
+  stake('1000.0000 NVX')();
+  expect(balance()).toBe('500.0000 NVX');
+  expect(unstake('1000.0001 NVX')).toThrow('insufficient staked nvx');
+  unstake('400.0000 NVX')();
+  expect(chain.rows('eosio', delnvx, 'dana')).toMatchObject([{ quantity: '600.0000 NVX' }]);
+  expect(chain.rows('eosio', refundsnvx, 'dana')).toMatchObject([{ quantity: '400.0000 NVX' }]);
+
+  clock.advance(24 * HOUR - 1000);
+  expect(refund).toThrow('refund is not available yet');
+  clock.advance(1000);
+  refund();
+  expect(balance()).toBe('900.0000 NVX');
+  expect(refund).toThrow('refund request not found');
+});
+
+test('four votes earn rewards, which can be claimed once a day', () => {
+  stake('1000.0000 NVX')();
+  const [a = '', b = '', c = '', d = ''] = PRODUCERS;
+  expect(vote([b, a, c, d])).toThrow('unique and sorted');
+  expect(vote([a, a, b, c])).toThrow('unique and sorted');
+  expect(vote(['alice'])).toThrow('producer alice is not registered');
+  vote([a, b, c])();
+  clock.advance(24 * HOUR);
+  expect(voter()).toMatchObject({ isqualified: false, claimamount: 0 });
+  expect(claim).toThrow('not qualified');
+
+  vote([a, b, c, d])();
+  clock.advance(365 * 24 * HOUR);
+  expect(voter()).toMatchObject({ isqualified: true, claimamount: 800_000 });
+  claim();
+  expect(balance()).toBe('580.0000 NVX');
+  clock.advance(23 * HOUR);
+  expect(Number(voter()?.claimamount)).toBeGreaterThan(0);
+  expect(claim).toThrow('already claimed');
+  clock.advance(HOUR);
+  claim();
+});

@@ -1,0 +1,116 @@
+import { Serializer } from '@wharfkit/antelope';
+import { beforeEach, expect, test } from 'vitest';
+import { Clock } from '../../clock';
+import { seeds } from '../../seeds';
+import { nameKey } from '../names';
+import { type Networks, norvixNetworks } from '../networks';
+import { packedSize } from '../schema';
+import { legacyKey } from '../transactions';
+import { answerAsNode } from './node';
+
+let networks: Networks;
+
+beforeEach(() => {
+  networks = norvixNetworks(new Clock());
+});
+
+const ask = <T>(call: string, body: unknown = {}) =>
+  answerAsNode(networks.norvix, `/v1/chain/${call}`, body).body as T;
+
+interface Rows {
+  rows: Record<string, unknown>[];
+  more: boolean;
+  next_key: string;
+}
+
+test('every row on the networks fits its ABI and is charged for its true size', () => {
+  let rows = 0;
+  for (const chain of Object.values(networks)) {
+    for (const { name: code } of chain.storage.allAccounts()) {
+      const contract = chain.contract(code);
+      for (const table of contract?.tables ?? []) {
+        for (const { scope } of chain.storage.scopes(code, table.name)) {
+          for (const { row } of chain.entries(code, table, String(scope))) {
+            const type = table.row.name;
+            const packed = Serializer.encode({ object: row, type, abi: contract?.abi });
+            expect(packedSize(table.row, row), `${code} ${type}`).toBe(packed.array.length);
+            rows++;
+          }
+        }
+      }
+    }
+  }
+  expect(rows).toBeGreaterThan(1000);
+});
+
+test('rows are found by name, number and symbol, page by page and from either end', () => {
+  const usersinfo = { json: true, code: 'eosio.norvix', scope: 'eosio.norvix', table: 'usersinfo' };
+  const names = (query: object) => {
+    const { rows, more, next_key } = ask<Rows>('get_table_rows', { ...usersinfo, ...query });
+    return { names: rows.map(({ acc }) => acc), more, next_key };
+  };
+  const page = names({ lower_bound: 'alf', limit: 2 });
+  expect(page).toEqual({
+    names: ['alfred', 'alice'],
+    more: true,
+    next_key: String(nameKey('amelia')),
+  });
+  expect(names({ lower_bound: page.next_key, limit: 1 }).names).toEqual(['amelia']);
+  expect(names({ lower_bound: String(nameKey('alice')), limit: 1 }).names).toEqual(['alice']);
+  expect(names({ reverse: true, limit: 1 }).names).toEqual(['zoe']);
+  expect(names({}).names).toHaveLength(10);
+  expect(names({ limit: -1 }).names.length).toBeGreaterThan(25);
+
+  const bounds = { lower_bound: String(nameKey('alice')), upper_bound: 'alice', limit: -1 };
+  const addresses = { code: 'norvix.wrap', scope: 'norvix.wrap', table: 'addresses2' };
+  expect(
+    ask<Rows>('get_table_rows', {
+      ...{ json: true, ...addresses, ...bounds, index_position: 2, key_type: 'i64' },
+    }).rows,
+  ).toMatchObject([{ chain: 'Stellar' }, { chain: 'Bitcoin' }]);
+
+  const supply = { json: true, code: 'eosio.token', table: 'stat', scope: 'NVX' };
+  expect(ask<Rows>('get_table_rows', supply).rows).toMatchObject([{ issuer: 'eosio' }]);
+  const stakes = { code: 'eosio', scope: String(nameKey('alice')), table: 'delnvx' };
+  expect(ask<Rows>('get_table_rows', { ...stakes, json: true }).rows).toEqual([
+    { from: 'alice', to: 'alice', quantity: '4750.0000 NVX' },
+  ]);
+  // Without `json` a node gives the rows as they are packed.
+  expect(ask<Rows>('get_table_rows', stakes).rows).toEqual([
+    expect.stringMatching(/^[0-9a-f]{64}$/),
+  ]);
+  expect(ask('get_table_rows', { ...stakes, table: 'gone' })).toMatchObject({
+    error: { code: 3060003, details: [{ message: 'Table gone is not specified in the ABI' }] },
+  });
+});
+
+test('accounts are told with their votes and found by their keys in either form', () => {
+  const { publicKey } = seeds.carol;
+  const account = { account_name: 'alice' };
+  expect(ask('get_account', account)).toMatchObject({
+    permissions: [
+      { perm_name: 'active', parent: 'owner' },
+      {
+        perm_name: 'owner',
+        parent: '',
+        required_auth: { keys: [{ key: legacyKey(seeds.alice.publicKey), weight: 1 }] },
+      },
+    ],
+    voter_info: { producers: ['bluepeak', 'brightnode', 'cedarlabs', 'cobaltbp'] },
+  });
+  expect(ask('get_account', { account_name: 'nobody' })).toMatchObject({
+    error: { code: 0, details: [{ message: 'unknown key (eosio::chain::name): nobody' }] },
+  });
+  interface Found {
+    accounts: { account_name: string; permission_name: string; authorizing_key: string }[];
+  }
+  for (const key of [publicKey, legacyKey(publicKey)]) {
+    const { accounts } = ask<Found>('get_accounts_by_authorizers', { accounts: [], keys: [key] });
+    expect(accounts).toHaveLength(6);
+    expect(accounts[0]).toMatchObject({
+      account_name: 'carol',
+      permission_name: 'owner',
+      authorizing_key: legacyKey(publicKey),
+    });
+  }
+});

@@ -1,0 +1,215 @@
+import { generateKeyPairSync, sign } from 'node:crypto';
+import { deflateSync } from 'node:zlib';
+import { Bytes, KeyType, PublicKey, Signature } from '@wharfkit/antelope';
+import { beforeEach, expect, test } from 'vitest';
+import { Clock } from '../clock';
+import { seeds } from '../seeds';
+import { symbolKey } from './amounts';
+import type { Chain } from './chain';
+import { accounts } from './contracts/token';
+import { norvixNetworks } from './networks';
+import { answerAsNode } from './node/node';
+import { addAccount } from './residents';
+import { type PlainAction, signActions } from './sign';
+import { sha256 } from './signatures';
+import type { PackedTransaction } from './transactions';
+
+let clock: Clock;
+let chain: Chain;
+
+beforeEach(() => {
+  clock = new Clock();
+  chain = norvixNetworks(clock).norvix;
+});
+
+const alice = [{ actor: 'alice', permission: 'active' }];
+const transfer = (quantity = '1.0000 NVX', to = 'bruno', authorization = alice): PlainAction => ({
+  contract: 'eosio.token',
+  name: 'transfer',
+  data: { from: 'alice', to, quantity, memo: '' },
+  authorization,
+});
+const signed = (...actions: PlainAction[]) => signActions(chain, actions, [seeds.alice.privateKey]);
+const balance = (owner: string, symbol = 'NVX', contract = 'eosio.token') =>
+  chain.row(contract, accounts, symbolKey(symbol), owner)?.balance;
+
+interface NodeAnswer {
+  processed?: { block_num: number };
+  error?: { code: number; details: { message: string }[] };
+}
+
+const push = (packed: PackedTransaction) => {
+  const { status, body } = answerAsNode(chain, '/v1/chain/push_transaction', packed);
+  const { processed, error } = body as NodeAnswer;
+  return { status, processed, code: error?.code, reason: error?.details[0]?.message };
+};
+
+test('a signed transfer moves the money and shows in both histories at once', () => {
+  const data = { from: 'bruno', to: 'dana', quantity: '12.5000 NVX', memo: 'for Monday' };
+  const authorization = [{ actor: 'bruno', permission: 'active' }];
+  const pay = { ...transfer(), data, authorization };
+  const packed = signActions(chain, [pay], [seeds.bruno.privateKey]);
+  const packed_trx = deflateSync(Buffer.from(packed.packed_trx, 'hex')).toString('hex');
+
+  expect([balance('bruno'), balance('dana')]).toEqual(['6000.0000 NVX', '1500.0000 NVX']);
+  const { status, processed } = push({ ...packed, compression: 'zlib', packed_trx });
+  expect(status).toBe(202);
+  expect([balance('bruno'), balance('dana')]).toEqual(['5987.5000 NVX', '1512.5000 NVX']);
+
+  const newest = chain.journal.at(-1);
+  const receivers = ['eosio.token', 'bruno', 'dana'];
+  expect(newest).toMatchObject({ block: processed?.block_num, data, receivers });
+  expect(chain.history('bruno').at(-1)).toBe(newest);
+  expect(chain.history('dana').at(-1)).toBe(newest);
+  // Another world knows nothing of it.
+  expect(norvixNetworks(clock).norvix.history('dana').at(-1)).not.toEqual(newest);
+});
+
+test('what a real chain refuses is refused with its code, and leaves no trace', () => {
+  const { alice: her, bruno: him } = seeds;
+  const asBruno = [{ actor: 'bruno', permission: 'active' }];
+  const as = (keys: string[], options?: Parameters<typeof signActions>[3]) =>
+    signActions(chain, [transfer()], keys, options);
+  const sent = signed(transfer('0.0001 NVX'));
+  expect(push(sent).status).toBe(202);
+  const cases: [PackedTransaction, status: number, code: number, reason: string][] = [
+    [sent, 409, 3040008, 'duplicate transaction'],
+    [as([her.privateKey], { expiresIn: -1 }), 500, 3040005, 'expired transaction'],
+    [as([her.privateKey], { expiresIn: 3601 }), 500, 3040006, 'too far in the future'],
+    [as([her.privateKey], { blocksBehind: 70_000 }), 500, 3040007, 'reference block did not match'],
+    [as([her.privateKey], { chainId: '1'.repeat(64) }), 401, 3090003, 'does not have signatures'],
+    [as([him.privateKey]), 401, 3090003, 'does not have signatures'],
+    [as([]), 401, 3090003, 'provided keys []'],
+    [as([her.privateKey, him.privateKey]), 500, 3090002, 'irrelevant signatures'],
+    [as([her.privateKey, her.privateKey]), 500, 3090001, 'more than one signature'],
+    [{ ...sent, packed_trx: '00ff' }, 500, 3010010, 'Invalid packed transaction'],
+    [
+      signActions(chain, [transfer('1.0000 NVX', 'carol', asBruno)], [him.privateKey]),
+      ...([500, 3090004, 'missing authority of alice'] as const),
+    ],
+    [signed(transfer('99999.0000 NVX')), 500, 3050003, 'overdrawn balance'],
+    [signed(transfer('1.00 NVX')), 500, 3050003, 'symbol precision mismatch'],
+    [signed(transfer('0.0000 NVX')), 500, 3050003, 'must transfer positive quantity'],
+    [signed(transfer('1.0000 GOLD')), 500, 3050003, 'unable to find key'],
+    [signed(transfer('1.0000 NVX', 'nobody')), 500, 3050003, 'to account does not exist'],
+    [signed({ ...transfer(), authorization: [] }), 500, 3040003, 'at least one authorization'],
+    // The first half of it would have worked.
+    [signed(transfer(), transfer('99999.0000 NVX')), 500, 3050003, 'overdrawn balance'],
+  ];
+
+  const state = () => [balance('alice'), balance('bruno'), chain.journal.length];
+  const before = state();
+  for (const [packed, status, code, reason] of cases) {
+    expect(push(packed)).toMatchObject({ status, code, reason: expect.stringContaining(reason) });
+  }
+  expect(state()).toEqual(before);
+});
+
+test('storage runs out with the text that wallets look for, and can be bought', () => {
+  const pay: PlainAction = {
+    contract: 'xtokens',
+    name: 'transfer',
+    data: { from: 'felix', to: 'nora', quantity: '5.000000 XUSDC', memo: '' },
+    authorization: [{ actor: 'felix', permission: 'active' }],
+  };
+  const send = () => push(signActions(chain, [pay], [seeds.felix.privateKey]));
+  expect(send()).toMatchObject({ status: 500, code: 3080001 });
+  expect(send().reason).toMatch(
+    /^account felix has insufficient ram; needs \d+ bytes has \d+ bytes$/,
+  );
+  expect(balance('nora', 'XUSDC', 'xtokens')).toBeUndefined();
+
+  const order = { payer: 'felix', receiver: 'felix', bytes: 1000 };
+  chain.execute('eosio', 'buyrambytes', order, 'felix');
+  expect(send().status).toBe(202);
+  expect(balance('nora', 'XUSDC', 'xtokens')).toBe('5.000000 XUSDC');
+});
+
+test('thresholds, weights, other accounts and linked actions decide who may sign', () => {
+  const { dana, danasOwner, alice: her, bruno: him, carol } = seeds;
+  const key = ({ publicKey }: { publicKey: string }, weight = 1) => ({ key: publicKey, weight });
+  const update = (permission: string, parent: string, auth: object) =>
+    chain.execute('eosio', 'updateauth', { account: 'dana', permission, parent, auth }, 'dana');
+  const none = { keys: [], accounts: [], waits: [] };
+  const tryAs = (permission: string, ...who: { privateKey: string }[]) => {
+    const data = { from: 'dana', to: 'nora', quantity: '1.0000 NVX', memo: '' };
+    const action = { ...transfer(), data, authorization: [{ actor: 'dana', permission }] };
+    clock.advance(1000);
+    return push(
+      signActions(
+        chain,
+        [action],
+        who.map(({ privateKey }) => privateKey),
+      ),
+    ).code;
+  };
+
+  expect(tryAs('active', dana)).toBeUndefined();
+  expect(tryAs('active', danasOwner)).toBe(3090003);
+  expect(tryAs('owner', danasOwner)).toBeUndefined();
+
+  // Two of weight one, or alice through her own account, whose weight is two.
+  const keys = [key(her), key(him)].sort((a, b) => (a.key < b.key ? -1 : 1));
+  const accounts = [{ permission: { actor: 'carol', permission: 'active' }, weight: 2 }];
+  update('active', 'owner', { ...none, threshold: 2, keys, accounts });
+  expect(tryAs('active', her)).toBe(3090003);
+  expect(tryAs('active', her, him)).toBeUndefined();
+  expect(tryAs('active', carol)).toBeUndefined();
+  expect(tryAs('active', carol, her)).toBe(3090002);
+
+  update('payments', 'active', { ...none, threshold: 1, keys: [key(dana)] });
+  expect(tryAs('payments', dana)).toBe(3090005);
+  const link = { account: 'dana', code: 'eosio.token', type: 'transfer', requirement: 'payments' };
+  chain.execute('eosio', 'linkauth', link, 'dana');
+  expect(tryAs('payments', dana)).toBeUndefined();
+  expect(() => update('active', 'owner', { ...none, threshold: 2, keys: [key(her)] })).toThrow(
+    'Invalid authority',
+  );
+});
+
+test('a WebAuthn signature counts, but only for the transaction it was made for', () => {
+  const origin = 'https://wallet.example';
+  const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
+  const { x = '', y = '' } = publicKey.export({ format: 'jwk' });
+  const point = [
+    2 + ((Buffer.from(y, 'base64url').at(-1) ?? 0) & 1),
+    ...Buffer.from(x, 'base64url'),
+  ];
+  const host = Buffer.from(new URL(origin).hostname);
+  const walletKey = new PublicKey(KeyType.WA, Bytes.from([...point, 1, host.length, ...host]));
+  addAccount(chain, 'wanda', String(walletKey));
+  chain.execute('eosio.token', 'transfer', { ...transfer().data, to: 'wanda' }, 'alice');
+
+  const authenticate = (digest: Uint8Array): string => {
+    const flags = [1, 0, 0, 0, 7];
+    const device = Buffer.from([...sha256(host), ...flags]);
+    const challenge = Buffer.from(digest).toString('base64url');
+    const client = Buffer.from(JSON.stringify({ type: 'webauthn.get', challenge, origin }));
+    const message = Buffer.concat([device, sha256(client)]);
+    const pair = sign('sha256', message, { key: privateKey, dsaEncoding: 'ieee-p1363' });
+    const parts = [device.length, ...device, 0x80 | (client.length & 0x7f), client.length >> 7];
+    // Which of the two possible points is the key's is found by trying, as browsers do not tell.
+    const recoveries = [31, 32].map(
+      (first) => new Signature(KeyType.WA, Bytes.from([first, ...pair, ...parts, ...client])),
+    );
+    const elliptic = recoveries.find((signature) => {
+      const r1 = new Signature(KeyType.R1, Bytes.from(signature.data.array.slice(0, 65)));
+      return Buffer.from(r1.recoverDigest(sha256(message)).data.array).equals(Buffer.from(point));
+    });
+    return String(elliptic);
+  };
+  const spend: PlainAction = {
+    ...transfer(),
+    data: { from: 'wanda', to: 'alice', quantity: '0.5000 NVX', memo: '' },
+    authorization: [{ actor: 'wanda', permission: 'active' }],
+  };
+  const unsigned = signActions(chain, [spend], []);
+  const bytes = Buffer.from(unsigned.packed_trx, 'hex');
+  const digest = sha256(Buffer.from(chain.chainId, 'hex'), bytes, new Uint8Array(32));
+
+  expect(push({ ...unsigned, signatures: [authenticate(sha256('another'))] })).toMatchObject({
+    reason: 'Wrong webauthn challenge, digest mismatch',
+  });
+  expect(push({ ...unsigned, signatures: [authenticate(digest)] }).status).toBe(202);
+  expect(balance('wanda')).toBe('0.5000 NVX');
+});
