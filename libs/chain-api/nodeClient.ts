@@ -104,12 +104,18 @@ const DUPLICATE = 3040008;
 const failures = new Map<string, number>();
 
 async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
-  // Without a content type, browsers need not ask the node for permission first.
-  const reply = await request(node + path, { method: 'POST', body: JSON.stringify(body) });
+  // Nodes read JSON whatever its name, and for this one browsers ask no permission first.
+  const headers = { 'Content-Type': 'text/plain' };
+  const reply = await request(node + path, { method: 'POST', headers, body: JSON.stringify(body) });
   const json = parseJson(reply.text);
   if (reply.ok && isRecord(json)) return json as T;
   throw new RpcError(json);
 }
+
+/** An answer without its list comes from something that is no node. */
+const hasList = (member: string) => (answer: object) => {
+  if (!Array.isArray(answer[member as never])) throw new RpcError(answer);
+};
 
 /** What the chain refuses, every node refuses; but some nodes do not serve every call. */
 const isFinal = (error: unknown): boolean =>
@@ -174,7 +180,11 @@ export class NodeClient {
     this.fetch<{ id: string; timestamp: string }>('/v1/chain/get_block', { block_num_or_id });
 
   get_account = (account_name: string) =>
-    this.fetch<ChainAccount>('/v1/chain/get_account', { account_name });
+    this.fetch<ChainAccount>(
+      '/v1/chain/get_account',
+      { account_name },
+      { check: hasList('permissions') },
+    );
 
   get_accounts_by_authorizers = (accounts: string[], keys: string[]) =>
     this.fetch<{ accounts: Authorizer[] }>('/v1/chain/get_accounts_by_authorizers', {
@@ -186,7 +196,11 @@ export class NodeClient {
     this.fetch<{ account_name: string; abi?: Abi }>('/v1/chain/get_abi', { account_name });
 
   get_table_rows = <Row>(query: TableQuery) =>
-    this.fetch<TableRows<Row>>('/v1/chain/get_table_rows', { json: true, ...query });
+    this.fetch<TableRows<Row>>(
+      '/v1/chain/get_table_rows',
+      { json: true, ...query },
+      { check: hasList('rows') },
+    );
 
   get_table_by_scope = (query: ScopeQuery) =>
     this.fetch<TableScopes>('/v1/chain/get_table_by_scope', query);
@@ -236,33 +250,27 @@ export class NodeClient {
 
   /**
    * Sends a signed transaction to the chain. When a node does not answer, the next one is given the
-   * same transaction: if it knows it already, the first has passed it on.
+   * same transaction: if that one knows it already, the first has passed it on.
    */
   async push_transaction(signed: SignedTransaction): Promise<PushResult> {
-    const packed_trx = bytesToHex(signed.serializedTransaction);
+    const { signatures, serializedTransaction, serializedContextFreeData } = signed;
+    const body = {
+      signatures,
+      compression: 0,
+      packed_context_free_data: bytesToHex(serializedContextFreeData ?? new Uint8Array()),
+      packed_trx: bytesToHex(serializedTransaction),
+    };
     let unanswered = false;
+    const onFailure = () => {
+      unanswered = true;
+    };
     try {
-      return await this.fetch<PushResult>(
-        '/v1/chain/push_transaction',
-        {
-          signatures: signed.signatures,
-          compression: 0,
-          packed_context_free_data: bytesToHex(
-            signed.serializedContextFreeData ?? new Uint8Array(),
-          ),
-          packed_trx,
-        },
-        {
-          onFailure: () => {
-            unanswered = true;
-          },
-        },
-      );
+      return await this.fetch<PushResult>('/v1/chain/push_transaction', body, { onFailure });
     } catch (error) {
+      // Once a node has kept silent, only a duplicate is certain: another refusal can be mistaken.
       if (!unanswered) throw error;
-      if (!isFinal(error)) throw new UnconfirmedError();
-      if ((error as RpcError).code !== DUPLICATE) throw error;
-      const id = bytesToHex(sha256(signed.serializedTransaction));
+      if (!(error instanceof RpcError && error.code === DUPLICATE)) throw new UnconfirmedError();
+      const id = bytesToHex(sha256(serializedTransaction));
       return { transaction_id: id, processed: { id, block_num: 0 } };
     }
   }

@@ -33,8 +33,10 @@ export interface VoterRow {
   owner: string;
   staked?: string;
   isqualified: number | boolean;
+  /** In units of 0.0001 NVX. */
   claimamount: string | number;
-  lastclaim: string;
+  /** Unix seconds. */
+  lastclaim: string | number;
 }
 
 const LONG_STAKING = { code: 'longstaking', scope: 'longstaking' };

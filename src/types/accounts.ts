@@ -1,3 +1,16 @@
+// What the chain and the wallet's services answer is described where it is read.
+export type {
+  Authority,
+  Authorizer as AuthorizerEntry,
+  ChainAccount,
+} from '@libs/chain-api/nodeClient';
+export type { UsersInfoRow as AccountProfile } from '@libs/chain-api/profiles';
+export type { PermissionLevel } from '@libs/chain-api/transactionApi';
+export type {
+  CreateAccountBody as CreateAccountParams,
+  KYCAvailableFeatures,
+} from '@libs/chain-api/walletServices';
+
 /** One WebAuthn-style credential key of a Norvix account. */
 export interface WaKeyRecord {
   /** "PUB_WA_…" for an ECC credential, "PUB_RSA_…" for RSA, "0x…" for Ethereum. */
@@ -37,57 +50,8 @@ export interface AuthListsByNetwork {
   evm: AuthRecord[];
 }
 
-export interface PermissionLevel {
-  actor: string;
-  permission: string;
-}
-
-export interface Authority {
-  threshold: number;
-  keys: { key: string; weight: number }[];
-  accounts: { permission: PermissionLevel; weight: number }[];
-  waits: { wait_sec: number; weight: number }[];
-}
-
-/** An account as a Norvix node describes it. */
-export interface ChainAccount {
-  account_name: string;
-  permissions: { perm_name: string; parent: string; required_auth: Authority }[];
-  voter_info?: { producers?: string[] } | null;
-}
-
-/** A row of the profile contract. */
-export interface AccountProfile {
-  acc: string;
-  name: string;
-  avatar: string;
-  verified?: number | boolean;
-}
-
-export interface AuthorizerEntry {
-  account_name: string;
-  permission_name: string;
-  authorizing_key?: string;
-}
-
-export interface CreateAccountParams {
-  email: string;
-  name: string;
-  chainAccount: string;
-  ownerPublicKey: string;
-  activePublicKey: string;
-  verificationCode?: string;
-}
-
 /** What a service answers when it refuses: a code or text, usually with a message. */
 export interface ServiceError {
   error: string;
   message?: string;
-}
-
-export interface KYCAvailableFeatures {
-  fiat?: string;
-  bridge?: string;
-  swap?: string;
-  brim?: string;
 }

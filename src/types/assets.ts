@@ -1,5 +1,7 @@
 import type { ETokenType } from './enums';
 
+export type { WithdrawalFeeQuote as WithdrawalFee } from '@libs/bridge/schemas';
+
 /** A balance: `amount` is an integer text in the token's smallest unit. */
 export interface AccountAsset {
   symbol: string;
@@ -86,11 +88,4 @@ export interface DepositAddressRow {
   chain: string;
   address: string;
   address_hash: string;
-}
-
-export interface WithdrawalFee {
-  quoteId: string;
-  estimatedFee: string;
-  currency: string;
-  network: string;
 }

@@ -1,33 +1,6 @@
-export interface Producer {
-  owner: string;
-  candidate_name?: string;
-  logo?: string;
-  url?: string;
-  total_votes?: string | number;
-  is_active?: number;
-  rank?: number;
-}
-
-export interface StakeRow {
-  from: string;
-  to: string;
-  /** Asset text: "12.5000 NVX". */
-  quantity: string;
-}
-
-export interface RefundRow {
-  owner: string;
-  quantity: number;
-  request_time: string;
-}
-
-export interface VoterRow {
-  owner: string;
-  staked?: string;
-  isqualified: number | boolean;
-  claimamount: string | number;
-  lastclaim: string;
-}
+// The rows of the Norvix chain are described where they are read.
+export type { Producer } from '@libs/chain-api/producers';
+export type { RefundRow, StakeRow, VoterRow } from '@libs/chain-api/staking';
 
 /** A validator of the Tavro P-Chain; amounts and times are texts, times in Unix seconds. */
 export interface PChainValidator {
