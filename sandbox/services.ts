@@ -3,6 +3,7 @@ import type { Service } from './service';
 import { wrapServices } from './services/bridge/wrapServer';
 import { chainInfoService } from './services/chainInfo';
 import { coinListServices } from './services/coinLists';
+import { dexServices } from './services/dex/dex';
 import { explorerServices } from './services/explorer';
 import { identityServices } from './services/identity/identity';
 import { indexerServices } from './services/indexer';
@@ -19,4 +20,5 @@ export const services: Service[] = [
   ...identityServices,
   ...wrapServices,
   ...coinListServices,
+  ...dexServices,
 ];

@@ -47,7 +47,7 @@ function indexed(action: ExecutedAction) {
 }
 
 /** Whether an action is one of "contract:action,contract:*". */
-function passes(filter: string | null, { contract, name }: ExecutedAction): boolean {
+export function passes(filter: string | null, { contract, name }: ExecutedAction): boolean {
   if (!filter) return true;
   return filter.split(',').some((entry) => {
     const [wantedContract = '*', wantedName = '*'] = entry.split(':');
