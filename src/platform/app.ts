@@ -6,7 +6,7 @@ import { target } from './target';
 /** As shown to the user: the version, on phones followed by the build number in parentheses. */
 export const appVersion = `${nativeApplicationVersion} (${nativeBuildVersion})`;
 
-/** Ends the app. Does nothing in the browser. */
+/** Ends the app. Does nothing in the browser. Untried on a device. */
 export function exitApp(): void {
   // React Native has no way out of an app on an iPhone; modules/app-exit holds ours.
   if (target === 'ios') requireNativeModule<{ exit(): void }>('AppExit').exit();

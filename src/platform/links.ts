@@ -26,6 +26,7 @@ const sheet = {
   showInRecents: true,
 } as const;
 
+/** In-app pages and links that start the app are untried on a device. */
 export const links: Links = {
   async open(url) {
     refuseUnsafeLink(url);

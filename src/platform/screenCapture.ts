@@ -16,6 +16,7 @@ const quietly = (work: Promise<void>) =>
 /**
  * Keeps the screen out of screenshots, recordings and the list of open apps until the result is
  * called. Several screens may ask at once: the protection ends with the last of them.
+ * Untried on a device.
  */
 export function protectScreen(): () => void {
   calls += 1;

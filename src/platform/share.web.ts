@@ -1,7 +1,7 @@
 import type { Share } from './share';
 import { simulated } from './simulated';
 
-const shareInBrowser: Share = async ({ url, message }) => {
+export const shareInBrowser: Share = async ({ url, message }) => {
   if (!navigator.canShare?.({ text: message, url })) return false;
   try {
     await navigator.share({ title: message, url });

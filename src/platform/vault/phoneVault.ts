@@ -20,7 +20,7 @@ async function needScreenLock(): Promise<void> {
   if (level === LocalAuthentication.SecurityLevel.NONE) throw new Error(NO_SCREEN_LOCK_TEXT);
 }
 
-/** Android's key store, the iPhone's keychain. */
+/** Android's key store, the iPhone's keychain. Untried on a device; written after their sources. */
 export function phoneVault(service: string): Vault {
   const options = {
     keychainService: service,

@@ -28,4 +28,5 @@ export interface Subtle<Key = object> {
   decrypt(algorithm: AesGcm, key: Key, data: Bytes): Promise<ArrayBuffer>;
 }
 
+/** Untried on a device; the browser's twin runs the same sealing. */
 export const subtle: Subtle = quickSubtle;
