@@ -163,43 +163,45 @@ export class Chain {
   }
 
   private apply(transaction: string, block: number, call: ActionCall): void {
-    const { contract: self, name, data, authorization } = call;
-    if (!this.storage.account(self)) {
-      throw new ChainError(
-        'transaction_exception',
-        `action's code account '${self}' does not exist`,
-      );
+    const { contract: account, name, data, authorization } = call;
+    if (!this.storage.account(account)) {
+      const message = `action's code account '${account}' does not exist`;
+      throw new ChainError('transaction_exception', message);
     }
-    const receivers = [self];
-    const time = this.blockTime(block);
+    const receivers = [account];
     const sequence = this.journal.length + 1;
-    this.journal.push({
-      ...{
-        sequence,
-        time,
-        block,
-        transaction,
-        contract: self,
-        name,
-        data,
-        authorization,
-        receivers,
-      },
-    });
+    const time = this.blockTime(block);
+    this.journal.push({ ...call, sequence, time, block, transaction, receivers });
 
     // An account without a contract takes any action and does nothing.
-    const contract = this.contracts.get(self);
+    const contract = this.contracts.get(account);
     if (!contract) return;
     const action: Action | undefined = contract.actions[name];
     check(action, 'unknown action');
+    const context: ActionContext = {
+      ...this.contextOf(account, time, authorization),
+      notify(told) {
+        if (!receivers.includes(told)) receivers.push(told);
+      },
+      call: (contract, name, data, by) => {
+        const authorization = [{ actor: by, permission: 'active' }];
+        this.apply(transaction, block, { contract, name, data, authorization });
+      },
+    };
+    action.run(context, data as never);
+  }
 
+  /** What a contract sees of the chain, and its own tables to write to. */
+  private contextOf(
+    self: string,
+    now: number,
+    authorization: readonly PermissionLevel[],
+  ): Omit<ActionContext, 'notify' | 'call'> {
     const { storage } = this;
     const hasAuthority = (account: string) => authorization.some(({ actor }) => actor === account);
-    const context: ActionContext = {
+    return {
       self,
-      now: time,
-      transaction,
-      authorization,
+      now,
       storage,
       hasAuthority,
       requireAuthority(account) {
@@ -207,20 +209,11 @@ export class Chain {
         throw new ChainError('missing_auth_exception', `missing authority of ${account}`);
       },
       isAccount: (account) => storage.account(account) !== undefined,
-      notify(account) {
-        if (!receivers.includes(account)) receivers.push(account);
-      },
-      call: (to, action, arguments_, by) =>
-        this.apply(transaction, block, {
-          ...{ contract: to, name: action, data: arguments_ },
-          authorization: [{ actor: by, permission: 'active' }],
-        }),
-      read: (to, action, hex) => this.readData(to, action, Buffer.from(hex, 'hex')),
-      rows: (table, scope, code = self) => this.rows(code, table, scope, time),
-      row: (table, scope, key, code = self) => this.row(code, table, key, scope, time),
+      read: (contract, action, hex) => this.readData(contract, action, Buffer.from(hex, 'hex')),
+      rows: (table, scope, code = self) => this.rows(code, table, scope, now),
+      row: (table, scope, key, code = self) => this.row(code, table, key, scope, now),
       put: (table, scope, row, payer) => storage.put(self, table, scope, row, payer),
       remove: (table, scope, key) => storage.remove(self, table, scope, key),
     };
-    action.run(context, data as never);
   }
 }

@@ -1,5 +1,4 @@
 import type { ABI } from '@wharfkit/antelope';
-import type { PermissionLevel } from './journal';
 import { buildAbi, type Fields, type RecordOf, Struct } from './schema';
 import type { Storage } from './storage';
 
@@ -36,8 +35,6 @@ export interface ActionContext {
   self: string;
   /** The time of the block, in milliseconds. */
   now: number;
-  transaction: string;
-  authorization: readonly PermissionLevel[];
   /** Accounts and their permissions, for the system contract. */
   storage: Storage;
   hasAuthority(account: string): boolean;

@@ -157,12 +157,12 @@ export class Storage {
     const before = rows.get(key);
     this.tables.set(id, rows);
     this.write(rows, key, stored);
-    if (before?.payer === stored?.payer && before && stored) {
+    if (before && stored && before.payer === stored.payer) {
       this.charge(stored.payer, stored.bytes - before.bytes);
-      return;
+    } else {
+      if (before) this.charge(before.payer, -before.bytes);
+      if (stored) this.charge(stored.payer, stored.bytes);
     }
-    if (before) this.charge(before.payer, -before.bytes);
-    if (stored) this.charge(stored.payer, stored.bytes);
   }
 
   /** Who keeps rows of a table, in the order of their names. */

@@ -72,6 +72,9 @@ const OTHERS: PastEvent[] = [
 
   pay(70, 'eosio', 'felix', '900.0000 NVX'),
   pay(70, 'eosio', 'felix', '250.000000 XUSDC'),
+  // From the first payment on, one's own balance takes up one's own storage.
+  pay(65, 'felix', 'cornercafe', '12.0000 NVX'),
+  pay(64, 'felix', 'flowershop', '20.000000 XUSDC'),
 
   pay(50, 'eosio', 'zoe', '400.0000 NVX'),
   pay(50, 'eosio', 'quietbuyer', '50000.000000 XUSDC'),

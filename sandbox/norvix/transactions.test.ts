@@ -106,13 +106,14 @@ test('what a real chain refuses is refused with its code, and leaves no trace', 
 });
 
 test('storage runs out with the text that wallets look for, and can be bought', () => {
-  const pay: PlainAction = {
-    contract: 'xtokens',
-    name: 'transfer',
-    data: { from: 'felix', to: 'nora', quantity: '5.000000 XUSDC', memo: '' },
-    authorization: [{ actor: 'felix', permission: 'active' }],
+  const send = (to = 'nora') => {
+    const data = { from: 'felix', to, quantity: '5.000000 XUSDC', memo: '' };
+    const authorization = [{ actor: 'felix', permission: 'active' }];
+    const pay = { contract: 'xtokens', name: 'transfer', data, authorization };
+    return push(signActions(chain, [pay], [seeds.felix.privateKey]));
   };
-  const send = () => push(signActions(chain, [pay], [seeds.felix.privateKey]));
+  // Whoever holds the token already needs no more room for it.
+  expect(send('bruno').status).toBe(202);
   expect(send()).toMatchObject({ status: 500, code: 3080001 });
   expect(send().reason).toMatch(
     /^account felix has insufficient ram; needs \d+ bytes has \d+ bytes$/,

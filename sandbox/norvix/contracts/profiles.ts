@@ -24,7 +24,11 @@ function change(context: ActionContext, acc: string, fields: { name?: string; av
   const date = Math.floor(context.now / 1000);
   const before = context.row(usersinfo, context.self, nameKey(acc));
   context.put(usersinfo, context.self, {
-    ...{ acc, name: '', avatar: '', verified: 0, date },
+    acc,
+    name: '',
+    avatar: '',
+    verified: 0,
+    date,
     ...before,
     ...fields,
   });

@@ -102,7 +102,10 @@ export function getAccountsByAuthorizers(chain: Chain, request: NodeRequest) {
         ...authority.keys
           .filter(({ key }) => wantedKeys.has(key))
           .map(({ key, weight }) => ({
-            ...{ ...head, authorizing_key: legacyKey(key), weight, threshold },
+            ...head,
+            authorizing_key: legacyKey(key),
+            weight,
+            threshold,
           })),
         ...authority.accounts
           .filter(({ permission: { actor, permission } }) =>
@@ -111,7 +114,10 @@ export function getAccountsByAuthorizers(chain: Chain, request: NodeRequest) {
             ),
           )
           .map(({ permission, weight }) => ({
-            ...{ ...head, authorizing_account: permission, weight, threshold },
+            ...head,
+            authorizing_account: permission,
+            weight,
+            threshold,
           })),
       ];
     }),

@@ -68,11 +68,17 @@ function transactionsOf(chain: Chain, block: number) {
     const packed = signed && Serializer.encode({ object: signed.transaction });
     const net_usage_words = Math.ceil((packed?.array.length ?? 0) / 8);
     return {
-      ...{ status: 'executed', cpu_usage_us: 200, net_usage_words },
+      status: 'executed',
+      cpu_usage_us: 200,
+      net_usage_words,
       trx: signed
         ? {
-            ...{ id, signatures: signed.signatures, compression: 'none' },
-            ...{ packed_context_free_data: '', context_free_data: [], packed_trx: String(packed) },
+            id,
+            signatures: signed.signatures,
+            compression: 'none',
+            packed_context_free_data: '',
+            context_free_data: [],
+            packed_trx: String(packed),
             transaction: signed.transaction,
           }
         : id,

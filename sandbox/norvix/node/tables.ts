@@ -74,7 +74,11 @@ export function getTableByScope(chain: Chain, request: NodeRequest) {
   const next = limit < 0 ? undefined : found[limit];
   return {
     rows: (limit < 0 ? found : found.slice(0, limit)).map(({ scope, table, count }) => ({
-      ...{ code, scope: keyName(scope), table, payer: code, count },
+      code,
+      scope: keyName(scope),
+      table,
+      payer: code,
+      count,
     })),
     more: next ? keyName(next.scope) : '',
   };
