@@ -1,15 +1,14 @@
 import { setChainAddresses } from '@libs/chain-constants/addresses';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
-import { Bytes, Checksum256, PrivateKey } from './antelope';
 import { ApiClass, type Endpoints } from './apiClass';
-import type { PlainTransaction, SignArguments } from './transactionApi';
+import { MemorySigner } from './memorySigner';
+import type { PlainTransaction, SignArguments, SignatureProvider } from './transactionApi';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 setChainAddresses(settings);
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
-const main = settings.norvix.norvix;
 const options = { blocksBehind: 300, expireSeconds: 3000 };
 
 const transfer = (quantity: string): PlainTransaction => ({
@@ -23,23 +22,16 @@ const transfer = (quantity: string): PlainTransaction => ({
   ],
 });
 
-/** Holds one key in memory. `change` makes it sign for something else than it was asked to. */
-function signer(privateKey: string, change: Partial<SignArguments> = {}) {
-  const key = PrivateKey.from(privateKey);
-  return {
-    getAvailableKeys: vi.fn(async () => [
-      String(PrivateKey.from(seeds.alice.privateKey).toPublic()),
-    ]),
-    sign: vi.fn(async (args: SignArguments) => {
-      const { chainId, serializedTransaction } = { ...args, ...change };
-      const signed = Bytes.from(chainId).appending(serializedTransaction);
-      const digest = Checksum256.hash(signed.appending(new Uint8Array(32)));
-      return { signatures: [String(key.signDigest(digest))], serializedTransaction };
-    }),
-  };
-}
+const alice = new MemorySigner([seeds.alice.privateKey]);
+const bruno = new MemorySigner([seeds.bruno.privateKey]);
 
-function connect(provider = signer(seeds.alice.privateKey), endpoints: Endpoints = {}) {
+/** Claims to hold alice's key and does something of its own when it is asked to sign. */
+const signer = (sign: SignatureProvider['sign']): SignatureProvider => ({
+  getAvailableKeys: () => alice.getAvailableKeys(),
+  sign,
+});
+
+function connect(provider: SignatureProvider = alice, endpoints: Endpoints = {}) {
   const client = new ApiClass('norvix');
   client.initialize(client.constants, endpoints);
   client.api.signatureProvider = provider;
@@ -55,7 +47,6 @@ async function spent(): Promise<number> {
 }
 
 beforeEach(() => control.reset());
-afterEach(() => vi.useRealTimers());
 
 it('moves money with a signed transfer, as every source then tells', async () => {
   const client = connect();
@@ -93,16 +84,19 @@ it('gives a signed transaction back without sending it', async () => {
   expect(await spent()).toBe(0);
 });
 
-it.each([
-  ['signed by another key', signer(seeds.bruno.privateKey), 3090003],
+const foreignChain = settings.norvix['norvix-test'].chainId;
+
+it.each<[string, SignatureProvider['sign']]>([
   [
-    'signed for another chain',
-    signer(seeds.alice.privateKey, { chainId: settings.norvix['norvix-test'].chainId }),
-    3090003,
+    'by another key',
+    async (args) => bruno.sign({ ...args, requiredKeys: await bruno.getAvailableKeys() }),
   ],
-])('does not move money when it is %s', async (_, provider, code) => {
-  const { api } = connect(provider);
-  await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toMatchObject({ code });
+  ['for another chain', (args) => alice.sign({ ...args, chainId: foreignChain })],
+])('moves no money when a transfer is signed %s', async (_, sign) => {
+  const { api } = connect(signer(sign));
+  await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toMatchObject({
+    code: 3090003,
+  });
   expect(await spent()).toBe(0);
 });
 
@@ -131,22 +125,22 @@ it('cannot send a transaction twice, nor after its time', async () => {
 });
 
 it('asks for no key when all nodes belong to another network', async () => {
-  const provider = signer(seeds.alice.privateKey);
+  const getAvailableKeys = vi.fn(alice.getAvailableKeys);
   const { nodes } = settings.norvix['norvix-test'];
-  const { api } = connect(provider, { rpcEndpoints: nodes });
+  const { api } = connect({ ...signer(alice.sign), getAvailableKeys }, { rpcEndpoints: nodes });
   await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow('Invalid Network');
-  expect(provider.getAvailableKeys).not.toHaveBeenCalled();
+  expect(getAvailableKeys).not.toHaveBeenCalled();
 });
 
-it('takes the next node when the answer to a payment gets lost, and pays once', async () => {
-  const provider = signer(seeds.alice.privateKey);
-  const { sign } = provider;
-  provider.sign = vi.fn(async (args) => {
-    // Executed by the node, but its answer is cut.
-    await control.fault('norvix/node1', { truncate: true });
-    return sign(args);
+/** Signs, after which the given nodes still do what they are asked, but their answers are cut. */
+const losing = (nodes: string) =>
+  signer(async (args: SignArguments) => {
+    await control.fault(nodes, { truncate: true });
+    return alice.sign(args);
   });
-  const { api } = connect(provider, { rpcEndpoints: main.nodes });
+
+it('asks the next node when the answer to a payment gets lost, and pays once', async () => {
+  const { api } = connect(losing('norvix/node1'));
   await expect(api.transact(transfer('1.0000 NVX'), options)).resolves.toMatchObject({
     transaction_id: expect.stringMatching(/^[0-9a-f]{64}$/),
   });
@@ -154,13 +148,7 @@ it('takes the next node when the answer to a payment gets lost, and pays once', 
 });
 
 it('says that a payment may still go through when nobody confirms it', async () => {
-  const provider = signer(seeds.alice.privateKey);
-  const { sign } = provider;
-  provider.sign = vi.fn(async (args) => {
-    await control.fault('norvix/node*', { truncate: true });
-    return sign(args);
-  });
-  const { api } = connect(provider);
+  const { api } = connect(losing('norvix/node*'));
   await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(
     /may still go through/,
   );

@@ -137,7 +137,7 @@ export const loginAccountV3 = (
   body: SignedBody & { email?: string; verificationCode?: string },
 ) => answered(post<{ token: string }>(`${constants.TAVRO_NORVIX_ENDPOINT}/v3/users/login`, body));
 
-export const isTermsOfServiceAccepted = (
+export const isTermsOfServiceAccepted = async (
   { constants, get }: ChainClient,
   { account }: { account: string },
 ) => {
@@ -165,7 +165,7 @@ export const acceptTermsOfService = (
     },
   );
 
-export const otcQuote = (
+export const otcQuote = async (
   { constants, get }: ChainClient,
   quote: { baseSymbol: string; baseAmount: number | string; quoteSymbol: string },
 ) => {
@@ -173,7 +173,7 @@ export const otcQuote = (
   return answered(get(`${constants.SWAP_URL}/v1/quote/${parts.join('/')}`));
 };
 
-export const otcOrder = ({ constants, get }: ChainClient, id: string) =>
+export const otcOrder = async ({ constants, get }: ChainClient, id: string) =>
   answered(get(`${constants.SWAP_URL}/v1/order/${pathPart(id)}`));
 
 /** A deposit address of another network for the account that signed. */
@@ -201,5 +201,5 @@ export async function withdrawTavro(
   }
 }
 
-export const withdrawalHistoryTavro = ({ constants, get }: ChainClient, account: string) =>
+export const withdrawalHistoryTavro = async ({ constants, get }: ChainClient, account: string) =>
   answered(get(`${constants.WRAP_SERVER_URL}/withdrawals/${pathPart(account)}`));

@@ -1,0 +1,119 @@
+import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { beforeEach, expect, it } from 'vitest';
+import { SandboxControl } from '../../sandbox/control';
+import { seeds } from '../../sandbox/seeds';
+import type { Mail } from '../../sandbox/services/identity/outbox';
+import { ApiClass } from './apiClass';
+import { MemorySigner } from './memorySigner';
+import type { SignedBody } from './walletServices';
+
+const settings = globalThis.walletPage?.settings as WalletSettings;
+setChainAddresses(settings);
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const client = new ApiClass('norvix');
+client.api.signatureProvider = new MemorySigner([seeds.alice.privateKey]);
+
+const signer = { actor: 'alice', permission: 'active' };
+
+/** An action that alice signs without sending it to the chain. */
+async function sign(account: string, name: string, data: object): Promise<SignedBody> {
+  const action = { account, name, authorization: [signer], data: { ...data } };
+  const options = { blocksBehind: 300, expireSeconds: 3000, broadcast: false };
+  const signed = await client.api.transact({ actions: [action] }, options);
+  if (!('transactionHeader' in signed)) throw new Error('It was sent');
+  return { signatures: signed.signatures, transaction: { ...signed.transactionHeader }, signer };
+}
+
+const proof = () =>
+  sign('norvix.wrap', 'generateauth', { time: '2026-01-01T00:00:00.000', norvixAccount: 'alice' });
+
+beforeEach(() => control.reset());
+
+it('finds the document of its own network, and nothing when there is none', async () => {
+  const { nodes } = settings.norvix['norvix-test'];
+  expect(await new ApiClass('norvix-test').getChainInfo()).toMatchObject({ rpcEndpoints: nodes });
+  expect(await client.getChainInfo()).toMatchObject({ rpcEndpoints: settings.norvix.norvix.nodes });
+  await control.fault('documents', { status: 404 });
+  expect(await client.getChainInfo()).toBeUndefined();
+});
+
+it('makes an account with the code that was mailed, and keeps why it was refused', async () => {
+  const { publicKey } = seeds.stranger;
+  const body = {
+    ...{ email: 'sam@mail.example', name: 'Sam', chainAccount: 'samsmith' },
+    ...{ ownerPublicKey: publicKey, activePublicKey: publicKey },
+  };
+  await expect(client.createAccount(body)).rejects.toMatchObject({
+    json: { error: 'mfa_required' },
+  });
+  const [mail] = await control.world<Mail[]>('identity.mails');
+  const answer = await client.createAccount({ ...body, verificationCode: mail?.code });
+  expect(answer.user.chainAccount).toBe('samsmith');
+  expect(await client.getAccount('samsmith')).toMatchObject({
+    permissions: [{ required_auth: { keys: [{ key: publicKey }] } }, {}],
+  });
+});
+
+it('logs in with a signature and accepts the terms with the token', async () => {
+  await control.world('identity.change', 'norvix', 'alice', { email: null, termsOfService: false });
+  const body = await proof();
+  await expect(client.loginAccountV3(body)).rejects.toThrow('Email required');
+  const email = 'alice@mail.example';
+  await expect(client.loginAccountV3({ ...body, email })).rejects.toThrow(
+    'Verification code required',
+  );
+  const [mail] = await control.world<Mail[]>('identity.mails');
+  const { token } = await client.loginAccountV3({ ...body, email, verificationCode: mail?.code });
+
+  const accepted = async () =>
+    (await client.isTermsOfServiceAccepted({ account: 'alice' })).termsOfService;
+  expect(await accepted()).toBe(false);
+  await client.acceptTermsOfService({ token });
+  expect(await accepted()).toBe(true);
+});
+
+it('withdraws what was signed for the quoted fee, and gets a deposit address', async () => {
+  const fee = await client.getWithdrawalFee({ currency: 'USDC', network: 'erc20' });
+  const address = '0x00000000000000000000000000000000000000b0';
+  const body = await sign('xtokens', 'transfer', {
+    ...{ from: 'alice', to: 'norvix.wrap', quantity: '105.000000 XUSDC' },
+    memo: `USDC:erc20:${address}:${fee?.estimatedFee}`,
+  });
+  const withdrawal = { ...body, quoteId: fee?.quoteId ?? '' };
+  expect(await client.withdrawTavro(withdrawal)).toMatchObject({ success: true });
+  expect(await client.withdrawalHistoryTavro('alice')).toMatchObject({
+    swaps: [{ currency: 'USDC' }],
+  });
+  await expect(client.withdrawTavro({ ...withdrawal, quoteId: 'none' })).rejects.toThrow('fee');
+
+  const deposit = { ...(await proof()), coin: 'USDC', wallet: 'USDC-XLM' };
+  expect((await client.generateAddress(deposit)).address).toContain('?memo=');
+  await expect(client.generateAddress({ ...deposit, coin: 'NONE' })).rejects.toThrow('NONE');
+});
+
+it.each([
+  ['a page in place of an answer', { body: '<html></html>' }],
+  ['a refusal in the form of a success', { body: '{"success":false}' }],
+  ['a cut answer', { truncate: true }],
+])('takes no withdrawal for sent after %s', async (_, fault) => {
+  await control.fault('explorer-api/norvix-wrap-public2', fault);
+  await expect(client.withdrawTavro({ ...(await proof()), quoteId: '' })).rejects.toThrow();
+});
+
+it('gives neutral values for fees and features, and errors for the rest', async () => {
+  await control.fault('norvix/identity/*', { body: '{"quoteId":"q","estimatedFee":1}' });
+  expect(await client.getWithdrawalFee({ currency: 'USDC', network: 'erc20' })).toBeUndefined();
+  await expect(client.getTokenPrices()).rejects.toThrow('Could not fetch exchange rates');
+  await control.fault('norvix/identity/*', { status: 500, body: 'down' });
+  const none = { fiat: 'FALSE', bridge: 'FALSE', swap: 'FALSE', brim: 'FALSE' };
+  expect(await client.getAvailableFeatures('alice')).toEqual(none);
+  await expect(client.currentLocation()).rejects.toMatchObject({ json: 'Error' });
+  await expect(client.isTermsOfServiceAccepted({ account: '..' })).rejects.toThrow('".."');
+});
+
+it('reads rates, location and features', async () => {
+  await control.world('identity.setLocation', { country_code: 'US', region_code: 'NY' });
+  expect(await client.currentLocation()).toEqual({ country_code: 'US', region_code: 'NY' });
+  expect(await client.getAvailableFeatures('alice')).toMatchObject({ bridge: 'TRUE' });
+  expect((await client.getTokenPrices())[0]).toHaveProperty('rates');
+});
