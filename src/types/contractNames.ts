@@ -47,4 +47,6 @@ export type WalletType = (typeof WALLET_TYPES)[keyof typeof WALLET_TYPES];
 /** The account that requests the sign-in of the browser build. */
 export const LINKER = 'vuzadoz';
 export const APP_NAME = 'Tolvane';
+/** How the wallet calls itself to the sites that it is linked with. */
+export const WALLET_NAME = 'Tolvane Wallet';
 export const PAGE_TITLE = 'Tolvane';

@@ -1,0 +1,88 @@
+import type { AccountProfile } from '@/types/accounts';
+import { NORVIX_MAINNET_CHAIN_NAME, type NorvixChainName } from '@/types/chains';
+import { EStoreKeys } from '@/types/storeKeys';
+import { loadStoredJson, saveJson } from './storedJson';
+import { ONE_WEEK, time } from './time';
+
+export type AccountInfo = Pick<AccountProfile, 'name' | 'avatar'>;
+
+interface AccountInfoCacheEntry extends AccountInfo {
+  /** Milliseconds since the epoch. */
+  date: number;
+}
+
+interface Profiles {
+  account: { getAccountInfo(actor: string): Promise<AccountInfo | undefined> };
+}
+
+/**
+ * Most characters that are saved. Avatars are pictures as text, and Android's storage holds 6 MB in
+ * all and can't read back an item of more than 2 MB.
+ */
+const SAVED_LENGTH = 500_000;
+
+/** Names and pictures of accounts on the Norvix networks, kept for a week. */
+class AccountInfoService {
+  private repositories?: Profiles;
+  private chainName: NorvixChainName = NORVIX_MAINNET_CHAIN_NAME;
+  /** A Map, since "constructor" is a valid account name. */
+  private cache = new Map<string, AccountInfoCacheEntry>();
+
+  async initialize(repositories: Profiles, chainName: NorvixChainName): Promise<void> {
+    this.repositories = repositories;
+    this.chainName = chainName;
+    await this.restoreCache();
+  }
+
+  async restoreCache(): Promise<void> {
+    const stored = await loadStoredJson(EStoreKeys.AccountsInfoCache, isCache);
+    const now = time();
+    const fresh = Object.entries(stored ?? {}).filter(
+      ([, { date }]) => now.diff(date, 'day') < ONE_WEEK,
+    );
+    this.cache = new Map(fresh);
+  }
+
+  async getAccountInfo(actor: string): Promise<AccountInfo | undefined> {
+    const key = this.keyOf(actor);
+    const cached = this.cache.get(key);
+    if (cached?.name || cached?.avatar) return { name: cached.name, avatar: cached.avatar };
+    const profile = await this.repositories?.account.getAccountInfo(actor);
+    if (!profile) return undefined;
+    const info = { name: profile.name, avatar: profile.avatar };
+    this.remember(key, info);
+    return info;
+  }
+
+  cacheAccount(actor: string, info?: AccountInfo): void {
+    if (info) this.remember(this.keyOf(actor), info);
+  }
+
+  /** An account of the test network is another one than its namesake on the main network. */
+  private keyOf(actor: string): string {
+    return this.chainName === NORVIX_MAINNET_CHAIN_NAME ? actor : `${this.chainName}:${actor}`;
+  }
+
+  private remember(key: string, info: AccountInfo): void {
+    this.cache.delete(key);
+    this.cache.set(key, { ...info, date: Date.now() });
+    saveJson(EStoreKeys.AccountsInfoCache, Object.fromEntries(this.newestThatFit()));
+  }
+
+  private newestThatFit(): [string, AccountInfoCacheEntry][] {
+    let length = 0;
+    const newestFirst = [...this.cache].reverse();
+    const tooMany = newestFirst.findIndex(([, { name, avatar }]) => {
+      length += name.length + avatar.length;
+      return length > SAVED_LENGTH;
+    });
+    return newestFirst.slice(0, tooMany < 0 ? undefined : tooMany).reverse();
+  }
+}
+
+const isCache = (value: unknown): value is Record<string, AccountInfoCacheEntry> =>
+  typeof value === 'object' &&
+  value !== null &&
+  Object.values(value).every((entry) => typeof entry?.date === 'number');
+
+export const accountInfoService = new AccountInfoService();

@@ -1,0 +1,97 @@
+import { target } from '@/platform/target';
+import { type ChainName, NETWORK_DICT, type NetworkDictEntry, TEST_CHAINS } from '@/types/chains';
+import type { OneOf } from '@/types/oneOf';
+import { EStoreKeys } from '@/types/storeKeys';
+import { AsyncWrapperStorage } from './asyncWrapperStorage';
+import { AuthUtilsEVM } from './authUtils/authUtilsEVM';
+import { AuthUtilsNorvix } from './authUtils/authUtilsNorvix';
+import { isEVMChain, isNorvixChain, isTavroChain, isUnavailableChain } from './chainFamilies';
+import { EVMConstants } from './constants/evmConstants';
+import { NorvixConstants } from './constants/norvixConstants';
+import { TavroConstants } from './constants/tavroConstants';
+import { config } from './evmChains';
+import { LanguageService } from './languageService';
+import { createCleverTap } from './push';
+import { SettingsManager } from './settingsManager';
+import { SettingsStorage } from './settingsStorage';
+import { EVMService } from './wallet/evmService';
+import { NorvixService } from './wallet/norvixService';
+import { TavroService } from './wallet/tavroService';
+import { norvixWebConstants } from './web/norvixWebConstants';
+
+export type WalletService = OneOf<NorvixService | TavroService | EVMService>;
+export type ChainConstants = OneOf<NorvixConstants | TavroConstants | EVMConstants>;
+export type AuthUtils = OneOf<AuthUtilsNorvix | AuthUtilsEVM>;
+
+interface FamilyServices {
+  wallet: WalletService;
+  constants: ChainConstants;
+  authUtils: AuthUtils;
+}
+
+/** Stands in until the first start: no family is live and no setting is set. */
+const nothing = <Service>() => Object.freeze({}) as Service;
+
+/**
+ * The services of the network that is live. A start replaces all of them, and so does a switch of
+ * the network: read a member when it is needed, and never keep it.
+ */
+class AppService implements FamilyServices {
+  constants = nothing<ChainConstants>();
+  wallet = nothing<WalletService>();
+  authUtils = nothing<AuthUtils>();
+  settingsManager = nothing<SettingsManager>();
+  languageService = nothing<LanguageService>();
+
+  private storedChainName?: string;
+  private readonly clevertapService = createCleverTap(this);
+
+  /** `initialize` refuses a text that names no network, so that nobody else meets one. */
+  get chainName(): ChainName {
+    const initial = target === 'web' ? norvixWebConstants.CHAIN : config.defaultChainName;
+    return (this.storedChainName ?? initial) as ChainName;
+  }
+
+  async initialize(): Promise<void> {
+    const stored = (await AsyncWrapperStorage.getItem(EStoreKeys.ChainNameKey)) ?? undefined;
+    // The choice of a network that this build can't open stays saved for one that can.
+    this.storedChainName = stored && isUnavailableChain(stored) ? undefined : stored;
+    const settings = await SettingsStorage.getInstance();
+    const { wallet, constants, authUtils } = this.initServices();
+    this.wallet = wallet;
+    this.constants = constants;
+    this.authUtils = authUtils;
+    this.settingsManager = new SettingsManager(settings);
+    this.languageService = await LanguageService.create(settings);
+    await this.settingsManager.initialize();
+    await this.authUtils.initialize();
+  }
+
+  initServices(): FamilyServices {
+    const name: string = this.chainName;
+    const { clevertapService } = this;
+    if (isNorvixChain(name)) {
+      const constants = new NorvixConstants(name);
+      const authUtils = new AuthUtilsNorvix(clevertapService, constants);
+      return { wallet: new NorvixService(name), constants, authUtils };
+    }
+    const authUtils = new AuthUtilsEVM(clevertapService);
+    if (isTavroChain(name)) {
+      return { wallet: new TavroService(name), constants: new TavroConstants(name), authUtils };
+    }
+    if (isEVMChain(name)) {
+      return { wallet: new EVMService(name), constants: new EVMConstants(name), authUtils };
+    }
+    throw new Error(`Error during wallet initialization, ${name} is not supported`);
+  }
+
+  /** The networks to choose from. */
+  get networkDict(): readonly NetworkDictEntry[] {
+    const withTestNetworks = this.settingsManager.isTestNetworksEnabled;
+    return NETWORK_DICT.filter(
+      ({ key }) => !isUnavailableChain(key) && (withTestNetworks || !TEST_CHAINS.includes(key)),
+    );
+  }
+}
+
+export const appService = new AppService();

@@ -1,0 +1,45 @@
+import { target } from '@/platform/target';
+import {
+  EBlockchains,
+  EVM_CHAINS,
+  type EvmChainName,
+  NORVIX_CHAINS,
+  type NorvixChainName,
+  TAVRO_CHAINS,
+  TAVRO_L2_CHAINS,
+  type TavroChainName,
+} from '@/types/chains';
+
+/** The families whose repositories exist. The networks of the others are not offered. */
+const FAMILIES_WITH_REPOSITORIES: readonly EBlockchains[] = [EBlockchains.NORVIX];
+
+const includes = (chains: readonly string[], name: string) => chains.includes(name);
+
+export const isNorvixChain = (name: string): name is NorvixChainName =>
+  includes(NORVIX_CHAINS, name);
+export const isTavroChain = (name: string): name is TavroChainName => includes(TAVRO_CHAINS, name);
+/** Tavro L2 is one of them. */
+export const isEVMChain = (name: string): name is EvmChainName => includes(EVM_CHAINS, name);
+export const isTavroL2Chain = (name: string): name is 'tavrol2' | 'tavrol2-test' =>
+  includes(TAVRO_L2_CHAINS, name);
+
+const isOfFamily: Record<EBlockchains, (name: string) => boolean> = {
+  [EBlockchains.TAVRO]: isTavroChain,
+  [EBlockchains.NORVIX]: isNorvixChain,
+  [EBlockchains.EVM]: isEVMChain,
+};
+
+/** Whether it is a network whose wallets this build cannot open. On the web there is only Norvix. */
+export const isUnavailableChain = (name: string): boolean =>
+  Object.values(EBlockchains).some(
+    (family) =>
+      isOfFamily[family](name) &&
+      (!FAMILIES_WITH_REPOSITORIES.includes(family) ||
+        (target === 'web' && family !== EBlockchains.NORVIX)),
+  );
+
+export function validateChainNameWithBlockchain(chainName: string, family: EBlockchains): void {
+  if (!isOfFamily[family](chainName)) {
+    throw new Error(`Invalid chain name ${chainName} for selected blockchain ${family}`);
+  }
+}

@@ -1,0 +1,11 @@
+/**
+ * Key of a token in the store's maps: "NVX_eosio.token", or with its chain "TAVRO_undefined_P". A
+ * coin without a contract has the text "undefined" there, so that the parts keep their places.
+ */
+export type StoreTokenId = string;
+
+export const generateStoreTokenID = (
+  symbol: string,
+  contract?: string,
+  chain?: string,
+): StoreTokenId => [symbol, contract ?? 'undefined', ...(chain ? [chain] : [])].join('_');

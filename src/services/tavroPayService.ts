@@ -1,0 +1,84 @@
+import { z } from 'zod';
+import { NORVIX_PROD_API_URL } from './endpoints';
+
+/** Milliseconds for the whole answer. The start of the app waits for it. */
+const TIME_LIMIT = 5000;
+
+const tokenGroup = z.object({
+  chain_name: z.string(),
+  tp_network_group_id: z.union([z.string(), z.number()]).nullish(),
+  mapped_symbols: z.record(z.string(), z.string().nullable()).nullish(),
+});
+type TokenGroupRecord = z.infer<typeof tokenGroup>;
+
+interface PayTokenGroup {
+  /** The pay service's id of the network. */
+  groupId?: string | number | null;
+  /** Its symbols by those of the tokens. */
+  mappedSymbols: ReadonlyMap<string, string | null>;
+}
+
+async function fetchMainnetTavroPayTokensMap(): Promise<TokenGroupRecord[]> {
+  const url = `${NORVIX_PROD_API_URL}/v1/chain/tavro-pay-tokens-map`;
+  const abort = new AbortController();
+  const timer = setTimeout(() => abort.abort(), TIME_LIMIT);
+  try {
+    const response = await fetch(url, { signal: abort.signal });
+    if (!response.ok) {
+      const { status, statusText } = response;
+      debug.error(`[NORVIX] - Error fetching ${url}: ${status} ${statusText}`);
+      return [];
+    }
+    return z.array(tokenGroup).parse(await response.json());
+  } catch (error) {
+    debug.error('[NORVIX] - Failed to fetch mainnet tavro pay tokens map:', error);
+    return [];
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** Which tokens of which networks can be bought with money, and how the pay service calls them. */
+class TavroPayService {
+  private isInitialized = false;
+  private tokenGroups = new Map<string, PayTokenGroup>();
+
+  /** Asks once a run. Without an answer nothing can be bought until the next start. */
+  async init(): Promise<void> {
+    if (this.isInitialized) return;
+    const records = await fetchMainnetTavroPayTokensMap();
+    this.tokenGroups = new Map(
+      records.map(({ chain_name, tp_network_group_id, mapped_symbols }) => [
+        chain_name,
+        {
+          groupId: tp_network_group_id,
+          mappedSymbols: new Map(Object.entries(mapped_symbols ?? {})),
+        },
+      ]),
+    );
+    this.isInitialized = true;
+  }
+
+  getGroupIdForChain(chainName: string): string | number | undefined {
+    return this.tokenGroups.get(chainName)?.groupId ?? undefined;
+  }
+
+  /** The token's own symbol where the pay service has no other. */
+  getMappedSymbol(chainName: string, symbol: string): string {
+    return this.tokenGroups.get(chainName)?.mappedSymbols.get(symbol) || symbol;
+  }
+
+  isChainSupported(chainName: string): boolean {
+    const group = this.tokenGroups.get(chainName);
+    return group !== undefined && Boolean(group.groupId) && group.mappedSymbols.size > 0;
+  }
+
+  isTokenSupported(chainName: string, symbol: string): boolean {
+    return Boolean(this.tokenGroups.get(chainName)?.mappedSymbols.get(symbol));
+  }
+}
+
+export const tavroPayService = new TavroPayService();
+
+export const isChainBuySupported = (chainName: string): boolean =>
+  tavroPayService.isChainSupported(chainName);

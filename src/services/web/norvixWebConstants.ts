@@ -1,0 +1,53 @@
+import { isNorvixChain } from '@/services/chainFamilies';
+import { config } from '@/services/evmChains';
+import { settings } from '@/settings/settings';
+import type { NorvixChainName } from '@/types/chains';
+import { EStoreKeys } from '@/types/storeKeys';
+
+const { appChain, deploymentBranch, developmentHostLabel } = settings.web;
+const TEST = 'testnet';
+
+/** Decides which Norvix network the browser build runs on, before anything else starts. */
+class NorvixWebConstants {
+  private chain: NorvixChainName = config.defaultChainName;
+
+  initialize(): void {
+    const stored = localStorage.getItem(EStoreKeys.ChainNameKey) ?? '';
+    if (isNorvixChain(stored)) {
+      this.chain = stored;
+      return;
+    }
+    this.chain = isTestDeployment() ? config.testChainName : config.defaultChainName;
+    if (this.CHAIN !== this.chain) {
+      debug.error(`The app runs on ${this.CHAIN}, its link to other wallets on ${this.chain}`);
+    }
+  }
+
+  isMainnet(): boolean {
+    return this.chain === config.defaultChainName;
+  }
+
+  /** What runs as long as the user has not chosen a network. */
+  get CHAIN(): string {
+    return appChain || this.chain;
+  }
+
+  // For the link to an outside wallet
+
+  /** In order of preference. */
+  get ENDPOINTS(): string[] {
+    return settings.norvix[this.chain].nodes.slice(0, 2);
+  }
+  get CHAIN_ID(): string {
+    return settings.norvix[this.chain].chainId;
+  }
+}
+
+function isTestDeployment(): boolean {
+  const labels = location.hostname.split('.');
+  return (
+    labels.includes(TEST) || labels.includes(developmentHostLabel) || deploymentBranch === TEST
+  );
+}
+
+export const norvixWebConstants = new NorvixWebConstants();

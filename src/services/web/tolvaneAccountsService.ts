@@ -1,0 +1,83 @@
+import { appService } from '@/services/appService';
+import { isAuthList } from '@/services/authUtils/authUtilsBase';
+import { getPermission } from '@/services/keys/permissions';
+import { loadStoredJson, saveJson } from '@/services/storedJson';
+import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
+import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
+import { EStoreKeys } from '@/types/storeKeys';
+import { withoutSessionKey } from './sessionKey';
+
+/** The accounts that signed in on this browser, by network, and the one in use. */
+class TolvaneAccountsService {
+  private accounts: AuthRecord[] = [];
+  private storeKey: string = EStoreKeys.TolvaneAccounts;
+  private currentAuth?: AuthRecord;
+
+  async initialize(): Promise<void> {
+    const isMainnet = appService.wallet.chainName === NORVIX_MAINNET_CHAIN_NAME;
+    this.storeKey = isMainnet ? EStoreKeys.TolvaneAccounts : EStoreKeys.TolvaneAccountsTestnet;
+    this.accounts = (await loadStoredJson(this.storeKey, isAuthList)) ?? [];
+  }
+
+  getList(): AuthRecord[] {
+    return this.accounts;
+  }
+
+  findAccount({ actor }: Pick<AuthRecord, 'actor'>): AuthRecord | undefined {
+    return this.accounts.find((account) => account.actor === actor);
+  }
+
+  addAccount(auth: AuthRecord): void {
+    this.store({ ...this.findAccount(auth), ...auth });
+  }
+
+  setCurrentAuth(auth?: AuthRecord): void {
+    this.currentAuth = auth;
+    if (!auth?.selectedWaKey) return;
+    const { actor, permission } = auth;
+    saveJson(EStoreKeys.NorvixStorageUserAuth, { actor, permission });
+  }
+
+  /** Keeps the current account if there is no other. */
+  setAuth(auth?: AuthRecord): void {
+    if (auth) this.setCurrentAuth(auth);
+  }
+
+  setSelectedWaKey(key: WaKeyRecord): void {
+    if (!this.currentAuth) return;
+    const permission = getPermission(this.currentAuth.actor ?? '', undefined, key);
+    this.updateAccount({ ...this.currentAuth, selectedWaKey: key, permission });
+  }
+
+  /** Fields that come empty keep what is known of the account. */
+  updateAccount(fields: AuthRecord): void {
+    if (!this.currentAuth) return;
+    const merged = { ...this.currentAuth, ...fields };
+    const stored = this.findAccount(merged);
+    if (!stored) {
+      this.setCurrentAuth(merged);
+      if (merged.selectedWaKey) this.store(merged);
+      return;
+    }
+    const updated = {
+      ...stored,
+      name: merged.name || stored.name,
+      avatar: merged.avatar || stored.avatar,
+      selectedWaKey: merged.selectedWaKey ?? stored.selectedWaKey,
+      permission: merged.permission || stored.permission,
+      waKeys: merged.waKeys?.length ? merged.waKeys : stored.waKeys,
+    };
+    this.setCurrentAuth(updated);
+    this.store(updated);
+  }
+
+  private store(auth: AuthRecord): void {
+    const isKnown = this.findAccount(auth) !== undefined;
+    this.accounts = isKnown
+      ? this.accounts.map((account) => (account.actor === auth.actor ? auth : account))
+      : [...this.accounts, auth];
+    saveJson(this.storeKey, this.accounts.map(withoutSessionKey));
+  }
+}
+
+export const tolvaneAccountsService = new TolvaneAccountsService();
