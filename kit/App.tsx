@@ -37,6 +37,7 @@ export function App() {
               <Stack.Screen name="Widget" component={Widget} />
             </Stack.Navigator>
           </NavigationContainer>
+          <View testID="Kit-Ready" />
         </View>
       </SafeAreaProvider>
     </GestureHandlerRootView>

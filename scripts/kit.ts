@@ -2,19 +2,37 @@ import path from 'node:path';
 import { type BrowserContext, chromium, type Page } from '@playwright/test';
 import { findBrowser } from './browser.mjs';
 import { browserBundle, root } from './bundle';
-import { servePages, type Target } from './pages';
+import { startMetro } from './metro';
+import { servePages } from './pages';
 import { chosenSettings } from './settings';
 
 const targets = ['android', 'ios', 'web'] as const;
+type Target = (typeof targets)[number];
 
-/** The port of the first target; 0 takes free ones. */
-async function serveKit(firstPort: number) {
+const words = process.argv.slice(2);
+const wanted = targets.filter((target) => words.includes(target));
+const names = words.filter((word) => !targets.some((target) => target === word));
+
+const firstPort = Number(process.env.PORT || 4110);
+const origins = targets.map((_, index) => `http://localhost:${firstPort + index}`);
+
+/** Serves the widgets live: saved changes show at once. */
+async function serve(): Promise<void> {
   const { settings } = chosenSettings();
-  const app = await browserBundle('kit');
-  const serve = (target: Target, index: number) =>
-    servePages({ target, settings, app, port: firstPort && firstPort + index });
-  return Promise.all(targets.map(serve));
+  const app = startMetro(firstPort + targets.length, { WALLET_BUILD: 'kit' });
+  console.log('\nThe widgets. Open them in a browser:\n');
+  for (const [index, target] of targets.entries()) {
+    const { origin } = await servePages({ target, settings, app, port: firstPort + index });
+    console.log(`  ${target.padEnd(9)}${origin}`);
+  }
+  console.log('\nCtrl+C stops it.');
 }
+
+const isServed = () =>
+  fetch(`${origins[0]}/page.js`).then(
+    (answer) => answer.ok,
+    () => false,
+  );
 
 /** A story page that is longer than the screen is shown whole. */
 async function showWhole(page: Page): Promise<void> {
@@ -30,7 +48,8 @@ async function picture(context: BrowserContext, target: Target, name: string): P
   page.on('console', (line) => {
     if (line.type() === 'error') console.log(`${target} ${name}: ${line.text()}`);
   });
-  await page.goto(`/${name}`, { waitUntil: 'networkidle' });
+  await page.goto(`/${name}`);
+  await page.getByTestId('Kit-Ready').waitFor({ state: 'attached' });
   await showWhole(page);
   await page.waitForTimeout(600); // what slides or fades in has come to rest
   const file = path.join('dist/screens/kit', target, `${name}.png`);
@@ -38,32 +57,30 @@ async function picture(context: BrowserContext, target: Target, name: string): P
   console.log(file);
 }
 
-/** Takes a picture of every named widget ("Button") or state ("Sheet/Open") on every target. */
-async function look(names: string[]): Promise<void> {
-  const servers = await serveKit(0);
+/** Takes a picture of every named widget or state, on the named targets or on all. */
+async function look(): Promise<void> {
+  const live = await isServed();
+  const app = live ? '' : await browserBundle('kit');
+  const { settings } = chosenSettings();
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const viewport = { width: 420, height: 800 };
+
   const pictures = targets.map(async (target, index) => {
-    const baseURL = servers[index]?.origin;
+    if (wanted.length > 0 && !wanted.includes(target)) return;
+    const server = live ? undefined : await servePages({ target, settings, app });
+    const baseURL = server?.origin ?? origins[index];
     const context = await browser.newContext({ baseURL, viewport, deviceScaleFactor: 2 });
     for (const name of names) await picture(context, target, name);
+    await server?.stop();
   });
   await Promise.all(pictures);
   await browser.close();
-  for (const server of servers) await server.stop();
 }
 
-async function start(): Promise<void> {
-  const servers = await serveKit(Number(process.env.PORT || 4110));
-  console.log('\nThe widgets, as they are now. Open them in a browser:\n');
-  for (const [index, { origin }] of servers.entries()) {
-    console.log(`  ${targets[index]?.padEnd(9)}${origin}`);
-  }
-  console.log('\nCtrl+C stops it.');
-}
+// Without this a signal would end this process alone, and leave Metro behind.
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 
-const names = process.argv.slice(2);
-(names.length > 0 ? look(names) : start()).catch((error) => {
+(names.length > 0 ? look() : serve()).catch((error) => {
   console.error(error.message);
   process.exit(1);
 });

@@ -1,8 +1,7 @@
-import { spawn } from 'node:child_process';
-import path from 'node:path';
 import { seedList } from '../sandbox/seeds';
 import { startSandbox } from '../sandbox/server';
-import { browserBundle, root } from './bundle';
+import { browserBundle } from './bundle';
+import { startMetro } from './metro';
 import { servePages } from './pages';
 import { chosenSettings } from './settings';
 
@@ -11,20 +10,6 @@ const pages = [
   { target: 'ios', title: 'iPhone', path: '/phone' },
   { target: 'web', title: 'Web', path: '/' },
 ] as const;
-
-/** Metro's dev server: every saved change shows at once in the pages that are open. */
-function startMetro(port: number): number {
-  const { CI, ...environment } = process.env; // with CI set, Metro would not watch the files
-  const cli = path.join(root, 'node_modules/expo/bin/cli');
-  const metro = spawn(process.execPath, [cli, 'start', '--port', String(port)], {
-    cwd: root,
-    env: { ...environment, BROWSER: 'none', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
-    stdio: ['ignore', 'inherit', 'inherit'],
-  });
-  metro.on('exit', (code) => process.exit(code ?? 1));
-  process.on('exit', () => metro.kill());
-  return port;
-}
 
 async function serve() {
   const firstPort = Number(process.env.PORT || 4100);
@@ -46,6 +31,9 @@ async function serve() {
   }
   console.log('\nCtrl+C stops it.');
 }
+
+// Without this a signal would end this process alone, and leave those that it started.
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 
 serve().catch((error) => {
   const inUse = `Port ${error.port} is in use. Is the wallet running already? PORT=4200 npm start takes other ports.`;
