@@ -1,0 +1,65 @@
+import { ApiClass } from '@libs/chain-api/apiClass';
+import { setChainAddresses } from '@libs/chain-constants/addresses';
+import type { LoggedRequest } from '../../sandbox/control';
+import { seeds } from '../../sandbox/seeds';
+import { startSandbox } from '../../sandbox/server';
+import type { Figure } from '../bench';
+
+const LATENCY = 100;
+const RUNS = 7;
+/** The account has to be known before anything of it can be read. */
+const FORCED_ROUNDS = 2;
+
+/** How many requests had to wait for one another, at the most. */
+function rounds(requests: LoggedRequest[]): number {
+  const depths: number[] = [];
+  for (const { start } of requests) {
+    const before = requests.flatMap(({ end }, i) => (end && end <= start ? (depths[i] ?? 0) : 0));
+    depths.push(1 + Math.max(0, ...before));
+  }
+  return Math.max(0, ...depths);
+}
+
+/** The account of a key: its permissions, its balances and its last 20 transfers. */
+async function readAccount(client: ApiClass): Promise<void> {
+  const [account = ''] = await client.getKeyAccounts(seeds.alice.publicKey);
+  const [, balances, { actions }] = await Promise.all([
+    client.rpc.get_account(account),
+    client.getAccountTokens(account),
+    client.getActionsFromHyperion(account, { limit: 20, sort: 'desc', skip: 0 }),
+  ]);
+  if (balances.length === 0 || actions.length < 20) throw new Error('Not everything was read.');
+}
+
+async function median(work: () => Promise<unknown>): Promise<number> {
+  const times: number[] = [];
+  for (let run = 0; run < RUNS; run++) {
+    const start = performance.now();
+    await work();
+    times.push(performance.now() - start);
+  }
+  return times.sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
+}
+
+export default async function chainReads(): Promise<Figure> {
+  globalThis.debug ??= { log: () => {}, error: console.error };
+  const { origin, settings, control, stop } = await startSandbox();
+  try {
+    setChainAddresses(settings);
+    await control.fault('*', { delay: LATENCY });
+    const client = new ApiClass('norvix');
+    await readAccount(client);
+    const taken = rounds(await control.requests());
+
+    const name = `A key's account, balances and last 20 transfers, ${taken} rounds of ${LATENCY} ms`;
+    const value = await median(() => readAccount(client));
+    const bare = await median(async () => {
+      for (let round = 0; round < FORCED_ROUNDS; round++)
+        await (await fetch(`${origin}/status`)).text();
+    });
+    const beside = { name: `${FORCED_ROUNDS} bare requests, one after the other`, value: bare };
+    return { name, value, unit: 'ms', beside };
+  } finally {
+    await stop();
+  }
+}
