@@ -22,7 +22,7 @@ export const root = path.join(__dirname, '..');
 const folders = ['src', 'libs', 'assets', 'public'];
 const files = ['index.ts', 'app.json', 'metro.config.js', 'package-lock.json', 'tsconfig.json'];
 
-type Bundle = 'preview' | 'users' | 'kit';
+type Bundle = 'preview' | 'users' | 'kit' | 'blank';
 
 function sourceHash(kind: Bundle): string {
   const inFolders = [...folders, ...(kind === 'kit' ? ['kit'] : [])]
@@ -55,7 +55,8 @@ async function exportApp(args: string[], environment: Record<string, string> = {
 
 /**
  * The folder of a browser bundle, made anew only when a source has changed. "preview" serves the
- * tests and the phones in the browser; "users" is always the web target; "kit" shows the widgets.
+ * tests and the phones in the browser; "users" is always the web target, "kit" shows the widgets,
+ * and "blank" nothing, to compare with.
  *
  * Each state of the sources has a folder of its own, which never changes once it is there: runs
  * side by side do not disturb each other.

@@ -1,0 +1,30 @@
+import { readdirSync } from 'node:fs';
+import path from 'node:path';
+
+/** One measured value, and one from the same run that it can be compared with. */
+export interface Figure {
+  name: string;
+  value: number;
+  unit: string;
+  beside: { name: string; value: number };
+}
+
+const round = (value: number) => value.toFixed(value < 10 ? 1 : 0);
+
+/** Prints the figure of every scripts/bench/*.figure.ts. It informs and never fails a build. */
+async function bench() {
+  const folder = path.join(__dirname, 'bench');
+  for (const file of readdirSync(folder).filter((name) => name.endsWith('.figure.ts'))) {
+    try {
+      const { default: measure } = require(path.join(folder, file));
+      const { name, value, unit, beside }: Figure = await measure();
+      const ratio = round(value / beside.value);
+      console.log(`${name}: ${round(value)} ${unit}`);
+      console.log(`  ${beside.name}: ${round(beside.value)} ${unit}; ratio ${ratio}\n`);
+    } catch (error) {
+      console.log(`${file} could not be measured: ${error}\n`);
+    }
+  }
+}
+
+bench();

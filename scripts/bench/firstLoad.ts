@@ -1,0 +1,72 @@
+import { gzipSync } from 'node:zlib';
+import { type Browser, chromium } from '@playwright/test';
+import { findBrowser } from '../browser.mjs';
+import { browserBundle } from '../bundle';
+import { servePages } from '../pages';
+import { chosenSettings } from '../settings';
+
+interface FirstLoad {
+  kilobytes: number;
+  milliseconds: number;
+}
+
+/** Opens a page as a newcomer on a phone would: nothing cached, a quarter of this machine's speed. */
+async function open(browser: Browser, address: string, testId: string): Promise<FirstLoad> {
+  const context = await browser.newContext({ viewport: { width: 420, height: 800 } });
+  const page = await context.newPage();
+  const scripts: Promise<Buffer>[] = [];
+  page.on('response', (response) => {
+    if (response.request().resourceType() === 'script') scripts.push(response.body());
+  });
+  const session = await context.newCDPSession(page);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+
+  const start = performance.now();
+  await page.goto(address, { waitUntil: 'commit' });
+  await page.getByTestId(testId).waitFor();
+  const milliseconds = performance.now() - start;
+
+  const bodies = await Promise.all(scripts);
+  await context.close();
+  const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0);
+  return { kilobytes: bytes / 1000, milliseconds };
+}
+
+const median = (values: number[]) =>
+  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
+async function measure() {
+  const { settings } = chosenSettings();
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const apps = [];
+  for (const [kind, testId] of [
+    ['preview', 'SplashScreen-Wrapper'],
+    ['blank', 'Blank'],
+  ] as const) {
+    const page = await servePages({ target: 'web', settings, app: await browserBundle(kind) });
+    apps.push({ page, testId, loads: [] as FirstLoad[] });
+  }
+  // In turns, so that what else the machine does meets both alike.
+  for (let round = 0; round < 9; round++) {
+    for (const { page, testId, loads } of apps)
+      loads.push(await open(browser, page.origin, testId));
+  }
+  await browser.close();
+  const [wallet, blank] = apps.map(({ page, loads }) => {
+    page.stop();
+    return {
+      kilobytes: median(loads.map((load) => load.kilobytes)),
+      milliseconds: median(loads.map((load) => load.milliseconds)),
+    };
+  });
+  if (!wallet || !blank) throw new Error('Nothing was measured.');
+  return { wallet, blank };
+}
+
+let measured: ReturnType<typeof measure> | undefined;
+
+/** The first load of the wallet and of a blank app of the same stack, measured once a run. */
+export function firstLoads(): ReturnType<typeof measure> {
+  measured ??= measure();
+  return measured;
+}

@@ -1,0 +1,12 @@
+import type { Figure } from '../bench';
+import { firstLoads } from './firstLoad';
+
+export default async function firstScreen(): Promise<Figure> {
+  const { wallet, blank } = await firstLoads();
+  return {
+    name: 'Time to the first screen, CPU slowed 4 times',
+    value: wallet.milliseconds,
+    unit: 'ms',
+    beside: { name: 'a blank app', value: blank.milliseconds },
+  };
+}

@@ -1,0 +1,12 @@
+import type { Figure } from '../bench';
+import { firstLoads } from './firstLoad';
+
+export default async function javascript(): Promise<Figure> {
+  const { wallet, blank } = await firstLoads();
+  return {
+    name: 'JavaScript before the first screen, compressed',
+    value: wallet.kilobytes,
+    unit: 'KB',
+    beside: { name: 'a blank app', value: blank.kilobytes },
+  };
+}
