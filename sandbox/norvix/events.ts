@@ -69,6 +69,15 @@ export function introduce(daysAgo: number, by: string, name: string, picture = '
   return [...events, { ...profile, name: 'setuserava', data: { acc: by, ava: picture } }];
 }
 
+/** The account's owner has proved who they are. */
+export const verify = (daysAgo: number, acc: string): PastEvent => ({
+  daysAgo,
+  by: 'eosio.norvix',
+  contract: 'eosio.norvix',
+  name: 'userverify',
+  data: { acc, verified: 1 },
+});
+
 export const giveAddress = (
   daysAgo: number,
   account: string,

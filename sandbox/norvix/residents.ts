@@ -16,6 +16,7 @@ const DISPLAY_NAMES: Record<string, string> = {
   carolbakery: "Carol's Bakery",
   dana: 'Dana Ortiz',
   colin: 'Colin the Collector',
+  nora: 'Nora Newman',
   felix: 'Felix Stone',
   tina: 'Tina Tester',
   // Everybody else is there to be searched for and paid.
@@ -56,41 +57,31 @@ const PICTURES: Record<string, [from: string, to: string]> = {
   harbourart: ['2b9eb3', '101935'],
 };
 
-const key = (publicKey: string): Authority => ({
-  threshold: 1,
-  keys: [{ key: publicKey, weight: 1 }],
-  accounts: [],
-  waits: [],
-});
-
 /** Makes an account as the identity service does. */
-export function addAccount(
-  chain: Chain,
-  name: string,
-  owner: string | Authority,
-  active: string | Authority = owner,
-): void {
-  const authority = (value: string | Authority) => (typeof value === 'string' ? key(value) : value);
+export function addAccount(chain: Chain, name: string, owner: string, active = owner): void {
+  const authority = (key: string): Authority => ({
+    threshold: 1,
+    keys: [{ key, weight: 1 }],
+    accounts: [],
+    waits: [],
+  });
   const data = { creator: 'norvix', name, owner: authority(owner), active: authority(active) };
   chain.execute('eosio', 'newaccount', data, 'norvix');
 }
 
 /** Everybody who lives on a network. */
 export function addResidents(chain: Chain, network: NetworkName): void {
-  const added = new Set<string>();
-  const add = (name: string, owner: string, active = owner) => {
-    if (!added.has(name)) addAccount(chain, name, owner, active);
-    added.add(name);
-  };
-  if (network === 'norvix') add('dana', seeds.danasOwner.publicKey, seeds.dana.publicKey);
-  for (const { norvix, norvixTest, publicKey } of Object.values<Seed>(seeds)) {
-    for (const name of network === 'norvix' ? norvix : norvixTest) add(name, publicKey);
+  const people = Object.values<Seed>(seeds);
+  const owners = new Map<string, string>();
+  for (const name of [...Object.keys(DISPLAY_NAMES), ...NAMELESS]) owners.set(name, SOMEBODY);
+  for (const { norvix, norvixTest } of people) {
+    for (const name of [...norvix, ...norvixTest]) owners.delete(name);
   }
-  const wallets = new Set(
-    Object.values<Seed>(seeds).flatMap(({ norvix, norvixTest }) => [...norvix, ...norvixTest]),
-  );
-  for (const name of [...Object.keys(DISPLAY_NAMES), ...NAMELESS]) {
-    if (!wallets.has(name)) add(name, SOMEBODY);
+  for (const { norvix, norvixTest, publicKey } of people) {
+    for (const name of network === 'norvix' ? norvix : norvixTest) owners.set(name, publicKey);
+  }
+  for (const [name, owner] of owners) {
+    addAccount(chain, name, owner, name === 'dana' ? seeds.dana.publicKey : owner);
   }
 }
 

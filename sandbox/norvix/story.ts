@@ -9,6 +9,7 @@ import {
   pay,
   stake,
   unstake,
+  verify,
   vote,
 } from './events';
 import { PRODUCERS } from './producers';
@@ -27,6 +28,7 @@ const FUNDS: PastEvent[] = [
 ];
 
 const ALICE: PastEvent[] = [
+  verify(188, 'alice'),
   pay(190, 'eosio', 'brightsoft', '250000.000000 XUSDC'),
   ...every(180, 30, (day) => pay(day, 'brightsoft', 'alice', '1850.000000 XUSDC', 'Salary')),
   ...every(179, 30, (day) => pay(day, 'alice', 'lakeside', '620.000000 XUSDC', 'Rent')),
@@ -53,6 +55,7 @@ const ALICE: PastEvent[] = [
 ];
 
 const OTHERS: PastEvent[] = [
+  verify(150, 'carol'),
   pay(185, 'eosio', 'bruno', '8000.0000 NVX'),
   pay(185, 'eosio', 'bruno', '900.000000 XUSDC'),
   stake(150, 'bruno', '2000.0000 NVX'),
