@@ -8,6 +8,9 @@ import { explorerServices } from './services/explorer';
 import { identityServices } from './services/identity/identity';
 import { indexerServices } from './services/indexer';
 import { lightApiServices } from './services/lightApi';
+import { atomicServices } from './services/nfts/atomic';
+import { pictureServices } from './services/pictures/pictures';
+import { siteService } from './services/sites';
 
 /** Every service of the sandbox. A longer name wins over a shorter one that begins it. */
 export const services: Service[] = [
@@ -21,4 +24,7 @@ export const services: Service[] = [
   ...wrapServices,
   ...coinListServices,
   ...dexServices,
+  ...atomicServices,
+  ...pictureServices,
+  siteService,
 ];

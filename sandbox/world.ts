@@ -5,6 +5,7 @@ import type { Location } from './services/identity/identity';
 import { Members } from './services/identity/members';
 import { Outbox } from './services/identity/outbox';
 import type { IndexerState } from './services/indexer';
+import { NftPrices } from './services/nfts/prices';
 import { perNetwork } from './services/perNetwork';
 import { Prices } from './services/prices';
 
@@ -16,6 +17,7 @@ export class World {
   readonly indexers = new Map<string, IndexerState>();
   /** What tokens and currencies are worth. */
   readonly prices = new Prices();
+  readonly nftPrices = perNetwork(() => new NftPrices());
   /** Who the identity service knows, and what it has let them do. */
   readonly members = perNetwork(() => new Members());
   readonly outbox: Outbox;

@@ -49,6 +49,14 @@ export const serviceOperations = {
     prices.fillers = count;
   },
 
+  /** What the pieces of a template cost, in whole dollars; null when nobody offers any. */
+  'nfts.setPrice': (
+    { nftPrices }: World,
+    network: NetworkName,
+    template: number,
+    usd: number | null,
+  ): void => nftPrices[network].set(template, usd),
+
   /** How an indexer ("norvix/hyperion2") is doing. */
   'indexer.set': ({ indexers }: World, name: string, state: IndexerState): void => {
     indexers.set(name, state);

@@ -1,0 +1,65 @@
+import type { Chain } from '../../norvix/chain';
+import type { Table } from '../../norvix/contract';
+import { assets, collections, templates } from '../../norvix/contracts/atomicassets';
+import { keyName, nameKey } from '../../norvix/names';
+
+const CONTRACT = 'atomicassets';
+
+export type AssetRow = typeof assets extends Table<infer Row> ? Row : never;
+
+type Attributes = { key: string; value: [type: string, value: unknown] }[];
+
+/** Attributes as a record: {name: 'Low Tide', edition: 'First'}. */
+const toRecord = (attributes: unknown): Record<string, unknown> =>
+  Object.fromEntries((attributes as Attributes).map(({ key, value }) => [key, value[1]]));
+
+export function collectionRecord(chain: Chain, name: string) {
+  const row = chain.row(CONTRACT, collections, nameKey(name));
+  const data = toRecord(row?.data ?? []);
+  return {
+    ...{ contract: CONTRACT, collection_name: name, name: data.name, img: data.img },
+    ...{ author: row?.author, market_fee: Number(row?.market_fee ?? 0), data },
+  };
+}
+
+export function templateRecord(chain: Chain, collection: string, id: number) {
+  const row = chain.row(CONTRACT, templates, BigInt(id), collection);
+  return {
+    ...{ contract: CONTRACT, template_id: String(id) },
+    max_supply: String(row?.max_supply ?? 0),
+    issued_supply: String(row?.issued_supply ?? 0),
+    is_transferable: row?.transferable ?? true,
+    is_burnable: row?.burnable ?? true,
+    immutable_data: toRecord(row?.immutable_data ?? []),
+    schema: { schema_name: row?.schema_name },
+    collection: collectionRecord(chain, collection),
+  };
+}
+
+export function assetRecord(chain: Chain, owner: string, row: AssetRow) {
+  const template = templateRecord(chain, row.collection_name, row.template_id);
+  const mutable_data = toRecord(row.mutable_data);
+  const data = { ...mutable_data, ...template.immutable_data };
+  return {
+    ...{ contract: CONTRACT, asset_id: String(row.asset_id), owner, name: data.name },
+    ...{ template_mint: String(row.template_mint), template, collection: template.collection },
+    ...{ schema: template.schema, is_transferable: template.is_transferable },
+    ...{ data, mutable_data, immutable_data: {} },
+    minted_at_time: String(Date.parse(`${row.minted}Z`)),
+  };
+}
+
+export const assetsOf = (chain: Chain, owner: string): AssetRow[] =>
+  chain.rows(CONTRACT, assets, owner);
+
+export const templateIds = (chain: Chain, collection: string): number[] =>
+  chain.rows(CONTRACT, templates, collection).map(({ template_id }) => template_id);
+
+/** A piece wherever it is. */
+export function findAsset(chain: Chain, id: string) {
+  for (const { scope } of chain.storage.scopes(CONTRACT, assets.name)) {
+    const row = chain.row(CONTRACT, assets, BigInt(id), String(scope));
+    if (row) return assetRecord(chain, keyName(scope), row);
+  }
+  return undefined;
+}

@@ -1,0 +1,71 @@
+import { dice, letter, slope, square } from './draw';
+
+/** A low sun over water, with a boat or two. */
+function harbour(title: string): string {
+  const roll = dice(title);
+  const sea = 185 + roll() * 50;
+  const air = sea + 100 + roll() * 90;
+  const sky = slope('s', `hsl(${air} 62% 70%)`, `hsl(${air + 45} 92% 78%)`);
+  const x = 25 + roll() * 50;
+  const sun = `<circle cx="${x}" cy="${44 + roll() * 8}" r="${9 + roll() * 5}" fill="hsl(${air + 60} 100% 92%)"/>`;
+  const waves = [0, 1, 2, 3, 4].map((i) => {
+    const lift = 2 + roll() * 3;
+    const curve = `q5 ${-lift} 10 0 t10 0 `.repeat(8);
+    const colour = `hsl(${sea + i * 6} ${48 + i * 4}% ${60 - i * 10}%)`;
+    return `<path d="M${-10 - roll() * 12} ${56 + i * 9} ${curve}V100H-30Z" fill="${colour}"/>`;
+  });
+  const boat = (at: number, y: number, size: number) =>
+    `<g transform="translate(${at} ${y}) scale(${size})" fill="hsl(${sea} 45% 14%)"><path d="M-9 0h18l-4 4h-10z"/><path d="M-.6-1V-18l9 15zM-2-3v-12l-6 12z" fill="#fffaf0"/></g>`;
+  return [
+    ...[sky, `<rect width="100" height="100" fill="url(#s)"/>`, sun],
+    ...[waves[0], boat(18 + roll() * 24, 64, 0.7), waves[1], boat(58 + roll() * 26, 74, 1.1)],
+    ...waves.slice(2),
+  ].join('');
+}
+
+/** A small animal in a few colours, the same on both sides. */
+function pet(title: string): string {
+  const roll = dice(title);
+  const hue = roll() * 360;
+  const fur = `hsl(${hue} 75% 56%)`;
+  const dark = `hsl(${hue + 12} 65% 34%)`;
+  const shape = ['1100', '1110', '1111', '1111', '1111', '0111', '0111', '0011'];
+  const pixel = (x: number, y: number, colour: string) =>
+    `<rect x="${10 + x * 10}" y="${12 + y * 10}" width="10.2" height="10.2" fill="${colour}"/>`;
+  const pixels = shape.flatMap((row, y) =>
+    [...row].flatMap((isFur, x) => {
+      if (isFur === '0') return [];
+      const isEye = y === 3 && x === 2;
+      const colour = isEye ? '#1d1530' : y < 2 || roll() < 0.22 ? dark : fur;
+      return [pixel(x, y, colour), pixel(7 - x, y, colour)];
+    }),
+  );
+  const nose = `<rect x="45" y="62" width="10" height="7" fill="#1d1530"/>`;
+  const ground = `<rect width="100" height="100" fill="hsl(${hue + 150} 60% 86%)"/>`;
+  return ground + pixels.join('') + nose;
+}
+
+/** One letter on paper, with a shadow in two colours. */
+function poster(title: string, initial: string): string {
+  const roll = dice(title);
+  const hue = roll() * 360;
+  const shapes = [0, 1, 2].map((i) => {
+    const [x, y, r] = [roll() * 100, roll() * 100, 14 + roll() * 26];
+    return `<circle cx="${x}" cy="${y}" r="${r}" fill="hsl(${hue + 60 + i * 45} 80% 66%)" opacity=".75"/>`;
+  });
+  const print = (shift: number, colour: string) =>
+    `<g transform="translate(${shift} ${shift})">${letter(initial, 84, 79, colour)}</g>`;
+  return [
+    `<rect width="100" height="100" fill="hsl(${hue} 60% 93%)"/>`,
+    ...shapes,
+    print(4, `hsl(${hue + 180} 70% 60%)`),
+    print(0, `hsl(${hue} 65% 24%)`),
+  ].join('');
+}
+
+/** The picture that lies under a content hash. What the hash says of its title decides the kind. */
+export function artwork(hash: string, width?: number): string {
+  const initial = /^QmLetter([A-Z])/.exec(hash)?.[1];
+  if (initial) return square(poster(hash, initial), width);
+  return square(/Pixel|Fox|Cat|Owl/.test(hash) ? pet(hash) : harbour(hash), width);
+}
