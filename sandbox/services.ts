@@ -9,6 +9,7 @@ import { identityServices } from './services/identity/identity';
 import { indexerServices } from './services/indexer';
 import { lightApiServices } from './services/lightApi';
 import { atomicServices } from './services/nfts/atomic';
+import { otcServices } from './services/otc';
 import { pictureServices } from './services/pictures/pictures';
 import { siteService } from './services/sites';
 
@@ -25,6 +26,12 @@ export const services: Service[] = [
   ...coinListServices,
   ...dexServices,
   ...atomicServices,
+  ...otcServices,
   ...pictureServices,
   siteService,
+  // Addresses that the wallet's settings name, but at which it asks nothing.
+  ...['eosio', 'norvix/pay-api', 'norvix-test/pay-api'].map((name) => ({
+    name,
+    handle: () => undefined,
+  })),
 ];

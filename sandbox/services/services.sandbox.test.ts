@@ -150,3 +150,25 @@ test('one old proof is enough for every deposit address, and each stays the same
   const chains = rows.filter(({ account }) => String(account) === 'bruno');
   expect(chains.map((row) => row.chain)).toEqual(['Ethereum', 'Stellar']);
 });
+
+/** Every web address in the settings. */
+function addressesIn(value: unknown): string[] {
+  if (typeof value === 'string') return value.startsWith('http') ? [value] : [];
+  return typeof value === 'object' && value !== null
+    ? Object.values(value).flatMap(addressesIn)
+    : [];
+}
+
+test('somebody answers at every address of the settings', async () => {
+  const notBuilt = /\/(tavro|tavro-test|evm|evm-explorer)\//;
+  const addresses = [...new Set(addressesIn(settings))].filter((url) => !notBuilt.test(url));
+  const answers = await Promise.all(
+    addresses.map(async (url) => {
+      const response = await fetch(url);
+      const isServed = response.status < 500 && !(await response.text()).includes('No service');
+      return isServed ? [] : [url];
+    }),
+  );
+  expect(addresses.length).toBeGreaterThan(100);
+  expect(answers.flat()).toEqual([]);
+});

@@ -77,9 +77,9 @@ export function answerAsNode(chain: Chain, path: string, body: unknown): Reply {
 
 const NETWORKS: NetworkName[] = ['norvix', 'norvix-test'];
 
-/** The three nodes of each network. They share one chain, but each can fail on its own. */
+/** The nodes of each network. They share one chain, but each can fail on its own. */
 export const nodeServices: Service[] = NETWORKS.flatMap((network) =>
-  [1, 2, 3].map((number) => ({
+  [1, 2, 3, 4, 5].map((number) => ({
     name: `${network}/node${number}`,
     handle: ({ path, body, world }) => answerAsNode(world.norvix[network], path, body),
   })),
