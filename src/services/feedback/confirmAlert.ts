@@ -1,0 +1,71 @@
+import { Alert, type AlertButton } from 'react-native';
+import { inBrowser } from '@/platform/target';
+import type { EConfirmButtonStyle } from '@/types/feedback';
+
+export interface ConfirmAlertButton {
+  /** Translated. */
+  text: string;
+  /** On phones the system's other styles work too. */
+  style?: EConfirmButtonStyle | AlertButton['style'];
+  /** Runs when the dialog has gone. */
+  onPress?: () => void;
+}
+
+export interface Confirm {
+  title: string;
+  description: string;
+  buttons: ConfirmAlertButton[];
+  closeOnOverlayClick: boolean;
+  isOpen: boolean;
+}
+
+// Browsers have no system dialog that fits. The first one waits for its answer, the others for it.
+let waiting: readonly Confirm[] = [];
+let chosen: ConfirmAlertButton | undefined;
+const listeners = new Set<() => void>();
+
+function change(confirms: readonly Confirm[]): void {
+  waiting = confirms;
+  for (const listener of listeners) listener();
+}
+
+/**
+ * Asks the user in a dialog above everything. Without `closeOnOverlayClick` only its buttons close
+ * it. An empty description shows none.
+ */
+export function confirmAlert(
+  title: string,
+  description: string,
+  buttons: ConfirmAlertButton[],
+  closeOnOverlayClick = false,
+): void {
+  if (inBrowser) {
+    change([...waiting, { title, description, buttons, closeOnOverlayClick, isOpen: true }]);
+  } else {
+    Alert.alert(title, description, buttons, { cancelable: closeOnOverlayClick });
+  }
+}
+
+/** What src/components/UI/Notifications draws and reports. */
+export const currentConfirm = {
+  get: () => waiting[0],
+  subscribe(listener: () => void): () => void {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  },
+  /** Without a button the dialog is dismissed. */
+  close(button?: ConfirmAlertButton): void {
+    const [first, ...others] = waiting;
+    if (!first?.isOpen) return;
+    chosen = button;
+    change([{ ...first, isOpen: false }, ...others]);
+  },
+  closed(): void {
+    const [first, ...others] = waiting;
+    if (!first || first.isOpen) return;
+    const button = chosen;
+    chosen = undefined;
+    change(others);
+    button?.onPress?.();
+  },
+};

@@ -1,0 +1,34 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { EToastPlacement } from '@/types/feedback';
+import { Colors } from '@/types/theme';
+import { shownToasts, styles, toast, toastOptions } from './toast';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  toast.hideAll();
+  vi.useRealTimers();
+});
+const messages = () => shownToasts.get().map(({ message }) => message);
+
+test('options of the caller win over the defaults, the look of its kind over both', () => {
+  toast.error('No connection', { duration: 10_000, style: { backgroundColor: 'blue' } });
+  toast.success('Copied', { placement: EToastPlacement.top });
+  expect(shownToasts.get()).toMatchObject([
+    { placement: 'bottom', duration: 10_000, style: [styles.common, styles.error] },
+    { ...toastOptions, placement: 'top', style: [styles.common, styles.success] },
+  ]);
+  expect(styles.error.backgroundColor).toBe(Colors.negative);
+});
+
+test('toasts go when their time is over or when they are hidden', () => {
+  toast.error('long', { duration: 10_000 });
+  const warning = toast.show('until the condition ends', { duration: 1_000_000 });
+  toast.success('short');
+  vi.advanceTimersByTime(4000);
+  expect(messages()).toEqual(['long', 'until the condition ends']);
+  toast.hide(warning);
+  toast.hide(warning);
+  expect(messages()).toEqual(['long']);
+  vi.advanceTimersByTime(6000);
+  expect(messages()).toEqual([]);
+});

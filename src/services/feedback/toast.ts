@@ -1,0 +1,80 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { EToastAnimationType, EToastPlacement, type EToastType } from '@/types/feedback';
+import { Colors } from '@/types/theme';
+
+export interface ToastOptions {
+  placement?: EToastPlacement;
+  /** Milliseconds. */
+  duration?: number;
+  animationType?: EToastAnimationType;
+  type?: EToastType;
+  style?: StyleProp<TextStyle>;
+}
+
+export interface Toast extends ToastOptions {
+  id: string;
+  message: string;
+}
+
+export const toastOptions = {
+  placement: EToastPlacement.bottom,
+  duration: 4000,
+  animationType: EToastAnimationType.slideIn,
+} satisfies ToastOptions;
+
+/** The look of a toast is [common, kind]. */
+export const styles = {
+  common: { textAlign: 'center' },
+  error: { backgroundColor: Colors.negative },
+  warning: { backgroundColor: Colors.koromiko, color: Colors.eerieBlack },
+  success: { backgroundColor: Colors.positive },
+} satisfies Record<string, TextStyle>;
+
+let shown: readonly Toast[] = [];
+let lastId = 0;
+const timers = new Map<string, ReturnType<typeof setTimeout>>();
+const listeners = new Set<() => void>();
+
+function change(toasts: readonly Toast[]): void {
+  shown = toasts;
+  for (const listener of listeners) listener();
+}
+
+/** Short messages over the page. Works from anywhere; src/components/UI/Notifications draws them. */
+export const toast = {
+  /** Gives the id by which the toast can be hidden before its time. */
+  show(message: string, options: ToastOptions = {}): string {
+    lastId += 1;
+    const id = String(lastId);
+    const { duration = toastOptions.duration } = options;
+    timers.set(
+      id,
+      setTimeout(() => toast.hide(id), duration),
+    );
+    change([...shown, { ...options, id, message }]);
+    return id;
+  },
+  hide(id: string): void {
+    clearTimeout(timers.get(id));
+    timers.delete(id);
+    if (shown.some((one) => one.id === id)) change(shown.filter((one) => one.id !== id));
+  },
+  hideAll(): void {
+    for (const { id } of shown) toast.hide(id);
+  },
+  success: (message: string, options?: ToastOptions): string =>
+    toast.show(message, { ...toastOptions, ...options, style: [styles.common, styles.success] }),
+  error: (message: string, options?: ToastOptions): string =>
+    toast.show(message, { ...toastOptions, ...options, style: [styles.common, styles.error] }),
+};
+
+/** The same record at every call, so that effects may depend on it. */
+export const useToast = () => toast;
+
+export const shownToasts = {
+  get: () => shown,
+  subscribe(listener: () => void): () => void {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  },
+};

@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest';
+import { navigate, safelyGoBack } from './navigation';
+
+test('two quick presses on an Android back button go back one screen', () => {
+  vi.useFakeTimers();
+  const goBack = vi.fn();
+  const navigation = { canGoBack: () => true, goBack };
+
+  safelyGoBack(navigation)();
+  expect(goBack).not.toHaveBeenCalled(); // it waits for the next frame
+  vi.advanceTimersByTime(100);
+  safelyGoBack(navigation)(); // the header was drawn anew meanwhile
+  vi.advanceTimersByTime(150);
+  expect(goBack).toHaveBeenCalledTimes(1);
+
+  safelyGoBack(navigation)();
+  vi.advanceTimersByTime(250);
+  expect(goBack).toHaveBeenCalledTimes(2);
+  vi.useRealTimers();
+});
+
+test('without a way back, or a navigator, nothing happens', () => {
+  const goBack = vi.fn();
+  safelyGoBack({ canGoBack: () => false, goBack })();
+  safelyGoBack(undefined)();
+  navigate('Main');
+  expect(goBack).not.toHaveBeenCalled();
+});

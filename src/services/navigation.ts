@@ -1,0 +1,37 @@
+import { createNavigationContainerRef, type ParamListBase } from '@react-navigation/native';
+import { target } from '@/platform/target';
+
+/** The root navigator, for code that has no screen at hand. */
+export const navigationRef = createNavigationContainerRef<ParamListBase>();
+
+/** Does nothing until the root navigator is there. */
+export function navigate(screen: string, params?: object): void {
+  if (navigationRef.isReady()) navigationRef.navigate(screen, params);
+}
+
+interface Navigation {
+  canGoBack(): boolean;
+  goBack(): void;
+}
+
+const GUARD_MS = 200;
+let isGuarded = false;
+
+/**
+ * The handler of a screen's back button. On Android two quick presses go back one screen, also when
+ * the second one meets a header that was drawn anew, or the button of the screen beneath: all
+ * handlers have one guard.
+ */
+export const safelyGoBack = (navigation?: Navigation) => (): void => {
+  if (!navigation?.canGoBack()) return;
+  if (target !== 'android') {
+    navigation.goBack();
+    return;
+  }
+  if (isGuarded) return;
+  isGuarded = true;
+  requestAnimationFrame(() => navigation.goBack());
+  setTimeout(() => {
+    isGuarded = false;
+  }, GUARD_MS);
+};
