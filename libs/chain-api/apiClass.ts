@@ -60,8 +60,11 @@ export class ApiClass implements ChainClient {
     const hyperion = endpoints.hyperionEndpoint || HYPERION_URL;
 
     this.constants = constants;
-    this.rpc = new NodeClient(nodes, CHAIN_ID);
-    this.actionsRpc = new NodeClient(actionNodes, CHAIN_ID);
+    this.rpc = new NodeClient(nodes, {
+      chainId: CHAIN_ID,
+      maxSecondsBehind: constants.MAX_RPC_SYNC_SECONDS_BEHIND,
+    });
+    this.actionsRpc = new NodeClient(actionNodes);
     this.api = new TransactionApi(this.rpc);
     if (lightApi) this.lightApi = new LightApi(lightApi, keyAccounts.lightApiChain(CHAIN));
     if (hyperion) this.hyperion = new HistoryIndexer(hyperion);

@@ -92,9 +92,15 @@ export interface PushResult {
 
 interface Options<T> {
   /** Throws when the answer cannot come from this network; the next node is asked then. */
-  check?: (answer: T) => void;
+  check?: (answer: T, node: string) => void;
   /** Called for each node that gave no answer: it may have done what it was asked. */
   onFailure?: () => void;
+}
+
+/** What is known of a network, against which `get_info` holds its nodes. */
+interface Network {
+  chainId?: string;
+  maxSecondsBehind?: number;
 }
 
 const REST = 5 * 60_000;
@@ -129,10 +135,9 @@ const isUnknownCall = (error: unknown): boolean =>
  * some minutes, so that it makes the wallet wait once and not at every call.
  */
 export class NodeClient {
-  /** With a chain id, `get_info` takes no answer from a node of another network. */
   constructor(
     private readonly nodes: readonly string[],
-    private readonly chainId?: string,
+    private readonly network: Network = {},
   ) {}
 
   private inOrder(): string[] {
@@ -154,7 +159,7 @@ export class NodeClient {
     for (const node of this.inOrder()) {
       try {
         const answer = await ask<T>(node, path, body);
-        check?.(answer);
+        check?.(answer, node);
         failures.delete(node);
         return answer;
       } catch (error) {
@@ -169,12 +174,29 @@ export class NodeClient {
     throw failure;
   }
 
-  get_info = () =>
-    this.fetch<ChainInfo>('/v1/chain/get_info', undefined, {
-      check: ({ chain_id }) => {
-        if (this.chainId && chain_id !== this.chainId) throw new Error('Invalid Network');
-      },
-    });
+  /**
+   * The chain's state, which payments begin with. A node that has lost touch with the others would
+   * confirm a payment that none of them ever sees, so the next one is asked in its place. When all
+   * are behind, it may be the device's clock that is wrong, and the newest state is taken.
+   */
+  async get_info(): Promise<ChainInfo> {
+    const { chainId, maxSecondsBehind = Number.POSITIVE_INFINITY } = this.network;
+    let newest = { time: 0, node: '', info: undefined as ChainInfo | undefined };
+    const check = (info: ChainInfo, node: string) => {
+      if (chainId && info.chain_id !== chainId) throw new Error('Invalid Network');
+      const time = Date.parse(`${info.head_block_time}Z`);
+      if (time > newest.time) newest = { time, node, info };
+      const isBehind = time < Date.now() - maxSecondsBehind * 1000;
+      if (isBehind) throw new Error(`The newest block is from ${info.head_block_time}`);
+    };
+    try {
+      return await this.fetch<ChainInfo>('/v1/chain/get_info', undefined, { check });
+    } catch (error) {
+      if (!newest.info) throw error;
+      failures.delete(newest.node);
+      return newest.info;
+    }
+  }
 
   get_block = (block_num_or_id: number | string) =>
     this.fetch<{ id: string; timestamp: string }>('/v1/chain/get_block', { block_num_or_id });

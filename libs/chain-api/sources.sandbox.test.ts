@@ -43,6 +43,15 @@ it('finds the accounts of a key, whichever source is switched off', async () => 
   expect(await asked()).toContain('hyperion');
 });
 
+it('finds the accounts of a key on every network at once', async () => {
+  const accounts = ['alice'];
+  expect(await main.getKeyAccountsForAllChains(keyOf(seeds.alice))).toEqual([
+    { chain: 'norvix', accounts },
+    { chain: 'norvixtest', accounts },
+  ]);
+  expect(await main.getKeyAccountsForAllChains(keyOf(seeds.stranger))).toEqual([]);
+});
+
 it('ends the search for a key that the first source knows to have no accounts', async () => {
   expect(await main.getKeyAccounts(keyOf(seeds.stranger))).toEqual([]);
   expect(await asked()).toEqual(['light-api']);
@@ -118,14 +127,25 @@ it('lists the last transfers of one token, newest first', async () => {
   await expect(main.getActionsFromHyperion('alice', options)).rejects.toThrow('Error');
 });
 
-it('tells native histories in the same form', async () => {
-  const native = await main.getActions('alice', 'native', { actionsPerPage: 1, actionSkip: -1 });
-  const indexed = await main.getActionsFromHyperion('alice', { limit: 1 });
-  const trace = ({ actions: [action] }: typeof indexed) => action?.action_trace;
-  expect(trace(native as typeof indexed)).toMatchObject(trace(indexed) ?? {});
-  const id = indexed.actions[0]?.trx_id ?? '';
-  expect((await main.getHistoryTransaction(id)).actions[0]?.trx_id).toBe(id);
-  expect((await main.getHyperionTransaction(id)).actions[0]?.trx_id).toBe(id);
+it('tells the same of an action, whichever history it comes from', async () => {
+  const { actions } = await main.getActionsFromHyperion('alice', { limit: 1 });
+  const [newest] = actions;
+  const id = newest?.trx_id ?? '';
+  const told = [
+    await main.getActions('alice', 'native', { actionsPerPage: 1, actionSkip: -1 }),
+    await main.getActions('alice', 'dex', { actionsPerPage: 1 }),
+    await main.getHistoryTransaction(id),
+    await main.getHyperionTransaction(id),
+    await main.getDexTransaction(id),
+  ];
+  for (const answer of told) {
+    const [action] = 'actions' in answer ? answer.actions : [];
+    expect(action).toMatchObject({
+      trx_id: id,
+      '@timestamp': newest?.['@timestamp'],
+      action_trace: { act: { name: 'transfer', data: newest?.action_trace.act.data } },
+    });
+  }
   await expect(main.getHyperionTransaction('0'.repeat(64))).rejects.toThrow('TX not found');
 });
 
@@ -138,6 +158,20 @@ it("does not take the neighbour's row for the account's own", async () => {
   expect(await main.getNorvixAvatar('alicf')).toBeUndefined();
   expect(await main.getNvxVoter('alicf')).toBeUndefined();
   expect(await main.getNorvixAvatar('not a name!')).toBeUndefined();
+});
+
+it('knows whose owner was verified', async () => {
+  const isVerified = async (account: string) =>
+    (await main.rpc.isLightKYCVerified(account))[0]?.isLightKYCVerified;
+  await control.world(
+    'norvix.execute',
+    'norvix',
+    'eosio.norvix',
+    'userverify',
+    { acc: 'zoe', verified: 1 },
+    'eosio.norvix',
+  );
+  expect([await isVerified('zoe'), await isVerified('zof')]).toEqual([true, false]);
 });
 
 it('searches profiles from a text on', async () => {

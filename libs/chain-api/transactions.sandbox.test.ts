@@ -1,5 +1,5 @@
 import { setChainAddresses } from '@libs/chain-constants/addresses';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import { ApiClass, type Endpoints } from './apiClass';
@@ -47,6 +47,9 @@ async function spent(): Promise<number> {
 }
 
 beforeEach(() => control.reset());
+afterEach(() => {
+  vi.useRealTimers();
+});
 
 it('moves money with a signed transfer, as every source then tells', async () => {
   const client = connect();
@@ -130,6 +133,24 @@ it('asks for no key when all nodes belong to another network', async () => {
   const { api } = connect({ ...signer(alice.sign), getAvailableKeys }, { rpcEndpoints: nodes });
   await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow('Invalid Network');
   expect(getAvailableKeys).not.toHaveBeenCalled();
+});
+
+it('pays through another node when one has lost touch with the chain', async () => {
+  const { api, rpc } = connect();
+  await api.getCachedAbi('eosio.token');
+  const info = { ...(await rpc.get_info()), head_block_time: '2024-01-01T00:00:00.000' };
+  await control.fault('norvix/node1', { body: JSON.stringify(info) });
+  await api.transact(transfer('1.0000 NVX'), options);
+  const asked = (await control.requests()).map(({ service }) => service);
+  expect(asked.at(-1)).toBe('norvix/node2');
+  expect(await spent()).toBe(10000);
+});
+
+it("pays although the device's clock is wrong", async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
+  await connect().api.transact(transfer('1.0000 NVX'), options);
+  vi.useRealTimers();
+  expect(await spent()).toBe(10000);
 });
 
 /** Signs, after which the given nodes still do what they are asked, but their answers are cut. */

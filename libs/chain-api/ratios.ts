@@ -1,0 +1,3 @@
+export const divide = (a: number, b: number): number => a / b;
+
+export const multiply = (a: number, b: number): number => a * b;
