@@ -1,0 +1,12 @@
+import { useCallback, useLayoutEffect, useRef } from 'react';
+
+/** The same function for the life of the component; it runs the handler of the latest render. */
+export function useEvent<Arguments extends unknown[], Result>(
+  handler: (...given: Arguments) => Result,
+): (...given: Arguments) => Result {
+  const latest = useRef(handler);
+  useLayoutEffect(() => {
+    latest.current = handler;
+  });
+  return useCallback((...given) => latest.current(...given), []);
+}
