@@ -1,4 +1,5 @@
 import type { IndexedAction } from './historyIndexer';
+import { isRecord } from './rpcError';
 
 export interface Act {
   account: string;
@@ -83,14 +84,19 @@ interface Origin {
   block_num?: number;
 }
 
-function historyAction(act: Act, { trx_id, time, block_num }: Origin): HistoryAction {
-  const { quantity } = act.data;
+/** Data that a source could not decode stay as they are. */
+function readableData(data: Act['data']): Act['data'] {
+  if (!isRecord(data)) return data;
+  const { quantity } = data;
   const [amount, symbol] = typeof quantity === 'string' ? quantity.split(' ') : [];
-  const halves = amount && symbol ? { amount, symbol } : {};
-  const data: Act['data'] = { ...act.data, ...halves };
-  if (data.amount !== undefined) data.amount = String(data.amount);
+  if (amount && symbol) return { ...data, amount, symbol };
+  return data.amount === undefined ? data : { ...data, amount: String(data.amount) };
+}
+
+function historyAction(act: Act, { trx_id, time, block_num }: Origin): HistoryAction {
   const origin = { trx_id, '@timestamp': time };
-  return { action_trace: { act: { ...act, data }, ...origin }, ...origin, block_num };
+  const action_trace = { act: { ...act, data: readableData(act.data) }, ...origin };
+  return { action_trace, ...origin, block_num };
 }
 
 const ofIndexer = ({ act, trx_id, block_num, ...rest }: IndexedAction): HistoryAction =>

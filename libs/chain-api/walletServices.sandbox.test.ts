@@ -1,3 +1,4 @@
+import { generateAuthParser } from '@libs/bridge/schemas';
 import { setChainAddresses } from '@libs/chain-constants/addresses';
 import { beforeEach, expect, it } from 'vitest';
 import { SandboxControl } from '../../sandbox/control';
@@ -57,6 +58,7 @@ it('makes an account with the code that was mailed, and keeps why it was refused
 it('logs in with a signature and accepts the terms with the token', async () => {
   await control.world('identity.change', 'norvix', 'alice', { email: null, termsOfService: false });
   const body = await proof();
+  expect(generateAuthParser.parse(body)).toEqual(body);
   await expect(client.loginAccountV3(body)).rejects.toThrow('Email required');
   const email = 'alice@mail.example';
   await expect(client.loginAccountV3({ ...body, email })).rejects.toThrow(
