@@ -12,7 +12,7 @@ export function fillers(count: number): ListedToken[] {
     const change = (i % 41) / 2 - 10;
     return {
       ...{ contract: 'manytokens', symbol, name: `Token ${symbol.slice(1)}` },
-      ...{ usd: 0.001 * (1 + (i % 97)), change, volume: 1 },
+      ...{ usd: (1 + (i % 97)) / 1000, change, volume: 1 },
     };
   });
 }
