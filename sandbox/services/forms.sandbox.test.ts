@@ -1,3 +1,4 @@
+import { initializeCoins } from '@libs/bridge/coins';
 import { getMarketsResponseParser, getOhlcvResponseParser } from '@libs/bridge/dexSchemas';
 import {
   getHistoryActionsResponseParser,
@@ -9,6 +10,7 @@ import {
   otcQuoteResponseParser,
   withdrawHistoryTavroResponseParser,
 } from '@libs/bridge/schemas';
+import { setChainAddresses } from '@libs/chain-constants/addresses';
 import { expect, test } from 'vitest';
 import type { z } from 'zod';
 import { SandboxControl } from '../control';
@@ -63,4 +65,19 @@ test('a chart ends now, at the token’s price, and agrees with its change in a 
   await control.world('prices.set', 'eosio.token', 'NVX', 0.04);
   expect((await chart('1', 1 / 24)).data.at(-1)?.close).toBeCloseTo(0.04, 4);
   await control.reset();
+});
+
+test.each([
+  ['norvix', 'mainnet'],
+  ['norvix-test', 'testnet'],
+])('the exchange lists coins of %s that the wallet knows', async (network, document) => {
+  setChainAddresses(settings);
+  const coins = await (await fetch(`${settings.sites.swap}/${document}-coins.json`)).json();
+  const { allCoins } = initializeCoins(network);
+  for (const { coin, xtokenSymbol, xtokenContract, xtokenPrecision, wallets } of coins) {
+    expect(allCoins.find((known) => known.coin === coin)).toMatchObject({
+      ...{ xtokenSymbol, xtokenContract, xtokenPrecision, wallets },
+    });
+  }
+  expect(coins.length).toBeGreaterThan(5);
 });
