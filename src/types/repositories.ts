@@ -52,6 +52,9 @@ export interface TransactResult {
   transactionHeader?: Record<string, unknown>;
   processed?: { block_num: number };
   transaction_id?: string;
+  /** Beside an unsent transaction of the browser build: who signed it, and what. */
+  signer?: PermissionLevel;
+  resolvedTransaction?: Record<string, unknown>;
 }
 
 /** What every family's account repository answers. */

@@ -1,0 +1,144 @@
+import type { ApiClass } from '@libs/chain-api/apiClass';
+import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
+import type { PlainTransaction, TransactOptions } from '@libs/chain-api/transactionApi';
+import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
+import type { Constants } from '@libs/chain-constants/constants';
+import { target } from '@/platform/target';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import type { AuthRecord } from '@/types/accounts';
+import { DEFAULT_TX_EXPIRE_SECONDS } from '@/types/contractNames';
+import type { TransactResult } from '@/types/repositories';
+import { TRANSACT_BLOCKS_BEHIND, TRANSACT_EXPIRE_SECONDS } from '../constants';
+import { RepositoryBase } from '../repositoryBase';
+import { Signer, type TxSettings } from './signer';
+import { handleTransactError } from './transactError';
+
+/** Makes the action that reads an account anew from the chain. */
+type UpdateAccount = (auth: AuthRecord, selectKey: boolean) => unknown;
+
+let updateAccount: UpdateAccount | undefined;
+
+/** The store stands below this floor, so it hands its operation in. Only the browser build needs it. */
+export function setAccountUpdate(operation: UpdateAccount): void {
+  updateAccount = operation;
+}
+
+/** Of all Norvix repositories: the client of their network, and the way in which they send. */
+export class RepositoryNorvix extends RepositoryBase {
+  private provider?: unknown;
+
+  constructor(
+    protected readonly chainClient: ApiClass,
+    protected readonly constants: Constants,
+    /** The network's current services, if their document came in time. */
+    protected readonly chainInfo?: ChainEndpointsInfo,
+  ) {
+    super();
+  }
+
+  /** A wallet of the browser. No part of this build has one to hand in yet. */
+  setProvider(provider: unknown): void {
+    this.provider = provider;
+  }
+
+  getProvider(): unknown {
+    return this.provider;
+  }
+
+  /** Fails unless the node is one of this network. */
+  getTXInfo(): Promise<ChainInfo> {
+    return this.chainClient.rpc.get_info();
+  }
+
+  pushSignedTransaction(signed: SignedTransaction): Promise<PushResult> {
+    return this.chainClient.api.pushSignedTransaction(signed);
+  }
+
+  /**
+   * Signs a transaction and sends it; with `broadcast: false` in `params` it is only signed. The last
+   * two arguments concern the browser build: the first can forbid sending as well, the other keeps
+   * the selected key as it was given.
+   *
+   * @throws with a text for the user
+   */
+  async transact(
+    transaction: PlainTransaction,
+    auth: AuthRecord,
+    params: TransactOptions = {},
+    broadcast = true,
+    keepSelectedKey = false,
+  ): Promise<TransactResult> {
+    try {
+      if (target === 'web') {
+        const current = await this.withCurrentKey(auth, keepSelectedKey);
+        const signer = new Signer(current, this);
+        signer.setTx({ transaction, params });
+        await signer.processTx();
+        return await signer.signTx(broadcast);
+      }
+      return await this.chainClient.api.transact(transaction, {
+        blocksBehind: TRANSACT_BLOCKS_BEHIND,
+        expireSeconds: TRANSACT_EXPIRE_SECONDS,
+        ...params,
+      });
+    } catch (error) {
+      handleTransactError(error);
+    }
+  }
+
+  /** The forms of a transaction, with a header for a signature that is made at once. */
+  async genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings> {
+    const { api } = this.chainClient;
+    const { actions, context_free_actions = [], context_free_data } = transaction;
+    const [transactionHeader, packed, packedFree, serializedContextFreeData] = await Promise.all([
+      api.generateTapos(
+        info ?? (await this.getTXInfo()),
+        transaction,
+        undefined,
+        true,
+        DEFAULT_TX_EXPIRE_SECONDS,
+      ),
+      api.serializeActions(actions),
+      api.serializeActions(context_free_actions),
+      api.serializeContextFreeData(context_free_data),
+    ]);
+    const transactionBase = {
+      ...transactionHeader,
+      max_net_usage_words: 0,
+      max_cpu_usage_ms: 0,
+      delay_sec: 0,
+      context_free_actions: packedFree,
+      actions: packed,
+      transaction_extensions: api.serializeTransactionExtensions(transaction),
+    };
+    const transactionToSign = api.deleteTransactionExtensionObjects(transactionBase);
+    return {
+      transactionHeader,
+      transactionBase,
+      transactionToSign,
+      pushTransactionArgs: {
+        signatures: [],
+        serializedTransaction: await api.serializeTransaction(transactionToSign),
+        serializedContextFreeData,
+      },
+      plainTransaction: {
+        ...transactionBase,
+        actions: await api.deserializeActions(packed),
+        context_free_actions: await api.deserializeActions(packedFree),
+      },
+    };
+  }
+
+  /** Signatures of RSA and Ethereum keys cover how many they have made, which the chain counts. */
+  private async withCurrentKey(auth: AuthRecord, keepSelectedKey: boolean): Promise<AuthRecord> {
+    const { actor, name, walletType, permission, selectedWaKey } = auth;
+    if (!updateAccount || !this.store || !(selectedWaKey?.isRsa || selectedWaKey?.isEth)) {
+      return auth;
+    }
+    const selected = currentAuthSelector(this.store.getState())?.selectedWaKey;
+    const account = { actor, name, walletType, permission, selectedWaKey: selected };
+    await this.store.dispatch(updateAccount(account, Boolean(selected)));
+    const updated = currentAuthSelector(this.store.getState());
+    return { ...updated, ...(keepSelectedKey && { selectedWaKey }) };
+  }
+}

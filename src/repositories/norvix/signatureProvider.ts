@@ -1,0 +1,72 @@
+import type { SignedTransaction } from '@libs/chain-api/nodeClient';
+import { signingDigest } from '@libs/chain-api/signingDigest';
+import type { SignArguments, SignatureProvider } from '@libs/chain-api/transactionApi';
+import { target } from '@/platform/target';
+import { currentAuthKeysSelector } from '@/services/accountSelectors';
+import { isNorvixPubKey } from '@/services/keys/keyFormats';
+import { safelyGoBack } from '@/services/navigation';
+import { translate } from '@/translations/translate';
+import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
+import { EScreens } from '@/types/screens';
+import type { StoreHandle } from '@/types/state';
+import { signDigest } from './storedKeys';
+
+/** Signs with the stored keys of the current account, on Android after its user has typed the PIN. */
+export class NorvixSignatureProvider implements SignatureProvider {
+  private store?: StoreHandle;
+  private navigation?: Pick<PinCodeNavigation, 'navigate'>;
+
+  /** The network that it signs for, and no other. */
+  constructor(private readonly chainId: string) {}
+
+  setStore(store: StoreHandle): void {
+    this.store = store;
+  }
+
+  setNavigation(navigation: Pick<PinCodeNavigation, 'navigate'>): void {
+    this.navigation = navigation;
+  }
+
+  async getAvailableKeys(): Promise<string[]> {
+    const keys = this.store ? currentAuthKeysSelector(this.store.getState()) : [];
+    return keys.filter(isNorvixPubKey);
+  }
+
+  async sign(transaction: SignArguments): Promise<SignedTransaction> {
+    if (transaction.chainId !== this.chainId) throw new Error(translate('errors.invalidNetwork'));
+    const pin = target === 'android' ? await this.askForPin() : undefined;
+    try {
+      return await signWithStoredKeys(transaction, pin);
+    } catch (error) {
+      debug.error('Error signing transaction', error);
+      throw error;
+    }
+  }
+
+  private askForPin(): Promise<string> {
+    return new Promise((resolve, reject) => {
+      if (!this.navigation) throw new Error('The screen for the PIN cannot be opened yet');
+      this.navigation.navigate(EScreens.PinCode, {
+        onEnterSuccess(navigation, pin) {
+          safelyGoBack(navigation)();
+          resolve(pin);
+        },
+        onBackPress(navigation) {
+          safelyGoBack(navigation)();
+          reject(new Error('The transaction was cancelled by the user'));
+        },
+      } satisfies PinCodeRouteParams);
+    });
+  }
+}
+
+async function signWithStoredKeys(
+  { requiredKeys, ...transaction }: SignArguments,
+  pin?: string,
+): Promise<SignedTransaction> {
+  const digest = signingDigest(transaction);
+  const signatures: string[] = [];
+  for (const key of requiredKeys) signatures.push(await signDigest(key, digest, pin));
+  const { serializedTransaction, serializedContextFreeData } = transaction;
+  return { signatures, serializedTransaction, serializedContextFreeData };
+}

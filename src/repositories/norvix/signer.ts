@@ -1,0 +1,111 @@
+import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
+import { signingDigest } from '@libs/chain-api/signingDigest';
+import type {
+  PackedTransaction,
+  PlainTransaction,
+  TaposHeader,
+  TransactOptions,
+} from '@libs/chain-api/transactionApi';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { concatBytes } from '@noble/hashes/utils.js';
+import { isSessionKey } from '@/services/web/sessionKey';
+import { translate } from '@/translations/translate';
+import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
+import type { TransactResult } from '@/types/repositories';
+import { signDigest } from './storedKeys';
+
+/** A transaction in the forms that signing and sending need. */
+export interface TxSettings {
+  transactionHeader: TaposHeader;
+  transactionBase: PackedTransaction;
+  transactionToSign: PackedTransaction;
+  /** Lacks nothing but the signatures. */
+  pushTransactionArgs: SignedTransaction;
+  /** What is signed, as plain data. */
+  plainTransaction: Record<string, unknown>;
+}
+
+interface ChainAccess {
+  getTXInfo(): Promise<ChainInfo>;
+  genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings>;
+  pushSignedTransaction(signed: SignedTransaction): Promise<PushResult>;
+}
+
+interface Prepared extends TxSettings {
+  key: WaKeyRecord;
+  /** 32 bytes: what the key signs. */
+  digest: Uint8Array;
+}
+
+/** Prepares one transaction of the browser build for the selected key of the account. */
+export class SignerBase {
+  protected tx?: PlainTransaction;
+  protected txConfig: TransactOptions = { broadcast: true };
+  protected info?: ChainInfo;
+  prepared?: Prepared;
+
+  constructor(
+    protected readonly auth: AuthRecord,
+    protected readonly chain: ChainAccess,
+  ) {}
+
+  setTx({
+    transaction,
+    params,
+  }: {
+    transaction: PlainTransaction;
+    params?: TransactOptions;
+  }): void {
+    this.tx = transaction;
+    this.txConfig = { broadcast: true, ...params };
+  }
+
+  async updateInfo(): Promise<ChainInfo> {
+    this.info = await this.chain.getTXInfo();
+    return this.info;
+  }
+
+  async processTx(): Promise<void> {
+    const { tx, auth } = this;
+    const key = auth.selectedWaKey;
+    if (!key || !tx) {
+      debug.error('Can not find selectedWaKey or tx');
+      return;
+    }
+    const info = this.info ?? (await this.updateInfo());
+    const settings = await this.chain.genTxSettings(tx, info);
+    const digest = digestFor(key, info.chain_id, settings.pushTransactionArgs);
+    this.prepared = { ...settings, key, digest };
+  }
+}
+
+function digestFor(key: WaKeyRecord, chainId: string, signed: SignedTransaction): Uint8Array {
+  if (key.isEcc) return signingDigest({ chainId, ...signed });
+  if (!key.isRsa && !key.isEth) throw new Error('Unsupported signature type');
+  // Their contract counts what each of them has signed, so that nothing is executed twice.
+  const nonce = new Uint8Array(8);
+  new DataView(nonce.buffer).setBigUint64(0, BigInt(key.nonce ?? 0), true);
+  return sha256(concatBytes(signed.serializedTransaction, nonce));
+}
+
+/** Signs with a key that is in the memory of the page. */
+export class Signer extends SignerBase {
+  async signTx(broadcast = true): Promise<TransactResult> {
+    const { prepared, txConfig, auth } = this;
+    // Keys of devices and outside wallets need their own ways of signing, which are not there yet.
+    if (!prepared || !auth.actor || !isSessionKey(prepared.key)) {
+      throw new Error(translate('errors.noAnyWAKeysSelected'));
+    }
+    const { pushTransactionArgs, plainTransaction } = prepared;
+    const signatures = [await signDigest(prepared.key.fullKey, prepared.digest)];
+    if (broadcast && txConfig.broadcast) {
+      return this.chain.pushSignedTransaction({ ...pushTransactionArgs, signatures });
+    }
+    return {
+      signatures,
+      transactionHeader: plainTransaction,
+      signer: { actor: auth.actor, permission: auth.permission ?? '' },
+      resolvedTransaction: plainTransaction,
+    };
+  }
+}

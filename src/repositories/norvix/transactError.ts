@@ -1,0 +1,30 @@
+import { appService } from '@/services/appService';
+import { getErrorMessage } from '@/services/errors';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { openUrl } from '@/services/links';
+import { translate } from '@/translations/translate';
+import { EConfirmButtonStyle } from '@/types/feedback';
+
+const STORAGE_IS_FULL = 'insufficient ram;';
+
+/** Passes a failed transaction on. When the account's storage is full, offers to buy more first. */
+export function handleTransactError(error: unknown): never {
+  const text = getErrorMessage(error);
+  const [, details] = text.split(STORAGE_IS_FULL);
+  if (details !== undefined) offerStorage(details.trim());
+  // An error keeps its kind: one that only was not confirmed is no failed payment.
+  throw error instanceof Error ? error : new Error(text);
+}
+
+function offerStorage(details: string): void {
+  const { NORVIX_RESOURCES_STORAGE_URL: shop } = appService.constants;
+  confirmAlert(
+    translate('titles.insufficientBlockchainStorage'),
+    details,
+    [
+      { text: translate('cancel'), style: EConfirmButtonStyle.cancel },
+      { text: translate('buttons.buyMore'), onPress: () => void (shop && openUrl(shop)) },
+    ],
+    true,
+  );
+}

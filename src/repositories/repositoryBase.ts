@@ -1,0 +1,46 @@
+import { currentAuthKeysSelector } from '@/services/accountSelectors';
+import type { StoreHandle } from '@/types/state';
+
+/** What the repositories of all families share: they know the current account from the store. */
+export class RepositoryBase {
+  protected store?: StoreHandle;
+
+  setStore(store: StoreHandle): void {
+    this.store = store;
+  }
+
+  getStore(): StoreHandle | undefined {
+    return this.store;
+  }
+
+  /** Public keys or addresses; nothing as long as there is no store. */
+  getCurrentAuthKeys(): string[] | undefined {
+    return this.store && currentAuthKeysSelector(this.store.getState());
+  }
+}
+
+/** The repositories of one family: the only way from the store and the screens to the chains. */
+export abstract class RepositoriesBase {
+  abstract readonly account: RepositoryBase;
+  abstract readonly transaction: RepositoryBase;
+  abstract readonly nft: RepositoryBase;
+  abstract readonly address: RepositoryBase;
+  abstract readonly tokens: RepositoryBase;
+  abstract readonly staking: RepositoryBase;
+  abstract readonly charts: RepositoryBase;
+  abstract readonly markets: RepositoryBase;
+
+  /** Those that know the current account. Charts and markets are the same for everybody. */
+  protected get ofAccount(): RepositoryBase[] {
+    const { tokens, account, transaction, staking, nft, address } = this;
+    return [tokens, account, transaction, staking, nft, address];
+  }
+
+  setStoreToAllRepositories(store: StoreHandle): void {
+    for (const repository of this.ofAccount) repository.setStore(store);
+  }
+
+  async postInitialize(callback: (logout?: boolean) => void, _keys?: string[]): Promise<void> {
+    callback();
+  }
+}

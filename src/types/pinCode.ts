@@ -1,0 +1,27 @@
+import type { NavigationContainerRef, ParamListBase } from '@react-navigation/native';
+
+/** What both a screen's navigation and the handle of the root navigator can do. */
+export type PinCodeNavigation = Pick<
+  NavigationContainerRef<ParamListBase>,
+  'navigate' | 'reset' | 'dispatch' | 'canGoBack' | 'goBack'
+>;
+
+type OnEnterSuccess = (navigation: PinCodeNavigation, pin: string) => void;
+
+/**
+ * How the PIN reaches what needs it: as an argument of these functions, and in no other way. The
+ * PIN screen stays until they close it.
+ */
+export interface PinCodeRouteParams {
+  /** Called, and not waited for, with a PIN that opens the stored keys, or that was just chosen. */
+  onEnterSuccess?: OnEnterSuccess;
+  /** Takes the press of Android's back button, which then goes no further. */
+  onBackPress?: (navigation: PinCodeNavigation) => void;
+  /** With false the PIN has to be typed. */
+  isBiometricsEnabled?: boolean;
+}
+
+/** On Android the main part of the app opens on the PIN screen. This comes before its own function. */
+export interface MainRouteParams {
+  onEnterSuccess?: OnEnterSuccess;
+}
