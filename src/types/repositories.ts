@@ -31,6 +31,7 @@ import type {
   NftTemplateRecord,
   NftTemplateSale,
 } from './nft';
+import type { PinCodeNavigation } from './pinCode';
 import type { Producer, RefundRow, StakeRow, ValidatorsMetadata, VoterRow } from './staking';
 import type { StoreHandle } from './state';
 
@@ -73,7 +74,7 @@ interface AccountRepositoryBase {
 interface TransactionRepositoryBase {
   setStoreToSignatureProvider(store: StoreHandle): void;
   /** The navigation handle through which the PIN screen is opened. */
-  setNavigationToSignatureProvider(navigation: unknown): void;
+  setNavigationToSignatureProvider(navigation: Pick<PinCodeNavigation, 'navigate'>): void;
   checkPendingTx(): Promise<boolean>;
 }
 

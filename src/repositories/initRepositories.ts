@@ -1,0 +1,9 @@
+import { appService } from '@/services/appService';
+import type { RepositorySet } from '@/types/repositories';
+import { RepositoriesNorvix } from './norvix/repositoriesNorvix';
+
+/** Builds the repositories of the network that is live. There is one set at a time. */
+export async function initRepositories(): Promise<RepositorySet> {
+  if (appService.wallet.isNorvixWallet) return RepositoriesNorvix.initialize();
+  throw new Error(`There are no repositories for ${appService.wallet.chainName}`);
+}

@@ -1,0 +1,63 @@
+import { getErrorMessage } from '@/services/errors';
+import { fetchWithTimeout } from '@/services/http';
+import { waitAtMost } from './waitAtMost';
+
+/** What an indexer says of its parts. Their data lie under names that do not overlap. */
+interface HealthDocument {
+  health?: { service_data?: { head_block_num?: number; last_indexed_block?: number } }[];
+  /** How long this answer took, in milliseconds. */
+  query_time_ms?: number;
+}
+
+interface Health {
+  /** Whether it has read the newest blocks. */
+  isSynchronized: boolean;
+  responseTime: number;
+}
+
+const TIME_LIMIT = 3000;
+
+/** One minute. */
+const MAX_BLOCKS_BEHIND = 120;
+
+/** Nothing when the document does not tell how far the indexer has come. */
+export function processHealthData(document: HealthDocument): Health | undefined {
+  const parts = (document.health ?? []).map(({ service_data }) => service_data);
+  const head = parts.find((part) => part?.head_block_num)?.head_block_num;
+  const indexed = parts.find((part) => part?.last_indexed_block)?.last_indexed_block;
+  if (!head || !indexed) return undefined;
+  return {
+    isSynchronized: head - indexed <= MAX_BLOCKS_BEHIND,
+    responseTime: document.query_time_ms ?? Number.MAX_VALUE,
+  };
+}
+
+async function fetchServicesHealthData(endpoint: string): Promise<Health> {
+  const response = await fetchWithTimeout(`${endpoint}/v2/health`, { timeout: TIME_LIMIT });
+  const health = processHealthData(await response.json());
+  if (!health) throw new Error('No health data');
+  return health;
+}
+
+async function fetchHealthDataForEndpoint(endpoint: string) {
+  try {
+    // The request's own limit covers no more than the head of the answer.
+    const health = await waitAtMost(TIME_LIMIT, fetchServicesHealthData(endpoint));
+    if (health?.isSynchronized) return { endpoint, ...health };
+    debug.log(`Invalid Hyperion endpoint: ${endpoint}`, health ? 'Not synchronized.' : 'Too slow.');
+  } catch (error) {
+    debug.log(`Invalid Hyperion endpoint: ${endpoint}`, getErrorMessage(error));
+  }
+  return undefined;
+}
+
+/** The fastest of those that have read the newest blocks, if there is one; of equal ones the first. */
+export async function getFastestSyncedEndpoint(
+  endpoints: readonly string[],
+): Promise<string | undefined> {
+  const answers = await Promise.all(endpoints.map(fetchHealthDataForEndpoint));
+  const [fastest] = answers
+    .filter((answer) => answer !== undefined)
+    .sort((a, b) => a.responseTime - b.responseTime);
+  return fastest?.endpoint;
+}
