@@ -1,7 +1,7 @@
-// Plain Node, no dependencies: the test command looks for the browser while the packages install.
-import { spawnSync } from 'node:child_process';
+// Plain Node, no dependencies: the browser is installed while the packages are.
 import { accessSync, constants } from 'node:fs';
 import path from 'node:path';
+import { succeeds } from './install.mjs';
 
 const names = [
   'chromium',
@@ -34,25 +34,22 @@ export function findBrowser() {
   return [...onPath, ...applications].find(isProgram);
 }
 
-/** Finds the browser; on Debian, as root, installs it if there is none. */
-export function installBrowser() {
-  const apt = (...args) =>
-    spawnSync('apt-get', ['-qq', ...args], {
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    }).status === 0;
-
+/** Makes sure that there is a browser: on Debian, as root, it is installed. */
+export async function installBrowser() {
   if (!findBrowser() && process.getuid?.() === 0 && isProgram('/usr/bin/apt-get')) {
     console.log('Installing Chromium for the browser tests (once) …');
-    apt('update') && apt('install', '-y', '--no-install-recommends', 'chromium');
+    const quietly = { DEBIAN_FRONTEND: 'noninteractive' };
+    const install = ['-qq', 'install', '-y', '--no-install-recommends', 'chromium'];
+    (await succeeds('apt-get', ['-qq', 'update'], quietly)) &&
+      (await succeeds('apt-get', install, quietly));
   }
   const browser = findBrowser();
-  if (browser && isProgram(browser)) return browser;
-  throw new Error(
-    `The browser tests need Chromium or Chrome. ${
-      browser
-        ? `CHROMIUM names ${browser}, which is no program.`
-        : `Looked for ${names.join(', ')} on the PATH.`
-    }\nInstall one (Debian: apt-get install chromium; macOS: brew install --cask chromium), or set CHROMIUM to its path.`,
+  if (browser && isProgram(browser)) return;
+  console.error(
+    browser
+      ? `CHROMIUM names ${browser}, which is no program.`
+      : `The browser tests need Chromium or Chrome. Looked for ${names.join(', ')} on the PATH.`,
   );
+  console.error('Install one (Debian: apt-get install chromium), or set CHROMIUM to its path.');
+  process.exit(1);
 }

@@ -1,5 +1,5 @@
 // Plain Node, no dependencies: this runs before anything is installed.
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 
 const packagesOf = (file) => {
@@ -21,16 +21,23 @@ function isInstalled() {
   );
 }
 
+/** Runs a program, shows what it has to say, and tells whether it succeeded. */
+export const succeeds = (program, args, env = {}) =>
+  new Promise((resolve) => {
+    const child = spawn(program, args, {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, ...env },
+      shell: process.platform === 'win32',
+    });
+    child.on('error', () => resolve(false));
+    child.on('close', (code) => resolve(code === 0));
+  });
+
 /** Installs the packages of the lock file, unless they are there already. */
-export function installPackages() {
+export async function installPackages() {
   if (isInstalled()) return;
   console.log('Installing the packages (about a minute, once) …');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
-    stdio: 'inherit',
-    shell: process.platform === 'win32',
-  });
-  if (status !== 0) {
-    console.error('The packages could not be installed. Is the npm registry within reach?');
-    process.exit(1);
-  }
+  if (await succeeds('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) return;
+  console.error('The packages could not be installed. Is the npm registry within reach?');
+  process.exit(1);
 }

@@ -1,5 +1,5 @@
 import { installPackages } from './install.mjs';
 
-installPackages();
+await installPackages();
 await import('tsx'); // from here on TypeScript files can be imported
 await import('./serve.ts');
