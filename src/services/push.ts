@@ -1,6 +1,8 @@
 import { androidApiLevel, target } from '@/platform/target';
 import { settings } from '@/settings/settings';
+import { translate } from '@/translations/translate';
 import { getErrorMessage } from './errors';
+import { confirmAlert } from './feedback/confirmAlert';
 import type { SettingsManager } from './settingsManager';
 import { ENotificationsStatus } from './settingsStorage';
 
@@ -37,7 +39,10 @@ const CHANNEL: NotificationChannel = {
 };
 
 /** Older Androids let every app notify: there the app asks for itself. */
-const isPermissionOfSystem = target !== 'android' || androidApiLevel >= 31;
+const isPermissionOfSystem = () => target !== 'android' || androidApiLevel >= 31;
+
+const logFailure = (error: unknown): void =>
+  debug.error('Error in the push service', getErrorMessage(error));
 
 /** The application services, read anew each time. */
 interface LiveServices {
@@ -84,8 +89,25 @@ export class Clevertap {
     );
   }
 
+  /** Asks for the permission. There is nothing to ask where no service would send anything. */
   promptPushPrimer(): void {
-    if (isPermissionOfSystem) this.reach((sdk) => sdk.promptForPushPermission(true));
+    if (!this.sdk) return;
+    if (isPermissionOfSystem()) {
+      this.reach((sdk) => sdk.promptForPushPermission(true));
+      return;
+    }
+    confirmAlert(
+      translate('titles.enableNotifications'),
+      translate('descriptions.enableNotifications'),
+      [
+        {
+          text: translate('cancel'),
+          style: 'cancel',
+          onPress: () => this.disablePushNotifications(),
+        },
+        { text: translate('buttons.allow'), onPress: () => this.enablePushNotifications() },
+      ],
+    );
   }
 
   /** For a user who has signed in and accepted the terms. */
@@ -97,12 +119,12 @@ export class Clevertap {
 
   /** The permission can change in the system's settings while the app is in the background. */
   async togglePushNotificationsBasedOnPermissions(): Promise<void> {
-    if (!this.sdk || !isPermissionOfSystem) return;
-    const isGranted = await this.sdk.isPushPermissionGranted();
+    if (!this.sdk || !isPermissionOfSystem()) return;
+    const isGranted = await this.sdk.isPushPermissionGranted().catch(logFailure);
     const status = this.appService.settingsManager.pushNotificationStatus;
     const isOff = status === undefined || status === ENotificationsStatus.disabled;
     if (isGranted && isOff) await this.enablePushNotifications();
-    if (!isGranted && status === ENotificationsStatus.enabled) {
+    if (isGranted === false && status === ENotificationsStatus.enabled) {
       await this.disablePushNotifications();
     }
   }
@@ -126,7 +148,7 @@ export class Clevertap {
     try {
       if (this.sdk) use(this.sdk);
     } catch (error) {
-      debug.error('Error in the push service', getErrorMessage(error));
+      logFailure(error);
     }
   }
 }

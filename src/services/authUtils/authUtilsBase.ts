@@ -62,7 +62,10 @@ export abstract class AuthUtilsBase {
   }
 
   protected getNotExistedAccounts(auths: AuthRecord[], list: AuthRecord[]): AuthRecord[] {
-    return auths.filter((auth) => !list.some((entry) => isAccountsEqual(auth, entry)));
+    // An account that two of the user's keys control is loaded twice.
+    return auths.filter((auth, i) =>
+      [...list, ...auths.slice(0, i)].every((entry) => !isAccountsEqual(auth, entry)),
+    );
   }
 
   protected getUpdatedSequenceWithNewAuthInfo(list: AuthRecord[], auth: AuthRecord): AuthRecord[] {

@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import * as platform from '@/platform/target';
+import { appService } from '@/services/appService';
+import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
+import { settings } from '@/settings/settings';
+import type { WaKeyRecord } from '@/types/accounts';
+import { norvixWebConstants } from './norvixWebConstants';
+import { sessionKeyRecord } from './sessionKey';
+import { tolvaneAccountsService } from './tolvaneAccountsService';
+import { connectSignInKit, webWalletLink } from './webWalletLink';
+
+const saved = async (item: string) =>
+  JSON.parse((await AsyncWrapperStorage.getItem(item)) ?? 'null');
+
+beforeEach(() => tolvaneAccountsService.setCurrentAuth(undefined));
+afterEach(() => {
+  connectSignInKit(undefined);
+  settings.web.appChain = '';
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+  norvixWebConstants.initialize();
+});
+
+test.each([
+  ['wallet.example', null, 'norvix'],
+  ['testnet.wallet.example', null, 'norvix-test'],
+  ['my.dev.example', null, 'norvix-test'],
+  ['testnets.example', null, 'norvix'],
+  ['testnet.wallet.example', 'norvix', 'norvix'],
+  ['wallet.example', 'norvix-test', 'norvix-test'],
+  ['wallet.example', 'tavro', 'norvix'],
+] as const)('a page on %s, with %s saved, runs on %s', (hostname, stored, chain) => {
+  vi.stubGlobal('location', { hostname });
+  if (stored) localStorage.setItem('chainName', stored);
+  norvixWebConstants.initialize();
+  expect([norvixWebConstants.CHAIN, norvixWebConstants.isMainnet()]).toEqual([
+    chain,
+    chain === 'norvix',
+  ]);
+  expect(norvixWebConstants.CHAIN_ID).toBe(settings.norvix[chain].chainId);
+  expect(norvixWebConstants.ENDPOINTS).toEqual(settings.norvix[chain].nodes.slice(0, 2));
+});
+
+test('the browser build starts on the network of its page', async () => {
+  vi.spyOn(platform, 'target', 'get').mockReturnValue('web');
+  vi.stubGlobal('location', { hostname: 'testnet.wallet.example' });
+  norvixWebConstants.initialize();
+  await appService.initialize();
+  expect(appService.wallet.chainName).toBe('norvix-test');
+});
+
+const device: WaKeyRecord = { ...sessionKeyRecord('PUB_WA_device'), key_name: 'Laptop' };
+const typed = sessionKeyRecord('PUB_K1_typed');
+const alice = { actor: 'alice', permission: 'active', name: 'Alice', waKeys: [device] };
+
+test('accounts that signed in are kept by network, and the current one is updated', async () => {
+  await AsyncWrapperStorage.setItem('chainName', 'norvix-test');
+  await appService.initialize();
+  await tolvaneAccountsService.initialize();
+  tolvaneAccountsService.addAccount(alice);
+  tolvaneAccountsService.addAccount({ actor: 'alice', avatar: 'picture' });
+  tolvaneAccountsService.setCurrentAuth(alice);
+  // Empty fields don't replace what is known.
+  tolvaneAccountsService.updateAccount({ name: '', waKeys: [] });
+  tolvaneAccountsService.setSelectedWaKey(device);
+
+  const expected = [{ ...alice, avatar: 'picture', selectedWaKey: device }];
+  expect(tolvaneAccountsService.getList()).toEqual(expected);
+  expect(await saved('tolvaneAccountsTestnet')).toEqual(expected);
+  expect(await saved('norvix-storage-user-auth')).toEqual({ actor: 'alice', permission: 'active' });
+
+  await AsyncWrapperStorage.removeItem('chainName');
+  await appService.initialize();
+  await tolvaneAccountsService.initialize();
+  expect(tolvaneAccountsService.getList()).toEqual([]);
+});
+
+test('an account is listed once it has a key that signs; a typed key ends with the page', async () => {
+  await appService.initialize();
+  await tolvaneAccountsService.initialize();
+  tolvaneAccountsService.updateAccount(alice);
+  tolvaneAccountsService.setCurrentAuth({ actor: 'bob' });
+  tolvaneAccountsService.updateAccount({ name: 'Bob' });
+  expect(tolvaneAccountsService.getList()).toEqual([]);
+
+  tolvaneAccountsService.updateAccount({
+    waKeys: [typed, device],
+    selectedWaKey: typed,
+    permission: 'active',
+  });
+  expect(tolvaneAccountsService.findAccount({ actor: 'bob' })?.selectedWaKey).toBe(typed);
+  await tolvaneAccountsService.initialize();
+  expect(tolvaneAccountsService.getList()).toEqual([
+    { actor: 'bob', name: 'Bob', permission: 'active', waKeys: [device] },
+  ]);
+});
+
+test('without a sign-in kit there is no session', async () => {
+  await expect(webWalletLink.login({ enabledWalletTypes: ['anchor'] })).rejects.toThrow(
+    /^No Session$/,
+  );
+  await expect(webWalletLink.transact([], true, 'anchor')).rejects.toThrow(/^No Session$/);
+});
+
+test('one session with an outside wallet signs until the user logs out, and its key is not logged', async () => {
+  const log = vi.spyOn(debug, 'log');
+  const session = {
+    auth: { actor: 'alice', permission: 'active' },
+    link: { walletType: 'anchor', requestKey: 'PVT_K1_secret' },
+    transact: vi.fn().mockResolvedValue('sent'),
+  };
+  const link = { removeSession: vi.fn().mockRejectedValue(new Error('offline')) };
+  const connect = vi.fn().mockResolvedValue({ link, session });
+  connectSignInKit(connect);
+
+  await webWalletLink.login({ enabledWalletTypes: ['anchor'] });
+  expect(connect.mock.calls[0]?.[0]).toMatchObject({
+    linkOptions: { restoreSession: false, chainId: norvixWebConstants.CHAIN_ID },
+    selectorOptions: { enabledWalletTypes: ['anchor'] },
+  });
+  expect(JSON.stringify(log.mock.calls)).not.toContain('PVT_');
+  expect(await webWalletLink.transact(['action'], true, 'anchor')).toBe('sent');
+  expect(session.transact).toHaveBeenCalledWith(
+    { transaction: { actions: ['action'] } },
+    { broadcast: true },
+  );
+  expect(connect).toHaveBeenCalledOnce();
+
+  await AsyncWrapperStorage.setItem('norvix-storage-user-auth', '{}');
+  await webWalletLink.logout();
+  expect(await saved('norvix-storage-user-auth')).toBeNull();
+  await webWalletLink.reconnect('anchor');
+  expect(connect.mock.calls[1]?.[0].linkOptions.restoreSession).toBe(true);
+  await webWalletLink.logout();
+});
