@@ -1,12 +1,6 @@
 import { EEntryAttemptsActions } from '@/types/actionTypes';
 import { createAction } from '../createAction';
-
-export interface EntryAttemptsState {
-  /** Wrong PINs in a row. */
-  attemptsCount?: number;
-  /** Milliseconds since the epoch; absent while entry is open. */
-  unlockingTime?: number;
-}
+import type { EntryAttemptsState } from './state';
 
 export const setEntryAttemptActionCreator = createAction<EntryAttemptsState>(
   EEntryAttemptsActions.SET_ENTRY_ATTEMPT,

@@ -1,12 +1,6 @@
 import { EPortfolioActions } from '@/types/actionTypes';
 import { createAction } from '../createAction';
-
-/** An account of the portfolio page, over all chains; the store keeps it whole. */
-export interface UnifiedAccount {
-  id: string;
-  /** By the page's chain ids. */
-  subAccounts: Record<string, { address: string; tag?: string }[]>;
-}
+import type { UnifiedAccount } from './state';
 
 export const processSnapshot = createAction<{ accounts: UnifiedAccount[] }>(
   EPortfolioActions.PROCESS_SNAPSHOT,

@@ -1,18 +1,6 @@
 import { ESessionsActions } from '@/types/actionTypes';
 import { createAction } from '../createAction';
-
-/** A site that may send signing requests to the account. All of them are texts. */
-export interface LinkSessionRecord {
-  name: string;
-  publicKey: string;
-  network: string;
-  actor: string;
-  permission: string;
-  lastUsed?: string;
-  requestAccount?: string;
-  avatar?: string;
-  displayName?: string;
-}
+import type { LinkSessionRecord } from './state';
 
 /** What the link-session manager keeps. `requestKey` is a secret: never saved with the store. */
 export interface LinkStorage {

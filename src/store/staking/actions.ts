@@ -3,23 +3,14 @@ import type { ERequestStatusType } from '@/types/enums';
 import type {
   MinStakeAmounts,
   PChainValidator,
-  RefundRow,
   ValidatorsMetadata,
   VoterRow,
 } from '@/types/staking';
 import { createAction } from '../createAction';
-
-/** The pending refund of unstaked tokens. */
-export interface UnstakeInfo extends Omit<RefundRow, 'quantity'> {
-  /** Integer text in units of ten to the minus `decimals`. */
-  quantity: string;
-  decimals: number;
-  /** UTC, without a zone in the text. */
-  requestTime: string;
-}
+import type { StakeQuantity, UnstakeInfo } from './state';
 
 export const resetStakingActionCreator = createAction(EStakingActions.RESET_STAKING);
-export const setStakeQuantityActionCreator = createAction<{ quantity: string; decimals: number }>(
+export const setStakeQuantityActionCreator = createAction<StakeQuantity>(
   EStakingActions.SET_STAKE_QUANTITY,
 );
 export const setStakeQuantityInitLoadStatusActionCreator = createAction<ERequestStatusType>(

@@ -1,7 +1,7 @@
 import { EAssetsTransfersActions } from '@/types/actionTypes';
 import type { ERequestStatusType } from '@/types/enums';
 import type { TavroTransfer, TransferRecord } from '@/types/history';
-import type { AssetId } from '../activeAsset/actions';
+import type { AssetId } from '../activeAsset/state';
 import { createAction } from '../createAction';
 
 type AssetStatus = AssetId & { status: ERequestStatusType };

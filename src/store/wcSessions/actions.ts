@@ -1,11 +1,6 @@
 import { EWCSessionsActions } from '@/types/actionTypes';
 import { createAction } from '../createAction';
-
-/** A session as the WalletConnect client gives it; the store keeps it whole. */
-export interface WcSession {
-  topic: string;
-  peer: { metadata: { name: string; url: string; icons: string[] } };
-}
+import type { WcSession } from './state';
 
 export const addWCSessionActionCreator = createAction<WcSession>(EWCSessionsActions.ADD_SESSION);
 export const deleteWCSessionActionCreator = createAction<string>(EWCSessionsActions.DELETE_SESSION);

@@ -1,0 +1,3 @@
+import type { AccountState } from '@/types/state';
+
+export const DEFAULT_STATE_ACCOUNT: AccountState = {};

@@ -1,0 +1,9 @@
+import type { AccountAsset } from '@/types/assets';
+
+/** What tells one asset of the wallet from another. */
+export type AssetId = Pick<AccountAsset, 'symbol' | 'contract' | 'chain'>;
+
+/** The asset whose details, send or receive screens are open. */
+export type ActiveAssetState = Partial<AssetId>;
+
+export const DEFAULT_STATE_ACTIVE_ASSET: ActiveAssetState = {};

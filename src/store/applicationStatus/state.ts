@@ -1,0 +1,12 @@
+import { EApplicationInitStates } from '@/types/enums';
+
+export interface AppStatusState {
+  isAuth: boolean;
+  /** How the first load of data after the start has gone. */
+  initState: EApplicationInitStates;
+}
+
+export const DEFAULT_STATE_APP_STATUS: AppStatusState = {
+  isAuth: false,
+  initState: EApplicationInitStates.processing,
+};

@@ -1,0 +1,11 @@
+import type { DexMarket } from '@/types/assets';
+import type { ERequestStatusType } from '@/types/enums';
+
+export interface MarketsState {
+  /** By the code of the bid token. */
+  data?: Record<string, DexMarket[]>;
+  initStatus?: ERequestStatusType;
+  updateStatus?: ERequestStatusType;
+}
+
+export const DEFAULT_STATE_MARKETS: MarketsState = {};

@@ -1,0 +1,16 @@
+import type { StoreTokenId } from '@/services/constants/storeTokenId';
+import type { ERequestStatusType } from '@/types/enums';
+import type { TavroTransfer, TransferRecord } from '@/types/history';
+
+/** The history of one asset. */
+export interface AssetTransfers {
+  /** Rows of one kind: Tavro transfers in a Tavro wallet, the others elsewhere. */
+  list?: TransferRecord[] | TavroTransfer[];
+  initTransfersLoadStatus?: ERequestStatusType;
+  transfersUpdateStatus?: ERequestStatusType;
+}
+
+/** Saved with the store. */
+export type AssetsTransfersState = Record<StoreTokenId, AssetTransfers>;
+
+export const DEFAULT_STATE_ASSETS_TRANSFERS: AssetsTransfersState = {};
