@@ -1,10 +1,13 @@
-import type { NavigationContainerRef, ParamListBase } from '@react-navigation/native';
+import type { NavigationAction, NavigationState, PartialState } from '@react-navigation/native';
 
 /** What both a screen's navigation and the handle of the root navigator can do. */
-export type PinCodeNavigation = Pick<
-  NavigationContainerRef<ParamListBase>,
-  'navigate' | 'reset' | 'dispatch' | 'canGoBack' | 'goBack'
->;
+export interface PinCodeNavigation {
+  navigate(screen: string, params?: object): void;
+  reset(state: PartialState<NavigationState>): void;
+  dispatch(action: NavigationAction): void;
+  canGoBack(): boolean;
+  goBack(): void;
+}
 
 type OnEnterSuccess = (navigation: PinCodeNavigation, pin: string) => void;
 
