@@ -7,6 +7,8 @@ import { useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Notifications } from '@/components/UI/Notifications';
+import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { loadFonts } from '@/platform/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
@@ -31,12 +33,17 @@ export function App() {
     <GestureHandlerRootView style={styles.root}>
       <SafeAreaProvider>
         <View style={[styles.root, styles.column]}>
-          <NavigationContainer linking={linking} theme={theme}>
-            <Stack.Navigator screenOptions={{ headerShown: false }}>
-              <Stack.Screen name="Widgets" component={Widgets} />
-              <Stack.Screen name="Widget" component={Widget} />
-            </Stack.Navigator>
-          </NavigationContainer>
+          <OverlayHost>
+            <NavigationContainer linking={linking} theme={theme}>
+              <OverlayHost>
+                <Stack.Navigator screenOptions={{ headerShown: false }}>
+                  <Stack.Screen name="Widgets" component={Widgets} />
+                  <Stack.Screen name="Widget" component={Widget} />
+                </Stack.Navigator>
+              </OverlayHost>
+            </NavigationContainer>
+            <Notifications />
+          </OverlayHost>
           <View testID="Kit-Ready" />
         </View>
       </SafeAreaProvider>

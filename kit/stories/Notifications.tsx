@@ -1,0 +1,46 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { styles as looks, toast, toastOptions } from '@/services/feedback/toast';
+import { EConfirmButtonStyle } from '@/types/feedback';
+
+export const fullScreen = true;
+
+const actions = {
+  success: () => toast.success('Successfully copied!'),
+  error: () => toast.error('The account could not be loaded. Check your connection and try again.'),
+  warning: () =>
+    toast.show('You have a pending transaction', {
+      ...toastOptions,
+      duration: 1_000_000,
+      style: [looks.common, looks.warning],
+    }),
+  'on top': () => toast.show('Plain', { placement: 'top' }),
+  question: () =>
+    confirmAlert(
+      'Camera permission is denied',
+      'You can grant camera access in settings',
+      [
+        { text: 'Open settings', onPress: () => toast.success('Opened') },
+        { text: 'Cancel', style: EConfirmButtonStyle.cancel },
+      ],
+      true,
+    ),
+  'long question': () =>
+    confirmAlert(
+      'Would you like to restake the rewards that you have just claimed from all validators?',
+      '',
+      [{ text: 'No, I would rather keep them' }, { text: 'Yes, restake all of my rewards' }],
+    ),
+};
+
+export const All = () => (
+  <View style={styles.page}>
+    {Object.entries(actions).map(([name, action]) => (
+      <Pressable key={name} role="button" onPress={action}>
+        <Text>{name}</Text>
+      </Pressable>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({ page: { padding: 20, gap: 16 } });

@@ -1,0 +1,114 @@
+import { useEffect, useSyncExternalStore } from 'react';
+import { AccessibilityInfo, Pressable, StyleSheet, Text, View } from 'react-native';
+import Animated, {
+  FadeInDown,
+  FadeInUp,
+  FadeOutDown,
+  FadeOutUp,
+  LinearTransition,
+  ZoomIn,
+  ZoomOut,
+} from 'react-native-reanimated';
+import { TAB_BAR_HEIGHT } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { inBrowser } from '@/platform/target';
+import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { shownToasts, type Toast, toast } from '@/services/feedback/toast';
+import { EToastAnimationType, EToastPlacement } from '@/types/feedback';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { ConfirmModal } from './ConfirmModal';
+import { Card } from './overlay/Card';
+import { Portal } from './overlay/OverlayHost';
+
+/** The toasts and confirm dialogs of the services. Stands once, in the OverlayHost at the root. */
+export function Notifications() {
+  return (
+    <>
+      <Confirms />
+      <Portal isInFront>
+        <Toasts placement={EToastPlacement.top} />
+        <Toasts placement={EToastPlacement.bottom} />
+      </Portal>
+    </>
+  );
+}
+
+function Confirms() {
+  const confirm = useSyncExternalStore(currentConfirm.subscribe, currentConfirm.get);
+  if (!confirm) return null;
+  return (
+    <Card
+      isOpen={confirm.isOpen}
+      isDismissable={confirm.closeOnOverlayClick}
+      onClose={currentConfirm.close}
+      onClosed={currentConfirm.closed}
+      label={confirm.title}
+    >
+      <ConfirmModal {...confirm} onPress={currentConfirm.close} />
+    </Card>
+  );
+}
+
+function Toasts({ placement }: { placement: EToastPlacement }) {
+  const all = useSyncExternalStore(shownToasts.subscribe, shownToasts.get);
+  const here = all.filter((one) => (one.placement ?? EToastPlacement.bottom) === placement);
+  return (
+    <View style={[styles.place, styles[placement]]} aria-live="polite">
+      {here.map((one) => (
+        <ToastItem key={one.id} {...one} />
+      ))}
+    </View>
+  );
+}
+
+const slides = {
+  top: { entering: FadeInUp.duration(250), exiting: FadeOutUp.duration(200) },
+  bottom: { entering: FadeInDown.duration(250), exiting: FadeOutDown.duration(200) },
+};
+const zooms = { entering: ZoomIn.duration(200), exiting: ZoomOut.duration(200) };
+
+function ToastItem({ id, message, placement = 'bottom', animationType, style }: Toast) {
+  const motion = animationType === EToastAnimationType.zoomIn ? zooms : slides[placement];
+  useEffect(() => {
+    // Elsewhere the live region speaks.
+    if (!inBrowser) AccessibilityInfo.announceForAccessibility(message);
+  }, [message]);
+  const { color, textAlign, ...box } = StyleSheet.flatten(style) ?? {};
+  return (
+    <Animated.View {...motion} layout={LinearTransition.duration(200)}>
+      <Pressable onPress={() => toast.hide(id)} style={[styles.toast, box]}>
+        <Text style={[styles.text, { color: color ?? Colors.white, textAlign }]}>{message}</Text>
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+const aboveTabBar = layoutHelper.getSafeAreaBottomMargin() + 2 * MetricsSizes.extraHuge;
+const belowHeader =
+  TAB_BAR_HEIGHT +
+  layoutHelper.selectIphoneWithMonobrowOrDynamicIsland(MetricsSizes.large, MetricsSizes.tiny);
+
+const styles = StyleSheet.create({
+  place: {
+    position: 'absolute',
+    left: MetricsSizes.regular,
+    right: MetricsSizes.regular,
+    gap: MetricsSizes.small,
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
+  top: { top: belowHeader },
+  bottom: { bottom: aboveTabBar },
+  toast: {
+    paddingVertical: 12,
+    paddingHorizontal: MetricsSizes.medium,
+    borderRadius: 12,
+    backgroundColor: Colors.darkCharcoalGray,
+    boxShadow: '0 6px 20px rgba(0, 0, 0, 0.18)',
+  },
+  text: {
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+  },
+});

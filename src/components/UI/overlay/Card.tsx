@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { NEW_TERMS_MODAL_MAX_HEIGHT } from '@/platform/layout/constants';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
+
+interface CardProps extends ModalProps {
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** A card in the middle of the page, for what must be answered: by itself only its content closes it. */
+export function Card({ isDismissable = false, ...props }: CardProps) {
+  return (
+    <ModalLayer {...props} isDismissable={isDismissable} position="center">
+      {(panel) => <CardPanel panel={panel} {...props} />}
+    </ModalLayer>
+  );
+}
+
+function CardPanel({
+  panel: { shown, height, attributes },
+  style,
+  children,
+}: CardProps & { panel: Panel }) {
+  const place = useAnimatedStyle(() => ({
+    opacity: height.get() > 0 ? shown.get() : 0,
+    transform: [{ scale: 0.94 + 0.06 * shown.get() }],
+  }));
+  return (
+    <Animated.View {...attributes} style={[styles.card, place]}>
+      <ScrollView
+        bounces={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, style]}
+      >
+        {children}
+      </ScrollView>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexShrink: 1,
+    width: '100%',
+    maxWidth: NEW_TERMS_MODAL_MAX_HEIGHT,
+    overflow: 'hidden',
+    borderRadius: 20,
+    backgroundColor: Colors.white,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
+  content: { padding: MetricsSizes.medium },
+});

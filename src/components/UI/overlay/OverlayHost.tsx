@@ -1,0 +1,148 @@
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import {
+  createContext,
+  memo,
+  type ReactNode,
+  useContext,
+  useLayoutEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CoveredContext } from '@/hooks/useTakesKeys';
+import { inBrowser } from '@/platform/target';
+
+/** What a layer shows. It changes without the host, so that a change draws this layer alone. */
+class Content {
+  private node: ReactNode = null;
+  private readonly listeners = new Set<() => void>();
+
+  set(node: ReactNode): void {
+    this.node = node;
+    for (const listener of this.listeners) listener();
+  }
+  readonly get = (): ReactNode => this.node;
+  readonly subscribe = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
+}
+
+interface Layer {
+  id: number;
+  content: Content;
+  isModal: boolean;
+  isInFront: boolean;
+}
+
+/** Adds a layer; the result takes it away. */
+type AddLayer = (layer: Omit<Layer, 'id'>) => () => void;
+
+const HostContext = createContext<AddLayer | null>(null);
+let lastId = 0;
+
+/**
+ * Draws the layers of `Portal` above its children. One stands at the root for dialogs and toasts, one
+ * around the navigator for sheets and menus, where the store is at hand.
+ */
+export function OverlayHost({ children }: { children: ReactNode }) {
+  const isHostCovered = useContext(CoveredContext);
+  const [layers, setLayers] = useState<readonly Layer[]>([]);
+  const addLayer = useMemo<AddLayer>(
+    () => (added) => {
+      lastId += 1;
+      const layer = { ...added, id: lastId };
+      setLayers((others) => [...others, layer]);
+      return () => setLayers((others) => others.filter((other) => other !== layer));
+    },
+    [],
+  );
+
+  const ordered = [
+    ...layers.filter(({ isInFront }) => !isInFront),
+    ...layers.filter(({ isInFront }) => isInFront),
+  ];
+  const topModal = ordered.map(({ isModal }) => isModal).lastIndexOf(true);
+  return (
+    <HostContext value={addLayer}>
+      <View style={styles.host}>
+        <Covering isCovered={topModal >= 0} isHostCovered={isHostCovered} style={styles.page}>
+          {children}
+        </Covering>
+        {ordered.map(({ id, content }, index) => (
+          <Covering
+            key={id}
+            isCovered={index < topModal}
+            isHostCovered={isHostCovered}
+            style={styles.layer}
+          >
+            <LayerContent content={content} />
+          </Covering>
+        ))}
+      </View>
+    </HostContext>
+  );
+}
+
+interface CoveringProps {
+  isCovered: boolean;
+  isHostCovered: boolean;
+  style: object;
+  children: ReactNode;
+}
+
+/** What is covered can be neither pressed, nor focused, nor read aloud. */
+function Covering({ isCovered, isHostCovered, style, children }: CoveringProps) {
+  const shutOff = inBrowser ? { inert: isCovered } : { 'aria-hidden': isCovered };
+  return (
+    <CoveredContext value={isCovered || isHostCovered}>
+      <View style={style} {...shutOff}>
+        {children}
+      </View>
+    </CoveredContext>
+  );
+}
+
+const LayerContent = memo(function LayerContent({ content }: { content: Content }) {
+  return useSyncExternalStore(content.subscribe, content.get, content.get);
+});
+
+interface PortalProps {
+  children: ReactNode;
+  /** Shuts off what lies beneath. */
+  isModal?: boolean;
+  /** Stays above layers that come later. */
+  isInFront?: boolean;
+}
+
+/**
+ * Shows its children in a layer above the page. Of the contexts around it only those of its screen
+ * reach them: `useNavigation`, `useRoute` and `useIsFocused` speak of the screen that opened the layer.
+ */
+export function Portal({ children, isModal = false, isInFront = false }: PortalProps) {
+  const addLayer = useContext(HostContext);
+  if (!addLayer) throw new Error('A layer needs an OverlayHost around it.');
+  const navigation = useContext(NavigationContext);
+  const route = useContext(NavigationRouteContext);
+  const [content] = useState(() => new Content());
+
+  useLayoutEffect(() => {
+    content.set(
+      <NavigationContext value={navigation}>
+        <NavigationRouteContext value={route}>{children}</NavigationRouteContext>
+      </NavigationContext>,
+    );
+  }, [content, children, navigation, route]);
+  useLayoutEffect(
+    () => addLayer({ content, isModal, isInFront }),
+    [addLayer, content, isModal, isInFront],
+  );
+  return null;
+}
+
+const styles = StyleSheet.create({
+  host: { flex: 1 },
+  page: { flex: 1 },
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+});

@@ -1,0 +1,183 @@
+import { FlashList, type FlashListProps } from '@shopify/flash-list';
+import { createContext, type ReactNode, useContext, useLayoutEffect, useMemo } from 'react';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { THRESHOLD, W_HEIGHT } from '@/platform/layout/constants';
+import { holdTouchScrolling } from '@/platform/touchScrolling';
+import { Colors } from '@/types/theme';
+import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
+
+interface SheetProps extends ModalProps {
+  /** In points. Without it the sheet is as high as its content. */
+  height?: number;
+  /** The room that stays free above a sheet, however high its content. */
+  topOffset?: number;
+  /** Stands still above and below the content, which scrolls. */
+  header?: ReactNode;
+  footer?: ReactNode;
+  hasHandle?: boolean;
+  /** The content brings its own `SheetList`. */
+  hasList?: boolean;
+  isDark?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** A panel that slides up from the bottom and can be dragged down again. */
+export function Sheet(props: SheetProps) {
+  return (
+    <ModalLayer {...props} position="bottom">
+      {(panel) => <SheetPanel panel={panel} {...props} />}
+    </ModalLayer>
+  );
+}
+
+/** A finger must move this far before it is clear what it does. */
+const SLOP = 6;
+const FLICK = 500;
+
+interface Scrolling {
+  onScroll: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
+  scrollEventThrottle: number;
+  bounces: boolean;
+}
+const ScrollingContext = createContext<Scrolling | undefined>(undefined);
+
+/** A long list in a sheet of fixed height. Pulled down at its top it takes the sheet along. */
+export function SheetList<Item>(props: FlashListProps<Item>) {
+  return <FlashList {...props} {...useContext(ScrollingContext)} />;
+}
+
+function SheetPanel({
+  panel: { shown, height, release, canDrag, attributes },
+  topOffset = W_HEIGHT * 0.25,
+  ...sheet
+}: SheetProps & { panel: Panel }) {
+  const scrolled = useSharedValue(0);
+  const body = useSharedValue({ top: 0, bottom: 0 });
+  const touch = useSharedValue({ x: 0, y: 0, isInBody: false });
+  const isPulled = useSharedValue(false);
+  useLayoutEffect(
+    () =>
+      attributes.ref.current
+        ? holdTouchScrolling(attributes.ref.current, () => isPulled.get())
+        : undefined,
+    [attributes.ref, isPulled],
+  );
+
+  const pan = Gesture.Pan()
+    .enabled(canDrag)
+    .manualActivation(true)
+    .onTouchesDown(({ allTouches: [finger] }) => {
+      if (!finger) return;
+      const isInBody = finger.y >= body.get().top && finger.y <= body.get().bottom;
+      touch.set({ x: finger.absoluteX, y: finger.absoluteY, isInBody });
+    })
+    .onTouchesMove(({ allTouches: [finger] }, manager) => {
+      if (!finger) return;
+      const { x, y, isInBody } = touch.get();
+      const down = finger.absoluteY - y;
+      const aside = Math.abs(finger.absoluteX - x);
+      if (Math.max(Math.abs(down), aside) < SLOP) return;
+      // Further up the content has the way down to itself.
+      const isFree = !isInBody || scrolled.get() <= 0;
+      if (isFree && down > aside) {
+        isPulled.set(true);
+        manager.activate();
+      } else {
+        manager.fail();
+      }
+    })
+    .onUpdate(({ absoluteY }) => {
+      const moved = Math.max(0, absoluteY - touch.get().y - SLOP);
+      shown.set(1 - Math.min(1, moved / height.get()));
+    })
+    .onFinalize(() => isPulled.set(false))
+    .onEnd(({ absoluteY, velocityY }) => {
+      scheduleOnRN(release, absoluteY - touch.get().y > THRESHOLD || velocityY > FLICK);
+    });
+
+  const place = useAnimatedStyle(() => ({
+    opacity: height.get() > 0 ? 1 : 0,
+    transform: [{ translateY: (1 - shown.get()) * height.get() }],
+  }));
+  const scrolling = useMemo<Scrolling>(
+    () => ({
+      onScroll: ({ nativeEvent }) => scrolled.set(nativeEvent.contentOffset.y),
+      scrollEventThrottle: 16,
+      bounces: false,
+    }),
+    [scrolled],
+  );
+
+  return (
+    <View style={[styles.room, { paddingTop: sheet.height ? 0 : topOffset }]}>
+      <GestureDetector gesture={pan}>
+        <Animated.View
+          {...attributes}
+          style={[
+            styles.sheet,
+            sheet.isDark && styles.dark,
+            { height: sheet.height },
+            sheet.style,
+            place,
+          ]}
+        >
+          {sheet.hasHandle && <View style={styles.handle} />}
+          {sheet.header}
+          <View
+            style={[styles.body, sheet.height !== undefined && styles.filling]}
+            onLayout={({ nativeEvent: { layout } }) =>
+              body.set({ top: layout.y, bottom: layout.y + layout.height })
+            }
+          >
+            <ScrollingContext value={scrolling}>
+              {sheet.hasList ? (
+                sheet.children
+              ) : (
+                <ScrollView {...scrolling} keyboardShouldPersistTaps="handled">
+                  {sheet.children}
+                </ScrollView>
+              )}
+            </ScrollingContext>
+          </View>
+          {sheet.footer}
+        </Animated.View>
+      </GestureDetector>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  sheet: {
+    flexShrink: 1,
+    overflow: 'hidden',
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+    backgroundColor: Colors.white,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
+  dark: { backgroundColor: Colors.aestheticBlack },
+  handle: {
+    alignSelf: 'center',
+    width: 40,
+    height: 4,
+    marginTop: 10,
+    borderRadius: 2,
+    backgroundColor: Colors.philippineSilver,
+  },
+  body: { flexShrink: 1 },
+  filling: { flexGrow: 1 },
+});

@@ -1,0 +1,15 @@
+import { useContext, useEffect } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import { CoveredContext } from '@/hooks/useTakesKeys';
+import { onDismissKey } from '@/platform/dismissKey';
+
+/**
+ * Calls the handler for Android's back button and a keyboard's Escape while `isActive`, unless a
+ * newer layer lies above. What gives false lets the press through to what lies beneath.
+ */
+export function useDismissKey(isActive: boolean, onDismiss: () => boolean): void {
+  const isCovered = useContext(CoveredContext);
+  const dismiss = useEvent(onDismiss);
+  const isListening = isActive && !isCovered;
+  useEffect(() => (isListening ? onDismissKey(dismiss) : undefined), [isListening, dismiss]);
+}

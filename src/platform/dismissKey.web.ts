@@ -1,0 +1,22 @@
+import { onBackButton } from './backButton';
+
+const handlers: (() => boolean)[] = [];
+
+// Text fields keep their keys from the rest of the page, so this listens before they do.
+const options = { capture: true };
+
+function pressed(event: KeyboardEvent) {
+  if (event.key !== 'Escape' || event.isComposing) return;
+  if ([...handlers].reverse().some((handler) => handler())) event.preventDefault();
+}
+
+export function onDismissKey(handler: () => boolean): () => void {
+  if (handlers.length === 0) window.addEventListener('keydown', pressed, options);
+  handlers.push(handler);
+  const stopBackButton = onBackButton(handler);
+  return () => {
+    stopBackButton();
+    handlers.splice(handlers.lastIndexOf(handler), 1);
+    if (handlers.length === 0) window.removeEventListener('keydown', pressed, options);
+  };
+}
