@@ -65,8 +65,9 @@ test('namesakes on the two networks are not taken for each other', async () => {
 
 test('saves the newest pictures that fit into the storage', async () => {
   await start();
-  for (const actor of ['alice', 'bob', 'carol']) {
-    accountInfoService.cacheAccount(actor, { name: actor, avatar: 'x'.repeat(200_000) });
+  const sizes = { alice: 200_000, bob: 200_000, huge: 900_000, carol: 200_000 };
+  for (const [actor, size] of Object.entries(sizes)) {
+    accountInfoService.cacheAccount(actor, { name: actor, avatar: 'x'.repeat(size) });
   }
   const text = (await AsyncWrapperStorage.getItem(ITEM)) ?? '';
   expect(Object.keys(JSON.parse(text))).toEqual(['bob', 'carol']);

@@ -70,13 +70,14 @@ class AccountInfoService {
   }
 
   private newestThatFit(): [string, AccountInfoCacheEntry][] {
-    let length = 0;
-    const newestFirst = [...this.cache].reverse();
-    const tooMany = newestFirst.findIndex(([, { name, avatar }]) => {
-      length += name.length + avatar.length;
-      return length > SAVED_LENGTH;
-    });
-    return newestFirst.slice(0, tooMany < 0 ? undefined : tooMany).reverse();
+    let room = SAVED_LENGTH;
+    const fits = ([, entry]: [string, AccountInfoCacheEntry]) => {
+      const { length } = JSON.stringify(entry);
+      if (length > room) return false;
+      room -= length;
+      return true;
+    };
+    return [...this.cache].reverse().filter(fits).reverse();
   }
 }
 
