@@ -24,6 +24,17 @@ const CONTRACTS: Record<string, Contract> = {
 /** Accounts that hold money or make accounts for the network, without a contract of their own. */
 const PURSES = ['eosio.stake', 'eosio.vpay', 'eosio.ram', 'eosio.msig', 'norvix'];
 
+/** Where the pay service and the exchanges take deposits, told apart by their memo. */
+const DEPOSITS = [
+  settings.accounts.payDeposits,
+  'kucoindotnvx',
+  'bithumbnvxr1',
+  'gatedeposit',
+  'hitbtcnvxins',
+  'coinex1x1dep',
+  'mexcbrimbrim',
+];
+
 /** Every token's whole supply, by contract. All of it is eosio's until it is given out. */
 const TOKENS: Record<string, string> = {
   'eosio.token': '30000000000.0000 NVX',
@@ -66,13 +77,24 @@ export function addSystemAccount(chain: Chain, name: string, contract?: Contract
   if (contract) chain.deploy(name, contract);
 }
 
+/** Submits what devices have signed. Accounts with such keys name its permission "push". */
+function addCredentialPusher(chain: Chain): void {
+  const name = settings.accounts.credentialPusher;
+  addSystemAccount(chain, name);
+  const account = chain.storage.account(name);
+  if (!account) return;
+  const push = { parent: 'active', authority: NOBODY };
+  chain.storage.setAccount({ ...account, permissions: { ...account.permissions, push } });
+}
+
 /** A network on its first day: its own accounts, contracts and tokens, and nobody else. */
 export function genesis(name: NetworkName, now: () => number): Chain {
   const chain = new Chain(name, settings.norvix[name].chainId, now, now());
   for (const [account, contract] of Object.entries(CONTRACTS)) {
     addSystemAccount(chain, account, contract);
   }
-  for (const purse of PURSES) addSystemAccount(chain, purse);
+  for (const purse of [...PURSES, ...DEPOSITS]) addSystemAccount(chain, purse);
+  addCredentialPusher(chain);
   chain.storage.put('eosio', global4, 'eosio', INFLATION);
 
   for (const [contract, supplies] of Object.entries(TOKENS)) {
