@@ -1,0 +1,18 @@
+import { G, Path } from 'react-native-svg';
+import { Colors } from '@/types/theme';
+import { CHEVRON } from './chevron';
+import { Icon, type IconProps } from './Icon';
+
+const turns: Record<string, number> = { up: -90, left: 180, down: 90 };
+
+interface Props extends IconProps {
+  direction?: string;
+}
+
+export const SmallArrowIcon = ({ direction = 'right', color = Colors.black, ...props }: Props) => (
+  <Icon {...props} box="0 0 16 16">
+    <G transform={`rotate(${turns[direction] ?? 0} 8 8)`}>
+      <Path d={CHEVRON} fill={color} stroke="none" />
+    </G>
+  </Icon>
+);

@@ -1,0 +1,23 @@
+import { useId } from 'react';
+import { Circle, Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
+import { Colors } from '@/types/theme';
+import { Icon, type IconProps } from './Icon';
+import { TAVRO_COLOURS, TAVRO_COLOURS_RUN, TAVRO_LETTER } from './tavro';
+
+export function TavroIcon({ size = 40 }: Pick<IconProps, 'size'>) {
+  const id = useId();
+  return (
+    <Icon size={size} box="0 0 40 40" color="none">
+      <Defs>
+        <LinearGradient id={id} gradientUnits="userSpaceOnUse" {...TAVRO_COLOURS_RUN}>
+          {TAVRO_COLOURS.map((stop) => (
+            <Stop key={stop.offset} {...stop} />
+          ))}
+        </LinearGradient>
+      </Defs>
+      <Circle cx={20} cy={20} r={20} fill={`url(#${id})`} />
+      <Path d={TAVRO_LETTER} fill={Colors.white} />
+      <Rect x={24.5} y={25} width={5} height={5} rx={1} fill={Colors.white} />
+    </Icon>
+  );
+}
