@@ -1,5 +1,4 @@
 import './src/polyfills';
-import './src/registerGlobals';
 
 import { registerRootComponent } from 'expo';
 import { App } from '@/navigation/App';
