@@ -1,5 +1,5 @@
 import { FlashList, type FlashListProps } from '@shopify/flash-list';
-import { createContext, type ReactNode, useContext, useLayoutEffect, useMemo } from 'react';
+import { createContext, type ReactNode, useContext, useMemo } from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -9,11 +9,11 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { usePull } from '@/hooks/usePull';
 import { THRESHOLD, W_HEIGHT } from '@/platform/layout/constants';
-import { holdTouchScrolling } from '@/platform/touchScrolling';
 import { Colors } from '@/types/theme';
 import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
 
@@ -42,8 +42,7 @@ export function Sheet(props: SheetProps) {
   );
 }
 
-/** A finger must move this far before it is clear what it does. */
-const SLOP = 6;
+/** Points a second. */
 const FLICK = 500;
 
 interface Scrolling {
@@ -65,47 +64,22 @@ function SheetPanel({
 }: SheetProps & { panel: Panel }) {
   const scrolled = useSharedValue(0);
   const body = useSharedValue({ top: 0, bottom: 0 });
-  const touch = useSharedValue({ x: 0, y: 0, isInBody: false });
-  const isPulled = useSharedValue(false);
-  useLayoutEffect(
-    () =>
-      attributes.ref.current
-        ? holdTouchScrolling(attributes.ref.current, () => isPulled.get())
-        : undefined,
-    [attributes.ref, isPulled],
-  );
-
-  const pan = Gesture.Pan()
-    .enabled(canDrag)
-    .manualActivation(true)
-    .onTouchesDown(({ allTouches: [finger] }) => {
-      if (!finger) return;
-      const isInBody = finger.y >= body.get().top && finger.y <= body.get().bottom;
-      touch.set({ x: finger.absoluteX, y: finger.absoluteY, isInBody });
-    })
-    .onTouchesMove(({ allTouches: [finger] }, manager) => {
-      if (!finger) return;
-      const { x, y, isInBody } = touch.get();
-      const down = finger.absoluteY - y;
-      const aside = Math.abs(finger.absoluteX - x);
-      if (Math.max(Math.abs(down), aside) < SLOP) return;
-      // Further up the content has the way down to itself.
-      const isFree = !isInBody || scrolled.get() <= 0;
-      if (isFree && down > aside) {
-        isPulled.set(true);
-        manager.activate();
-      } else {
-        manager.fail();
-      }
-    })
-    .onUpdate(({ absoluteY }) => {
-      const moved = Math.max(0, absoluteY - touch.get().y - SLOP);
-      shown.set(1 - Math.min(1, moved / height.get()));
-    })
-    .onFinalize(() => isPulled.set(false))
-    .onEnd(({ absoluteY, velocityY }) => {
-      scheduleOnRN(release, absoluteY - touch.get().y > THRESHOLD || velocityY > FLICK);
-    });
+  const pan = usePull({
+    view: attributes.ref,
+    isEnabled: canDrag,
+    canStart: (y) => {
+      'worklet';
+      return scrolled.get() <= 0 || y < body.get().top || y > body.get().bottom;
+    },
+    onPull: (distance) => {
+      'worklet';
+      shown.set(1 - Math.min(1, distance / height.get()));
+    },
+    onRelease: (distance, velocity) => {
+      'worklet';
+      scheduleOnRN(release, distance > THRESHOLD || velocity > FLICK);
+    },
+  });
 
   const place = useAnimatedStyle(() => ({
     opacity: height.get() > 0 ? 1 : 0,
