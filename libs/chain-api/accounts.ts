@@ -3,20 +3,28 @@ import type { ChainAccount } from './nodeClient';
 import { NodeClient } from './nodeClient';
 import { urlBuilder } from './urlBuilder';
 
-/** An account with its keys in their current text form; nothing when it cannot be read. */
-export async function getAccount(
+/** An account with its keys in their current text form. */
+export async function readAccount(
   { constants, rpc }: ChainClient,
+  name: string,
+): Promise<ChainAccount> {
+  const account = await rpc.get_account(name);
+  const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
+  const legacy = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
+  if (legacy.length > 0) {
+    const { PublicKey } = await import('./antelope');
+    for (const entry of legacy) entry.key = String(PublicKey.from(entry.key));
+  }
+  return account;
+}
+
+/** The same; nothing when it cannot be read. */
+export async function getAccount(
+  client: ChainClient,
   name: string,
 ): Promise<ChainAccount | undefined> {
   try {
-    const account = await rpc.get_account(name);
-    const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
-    const legacy = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
-    if (legacy.length > 0) {
-      const { PublicKey } = await import('./antelope');
-      for (const entry of legacy) entry.key = String(PublicKey.from(entry.key));
-    }
-    return account;
+    return await readAccount(client, name);
   } catch (error) {
     debug.error(`getAccount error for "${name}"`, error);
     return undefined;

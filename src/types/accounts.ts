@@ -29,6 +29,9 @@ export interface WaKeyRecord {
   nonce?: number;
 }
 
+/** A credential key as the contract's table lists it. Its text form has to be made from that. */
+export type CredentialRow = Pick<WaKeyRecord, 'key' | 'key_name' | 'nonce'>;
+
 /** One account as the wallet keeps it. */
 export interface AuthRecord {
   /** Norvix account name; empty for a Tavro or EVM entry that is known by its key alone. */

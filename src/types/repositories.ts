@@ -5,6 +5,7 @@ import type {
   AuthRecord,
   ChainAccount,
   CreateAccountParams,
+  CredentialRow,
   KYCAvailableFeatures,
   PermissionLevel,
   ServiceError,
@@ -109,7 +110,7 @@ export interface NorvixAccountRepository extends AccountRepositoryBase {
     contract: string,
     action: string,
   ): Promise<NorvixAction[] | ServiceError>;
-  fetchCredentials(actor: string): Promise<WaKeyRecord[]>;
+  fetchCredentials(actor: string): Promise<CredentialRow[]>;
   authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean>;
   getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures>;
 }

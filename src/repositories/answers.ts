@@ -1,0 +1,172 @@
+// The forms of what web services answer, as far as the wallet reads it: other members pass through
+// as they are. Loading zod takes its time, so `readAnswer` loads this file with the first answer.
+import { type ZodType, z } from 'zod';
+import type { ChartPoint, DexMarket, SyncedAnswer, TokenListEntry } from '@/types/assets';
+import type {
+  NftAccountSummary,
+  NftAssetRecord,
+  NftAssetSaleRecord,
+  NftCollectionRecord,
+  NftInventoryEntry,
+  NftSaleRecord,
+  NftTemplatePrice,
+  NftTemplateRecord,
+  NftTemplateSale,
+} from '@/types/nft';
+
+const text = z.string();
+const number = z.number();
+/** Services leave a member out, or write null, where they know nothing. */
+const maybe = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
+const figure = number.catch(0);
+
+/** One entry that cannot be read must not hide the others. */
+const listOf = <Entry>(entry: ZodType<Entry>) =>
+  z.array(z.unknown()).transform((entries): Entry[] => {
+    const results = entries.map((value) => entry.safeParse(value));
+    const unread = results.find(({ success }) => !success);
+    if (unread) debug.error('An entry of an answer cannot be read', unread.error);
+    return results.flatMap((result) => (result.success ? [result.data] : []));
+  });
+
+// Tokens and the exchange
+
+const token: ZodType<TokenListEntry> = z.looseObject({
+  symbol: text,
+  account: maybe(text),
+  chain: maybe(text),
+  rank: maybe(number),
+  metadata: z.looseObject({ name: maybe(text), logo: maybe(text) }).catch({}),
+  supply: z.looseObject({ precision: number }),
+  price: z
+    .looseObject({
+      usd: figure,
+      change_24hr: figure,
+      marketcap_usd: figure,
+      volume_usd_24h: figure,
+    })
+    .catch({ usd: 0, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 }),
+});
+
+export const tokenList = listOf(token);
+
+const marketToken = z.looseObject({
+  code: text,
+  precision: number,
+  contract: text,
+  multiplier: number,
+});
+
+const synced = <Entry>(entry: ZodType<Entry>): ZodType<SyncedAnswer<Entry>> =>
+  z.looseObject({ sync: figure, data: listOf(entry) });
+
+export const markets = synced<DexMarket>(
+  z.looseObject({
+    market_id: number,
+    symbol: text,
+    status_code: number,
+    type: text,
+    maker_fee: number,
+    taker_fee: number,
+    order_min: z.coerce.string(),
+    bid_token: marketToken,
+    ask_token: marketToken,
+  }),
+);
+
+export const chart = synced<ChartPoint>(
+  z.looseObject({ time: z.union([number, text]), close: number }),
+);
+
+// NFTs. Counts and ids are texts.
+
+const collection: ZodType<NftCollectionRecord> = z
+  .looseObject({
+    collection_name: text,
+    name: maybe(text),
+    img: maybe(text),
+    contract: maybe(text),
+  })
+  .transform((record) => ({ ...record, name: record.name || record.collection_name }));
+
+const template: ZodType<NftTemplateRecord> = z.looseObject({
+  template_id: text,
+  contract: maybe(text),
+  immutable_data: z
+    .looseObject({ name: maybe(text), image: maybe(text), video: maybe(text), desc: maybe(text) })
+    .catch({}),
+  collection: maybe(collection),
+});
+
+const asset: ZodType<NftAssetRecord> = z.looseObject({
+  asset_id: text,
+  owner: maybe(text),
+  template_mint: maybe(text),
+  name: maybe(text),
+  template: maybe(template),
+  collection: maybe(collection),
+  data: maybe(z.record(text, z.unknown())),
+});
+
+const tokenOfPrice = { token_symbol: text, token_precision: number };
+const median = z.union([number, text]);
+
+const price: ZodType<NftTemplatePrice> = z.looseObject({
+  suggested_median: median,
+  token: z.looseObject({ ...tokenOfPrice, token_contract: maybe(text) }),
+});
+
+const templateSale: ZodType<NftTemplateSale> = z.looseObject({
+  assets: listOf(
+    z.looseObject({
+      template: maybe(z.looseObject({ template_id: text })),
+      prices: maybe(listOf(price)),
+    }),
+  ),
+});
+
+const sale: ZodType<NftSaleRecord> = z.looseObject({
+  sale_id: text,
+  offer_id: maybe(text),
+  seller: maybe(text),
+  buyer: maybe(text),
+  created_at_time: text,
+  assets: listOf(asset),
+  price: z.looseObject({ amount: text, ...tokenOfPrice }),
+});
+
+const assetSale: ZodType<NftAssetSaleRecord> = z.looseObject({
+  sale_id: text,
+  price: text,
+  block_time: text,
+  ...tokenOfPrice,
+  buyer: text,
+  seller: maybe(text),
+});
+
+const inventoryEntry: ZodType<NftInventoryEntry> = z.looseObject({
+  collection,
+  prices: listOf(
+    z.looseObject({ ...tokenOfPrice, token_contract: text, suggested_median: median }),
+  ),
+});
+
+const summary: ZodType<NftAccountSummary> = z.looseObject({
+  collections: listOf(z.looseObject({ collection, assets: text })),
+  templates: listOf(z.looseObject({ collection_name: text, template_id: text, assets: text })),
+  assets: text,
+});
+
+export const nftSummary = z.object({ data: summary });
+
+/** No entry of a page is left out: a page that is not full counts as the last one. */
+const pageOf = <Entry>(entry: ZodType<Entry>) => z.object({ data: z.array(entry) });
+
+export const nftTemplates = pageOf(template);
+export const nftAssets = pageOf(asset);
+export const nftTemplateSales = pageOf(templateSale);
+export const nftSales = pageOf(sale);
+export const nftAssetSales = pageOf(assetSale);
+export const nftInventory = z.object({
+  data: z.object({ collections: listOf(inventoryEntry) }).optional(),
+});

@@ -1,0 +1,47 @@
+import { appService } from '@/services/appService';
+import type {
+  ChartPoint,
+  ChartQuery,
+  DexMarket,
+  SyncedAnswer,
+  TokenListEntry,
+} from '@/types/assets';
+import { objToQueryString } from './queryString';
+import { readAnswer } from './readAnswer';
+import { readOr } from './readOr';
+
+// What the exchange and the explorer of the Norvix networks tell every family. None of it fails:
+// without an answer there is nothing to show.
+
+/** For large answers. */
+const LONG_TIMEOUT = 60_000;
+
+const nothing = { sync: 0, data: [] };
+
+/** The prices of a pair of tokens, such as "NVX_XUSDC". */
+export const fetchCharts = ({
+  interval,
+  from,
+  to,
+  symbol,
+  limit,
+}: ChartQuery): Promise<SyncedAnswer<ChartPoint>> =>
+  readOr(nothing, 'Fetching charts error', () => {
+    const query = objToQueryString({ interval, from, to, symbol, limit });
+    return readAnswer(`${appService.constants.CHARTS_URL}?${query}`, ({ chart }) => chart);
+  });
+
+export const fetchMarkets = (): Promise<SyncedAnswer<DexMarket>> =>
+  readOr(nothing, 'Fetching dex markets error', () =>
+    readAnswer(appService.constants.DEX_MARKETS_URL, ({ markets }) => markets, {
+      timeout: LONG_TIMEOUT,
+    }),
+  );
+
+/** The tokens of the wallet's network with their prices. */
+export const fetchTokens = (): Promise<TokenListEntry[]> =>
+  readOr([], 'Fetching tokens error', () =>
+    readAnswer(`${appService.constants.TOKENS_URL}`, ({ tokenList }) => tokenList, {
+      timeout: LONG_TIMEOUT,
+    }),
+  );

@@ -1,0 +1,237 @@
+import { WRAP_AUTH_ACTION } from '@libs/bridge/wrapConstants';
+import { readAccount } from '@libs/chain-api/accounts';
+import type { HistoryAction } from '@libs/chain-api/historyTransforms';
+import { encodeName } from '@libs/chain-api/names';
+import { RpcError } from '@libs/chain-api/rpcError';
+import { stripEmojis } from '@libs/chain-api/stripEmojis';
+import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
+import { EErrorCodes, getErrorMessage } from '@/services/errors';
+import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
+import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
+import type {
+  AccountProfile,
+  AuthorizerEntry,
+  AuthRecord,
+  ChainAccount,
+  CreateAccountParams,
+  CredentialRow,
+  KYCAvailableFeatures,
+  ServiceError,
+  WaKeyRecord,
+} from '@/types/accounts';
+import { EOSIO_NORVIX } from '@/types/chains';
+import { WA_CONTRACT } from '@/types/contractNames';
+import type { NorvixAction } from '@/types/history';
+import type { KeyPairTexts, NorvixAccountRepository, TransactResult } from '@/types/repositories';
+import { ETransactionActionTypes, MAX_TXS_LIMIT, SEARCH_ACCOUNTS_LIMIT } from '../constants';
+import { readOr } from '../readOr';
+import { responseIsError, toServiceError } from '../serviceError';
+import { ownAction } from './ownAction';
+import { RepositoryNorvix } from './repositoryNorvix';
+import { TransactionRepository } from './transactionRepository';
+
+const notFound = (actor: string) =>
+  `Error fetching account info or account with name - "${actor}" is not found`;
+
+/** Norvix accounts, and how their owners stand with the wallet's identity service. */
+export class AccountRepository extends RepositoryNorvix implements NorvixAccountRepository {
+  getAuthInfo(actor: string): Promise<ChainAccount | null> {
+    return readOr(null, notFound(actor), () => readAccount(this.chainClient, actor));
+  }
+
+  getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined> {
+    return readOr(undefined, 'Error while fetching accounts', async () => {
+      const { accounts } = await this.chainClient.rpc.get_accounts_by_authorizers([], keys);
+      if (!Array.isArray(accounts)) throw new Error('The answer holds no accounts');
+      return accounts;
+    });
+  }
+
+  getAccountInfo(actor: string): Promise<AccountProfile | undefined> {
+    return readOr(undefined, 'Error fetching info with current actor', () =>
+      this.chainClient.getNorvixAvatar(actor),
+    );
+  }
+
+  /** The names of the accounts that a public key controls. */
+  getKeyAccounts(publicKey: string): Promise<string[] | null> {
+    return readOr(null, 'Error fetching accounts with current public key', async () => {
+      const { PublicKey } = await import('@libs/chain-api/antelope');
+      // Not every source knows the current form.
+      return this.chainClient.getKeyAccounts(PublicKey.from(publicKey).toLegacyString());
+    });
+  }
+
+  /** Accounts from this name on, in the order of their names. */
+  searchAccounts(text: string): Promise<AccountProfile[]> {
+    return readOr([], 'Error searching accounts', () =>
+      this.chainClient.getNorvixAvatars(text, SEARCH_ACCOUNTS_LIMIT),
+    );
+  }
+
+  isAccountVerified(actor: string): Promise<boolean> {
+    return readOr(false, notFound(actor), async () => {
+      const [check] = await this.chainClient.rpc.isLightKYCVerified(actor);
+      return check?.isLightKYCVerified === true;
+    });
+  }
+
+  /** Changes what is given. Without a change there is no transaction. */
+  async updateProfile({
+    auth,
+    avatar,
+    displayName = '',
+  }: {
+    auth: AuthRecord;
+    avatar?: string;
+    displayName?: string;
+  }): Promise<TransactResult | undefined> {
+    const { UpdateAvatar, UpdateDisplayName } = ETransactionActionTypes;
+    const { actor: acc } = auth;
+    const name = stripEmojis(displayName).trim();
+    const actions = [
+      ...(avatar ? [ownAction(auth, EOSIO_NORVIX, UpdateAvatar, { acc, ava: avatar })] : []),
+      ...(name ? [ownAction(auth, EOSIO_NORVIX, UpdateDisplayName, { acc, name })] : []),
+    ];
+    return actions.length > 0 ? this.transact({ actions }, auth) : undefined;
+  }
+
+  /** The newest actions of one kind with one token, as the history indexer knows them. */
+  async getActionsFromHyperion(
+    actor: string,
+    symbol: string,
+    contract: string,
+    action: string,
+  ): Promise<NorvixAction[] | ServiceError> {
+    const ofToken = {
+      isActive: true,
+      hyperionQuery: (_: string, query: Record<string, unknown>) =>
+        Object.assign(query, {
+          'act.account': contract,
+          'act.name': action,
+          'transfer.symbol': symbol,
+        }),
+    };
+    try {
+      const { actions } = await this.chainClient.getActionsFromHyperion(actor, {
+        ...{ limit: MAX_TXS_LIMIT, sort: 'desc', skip: 0, actionFilters: [ofToken] },
+      });
+      return actions.filter(isTransfer);
+    } catch (error) {
+      debug.error('Error fetching actions', error);
+      return toServiceError(error);
+    }
+  }
+
+  /** A refusal is an answer too: the service asks for the code that it has mailed in this way. */
+  async createAccount(
+    params: CreateAccountParams,
+  ): Promise<{ user: { chainAccount: string } } | ServiceError> {
+    const name = stripEmojis(params.name).trim();
+    if (!name) {
+      return { error: 'Display name is required and must not contain invalid characters.' };
+    }
+    try {
+      const answer = await this.chainClient.createAccount({ ...params, name });
+      const isReadable = responseIsError(answer) || Boolean(answer.user?.chainAccount);
+      return isReadable ? answer : { error: EErrorCodes.SomethingWentWrong };
+    } catch (error) {
+      debug.error('Error creating account', error);
+      return toServiceError(error);
+    }
+  }
+
+  async isTermsOfServiceAccepted(account: string): Promise<boolean> {
+    const later = 'while verifying terms of service. Please try again later.';
+    try {
+      const status = await this.chainClient.isTermsOfServiceAccepted({ account });
+      if (!('termsOfService' in status)) throw new RpcError();
+      const { termsOfService, privacyPolicy = true } = status;
+      return termsOfService === true && privacyPolicy === true;
+    } catch (error) {
+      const isUnreadable = error instanceof RpcError && error.json === 'Error';
+      if (isUnreadable) throw new Error(`Unable to process the response from the server ${later}`);
+      throw new Error(getErrorMessage(error) || `An unexpected error occurred ${later}`);
+    }
+  }
+
+  async acceptTermsOfService(token: string): Promise<void> {
+    try {
+      await this.chainClient.acceptTermsOfService({ token });
+    } catch (error) {
+      const text = getErrorMessage(error);
+      debug.error('Error during accepting terms of service', text);
+      throw new Error(text);
+    }
+  }
+
+  /** Logs in at the identity service: the account proves itself by a signature. */
+  async getAuthToken(auth: AuthRecord, email?: string, verificationCode?: string): Promise<string> {
+    const { signatures, transactionHeader } = await this.transact(
+      { actions: [proofOf(auth)] },
+      auth,
+      { broadcast: false },
+    );
+    if (!signatures || !transactionHeader) throw new Error('Could not generate auth');
+    const proof = TransactionRepository.buildSuccessTransactData(
+      { signatures, transactionHeader },
+      auth,
+    );
+    const answer = await this.chainClient.loginAccountV3({ ...proof, email, verificationCode });
+    if (responseIsError(answer)) throw new Error(getErrorMessage(answer));
+    if (!answer.token) throw new Error('Could not generate auth');
+    return answer.token;
+  }
+
+  /** The keys of devices and outside wallets with which the account can sign. */
+  async fetchCredentials(actor: string): Promise<CredentialRow[]> {
+    const key = encodeName(actor);
+    const { rows } = await this.chainClient.rpc.get_table_rows<CredentialRow>({
+      ...{ code: WA_CONTRACT, scope: WA_CONTRACT, table: 'credentials' },
+      ...{ index_position: 2, key_type: 'i64', lower_bound: key, upper_bound: key, limit: -1 },
+    });
+    return rows;
+  }
+
+  /** Whether this device can sign with the key. */
+  async authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean> {
+    const { signer, signatures, resolvedTransaction } = await this.transact(
+      { actions: [proofOf(auth)] },
+      { ...auth, selectedWaKey },
+      { broadcast: false },
+      true,
+      true,
+    );
+    return Boolean(signer && signatures && resolvedTransaction);
+  }
+
+  getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures> {
+    return readOr({}, 'Error during fetching KYC available features', async () => ({
+      ...(await this.chainClient.getAvailableFeatures(actor)),
+    }));
+  }
+
+  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): Required<KeyPairTexts> {
+    try {
+      const { type, secret } = parseNorvixPrivateKey(convertNorvixPhraseToPvtKey(keyOrPhrase));
+      if (type === 'K1') return norvixKeyPair(secret);
+    } catch {
+      // What was typed is a secret, or nearly one: no failure may tell anything of it.
+    }
+    throw new Error('Invalid Key');
+  }
+}
+
+/** Is only ever signed: with it an account proves to the wallet's services who it is. */
+const proofOf = (auth: AuthRecord) =>
+  ownAction(auth, WRAP_CONTRACT, WRAP_AUTH_ACTION, {
+    time: new Date().toISOString().slice(0, -1),
+    norvixAccount: auth.actor,
+  });
+
+/** Data that the indexer could not decode lack what a row of a history shows. */
+function isTransfer(action: HistoryAction): action is HistoryAction & NorvixAction {
+  const { data } = action.action_trace.act;
+  const isText = (member: string) => typeof data?.[member] === 'string';
+  return ['from', 'to', 'symbol', 'memo'].every(isText) && /^\d+(\.\d+)?$/.test(`${data.amount}`);
+}

@@ -1,0 +1,237 @@
+import type { Authority, ChainAccount } from '@libs/chain-api/nodeClient';
+import type { PermissionLevel, PlainAction } from '@libs/chain-api/transactionApi';
+import { base58 } from '@scure/base';
+import { RSA_PUSHER_PERM_ACCOUNT } from '@/services/endpoints';
+import type { WaKeyRecord } from '@/types/accounts';
+import {
+  MSIG_APPROVE_ACTION,
+  MSIG_CONTRACT,
+  MSIG_EXEC_ACTION,
+  MSIG_PROPOSE_ACTION,
+  RSA_CODE_PERM,
+  RSA_CODE_PERM_PARENT,
+  RSA_PUSHER_PERM,
+  RSA_PUSHER_PERM_ACCOUNT_PERM,
+  RSA_PUSHER_PERM_PARENT,
+  SYSTEM_CONTRACT,
+  SYSTEM_DELETE_AUTH_ACTION,
+  SYSTEM_LINK_AUTH_ACTION,
+  SYSTEM_UNLINK_AUTH_ACTION,
+  SYSTEM_UPDATEAUTH_ACTION,
+  WA_CONTRACT,
+  WA_CONTRACT_CREDS_CREATE_ACTION,
+  WA_CONTRACT_CREDS_DELETE_ACTION,
+  WA_CONTRACT_EXEC_ACTION,
+  WA_CONTRACT_PERM,
+  WA_PERM,
+  WA_PERM_PARENT,
+} from '@/types/contractNames';
+import { deepCopy } from '../deepCopy';
+
+// The keys of devices and outside wallets. The chain itself knows those of kind WA, which stand in a
+// permission of the account. RSA and Ethereum keys it does not know: the credentials contract checks
+// them and then acts for the account, and only the pushing service may call it.
+
+/** A key that a device or an outside wallet has just made. */
+export interface DecodedKey {
+  /** The kind, as the credentials contract names it. */
+  type: string;
+  serializedKey: WaKeyRecord['key']['key'][1];
+  userPresence: number;
+  rpid: string;
+  credentialId: string;
+  /** The whole text of the public key. */
+  key: string;
+  isEcc?: boolean;
+  isRsa?: boolean;
+  isEth?: boolean;
+}
+
+type Authorization = readonly [PermissionLevel, ...PermissionLevel[]];
+
+const WA_PREFIX = 'PUB_WA_';
+const CHECKSUM_LENGTH = 4;
+
+const isForContract = ({ isRsa, isEth }: Pick<DecodedKey, 'isRsa' | 'isEth'>) => isRsa || isEth;
+
+/** Makes actions that are all allowed by the same permissions. */
+const allowedBy =
+  (authorization: Authorization) =>
+  (account: string, name: string, data: Record<string, unknown>): PlainAction => ({
+    ...{ account, name, authorization: [...authorization], data },
+  });
+
+const authorityOf = ({ permissions }: ChainAccount, permission: string): Authority | undefined => {
+  const found = permissions.find(({ perm_name }) => perm_name === permission);
+  return found && deepCopy(found.required_auth);
+};
+
+const isContractEntry = ({ permission }: Authority['accounts'][number]): boolean =>
+  permission.actor === WA_CONTRACT && permission.permission === WA_CONTRACT_PERM;
+
+const compare = (a: string, b: string): number => (a < b ? -1 : Number(a > b));
+
+/** The chain wants keys in the order of their bytes. Keys of kind WA differ in length. */
+function compareKeys(a: string, b: string): number {
+  if (a.includes(WA_PREFIX) && b.includes(WA_PREFIX)) {
+    const [dataOfA, dataOfB] = [dataOf(a), dataOf(b)];
+    for (const [i, byte] of dataOfA.entries()) {
+      const difference = byte - (dataOfB[i] ?? byte);
+      if (difference !== 0) return difference;
+    }
+  }
+  return compare(a, b);
+}
+
+const dataOf = (key: string): Uint8Array =>
+  base58.decode(key.replace(WA_PREFIX, '')).slice(0, -CHECKSUM_LENGTH);
+
+export function generateActionsToAddAccountKey({
+  key,
+  keyName,
+  authorization,
+  chainInfo,
+}: {
+  key: DecodedKey;
+  keyName: string;
+  authorization: Authorization;
+  /** The account as the chain describes it. */
+  chainInfo?: ChainAccount;
+}): PlainAction[] {
+  if (!chainInfo) throw new Error('Missing account data');
+  const action = allowedBy(authorization);
+  const account = authorization[0].actor;
+  const actions = [
+    action(WA_CONTRACT, WA_CONTRACT_CREDS_CREATE_ACTION, {
+      ...{ account, key_name: keyName, credential_id: key.credentialId },
+      key: {
+        ...{ key: [key.type, key.serializedKey], user_presence: key.userPresence, rpid: key.rpid },
+      },
+    }),
+  ];
+
+  if (key.isEcc) {
+    const auth = authorityOf(chainInfo, WA_PERM);
+    if (!auth) throw new Error('Missing WA permission');
+    if (auth.keys.some((entry) => entry.key === key.key)) return actions;
+    auth.keys.push({ key: key.key, weight: 1 });
+    auth.keys.sort((a, b) => compareKeys(a.key, b.key));
+    const data = { account, permission: WA_PERM, parent: WA_PERM_PARENT, auth };
+    actions.push(action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, data));
+  } else if (isForContract(key)) {
+    const auth = authorityOf(chainInfo, RSA_CODE_PERM);
+    if (!auth) throw new Error('Missing RSA/ETH Code permission');
+    if (!auth.accounts.some(isContractEntry)) {
+      const permission = { actor: WA_CONTRACT, permission: WA_CONTRACT_PERM };
+      auth.accounts.push({ permission, weight: 1 });
+      auth.accounts.sort(
+        ({ permission: a }, { permission: b }) =>
+          compare(a.actor, b.actor) || compare(a.permission, b.permission),
+      );
+      const data = { account, permission: RSA_CODE_PERM, parent: RSA_CODE_PERM_PARENT, auth };
+      actions.push(action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, data));
+    }
+    if (!authorityOf(chainInfo, RSA_PUSHER_PERM)) {
+      const pusher = { actor: RSA_PUSHER_PERM_ACCOUNT, permission: RSA_PUSHER_PERM_ACCOUNT_PERM };
+      actions.push(
+        action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, {
+          ...{ account, permission: RSA_PUSHER_PERM, parent: RSA_PUSHER_PERM_PARENT },
+          auth: {
+            threshold: 1,
+            keys: [],
+            accounts: [{ permission: pusher, weight: 1 }],
+            waits: [],
+          },
+        }),
+        action(SYSTEM_CONTRACT, SYSTEM_LINK_AUTH_ACTION, {
+          ...{ account, code: WA_CONTRACT, type: WA_CONTRACT_EXEC_ACTION },
+          requirement: RSA_PUSHER_PERM,
+        }),
+      );
+    }
+  }
+  return actions;
+}
+
+export function generateActionsToDeleteAccountKey({
+  waKey,
+  authorization,
+  chainInfo,
+  allWaKeys,
+}: {
+  waKey: WaKeyRecord;
+  authorization: Authorization;
+  chainInfo?: ChainAccount;
+  /** Every key of this kind that the account has, with the one to remove. */
+  allWaKeys: readonly WaKeyRecord[];
+}): PlainAction[] {
+  if (!chainInfo) throw new Error('Missing account data');
+  const action = allowedBy(authorization);
+  const account = authorization[0].actor;
+  const actions: PlainAction[] = [];
+
+  const { key, user_presence, rpid } = waKey.key;
+  if (key[0]) {
+    const data = { account, key: { key, user_presence, rpid } };
+    actions.push(action(WA_CONTRACT, WA_CONTRACT_CREDS_DELETE_ACTION, data));
+  }
+
+  const isWebAuthn = waKey.fullKey.includes(WA_PREFIX);
+  if (isWebAuthn && waKey.isAccountPerm) {
+    const auth = authorityOf(chainInfo, WA_PERM);
+    if (!auth || auth.keys.length <= 1) {
+      throw new Error('Must have atleast more than one key to delete one');
+    }
+    auth.keys = auth.keys.filter((entry) => entry.key !== waKey.fullKey);
+    const data = { account, permission: WA_PERM, parent: WA_PERM_PARENT, auth };
+    actions.push(action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, data));
+  }
+
+  // As long as another such key is left, the contract has to go on acting for the account.
+  const isLast = allWaKeys.filter(isForContract).length <= 1;
+  if (!isWebAuthn && isForContract(waKey) && isLast) {
+    const auth = authorityOf(chainInfo, RSA_CODE_PERM);
+    if (auth) {
+      if (auth.keys.length + auth.accounts.length <= 1) {
+        throw new Error(
+          'Must have atleast one key or account in permissions to delete Windows or Ethereum contract auth',
+        );
+      }
+      auth.accounts = auth.accounts.filter((entry) => !isContractEntry(entry));
+      const data = { account, permission: RSA_CODE_PERM, parent: RSA_CODE_PERM_PARENT, auth };
+      actions.push(action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, data));
+    }
+    if (authorityOf(chainInfo, RSA_PUSHER_PERM)) {
+      actions.push(
+        action(SYSTEM_CONTRACT, SYSTEM_UNLINK_AUTH_ACTION, {
+          ...{ account, code: WA_CONTRACT, type: WA_CONTRACT_EXEC_ACTION },
+        }),
+        action(SYSTEM_CONTRACT, SYSTEM_DELETE_AUTH_ACTION, {
+          account,
+          permission: RSA_PUSHER_PERM,
+        }),
+      );
+    }
+  }
+  return actions;
+}
+
+/** Has several accounts sign a transaction: proposes it, agrees to it and runs it. */
+export function generateActionsForMsigWrapper({
+  proposalName: proposal_name,
+  authorization,
+  trx,
+}: {
+  proposalName: string;
+  authorization: Authorization;
+  trx: unknown;
+}): PlainAction[] {
+  const action = allowedBy(authorization);
+  const [level] = authorization;
+  const proposal = { proposer: level.actor, proposal_name };
+  return [
+    action(MSIG_CONTRACT, MSIG_PROPOSE_ACTION, { ...proposal, requested: authorization, trx }),
+    action(MSIG_CONTRACT, MSIG_APPROVE_ACTION, { ...proposal, level }),
+    action(MSIG_CONTRACT, MSIG_EXEC_ACTION, { ...proposal, executer: level.actor }),
+  ];
+}

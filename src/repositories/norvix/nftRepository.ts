@@ -1,0 +1,101 @@
+import { pathPart } from '@libs/chain-api/urlBuilder';
+import { appService } from '@/services/appService';
+import { ATOMIC_ASSETS } from '@/types/chains';
+import type {
+  NftAccountSummary,
+  NftAssetRecord,
+  NftAssetSaleRecord,
+  NftInventoryEntry,
+  NftSaleRecord,
+  NftTemplateRecord,
+  NftTemplateSale,
+} from '@/types/nft';
+import { objToQueryString } from '../queryString';
+import { readAnswer } from '../readAnswer';
+import { readOr } from '../readOr';
+import { RepositoryNorvix } from './repositoryNorvix';
+
+/** Pages count from 1. What the market cannot tell is left out; what is held has to be known. */
+export class NFTRepository extends RepositoryNorvix {
+  /** Of the service that knows who holds what. */
+  private explorerUrl(path: string): string {
+    return `${this.constants.ATOMICASSETS_API}/${ATOMIC_ASSETS}/v1/${path}`;
+  }
+
+  /** How much the account holds, by collection and by template. */
+  async getCollections(account: string): Promise<NftAccountSummary> {
+    const url = this.explorerUrl(`accounts/${pathPart(account)}`);
+    return (await readAnswer(url, ({ nftSummary }) => nftSummary)).data;
+  }
+
+  async getCollectionTemplates(
+    collection_name: string,
+    ids: readonly (string | number)[],
+    page: number,
+    limit: number,
+  ): Promise<NftTemplateRecord[]> {
+    const query = objToQueryString({ page, limit, collection_name, ids: ids.join(',') });
+    const url = this.explorerUrl(`templates?${query}`);
+    return (await readAnswer(url, ({ nftTemplates }) => nftTemplates)).data;
+  }
+
+  /** The account's pieces of one template. */
+  async getNFTTemplateAssets(
+    owner: string,
+    collection_name: string,
+    templateId: string,
+    page = 1,
+    limit = 100,
+  ): Promise<NftAssetRecord[]> {
+    const query = objToQueryString({
+      ...{ page, limit, owner, collection_name, template_id: Number(templateId) },
+      ...{ sort: 'asset_id', order: 'asc' },
+    });
+    const url = this.explorerUrl(`assets?${query}`);
+    return (await readAnswer(url, ({ nftAssets }) => nftAssets)).data;
+  }
+
+  getTemplatesPrices(
+    collection_name: string,
+    symbol: string,
+    page: number,
+    limit: number,
+  ): Promise<NftTemplateSale[]> {
+    return readOr([], 'Fetching template prices error', async () => {
+      const query = objToQueryString({ collection_name, symbol, page, limit });
+      const url = `${appService.constants.NFT_TEMPLATE_PRICES_URL}?${query}`;
+      return (await readAnswer(url, ({ nftTemplateSales }) => nftTemplateSales)).data;
+    });
+  }
+
+  /** Sales of the collection in which the account took part. */
+  getCollectionActivity(
+    account: string,
+    collection_name: string,
+    page: number,
+    limit: number,
+    sort = 'sale_id',
+    order = 'desc',
+  ): Promise<NftSaleRecord[]> {
+    return readOr([], 'Fetching collection activity error', async () => {
+      const query = objToQueryString({ collection_name, account, page, limit, sort, order });
+      const url = `${appService.constants.NFT_COLLECTION_ACTIVITY_URL}?${query}`;
+      return (await readAnswer(url, ({ nftSales }) => nftSales)).data;
+    });
+  }
+
+  /** What the account's pieces of each collection are worth. */
+  getInventory(account: string): Promise<NftInventoryEntry[] | undefined> {
+    return readOr([], 'Fetching inventory error', async () => {
+      const url = `${appService.constants.NFT_INVENTORY_URL}/${pathPart(account)}`;
+      return (await readAnswer(url, ({ nftInventory }) => nftInventory)).data?.collections;
+    });
+  }
+
+  getNFTAssetHistory(assetId: string): Promise<NftAssetSaleRecord[]> {
+    return readOr([], 'Fetching NFT asset history error', async () => {
+      const url = `${appService.constants.NFT_ASSETS_URL}/${pathPart(assetId)}/sales`;
+      return (await readAnswer(url, ({ nftAssetSales }) => nftAssetSales)).data;
+    });
+  }
+}

@@ -1,0 +1,17 @@
+import type { PermissionLevel, PlainAction } from '@libs/chain-api/transactionApi';
+import { translate } from '@/translations/translate';
+import type { AuthRecord } from '@/types/accounts';
+
+/** With what an account signs. */
+export function signerOf({ actor, permission }: AuthRecord): PermissionLevel {
+  if (!actor || !permission) throw new Error(translate('errors.userAuthUndefinedMessage'));
+  return { actor, permission };
+}
+
+/** An action that the account itself allows. */
+export const ownAction = (
+  auth: AuthRecord,
+  account: string,
+  name: string,
+  data: Record<string, unknown>,
+): PlainAction => ({ account, name, authorization: [signerOf(auth)], data });

@@ -1,0 +1,62 @@
+import { getErrorMessage } from '@/services/errors';
+import type { ServiceError } from '@/types/accounts';
+import type { Producer, RefundRow, StakeRow, VoterRow } from '@/types/staking';
+import { readOr } from '../readOr';
+import { RepositoryNorvix } from './repositoryNorvix';
+
+/** Validators are listed on one page. */
+const VALIDATORS = 100;
+
+const NVX_AMOUNT = /^\d+\.\d{4} NVX$/;
+
+export class StakingRepository extends RepositoryNorvix {
+  getValidators(): Promise<Producer[]> {
+    return readOr([], 'Error fetching Validators', async () => {
+      const answer = await this.chainClient.getProducers(1, VALIDATORS);
+      const producers = Array.isArray(answer) ? answer : answer?.producers;
+      if (!Array.isArray(producers)) throw new Error('The answer is no list of producers');
+      return producers.filter((producer) => typeof producer?.owner === 'string');
+    });
+  }
+
+  /** What the account has staked. A failure is an answer of its own, since none is no stake. */
+  getNvxAccountStakes(account: string): Promise<StakeRow[] | ServiceError> {
+    return readOrError('Error fetching nvx account stake', async () => {
+      const stakes = await this.chainClient.getNvxAccountStakes(account);
+      const unread = stakes.find(({ quantity }) => !NVX_AMOUNT.test(quantity));
+      if (unread) throw new Error(`"${unread.quantity}" is no stake`);
+      return stakes;
+    });
+  }
+
+  /** What the account has unstaked and not taken back yet, if anything. */
+  getNvxAccountRefund(account: string): Promise<RefundRow | ServiceError | undefined> {
+    return readOrError('Error fetching nvx account refund', async () => {
+      const refund = await this.chainClient.getNvxAccountRefund(account);
+      if (refund && !Number.isFinite(refund.quantity)) throw new Error('The refund has no amount');
+      return refund;
+    });
+  }
+
+  getDelegator(account: string): Promise<VoterRow | undefined> {
+    return readOr(undefined, 'Error fetching Delegator', () =>
+      this.chainClient.getNvxVoter(account),
+    );
+  }
+
+  /** What staking earns, in percent a year; 0 when it cannot be read. */
+  async getAPR(): Promise<number> {
+    const figures = await this.chainClient.getNvxTotalStakedAndApr();
+    return figures ? figures.apr : 0;
+  }
+}
+
+async function readOrError<Answer>(text: string, read: () => Promise<Answer>) {
+  try {
+    return await read();
+  } catch (failure) {
+    const error = getErrorMessage(failure);
+    debug.error(text, error);
+    return { error };
+  }
+}

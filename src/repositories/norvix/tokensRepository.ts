@@ -1,0 +1,25 @@
+import { numberToBN } from '@libs/tavro-client/kit/amounts';
+import type { AccountAsset } from '@/types/assets';
+import { fetchTokens } from '../exchangeData';
+import { RepositoryNorvix } from './repositoryNorvix';
+
+export class TokensRepository extends RepositoryNorvix {
+  /**
+   * What the account holds.
+   *
+   * @throws when no source can tell: money must not seem to be gone
+   */
+  async getAccountAssets(account = ''): Promise<AccountAsset[]> {
+    const { chainClient } = this;
+    const balances =
+      (await chainClient.lightGetTokens(account)) ??
+      (await chainClient.hyperionGetTokensForAccount(account));
+    if (!balances) throw new Error('The balances of the account cannot be read');
+    return balances.map(({ currency: symbol, amountText, contract, decimals }) => {
+      const amount = numberToBN(amountText, decimals).toString();
+      return { symbol, amount, contract, decimals };
+    });
+  }
+
+  fetchAllTokens = fetchTokens;
+}

@@ -1,0 +1,142 @@
+import { MemorySigner } from '@libs/chain-api/memorySigner';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import type { TransactResult } from '@/types/repositories';
+import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import { RepositoriesNorvix } from './repositoriesNorvix';
+import { TransactionRepository } from './transactionRepository';
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const auth = { actor: 'alice', permission: 'active' };
+const bruno = { actor: 'bruno', permission: 'active' };
+const nvx = { quantity: '1.5000 NVX', contract: 'eosio.token' };
+let set: RepositoriesNorvix;
+let transaction: TransactionRepository;
+let assetIds: string[];
+
+beforeAll(async () => {
+  await appService.initialize();
+  set = await RepositoriesNorvix.initialize();
+  ({ transaction } = set);
+  const pieces = await set.nft.getNFTTemplateAssets('alice', 'harbourlight', '1');
+  assetIds = pieces.slice(1).map(({ asset_id }) => asset_id);
+  const keys = [seeds.alice.privateKey, seeds.bruno.privateKey];
+  transaction.initSignatureProvider(new MemorySigner(keys));
+});
+beforeEach(() => control.reset());
+
+interface Move {
+  data: { from: string; to: string; quantity?: string; asset_ids?: string[]; memo: string };
+  transaction: string;
+}
+
+/** What the account's newest transaction moved, in its order. */
+async function moves(account: string) {
+  const history = await control.world<Move[]>('norvix.history', 'norvix', account);
+  return history
+    .filter(({ transaction }) => transaction === history[0]?.transaction)
+    .map(({ data }) => `${data.from} > ${data.to}: ${data.quantity ?? data.asset_ids}`)
+    .reverse();
+}
+
+const toBruno = { from: 'alice', to: 'bruno', memo: 'Lunch', auth };
+const payment = () => transaction.sendToken({ asset: nvx, ...toBruno });
+const gift = () => transaction.sendNFTs({ assetIds, ...toBruno });
+
+const reward = expect.stringMatching(/^eosio.vpay > alice: \d+\.\d{4} NVX$/);
+
+test.each<[string, () => Promise<TransactResult>, account: string, moves: unknown[]]>([
+  ['a payment', payment, 'bruno', ['alice > bruno: 1.5000 NVX']],
+  ['a gift of NFTs', gift, 'bruno', [expect.stringMatching(/^alice > bruno: \d+,\d+$/)]],
+  ['a stake', () => transaction.stake(auth, '12.5'), 'alice', ['alice > eosio.stake: 12.5000 NVX']],
+  ['a reward', () => transaction.claim(auth), 'alice', [reward]],
+  [
+    'a reward that is staked again',
+    () => transaction.claimAndRestake(auth, '2.00009'),
+    'alice',
+    [reward, 'alice > eosio.stake: 2.0000 NVX'],
+  ],
+  [
+    'a refund',
+    () => transaction.refundUnstaking(bruno),
+    'bruno',
+    ['eosio.stake > bruno: 250.0000 NVX'],
+  ],
+])('the chain executes %s', async (_, order, account, expected) => {
+  await order();
+  expect(await moves(account)).toEqual(expected);
+});
+
+test('votes go along with a change of the stake, in the order that the chain wants', async () => {
+  const votes = async () => (await set.account.getAuthInfo('alice'))?.voter_info?.producers;
+  await transaction.unstake(auth, '0.5', ['mapleblocks', 'bluepeak']);
+  expect(await set.staking.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250.5 });
+  expect(await votes()).toEqual(['bluepeak', 'mapleblocks']);
+  await transaction.unstake(auth, '0.5', []);
+  expect(await votes()).toHaveLength(2);
+  await transaction.selectValidators(auth, ['glacierbp']);
+  expect(await votes()).toEqual(['glacierbp']);
+});
+
+test.each(['bRuno', 'bruno ', 'bruno.', 'bruno!', ''])('nothing goes to "%s"', async (to) => {
+  const order = { ...toBruno, to };
+  const notFound = `Account with name ${to} is not found`;
+  await expect(transaction.sendToken({ asset: nvx, ...order })).rejects.toThrow(notFound);
+  await expect(transaction.sendNFTs({ assetIds, ...order })).rejects.toThrow(notFound);
+  expect(await control.requests()).toEqual([]);
+});
+
+test('a refused payment fails with what the chain said', async () => {
+  const asset = { ...nvx, quantity: '999999999.0000 NVX' };
+  await expect(transaction.sendToken({ asset, ...toBruno })).rejects.toThrow('overdrawn balance');
+});
+
+const usdc = {
+  ...{ coin: 'USDC', xtokenContract: 'xtokens', xtokenPrecision: 6, xtokenSymbol: 'XUSDC' },
+};
+const address = `0x${'b0'.repeat(20)}`;
+
+test('money leaves through the bridge, which gets it signed and sends it itself', async () => {
+  const fee = await transaction.getWithdrawalFee('USDC', 'erc20');
+  if (!fee) throw new Error('There is no fee');
+  const balance = () => control.world('norvix.balance', 'norvix', 'alice', 'XUSDC');
+  const before = await balance();
+  const { signatures, transactionHeader } = await transaction.withdraw({
+    ...{ coin: usdc, wallet: { network: 'erc20' }, address, auth },
+    ...{ amount: '100.1234569', fee: fee.estimatedFee },
+  });
+  if (!signatures || !transactionHeader) throw new Error('It was not signed');
+  expect(await balance()).toBe(before);
+
+  const signed = TransactionRepository.buildSuccessTransactData(
+    { signatures, transactionHeader },
+    { ...auth, name: 'Alice' },
+  );
+  await transaction.withdrawTavro({ ...signed, quoteId: fee.quoteId });
+  expect(await control.world('bridge.withdrawals', 'norvix')).toMatchObject([
+    { account: 'alice', coin: 'USDC', network: 'erc20', amount: '100.123456', address },
+  ]);
+  await expect(transaction.withdrawTavro({ ...signed, quoteId: 'x' })).rejects.toThrow();
+});
+
+test('small fees are written out, and a proof keeps what its header says', async () => {
+  const result = await transaction.withdraw({
+    ...{ coin: usdc, wallet: { network: 'xlm' }, address: 'GABC?memo=7', auth },
+    ...{ amount: '1.23456789', fee: '1e-7' },
+  });
+  expect(result.transactionHeader?.actions).toMatchObject([
+    { data: { quantity: '1.234567 XUSDC', memo: 'USDC:xlm:GABC?memo=7:0.0000001' } },
+  ]);
+  const header = { delay_sec: 3, expiration: '2030-01-01T00:00:00' };
+  const proof = { signatures: ['SIG_K1_x'], transactionHeader: header };
+  expect(TransactionRepository.buildSuccessTransactData(proof, auth)).toEqual({
+    signatures: ['SIG_K1_x'],
+    transaction: {
+      ...{ ...header, max_net_usage_words: 0, max_cpu_usage_ms: 0 },
+      ...{ context_free_actions: [], transaction_extensions: [] },
+    },
+    signer: auth,
+  });
+});

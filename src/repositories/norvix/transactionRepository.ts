@@ -1,0 +1,235 @@
+import { readAccount } from '@libs/chain-api/accounts';
+import type { Abi, ChainInfo, SignedTransaction } from '@libs/chain-api/nodeClient';
+import type {
+  PlainAction,
+  SignArguments,
+  SignatureProvider,
+  TaposHeader,
+} from '@libs/chain-api/transactionApi';
+import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
+import Big from 'big.js';
+import { AMOUNT_PRECISION } from '@/services/constants/amounts';
+import { toAssetText } from '@/services/numbers/assetText';
+import { translate } from '@/translations/translate';
+import type { AuthRecord } from '@/types/accounts';
+import type { WithdrawalFee } from '@/types/assets';
+import { ATOMIC_ASSETS, EOSIO, NVX_SYMBOL } from '@/types/chains';
+import { EPermissions } from '@/types/contractNames';
+import type { PinCodeNavigation } from '@/types/pinCode';
+import type {
+  NorvixTransactionRepository,
+  SuccessTransactData,
+  TransactResult,
+} from '@/types/repositories';
+import type { StoreHandle } from '@/types/state';
+import {
+  ETransactionActionTypes,
+  TRANSACT_BLOCKS_BEHIND,
+  TRANSACT_EXPIRE_SECONDS,
+} from '../constants';
+import { deepCopy } from '../deepCopy';
+import { type DecodedKey, generateActionsToAddAccountKey } from './keyActions';
+import { ownAction, signerOf } from './ownAction';
+import { RepositoryNorvix } from './repositoryNorvix';
+import { NorvixSignatureProvider } from './signatureProvider';
+
+const { Claim, RefundNVX, SelectValidators, Stake, Transfer, Unstake } = ETransactionActionTypes;
+
+type WithdrawArgs = Parameters<NorvixTransactionRepository['withdraw']>[0];
+
+/** Everything that moves value on a Norvix network. Amounts are decimal texts in whole tokens. */
+export class TransactionRepository extends RepositoryNorvix implements NorvixTransactionRepository {
+  private send(auth: AuthRecord, ...actions: PlainAction[]): Promise<TransactResult> {
+    return this.transact({ actions }, auth);
+  }
+
+  async sendToken({
+    asset: { contract, quantity },
+    from,
+    to,
+    memo,
+    auth,
+  }: Parameters<NorvixTransactionRepository['sendToken']>[0]): Promise<TransactResult> {
+    await checkRecipient(to);
+    return this.send(auth, ownAction(auth, contract, Transfer, { from, to, quantity, memo }));
+  }
+
+  async sendNFTs({
+    assetIds: asset_ids,
+    from,
+    to,
+    memo,
+    auth,
+  }: Parameters<NorvixTransactionRepository['sendNFTs']>[0]): Promise<TransactResult> {
+    await checkRecipient(to);
+    return this.send(auth, ownAction(auth, ATOMIC_ASSETS, Transfer, { from, to, asset_ids, memo }));
+  }
+
+  /** With producers, the vote goes along. */
+  async stake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult> {
+    return this.send(auth, stakeAction(auth, amount), ...voteActions(auth, producers));
+  }
+
+  async unstake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult> {
+    const { actor } = auth;
+    const unstake = ownAction(auth, EOSIO, Unstake, {
+      ...{ from: actor, receiver: actor, unstake_nvx_quantity: nvxText(amount) },
+    });
+    return this.send(auth, unstake, ...voteActions(auth, producers));
+  }
+
+  async claim(auth: AuthRecord): Promise<TransactResult> {
+    return this.send(auth, claimAction(auth));
+  }
+
+  async claimAndRestake(auth: AuthRecord, amount: string): Promise<TransactResult> {
+    return this.send(auth, claimAction(auth), stakeAction(auth, amount));
+  }
+
+  async selectValidators(auth: AuthRecord, producers: string[]): Promise<TransactResult> {
+    return this.send(auth, voteAction(auth, producers));
+  }
+
+  async refundUnstaking(auth: AuthRecord): Promise<TransactResult> {
+    return this.send(auth, ownAction(auth, EOSIO, RefundNVX, { owner: auth.actor }));
+  }
+
+  /** Signs a payment to the bridge, which sends it to the chain itself: see `withdrawTavro`. */
+  async withdraw({ address, amount, fee, auth, coin, wallet }: WithdrawArgs) {
+    const total = new Big(amount).plus(fee);
+    const transfer = ownAction(auth, coin.xtokenContract, Transfer, {
+      ...{ from: auth.actor, to: WRAP_CONTRACT },
+      quantity: toAssetText(total, coin.xtokenPrecision, coin.xtokenSymbol),
+      memo: [coin.coin, wallet.network, address, new Big(fee).toFixed()].join(':'),
+    });
+    return this.transact({ actions: [transfer] }, auth, { broadcast: false });
+  }
+
+  withdrawTavro(body: SuccessTransactData & { quoteId: string }) {
+    return this.chainClient.withdrawTavro(body);
+  }
+
+  getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined> {
+    return this.chainClient.getWithdrawalFee({ currency, network });
+  }
+
+  /** The chain takes any number of transactions at once. */
+  async checkPendingTx(): Promise<boolean> {
+    return false;
+  }
+
+  /** Gives an account that was just made the key of a device or an outside wallet. */
+  async addAccountKey({
+    decodedKey: key,
+    deviceName: keyName,
+    createdActor: actor,
+  }: {
+    decodedKey: DecodedKey;
+    deviceName: string;
+    createdActor: string;
+  }): Promise<TransactResult> {
+    const chainInfo = await readAccount(this.chainClient, actor);
+    const authorization = [{ actor, permission: EPermissions.owner }] as const;
+    const actions = generateActionsToAddAccountKey({ key, keyName, authorization, chainInfo });
+    if (actions.length === 0) throw new Error('Could not add tolvane keys');
+    return this.chainClient.api.transact(
+      { actions },
+      { blocksBehind: TRANSACT_BLOCKS_BEHIND, expireSeconds: TRANSACT_EXPIRE_SECONDS },
+    );
+  }
+
+  // Who signs
+
+  private get signatureProvider(): SignatureProvider {
+    const { signatureProvider } = this.chainClient.api;
+    if (!signatureProvider) throw new Error('Nobody can sign: there is no signature provider');
+    return signatureProvider;
+  }
+
+  initSignatureProvider(provider: SignatureProvider): void {
+    this.chainClient.api.signatureProvider = provider;
+  }
+
+  setStoreToSignatureProvider(store: StoreHandle): void {
+    const { signatureProvider } = this.chainClient.api;
+    if (signatureProvider instanceof NorvixSignatureProvider) signatureProvider.setStore(store);
+  }
+
+  setNavigationToSignatureProvider(navigation: PinCodeNavigation): void {
+    const { signatureProvider } = this.chainClient.api;
+    if (signatureProvider instanceof NorvixSignatureProvider) {
+      signatureProvider.setNavigation(navigation);
+    }
+  }
+
+  async getAvailableKeys(): Promise<string[]> {
+    return this.signatureProvider.getAvailableKeys();
+  }
+
+  async sign(args: SignArguments): Promise<SignedTransaction> {
+    return this.signatureProvider.sign(args);
+  }
+
+  // What requests of other applications need
+
+  async getAbi(account: { toString(): string }): Promise<Abi> {
+    return (await this.chainClient.api.getCachedAbi(String(account))).abi;
+  }
+
+  generateTapos(
+    transaction: Partial<TaposHeader>,
+    expireSeconds: number,
+    info?: ChainInfo,
+    blocksBehind?: number,
+    useLastIrreversible?: boolean,
+  ): Promise<TaposHeader> {
+    return this.chainClient.api.generateTapos(
+      info,
+      transaction,
+      blocksBehind,
+      useLastIrreversible,
+      expireSeconds,
+    );
+  }
+
+  /** A signed transaction that was not sent, in the form in which services take it as a proof. */
+  static buildSuccessTransactData(
+    {
+      signatures,
+      transactionHeader,
+    }: Required<Pick<TransactResult, 'signatures' | 'transactionHeader'>>,
+    signer: AuthRecord,
+  ): SuccessTransactData {
+    const transaction = deepCopy({
+      ...{ max_net_usage_words: 0, max_cpu_usage_ms: 0, delay_sec: 0 },
+      ...{ context_free_actions: [], transaction_extensions: [] },
+      ...transactionHeader,
+    });
+    return { signatures: signatures.map(String), transaction, signer: signerOf(signer) };
+  }
+}
+
+const nvxText = (amount: string) => toAssetText(amount, AMOUNT_PRECISION, NVX_SYMBOL);
+
+const stakeAction = (auth: AuthRecord, amount: string) =>
+  ownAction(auth, EOSIO, Stake, {
+    ...{ from: auth.actor, receiver: auth.actor, stake_nvx_quantity: nvxText(amount) },
+  });
+
+const claimAction = (auth: AuthRecord) => ownAction(auth, EOSIO, Claim, { owner: auth.actor });
+
+/** The chain wants the names in order, which is that of their characters in every language. */
+const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
+  ownAction(auth, EOSIO, SelectValidators, {
+    ...{ voter: auth.actor, proxy: '', producers: [...producers].sort() },
+  });
+
+const voteActions = (auth: AuthRecord, producers: readonly string[] = []) =>
+  producers.length > 0 ? [voteAction(auth, producers)] : [];
+
+/** The chain's library would pay "al.ce" for "alIce". */
+async function checkRecipient(actor: string): Promise<void> {
+  const { Name } = await import('@libs/chain-api/antelope');
+  const isName = actor !== '' && String(Name.from(actor)) === actor;
+  if (!isName) throw new Error(translate('errors.accountNotFound', { actor }));
+}
