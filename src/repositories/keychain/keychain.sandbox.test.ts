@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { Target } from '@/platform/target';
+import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { shownToasts, toast } from '@/services/feedback/toast';
+import { navigationRef } from '@/services/navigation';
+import type { MainRouteParams } from '@/types/pinCode';
+import { KeychainAccess } from './keychain';
+import { keychainAccessService } from './keychainAccessService';
+
+// Runs alone, as it changes what the device is.
+const device = vi.hoisted(() => ({ target: 'android' as Target }));
+vi.mock('@/platform/target', async (original) => ({
+  ...(await original<object>()),
+  get target() {
+    return device.target;
+  },
+}));
+
+const PIN = '123456';
+const key = 'PUB_K1_1234567890';
+const messages = () => shownToasts.get().map(({ message }) => message);
+
+beforeEach(() => {
+  device.target = 'android';
+  previewPhone?.enrol({ hasScreenLock: true, answer: 'yes' });
+});
+afterEach(() => {
+  toast.hideAll();
+  vi.restoreAllMocks();
+});
+
+test('Android opens an item with its PIN only', async () => {
+  const keys = new KeychainAccess();
+  expect(await keys.setItem(key, 'secret', { pin: PIN })).toBe(true);
+  expect(await keys.getItem(key, { pin: PIN })).toBe('secret');
+  expect(await keys.getItem(key, { pin: '654321' })).toBeUndefined();
+  expect(await keys.getItem(key)).toBeUndefined();
+  expect(await keys.getItem('PUB_K1_missing', { pin: PIN })).toBeUndefined();
+
+  const short = key.slice(0, 15);
+  await expect(keys.setItem(short, 'secret', { pin: PIN })).rejects.toThrow('atleast 16');
+  expect(await keys.getAllKeys()).toEqual([key]);
+});
+
+test('an iPhone asks for its owner in place of a PIN', async () => {
+  device.target = 'ios';
+  const keys = new KeychainAccess();
+  await keys.setItem(key, 'secret', { pin: PIN });
+  expect(await keys.getItem(key, { pin: 'another' })).toBe('secret');
+  expect([await keys.encrypt(PIN), await keys.decrypt('a', 'b')]).toEqual([true, true]);
+
+  previewPhone?.enrol({ answer: 'cancel' });
+  await expect(keys.getItem(key)).rejects.toThrow(/^User canceled the operation\.$/);
+  expect(messages()).toEqual(['User canceled the operation.']);
+});
+
+test('the key store of a browser refuses everything', async () => {
+  device.target = 'web';
+  const keys = new KeychainAccess();
+  await expect(keys.setItem(key, 'secret')).rejects.toThrow('Unsupported platform');
+  await expect(keys.getAllKeys()).rejects.toThrow('Unsupported platform');
+  await expect(keys.encrypt(PIN)).rejects.toThrow('Unsupported platform');
+});
+
+test('a phone without a screen lock leads to its settings', async () => {
+  previewPhone?.enrol({ hasScreenLock: false });
+  await expect(new KeychainAccess().hasItem(key)).rejects.toThrow('Device authentication not set');
+  expect(currentConfirm.get()).toMatchObject({
+    title: 'Passcode Requirement',
+    buttons: [{ text: 'Cancel' }, { text: 'Open settings' }],
+  });
+  expect(messages()).toEqual([]);
+});
+
+describe('the wallet', () => {
+  const list = 'previewVault:norvixsdk.secure_keys:keys';
+
+  test('takes keys that it cannot list for a PIN that was set', async () => {
+    await keychainAccessService.initialize();
+    expect(keychainAccessService.isPinCodeSet).toBe(false);
+
+    localStorage.setItem(list, 'broken');
+    await expect(keychainAccessService.initialize()).rejects.toThrow('damaged');
+    expect(keychainAccessService.isPinCodeSet).toBe(true);
+
+    localStorage.removeItem(list);
+    await keychainAccessService.initialize();
+    expect(keychainAccessService.isPinCodeSet).toBe(false);
+    await keychainAccessService.setItem(key, 'secret', { pin: PIN });
+    keychainAccessService.isPinCodeSet = false;
+    expect(keychainAccessService.isPinCodeSet).toBe(true);
+  });
+
+  test('hands a secret over after the PIN, then opens the tabs', async () => {
+    vi.spyOn(navigationRef, 'isReady').mockReturnValue(true);
+    const navigate = vi.spyOn(navigationRef, 'navigate').mockReturnValue();
+    const log = vi.spyOn(debug, 'error');
+    const onItem = vi.fn(async (secret: string) => {
+      if (secret !== 'secret') throw new Error(`"${secret}" is no key`);
+    });
+    const onError = vi.fn();
+
+    /** Types a PIN; gives the screens that are open then, if they have changed. */
+    const type = async (pin: string) => {
+      await keychainAccessService.getItemWithCallback(key, onItem, onError);
+      const [screen, params]: unknown[] = navigate.mock.lastCall ?? [];
+      expect(screen).toBe('Main');
+      const reset = vi.fn();
+      const pinScreen = { navigate() {}, dispatch() {}, canGoBack: () => true, goBack() {}, reset };
+      await (params as MainRouteParams).onEnterSuccess?.(pinScreen, pin);
+      return reset.mock.lastCall?.[0].routes[0].state.routes;
+    };
+
+    await keychainAccessService.setItem(key, 'secret', { pin: PIN });
+    expect(await type('654321')).toBeUndefined();
+    expect(onItem).not.toHaveBeenCalled();
+    expect(onError.mock.lastCall?.[0].message).toBe(
+      `Private key for: ${key} not defined in the keychain`,
+    );
+    expect(await type(PIN)).toEqual([{ name: 'MainTab' }]);
+    expect(onError).toHaveBeenCalledTimes(1);
+
+    await keychainAccessService.setItem(key, 'no secret', { pin: PIN });
+    expect(await type(PIN)).toBeUndefined();
+    expect(onError).toHaveBeenCalledTimes(2);
+    expect(JSON.stringify(log.mock.calls)).not.toContain('no secret');
+  });
+});

@@ -1,0 +1,80 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { appService } from '@/services/appService';
+import { sessionKeyRecord } from '@/services/web/sessionKey';
+import type { AuthRecord } from '@/types/accounts';
+import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import { keychainAccessService } from '../keychain/keychainAccessService';
+import { RepositoriesNorvix } from './repositoriesNorvix';
+import { setAccountUpdate } from './repositoryNorvix';
+
+// Before the first module of the app loads.
+vi.hoisted(() => {
+  if (globalThis.walletPage) globalThis.walletPage.target = 'web';
+});
+
+const settings = globalThis.walletPage?.settings as WalletSettings;
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const { publicKey, phrase } = seeds.alice;
+const selectedWaKey = sessionKeyRecord(publicKey);
+const auth: AuthRecord = { actor: 'alice', permission: 'active', keys: [publicKey], selectedWaKey };
+let set: RepositoriesNorvix;
+
+const pay = (account = auth) =>
+  set.transaction.sendToken({
+    asset: { quantity: '10.0000 NVX', contract: 'eosio.token' },
+    ...{ from: 'alice', to: 'bruno', memo: '', auth: account },
+  });
+const balance = async () =>
+  Number.parseFloat(await control.world('norvix.balance', 'norvix', 'alice', 'NVX'));
+
+beforeAll(async () => {
+  await appService.initialize();
+  set = await RepositoriesNorvix.initialize();
+});
+beforeEach(async () => {
+  await control.reset();
+  await keychainAccessService.setItem(publicKey, phrase);
+});
+
+test('a phrase that was typed in pays from memory until the user leaves', async () => {
+  const before = await balance();
+  await pay();
+  expect(await balance()).toBeCloseTo(before - 10, 4);
+  expect(await keychainAccessService.hasItem(publicKey)).toBe(true);
+  expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain('skill');
+
+  await keychainAccessService.forgetKeysInMemory();
+  await expect(pay()).rejects.toThrow('No private key was found');
+  expect(await keychainAccessService.getAllKeys()).toEqual([]);
+  expect(await balance()).toBeCloseTo(before - 10, 4);
+});
+
+test('services take what it signs as a proof, and nothing is sent', async () => {
+  expect(await set.account.getAuthToken(auth)).toMatch(/./);
+  expect(await control.world('norvix.history', 'norvix', 'alice')).not.toContainEqual(
+    expect.objectContaining({ name: 'generateauth' }),
+  );
+});
+
+test('without a key that can sign here nothing is sent', async () => {
+  const before = await balance();
+  const nothingSelected = { actor: 'alice', permission: 'active' };
+  await expect(pay(nothingSelected)).rejects.toThrow(/^You must have at least one key selected/);
+
+  // The chain counts the signatures of such a key, so the account is read anew first.
+  const outside = { ...selectedWaKey, fullKey: '0x12', isEcc: false, isEth: true };
+  const update = vi.fn((account: AuthRecord) => account);
+  setAccountUpdate(update);
+  let current: AuthRecord = { ...auth, selectedWaKey: outside };
+  const updated = vi.fn((account: AuthRecord) => {
+    current = { ...account, selectedWaKey: { ...outside, nonce: 3 } };
+  });
+  set.setStoreToAllRepositories({
+    getState: () => ({ account: { currentAuth: current } }),
+    dispatch: updated,
+  });
+  await expect(pay(current)).rejects.toThrow(/^You must have at least one key selected/);
+  expect(updated).toHaveBeenCalledOnce();
+  expect(await balance()).toBe(before);
+});

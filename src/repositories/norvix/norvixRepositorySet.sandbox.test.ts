@@ -1,0 +1,75 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { appService } from '@/services/appService';
+import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import { createApiContext } from './apiContext';
+import { norvixRepositorySet } from './norvixRepositorySet';
+import { RepositoriesNorvix } from './repositoriesNorvix';
+
+// The limit itself takes too long to wait for.
+vi.mock('../constants', async (original) => ({
+  ...(await original<object>()),
+  REQUEST_TIMEOUT: 500,
+}));
+
+const settings = globalThis.walletPage?.settings as WalletSettings;
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+
+beforeAll(() => appService.initialize());
+beforeEach(() => control.reset());
+
+test('each network has one set, which knows the account however late it is built', async () => {
+  const { publicKey } = seeds.tina;
+  const main = await norvixRepositorySet.fetchRepositories();
+  const currentAuth = { actor: 'tina', keys: [publicKey, '0x12'] };
+  norvixRepositorySet.setStore({ getState: () => ({ account: { currentAuth } }), dispatch() {} });
+
+  const build = vi.spyOn(RepositoriesNorvix, 'initialize').mockRejectedValueOnce(new Error('no'));
+  const readTina = (set: RepositoriesNorvix) => set.account.getAuthInfo('tina');
+  await expect(norvixRepositorySet.executeAction(readTina, 'norvix-test')).rejects.toThrow(
+    'Chain client initialized with error',
+  );
+
+  const tests = await Promise.all([
+    norvixRepositorySet.fetchRepositories('norvix-test'),
+    norvixRepositorySet.initialize('norvix-test'),
+    norvixRepositorySet.fetchRepositories('norvix-test'),
+  ]);
+  expect(new Set(tests).size).toBe(1);
+  expect(build).toHaveBeenCalledTimes(2);
+  for (const { transaction } of [main, ...tests]) {
+    expect(await transaction.getAvailableKeys()).toEqual([publicKey]);
+  }
+
+  // The first set stays on its network.
+  expect(await norvixRepositorySet.executeAction(readTina, 'norvix-test')).not.toBeNull();
+  expect(await norvixRepositorySet.executeAction(readTina)).toBeNull();
+  expect(await main.account.getAuthInfo('alice')).not.toBeNull();
+});
+
+test('a start does not wait for a service that hangs', async () => {
+  await control.fault('documents', { hang: true });
+  const start = Date.now();
+  const { apiClient, chainInfo } = await createApiContext();
+  expect(Date.now() - start).toBeLessThan(2000);
+  expect(chainInfo).toBeUndefined();
+  expect(apiClient.api.signatureProvider).toBeDefined();
+  expect(await apiClient.getEosBalance('alice')).toMatch(/ NVX$/);
+});
+
+const first = 'norvix/hyperion';
+const isLike = (state: object) => () => control.world('indexer.set', first, state);
+
+test.each([
+  ['the first', 'both are equal', async () => {}, 'hyperion'],
+  ['the second', 'it is faster', isLike({ blocksBehind: 0, queryTime: 90 }), 'hyperion2'],
+  ['the second', 'the first lags', isLike({ blocksBehind: 5000, queryTime: 1 }), 'hyperion2'],
+  ['the second', 'the first hangs', () => control.fault(first, { hang: true }), 'hyperion2'],
+] as const)('histories come from %s indexer when %s', async (_which, _when, arrange, expected) => {
+  await arrange();
+  const { apiClient } = await createApiContext();
+  await control.fault('norvix/hyper*', null);
+  await control.requests(true);
+  await apiClient.getActionsFromHyperion('alice', { limit: 1 });
+  expect(await control.requests()).toMatchObject([{ service: `norvix/${expected}` }]);
+});
