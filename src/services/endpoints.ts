@@ -104,6 +104,9 @@ export const TRUSTED_PORTFOLIO_HOSTS: ReadonlySet<string> = new Set([
   ...portfolio.gatewayHosts,
 ]);
 
+/** Carries the requests of linked sites to the wallet; without its scheme, as sites are told of it. */
+export const DEFAULT_SERVICE = settings.linkService.replace(/^wss?:\/\//, '');
+
 /** For tokens that the explorer has no picture of, by its token name, "-" and the symbol. */
 export const TOKEN_LOGOS_URLS: Readonly<Record<string, string | undefined>> = {
   'Tavro-ZRD': images.logoTavroDao,

@@ -1,15 +1,19 @@
 import { currentAuthSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
 import { isAccountsEqual } from '@/services/authUtils/authUtilsBase';
 import type { RootState } from './state';
 
 /**
  * Remembers whose data a load is for, and tells later whether that account is still the current
- * one. What arrives for another account is dropped: neither its data nor its status is stored.
+ * one, on the same network. What arrives for another is dropped: neither its data nor its status is
+ * stored.
  */
 export function rememberAccount(getState: () => Pick<RootState, 'account'>): () => boolean {
+  const network = appService.chainName;
   const before = currentAuthSelector(getState());
   return () => {
     const now = currentAuthSelector(getState());
-    return now === before || (!!now && !!before && isAccountsEqual(before, now));
+    const isSame = now === before || (!!now && !!before && isAccountsEqual(before, now));
+    return isSame && appService.chainName === network;
   };
 }

@@ -6,7 +6,7 @@ export interface AccountState {
   /** The current account as its chain describes it. */
   chain?: ChainAccount;
   /** The last answer to an account creation. */
-  tavro?: unknown;
+  tavro?: { user: { chainAccount: string } };
   isLoginRequestAccepted?: boolean;
 }
 

@@ -1,0 +1,71 @@
+import { appService } from '@/services/appService';
+import { getPermission } from '@/services/keys/permissions';
+import type { AccountState } from '@/types/state';
+import type { Action } from '../createAction';
+import {
+  addAccountAuthsActionCreator,
+  resetAccountActionCreator,
+  resetChainAndTavroActionCreator,
+  setAccountAuthListActionCreator,
+  setAccountChainActionCreator,
+  setAccountCurrentAuthActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator,
+  setAccountTavroActionCreator,
+  setCurrentAuthSelectedWAKey,
+  setLoginRequestAccepted,
+  updateAccountInfoActionCreator,
+} from './actions';
+import { DEFAULT_STATE_ACCOUNT } from './state';
+
+/**
+ * Not pure: `appService.authUtils` keeps the order of the accounts. It takes every change in the
+ * same step, and gives the new list.
+ */
+export function accountReducer(state = DEFAULT_STATE_ACCOUNT, action: Action): AccountState {
+  const { authUtils } = appService;
+  const { currentAuth } = state;
+
+  if (setAccountCurrentAuthAndUpdateAllAuthsActionCreator.match(action)) {
+    const allAuths = authUtils.getSortedAuthsWithCurrentAuthAndUpdateSequence(action.payload);
+    return { ...state, allAuths, currentAuth: action.payload };
+  }
+  if (setAccountAuthListActionCreator.match(action)) {
+    return { ...state, allAuths: authUtils.getSortedAuthsAndUpdateSequence(action.payload) };
+  }
+  if (addAccountAuthsActionCreator.match(action)) {
+    const allAuths = authUtils.getSortedAuthsWithNewAuthAndUpdateSequence(action.payload);
+    return { ...state, allAuths };
+  }
+  if (updateAccountInfoActionCreator.match(action)) {
+    if (!currentAuth) return state;
+    const { name, avatar, shouldNotAskAccountName } = action.payload;
+    const updated = {
+      ...currentAuth,
+      name: name || currentAuth.name,
+      avatar: avatar || currentAuth.avatar,
+      shouldNotAskAccountName: shouldNotAskAccountName || currentAuth.shouldNotAskAccountName,
+    };
+    const allAuths = authUtils.getSortedAuthsWithCurrentAuthAndUpdateSequence(updated, true);
+    return { ...state, allAuths, currentAuth: updated };
+  }
+
+  if (setAccountCurrentAuthActionCreator.match(action)) {
+    return { ...state, currentAuth: action.payload };
+  }
+  if (setCurrentAuthSelectedWAKey.match(action)) {
+    if (!currentAuth) return state;
+    const selectedWaKey = action.payload;
+    const permission = getPermission(currentAuth.actor ?? '', undefined, selectedWaKey);
+    return { ...state, currentAuth: { ...currentAuth, selectedWaKey, permission } };
+  }
+  if (setAccountChainActionCreator.match(action)) return { ...state, chain: action.payload };
+  if (setAccountTavroActionCreator.match(action)) return { ...state, tavro: action.payload };
+  if (setLoginRequestAccepted.match(action)) {
+    return { ...state, isLoginRequestAccepted: action.payload };
+  }
+  if (resetChainAndTavroActionCreator.match(action)) {
+    return { ...state, chain: undefined, tavro: undefined };
+  }
+  if (resetAccountActionCreator.match(action)) return DEFAULT_STATE_ACCOUNT;
+  return state;
+}

@@ -1,0 +1,47 @@
+import { configureStore as createStore, type Middleware } from '@reduxjs/toolkit';
+import type { RepositorySet } from '@/types/repositories';
+import { authsMiddleware } from './middlewares/authsMiddleware';
+import { tolvanesMiddleware } from './middlewares/tolvanesMiddleware';
+import { type Persistor, persistStore, restorable } from './persistence';
+import { getRootReducer } from './rootReducer';
+import type { AppDispatch, RootState } from './state';
+
+export interface AppStore {
+  getState(): RootState;
+  dispatch: AppDispatch;
+  subscribe(listener: () => void): () => void;
+}
+
+/** One store for each start of the app and each switch of the network, with the network's set. */
+export function configureStore(repositories: RepositorySet): {
+  store: AppStore;
+  persistor: Persistor;
+} {
+  let isStopped = false;
+  /** What still arrives for the network that was left must not reach the accounts of the new one. */
+  const untilStopped: Middleware = () => (next) => (action) => (isStopped ? action : next(action));
+
+  const store = createStore({
+    reducer: restorable(getRootReducer()),
+    middleware: (defaults) =>
+      defaults({
+        thunk: { extraArgument: { repositories } },
+        // The state holds whole numbers of any size, and lists that the order of accounts keeps.
+        immutableCheck: false,
+        serializableCheck: false,
+        actionCreatorCheck: false,
+      }).concat(untilStopped, authsMiddleware(), tolvanesMiddleware()),
+    devTools: false,
+  });
+  const persistor = persistStore(store);
+  return {
+    store,
+    persistor: {
+      ...persistor,
+      stop() {
+        isStopped = true;
+        return persistor.stop();
+      },
+    },
+  };
+}

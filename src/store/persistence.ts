@@ -1,0 +1,206 @@
+import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
+import { getErrorMessage } from '@/services/errors';
+import { withoutSessionKey } from '@/services/web/sessionKey';
+import { EStoreKeys } from '@/types/storeKeys';
+import { createAction } from './createAction';
+import { initialState as initialPortfolio } from './portfolio/state';
+import { fromSaved, toSaved } from './savedForm';
+import type { RootState } from './state';
+
+/** The slices that outlive the run, in one item. All others start empty and are loaded anew. */
+export const rootPersistConfig = {
+  key: EStoreKeys.PersistKey,
+  whitelist: [
+    'account',
+    'sessions',
+    'wcSessions',
+    'settings',
+    'entryAttempts',
+    'assetsTransfers',
+    'staking',
+    'portfolio',
+  ],
+} as const;
+
+type SavedName = (typeof rootPersistConfig.whitelist)[number];
+type SavedState = Pick<RootState, SavedName>;
+
+const { whitelist } = rootPersistConfig;
+const ITEM = `persist:${rootPersistConfig.key}`;
+const BROKEN_ITEM = `${ITEM}:broken`;
+/** Changes often come in bursts. */
+const SAVE_DELAY = 200;
+/** Android can't read back an item of more than 2 MB, and a character may take 3 bytes. */
+const LONGEST_ITEM = 600_000;
+
+/** What of a slice is written, where that is not all of it. Secrets are not. */
+const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } = {
+  account: ({ currentAuth, allAuths, ...rest }) => ({
+    ...rest,
+    currentAuth: currentAuth && withoutSessionKey(currentAuth),
+    allAuths: allAuths?.map(withoutSessionKey),
+  }),
+  sessions: (sessions) =>
+    Object.fromEntries(
+      Object.entries(sessions).map(([actor, entry]) => [
+        actor,
+        { ...entry, requestKey: undefined },
+      ]),
+    ),
+  portfolio: ({ filterState }) => ({ filterState }),
+};
+
+const savedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
+  toSaved(partToSave[name]?.(state[name]) ?? state[name]);
+
+const itemOf = (sliceTexts: [name: string, text: string][]): string =>
+  `{${sliceTexts.map(([name, text]) => `"${name}":${text}`).join()}}`;
+
+/** Only slices that have changed since the last call are written out again. */
+function createItemWriter(): (state: RootState) => string {
+  const texts = new Map<SavedName, { slice: unknown; text: string }>();
+  const textOf = (state: RootState, name: SavedName): string => {
+    const known = texts.get(name);
+    if (known?.slice === state[name]) return known.text;
+    const text = JSON.stringify(savedSlice(state, name));
+    texts.set(name, { slice: state[name], text });
+    return text;
+  };
+  return (state) => {
+    const item = itemOf(whitelist.map((name) => [name, textOf(state, name)]));
+    return item.length > LONGEST_ITEM ? shortItem(state) : item;
+  };
+}
+
+/** Without histories and pictures: they are what grows, and they are loaded anew when shown. */
+const shortItem = (state: RootState): string =>
+  itemOf(
+    whitelist
+      .filter((name) => name !== 'assetsTransfers')
+      .map((name) => [name, JSON.stringify({ ...savedSlice(state, name), pictures: [] })]),
+  );
+
+/** @throws when the item does not hold what it should */
+function readItem(item: string, state: SavedState): SavedState {
+  const slices: Record<SavedName, Parameters<typeof fromSaved>[0] | undefined> = JSON.parse(item);
+  const restored = whitelist.reduce((restoredSoFar, name) => {
+    const saved = slices[name];
+    return saved ? withSlice(restoredSoFar, name, fromSaved(saved)) : restoredSoFar;
+  }, state);
+  return { ...restored, portfolio: { ...initialPortfolio, ...restored.portfolio } };
+}
+
+function withSlice(state: SavedState, name: SavedName, slice: unknown): SavedState {
+  const isOfKind =
+    typeof slice === 'object' &&
+    slice !== null &&
+    Array.isArray(slice) === Array.isArray(state[name]);
+  if (!isOfKind) throw new Error(`The saved state holds no ${name}`);
+  return { ...state, [name]: slice };
+}
+
+const restoreState = createAction<SavedState>('STORE/RESTORE');
+
+/** Lets the reducer's state be replaced by the saved one. */
+export const restorable =
+  <Dispatched extends { type: string }>(
+    reducer: (state: RootState | undefined, action: Dispatched) => RootState,
+  ) =>
+  (state: RootState | undefined, action: Dispatched): RootState =>
+    state && restoreState.match(action) ? { ...state, ...action.payload } : reducer(state, action);
+
+/** Forgets the saved state until the next change is saved. */
+export const purgeSavedState = (): Promise<void> => AsyncWrapperStorage.removeItem(ITEM);
+
+export interface Persistor {
+  /** Restores the saved state, and from then on saves every change. Screens wait for it. */
+  persist(): Promise<void>;
+  /** What has changed until now is in the storage when this ends. Fails if it could not be written. */
+  flush(): Promise<void>;
+  /** Nothing is saved any more. A store that takes the place of this one can then restore. */
+  stop(): Promise<void>;
+}
+
+export function persistStore(store: {
+  getState(): RootState;
+  dispatch(action: ReturnType<typeof restoreState>): unknown;
+  subscribe(listener: () => void): unknown;
+}): Persistor {
+  const writeItem = createItemWriter();
+  let saved = store.getState();
+  let restoring: Promise<void> | undefined;
+  let writing = Promise.resolve();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let isStopped = false;
+
+  const hasChanged = () => whitelist.some((name) => store.getState()[name] !== saved[name]);
+
+  async function write(): Promise<void> {
+    if (!restoring || isStopped || !hasChanged()) return;
+    const state = store.getState();
+    await AsyncWrapperStorage.setItem(ITEM, writeItem(state));
+    saved = state;
+  }
+
+  function cancelTimer(): void {
+    clearTimeout(timer);
+    timer = undefined;
+  }
+
+  /** One write after the other, each with the state that is current when it begins. */
+  function flush(): Promise<void> {
+    cancelTimer();
+    writing = writing.catch(() => {}).then(write);
+    return writing;
+  }
+
+  function saveSoon(): void {
+    if (isStopped || timer !== undefined || !hasChanged()) return;
+    const save = () =>
+      flush().catch((error) => debug.error('The state was not saved', getErrorMessage(error)));
+    timer = setTimeout(save, SAVE_DELAY);
+  }
+
+  async function restore(): Promise<void> {
+    const item = await AsyncWrapperStorage.getItem(ITEM).catch((error) => {
+      debug.error('The saved state cannot be read', getErrorMessage(error));
+      return null;
+    });
+    if (item !== null) {
+      try {
+        store.dispatch(restoreState(readItem(item, store.getState())));
+      } catch (error) {
+        debug.error('The saved state is broken', getErrorMessage(error));
+        await setAside(item);
+      }
+    }
+    saved = store.getState();
+    store.subscribe(saveSoon);
+  }
+
+  return {
+    persist() {
+      if (!restoring) {
+        restoring = restore();
+        writing = restoring;
+      }
+      return restoring;
+    },
+    flush,
+    stop() {
+      isStopped = true;
+      cancelTimer();
+      return writing.catch(() => {});
+    },
+  };
+}
+
+/** Somebody may still find out what it was. */
+async function setAside(item: string): Promise<void> {
+  try {
+    await AsyncWrapperStorage.setItem(BROKEN_ITEM, item);
+    await purgeSavedState();
+  } catch (error) {
+    debug.error('The broken state was not set aside', getErrorMessage(error));
+  }
+}

@@ -1,0 +1,41 @@
+import { appService } from '@/services/appService';
+import { ECurrency } from '@/services/settingsStorage';
+import { defaultLanguageCode, languagesList } from '@/translations/languages';
+import type { Action } from '../createAction';
+import {
+  resetSettingsActionCreator,
+  setAvailableCurrenciesActionCreator,
+  setCurrentCurrencyActionCreator,
+  setCurrentLanguageActionCreator,
+  setIsTestNetworksEnabledActionCreator,
+} from './actions';
+import type { SettingsState } from './state';
+
+/** What the user has chosen so far: a reset brings that back, no fixed values. */
+function chosenSettings(): SettingsState {
+  const { currency, language, isTestNetworksEnabled = true } = appService.settingsManager;
+  return {
+    currentCurrency: currency || ECurrency.USD,
+    currentLanguage:
+      languagesList.find(({ code }) => code === language)?.code ?? defaultLanguageCode,
+    allCurrencies: {},
+    isTestNetworksEnabled,
+  };
+}
+
+export function settingsReducer(state = chosenSettings(), action: Action): SettingsState {
+  if (setAvailableCurrenciesActionCreator.match(action)) {
+    return { ...state, allCurrencies: action.payload };
+  }
+  if (setCurrentCurrencyActionCreator.match(action)) {
+    return { ...state, currentCurrency: action.payload };
+  }
+  if (setCurrentLanguageActionCreator.match(action)) {
+    return { ...state, currentLanguage: action.payload };
+  }
+  if (setIsTestNetworksEnabledActionCreator.match(action)) {
+    return { ...state, isTestNetworksEnabled: action.payload };
+  }
+  if (resetSettingsActionCreator.match(action)) return chosenSettings();
+  return state;
+}
