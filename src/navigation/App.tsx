@@ -4,6 +4,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { loadFonts } from '@/platform/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
+import { TextMeasurer } from '@/platform/textWidth';
 import { SplashScreen } from '@/screens/splash/SplashScreen';
 
 // The splash screen needs no text, so that the first picture does not wait for fonts.
@@ -15,6 +16,7 @@ export function App() {
       <SafeAreaProvider>
         <View style={[styles.root, inBrowser && styles.column]}>
           <SplashScreen />
+          <TextMeasurer />
         </View>
       </SafeAreaProvider>
     </GestureHandlerRootView>

@@ -1,0 +1,82 @@
+import { Image, type ImageContentFit } from 'expo-image';
+import { memo, useState } from 'react';
+import {
+  ActivityIndicator,
+  type ImageStyle,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Colors } from '@/types/theme';
+import type { ImageSource } from './pictures';
+
+interface Props {
+  /** Compared by identity: a new record is a new picture. `pictureAt` keeps them. */
+  source: ImageSource;
+  /** Shown when `source` fails to load. */
+  fallbackSource?: ImageSource;
+  /** Shown when `fallbackSource` fails, too. */
+  emptyImgSource?: ImageSource;
+  imageStyle?: StyleProp<ImageStyle>;
+  wrapperStyle?: StyleProp<ViewStyle>;
+  resizeMode?: ImageContentFit;
+  testID?: string;
+  /** Called for every picture that fails. */
+  onError?(): void;
+}
+
+const addressOf = (source: ImageSource) =>
+  typeof source === 'object' ? source.uri : String(source);
+
+/** A picture with a spinner while it loads, and others in its place when it fails. */
+export const ImageWithPreloader = memo(function ImageWithPreloader({
+  source,
+  fallbackSource,
+  emptyImgSource,
+  imageStyle,
+  wrapperStyle,
+  resizeMode,
+  testID,
+  onError,
+}: Props) {
+  const [first, setFirst] = useState(source);
+  const [shown, setShown] = useState(source);
+  const [settled, setSettled] = useState<string>();
+  if (first !== source) {
+    setFirst(source);
+    setShown(source);
+  }
+
+  const fail = () => {
+    onError?.();
+    if (shown === source) setShown(fallbackSource ?? shown);
+    else if (shown === fallbackSource) setShown(emptyImgSource ?? shown);
+  };
+
+  return (
+    <View style={[styles.wrapper, wrapperStyle]}>
+      {settled !== addressOf(shown) && (
+        <View style={styles.spinner}>
+          <ActivityIndicator size="small" color={Colors.nickel} />
+        </View>
+      )}
+      <Image
+        source={shown}
+        style={imageStyle}
+        contentFit={resizeMode}
+        // A row that is used again must not show the picture of another one until its own is there.
+        recyclingKey={addressOf(source).slice(0, 200)}
+        accessibilityLabel=""
+        testID={testID}
+        onError={fail}
+        onLoadEnd={() => setSettled(addressOf(shown))}
+      />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  wrapper: { position: 'relative' },
+  spinner: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { getAvatarSource } from './avatarSource';
+import { defaultUserAvatar } from './pictures';
+
+test.each([
+  ['of a JPEG file, broken over lines', '/9j/4AAQ\r\nSkZJ\n Rg==', 'jpeg;base64,/9j/4AAQSkZJRg=='],
+  ['of a PNG file', 'iVBORw0KGgoAAAAN', 'png;base64,iVBORw0KGgoAAAAN'],
+])('base64 %s becomes a data address', (_name, avatar, data) => {
+  expect(getAvatarSource(avatar)).toEqual({ uri: `data:image/${data}` });
+});
+
+test('a web address stays as it is, also when it holds the signature of a file', () => {
+  const address = 'https://pictures.example/9j/alice.jpg';
+  expect(getAvatarSource(address)).toEqual({ uri: address });
+});
+
+test.each([undefined, '', 'alice', 'HTTPS://pictures.example/a.png'])(
+  '%j gives the default avatar',
+  (avatar) => {
+    expect(getAvatarSource(avatar)).toBe(defaultUserAvatar);
+  },
+);
+
+test('the same avatar gives the same record, so that its picture is not loaded again', () => {
+  const avatar = 'https://pictures.example/bob.png';
+  expect(getAvatarSource(avatar)).toBe(getAvatarSource(avatar));
+});

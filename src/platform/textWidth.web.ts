@@ -1,0 +1,18 @@
+import { FontFamily } from '@/types/theme';
+import { loadFonts } from './fonts';
+import type { TextMeasurement } from './textWidth';
+
+let canvas: CanvasRenderingContext2D | null = null;
+
+/** The width of a text on one line in the app's regular face. */
+export async function getTextWidth(text: string, fontSize: number): Promise<TextMeasurement> {
+  const font = `${fontSize}px "${FontFamily.inter.normal}"`;
+  await loadFonts();
+  await document.fonts.load(font, text); // each alphabet has a file of its own
+  canvas ??= document.createElement('canvas').getContext('2d');
+  if (!canvas) throw new Error('This browser cannot measure texts.');
+  canvas.font = font;
+  return { width: canvas.measureText(text).width };
+}
+
+export const TextMeasurer = () => null;

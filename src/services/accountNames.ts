@@ -1,0 +1,23 @@
+import { stripEmojis } from '@libs/chain-api/stripEmojis';
+import { ETavroChains } from '@/types/chains';
+import { nvxActorRegex } from '@/types/patterns';
+
+/** The first five and the last three characters: 0x12f...9ab. */
+export const shortenAddress = (address: string): string =>
+  `${address.slice(0, 5)}...${address.slice(-3)}`;
+
+export const formatNVXAccount = (name?: string | null): string => (name ? `@${name.trim()}` : '');
+
+export const isValidNVXAccount = (name: string): boolean => nvxActorRegex.test(name);
+
+/** A public name as it may be stored. */
+export const sanitizeName = (name: string): string => stripEmojis(name.trim());
+
+/** Whether a recipient is one of the user's own chains, named by its letter. */
+export const isTavroCrossChainTX = (recipient: string): recipient is ETavroChains =>
+  Object.hasOwn(ETavroChains, recipient);
+
+export const getTavroChainName = (letter: string): string => `${letter}-Chain`;
+
+export const formatTavroAccount = (account: string): string =>
+  isTavroCrossChainTX(account) ? getTavroChainName(account) : account;
