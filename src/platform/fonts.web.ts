@@ -8,7 +8,7 @@ import latin from '@fontsource-variable/inter/files/inter-latin-wght-normal.woff
 import vietnamese from '@fontsource-variable/inter/files/inter-vietnamese-wght-normal.woff2';
 import ranges from '@fontsource-variable/inter/unicode.json';
 
-const weights = {
+const interWeights = {
   'Inter-ExtraLight': '200',
   'Inter-Light': '300',
   'Inter-Regular': '400',
@@ -37,11 +37,17 @@ export function loadFonts(): Promise<void> {
 }
 
 async function load(): Promise<void> {
-  document.fonts.add(new FontFace('AtiplaND-Semibold', `url(${outfitSemiBold})`));
-  for (const [family, weight] of Object.entries(weights)) {
+  // The display face knows Latin letters only; Inter stands in for the others.
+  const faces = { ...interWeights, 'AtiplaND-Semibold': '600' };
+  for (const [family, weight] of Object.entries(faces)) {
     for (const [file, unicodeRange] of alphabets) {
       document.fonts.add(new FontFace(family, `url(${file})`, { weight, unicodeRange }));
     }
   }
-  await Promise.all(Object.keys(weights).map((family) => document.fonts.load(`16px "${family}"`)));
+  // The last face that has a letter draws it.
+  const display = new FontFace('AtiplaND-Semibold', `url(${outfitSemiBold})`, { weight: '600' });
+  document.fonts.add(display);
+
+  const families = Object.keys(interWeights);
+  await Promise.all(families.map((family) => document.fonts.load(`16px "${family}"`)));
 }
