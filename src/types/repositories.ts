@@ -1,3 +1,8 @@
+import type {
+  PlainTransaction,
+  SignatureProvider,
+  TransactOptions,
+} from '@libs/chain-api/transactionApi';
 import type { BN } from '@libs/tavro-client/bn';
 import type {
   AccountProfile,
@@ -116,6 +121,16 @@ export interface NorvixAccountRepository extends AccountRepositoryBase {
 }
 
 export interface NorvixTransactionRepository extends TransactionRepositoryBase {
+  /** Signs any transaction and sends it; with `broadcast: false` it is only signed. */
+  transact(
+    transaction: PlainTransaction,
+    auth: AuthRecord,
+    params?: TransactOptions,
+  ): Promise<TransactResult>;
+  /** The public keys with which the current account can sign. */
+  getAvailableKeys(): Promise<string[]>;
+  /** Has somebody else sign from now on, such as the holder of a key that was just made. */
+  initSignatureProvider(provider: SignatureProvider): void;
   sendToken(args: {
     /** `quantity` is the asset text: "1.0000 NVX". */
     asset: { quantity: string; contract: string };

@@ -47,7 +47,7 @@ export class StakingRepository extends RepositoryNorvix {
   /** What staking earns, in percent a year; 0 when it cannot be read. */
   async getAPR(): Promise<number> {
     const figures = await this.chainClient.getNvxTotalStakedAndApr();
-    return figures ? figures.apr : 0;
+    return figures && Number.isFinite(figures.apr) ? figures.apr : 0;
   }
 }
 

@@ -1,0 +1,176 @@
+import { MemorySigner } from '@libs/chain-api/memorySigner';
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import type { Mail } from '../../../sandbox/services/identity/outbox';
+import type { AccountRepository } from './accountRepository';
+import { RepositoriesNorvix } from './repositoriesNorvix';
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const auth = { actor: 'alice', permission: 'active' };
+const { publicKey, privateKey, phrase } = seeds.alice;
+let account: AccountRepository;
+
+beforeAll(async () => {
+  await appService.initialize();
+  const set = await RepositoriesNorvix.initialize();
+  set.transaction.initSignatureProvider(new MemorySigner([privateKey]));
+  ({ account } = set);
+});
+beforeEach(() => control.reset());
+
+/** What goes wrong with a service: it refuses, is switched off, or a page stands in its place. */
+const breakdowns = [
+  ['an error', { status: 500, body: '{"error":"down","message":"We are down"}' }],
+  ['a page', { body: '<html></html>', contentType: 'text/html' }],
+  ['half an answer', { truncate: true }],
+] as const;
+
+test('what the chain knows of accounts', async () => {
+  expect(await account.getAuthInfo('alice')).toMatchObject({
+    permissions: [
+      { perm_name: 'active', required_auth: { keys: [{ key: publicKey }] } },
+      { perm_name: 'owner' },
+    ],
+  });
+  expect(await account.getAuthInfo('nobody')).toBeNull();
+  expect(await account.getKeyAccounts(publicKey)).toEqual(['alice']);
+  expect(await account.getKeyAccounts('PUB_K1_')).toBeNull();
+  expect(await account.getAccountsByAuthorizers([publicKey])).toMatchObject([
+    { account_name: 'alice', permission_name: 'owner', authorizing_key: expect.any(String) },
+    { account_name: 'alice', permission_name: 'active' },
+  ]);
+  expect(await account.getAccountInfo('alice')).toMatchObject({ name: 'Alice Meadows' });
+  expect(await account.getAccountInfo('quietbuyer')).toBeUndefined();
+  expect((await account.searchAccounts('al')).slice(0, 2).map(({ acc }) => acc)).toEqual([
+    'alan',
+    'albert',
+  ]);
+  expect(await account.searchAccounts('zzz')).toEqual([]);
+  expect(await account.isAccountVerified('alice')).toBe(true);
+  expect(await account.isAccountVerified('bruno')).toBe(false);
+  expect(await account.getKYCAvailableFeatures('alice')).toMatchObject({ bridge: 'TRUE' });
+});
+
+test('without the chain nothing is known, and nothing fails', async () => {
+  await control.fault('norvix/*', { body: '<html></html>' });
+  expect(await account.getAuthInfo('alice')).toBeNull();
+  expect(await account.getAccountsByAuthorizers([publicKey])).toBeUndefined();
+  expect(await account.getAccountInfo('alice')).toBeUndefined();
+  expect(await account.searchAccounts('al')).toEqual([]);
+  expect(await account.isAccountVerified('alice')).toBe(false);
+  expect(await account.getKYCAvailableFeatures('alice')).toMatchObject({ bridge: 'FALSE' });
+});
+
+test('a profile changes by what is given, without its emoji', async () => {
+  const profile = () => account.getAccountInfo('alice');
+  const before = await profile();
+  expect(await account.updateProfile({ auth, displayName: '🎂 🎂' })).toBeUndefined();
+  expect(await profile()).toEqual(before);
+  await account.updateProfile({ auth, displayName: 'Alice 🎂' });
+  expect(await profile()).toMatchObject({ name: 'Alice', avatar: before?.avatar });
+  await account.updateProfile({ auth, avatar: 'data:image/png;base64,aa' });
+  expect(await profile()).toMatchObject({ name: 'Alice', avatar: 'data:image/png;base64,aa' });
+  const stranger = { actor: 'bruno', permission: 'active' };
+  await expect(account.updateProfile({ auth: stranger, displayName: 'Me' })).rejects.toThrow();
+});
+
+describe('history', () => {
+  const payments = () => account.getActionsFromHyperion('alice', 'XUSDC', 'xtokens', 'transfer');
+
+  test('holds the newest payments with one token, with every digit', async () => {
+    await control.world('norvix.transfer', 'norvix', 'eosio', 'alice', '90071992.547409 XUSDC');
+    const rows = await payments();
+    if ('error' in rows) throw new Error(rows.error);
+    const symbols = rows.map(({ action_trace }) => action_trace.act.data.symbol);
+    expect(new Set(symbols)).toEqual(new Set(['XUSDC']));
+    expect(rows[0]?.action_trace).toMatchObject({
+      act: { data: { from: 'eosio', to: 'alice', amount: '90071992.547409', symbol: 'XUSDC' } },
+      trx_id: expect.stringMatching(/^[\da-f]{64}$/),
+      '@timestamp': expect.stringMatching(/^\d{4}-/),
+    });
+  });
+
+  test.each(breakdowns)('is an error answer after %s', async (_, fault) => {
+    await control.fault('norvix/hyperion*', fault);
+    expect(await payments()).toMatchObject({ error: expect.any(String) });
+  });
+});
+
+describe('signing up', () => {
+  const stranger = seeds.stranger.publicKey;
+  const params = {
+    ...{ email: 'sam@mail.example', name: 'Sam 🎂', chainAccount: 'samsmith' },
+    ...{ ownerPublicKey: stranger, activePublicKey: stranger },
+  };
+
+  test('makes the account after the code that was mailed, and tells every refusal', async () => {
+    expect(await account.createAccount({ ...params, name: '🎂' })).toEqual({
+      error: 'Display name is required and must not contain invalid characters.',
+    });
+    const nowhere = { ...params, email: 'sam@disposable.example' };
+    expect(await account.createAccount(nowhere)).toMatchObject({ error: 'disposable_email' });
+    expect(await account.createAccount(params)).toMatchObject({ error: 'mfa_required' });
+    const wrong = { ...params, verificationCode: 'x' };
+    expect(await account.createAccount(wrong)).toMatchObject({
+      error: 'invalid_verification_code',
+    });
+
+    const verificationCode = (await control.world<Mail[]>('identity.mails')).at(-1)?.code;
+    expect(await account.createAccount({ ...params, verificationCode })).toMatchObject({
+      user: { chainAccount: 'samsmith' },
+    });
+    expect(await account.getAccountInfo('samsmith')).toMatchObject({ name: 'Sam' });
+  });
+
+  test.each([...breakdowns, ['an empty success', { body: '{}' }] as const])(
+    'makes none after %s',
+    async (_, fault) => {
+      await control.fault('norvix/identity/*', fault);
+      expect(await account.createAccount(params)).toMatchObject({ error: expect.any(String) });
+    },
+  );
+});
+
+describe('terms of service', () => {
+  test('are accepted with a log-in that asks for what it needs', async () => {
+    const terms = { email: null, termsOfService: false };
+    await control.world('identity.change', 'norvix', 'alice', terms);
+    expect(await account.isTermsOfServiceAccepted('alice')).toBe(false);
+
+    await expect(account.getAuthToken(auth)).rejects.toThrow(/^Email required$/);
+    const email = 'alice@mail.example';
+    await expect(account.getAuthToken(auth, email)).rejects.toThrow(/^Verification code required$/);
+    const code = (await control.world<Mail[]>('identity.mails')).at(-1)?.code;
+    await account.acceptTermsOfService(await account.getAuthToken(auth, email, code));
+    expect(await account.isTermsOfServiceAccepted('alice')).toBe(true);
+    await expect(account.acceptTermsOfService('another token')).rejects.toThrow('Unauthorized');
+  });
+
+  test.each([
+    ['{"termsOfService":true}', true],
+    ['{"termsOfService":true,"privacyPolicy":false}', false],
+  ])('%s means %s', async (body, isAccepted) => {
+    await control.fault('norvix/identity/v1/users', { body });
+    expect(await account.isTermsOfServiceAccepted('alice')).toBe(isAccepted);
+  });
+
+  test.each(['{"privacyPolicy":true}', '<html></html>'])('%s is no answer', async (body) => {
+    await control.fault('norvix/identity/*', { body });
+    await expect(account.isTermsOfServiceAccepted('alice')).rejects.toThrow(
+      'Unable to process the response from the server',
+    );
+    await expect(account.getAuthToken(auth)).rejects.toThrow();
+  });
+});
+
+test('the key pair behind a phrase or a key', () => {
+  for (const secret of [phrase, privateKey]) {
+    expect(account.getPbAndPvtKeysFromKeyOrPhrase(secret)).toEqual({ publicKey, privateKey });
+  }
+  for (const secret of [`${phrase} more words here`, privateKey.slice(1), publicKey, '']) {
+    expect(() => account.getPbAndPvtKeysFromKeyOrPhrase(secret)).toThrow(/^Invalid Key$/);
+  }
+});

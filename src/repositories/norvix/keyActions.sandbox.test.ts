@@ -1,0 +1,118 @@
+import { PublicKey } from '@libs/chain-api/antelope';
+import { MemorySigner } from '@libs/chain-api/memorySigner';
+import { p256 } from '@noble/curves/nist.js';
+import { bytesToHex, concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
+import { expect, test } from 'vitest';
+import { appService } from '@/services/appService';
+import type { WaKeyRecord } from '@/types/accounts';
+import { seeds } from '../../../sandbox/seeds';
+import { type DecodedKey, generateActionsToDeleteAccountKey } from './keyActions';
+import { RepositoriesNorvix } from './repositoriesNorvix';
+
+const rpid = 'wallet.example';
+
+/** The key of a device, as the chain writes it: with the site that may use it. */
+function passkey(secret: number, site = rpid): DecodedKey {
+  const bytes = p256.getPublicKey(new Uint8Array(32).fill(secret));
+  const presence = Uint8Array.of(1, site.length);
+  const compressed = concatBytes(bytes, presence, utf8ToBytes(site));
+  const key = String(PublicKey.from({ type: 'WA', compressed }));
+  const common = { userPresence: 1, rpid: site, credentialId: 'aa' };
+  return { type: 'ecc_public_key', serializedKey: bytesToHex(bytes), key, isEcc: true, ...common };
+}
+
+function ethereumKey(digits: string): DecodedKey {
+  const serializedKey = digits.repeat(20);
+  const common = { userPresence: 0, rpid, credentialId: 'bb' };
+  return {
+    type: 'eth_public_key',
+    serializedKey,
+    key: `0x${serializedKey}`,
+    isEth: true,
+    ...common,
+  };
+}
+
+const asRecord = (key: DecodedKey): WaKeyRecord => ({
+  fullKey: key.key,
+  key: { key: [key.type, key.serializedKey], user_presence: key.userPresence, rpid: key.rpid },
+  ...{ isEcc: key.isEcc, isEth: key.isEth, isAccountPerm: key.isEcc },
+});
+
+test('an account gets keys of devices and outside wallets, and loses them again', async () => {
+  await appService.initialize();
+  const { account, transaction } = await RepositoriesNorvix.initialize();
+  transaction.initSignatureProvider(new MemorySigner([seeds.nora.privateKey]));
+
+  // The texts of these two stand the other way round than their bytes, which the chain goes by.
+  const laptop = passkey(2, 'a.example');
+  const phone = passkey(5);
+  expect(laptop.key > phone.key).toBe(true);
+  const wallets = [ethereumKey('a1'), ethereumKey('b2')];
+  const keys = [...wallets, phone, laptop];
+
+  const permissions = async () => {
+    const found = (await account.getAuthInfo('nora'))?.permissions ?? [];
+    return Object.fromEntries(
+      found.map(({ perm_name, required_auth }) => [
+        perm_name,
+        [
+          ...required_auth.keys.map(({ key }) => key),
+          ...required_auth.accounts.map(({ permission }) => permission.actor),
+        ],
+      ]),
+    );
+  };
+  const own = seeds.nora.publicKey;
+  const before = await permissions();
+
+  for (const decodedKey of keys) {
+    await transaction.addAccountKey({ decodedKey, deviceName: 'Laptop', createdActor: 'nora' });
+  }
+  expect(await permissions()).toEqual({
+    owner: [own],
+    active: [own, laptop.key, phone.key, 'webauthn'],
+    tolvane: ['credpusher'],
+  });
+  expect(await account.fetchCredentials('nora')).toHaveLength(keys.length);
+  expect(await account.fetchCredentials('alice')).toEqual([]);
+
+  const auth = { actor: 'nora', permission: 'owner' };
+  let allWaKeys = keys.map(asRecord);
+  for (const waKey of allWaKeys) {
+    const chainInfo = (await account.getAuthInfo('nora')) ?? undefined;
+    const args = { waKey, authorization: [auth] as const, chainInfo, allWaKeys };
+    await transaction.transact({ actions: generateActionsToDeleteAccountKey(args) }, auth);
+    allWaKeys = allWaKeys.filter((key) => key !== waKey);
+    // As long as a wallet is left, the contract may act for it.
+    const isWalletLeft = allWaKeys.some(({ isEth }) => isEth);
+    expect((await permissions()).active?.includes('webauthn')).toBe(isWalletLeft);
+  }
+  expect(await permissions()).toEqual(before);
+  expect(await account.fetchCredentials('nora')).toEqual([]);
+});
+
+test('the last key of a permission stays', () => {
+  const key = asRecord(passkey(5));
+  const wallet = asRecord(ethereumKey('a1'));
+  const contract = { permission: { actor: 'webauthn', permission: 'eosio.code' }, weight: 1 };
+  const remove = (waKey: WaKeyRecord, authority: object) => () =>
+    generateActionsToDeleteAccountKey({
+      waKey,
+      authorization: [{ actor: 'nora', permission: 'owner' }],
+      chainInfo: {
+        account_name: 'nora',
+        permissions: [
+          {
+            ...{ perm_name: 'active', parent: 'owner' },
+            required_auth: { threshold: 1, keys: [], accounts: [], waits: [], ...authority },
+          },
+        ],
+      },
+      allWaKeys: [waKey],
+    });
+  expect(remove(key, { keys: [{ key: key.fullKey, weight: 1 }] })).toThrow(
+    'Must have atleast more than one key to delete one',
+  );
+  expect(remove(wallet, { accounts: [contract] })).toThrow('Must have atleast one key or account');
+});

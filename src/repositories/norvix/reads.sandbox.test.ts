@@ -1,0 +1,182 @@
+import { MemorySigner } from '@libs/chain-api/memorySigner';
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import { RepositoriesNorvix } from './repositoriesNorvix';
+import { TransactionRepository } from './transactionRepository';
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+let set: RepositoriesNorvix;
+
+beforeAll(async () => {
+  await appService.initialize();
+  set = await RepositoriesNorvix.initialize();
+});
+beforeEach(() => control.reset());
+
+const page = { body: '<html></html>', contentType: 'text/html' };
+
+describe('balances', () => {
+  test('are exact in the smallest unit, from whichever source answers', async () => {
+    await control.world('norvix.transfer', 'norvix', 'eosio', 'nora', '0.29000000 XBTC');
+    const expected = [{ symbol: 'XBTC', amount: '29000000', contract: 'xtokens', decimals: 8 }];
+    expect(await set.tokens.getAccountAssets('nora')).toEqual(expected);
+    await control.fault('norvix/light*', { status: 500 });
+    expect(await set.tokens.getAccountAssets('nora')).toEqual(expected);
+    await control.fault('norvix/hyperion*', page);
+    await expect(set.tokens.getAccountAssets('nora')).rejects.toThrow('cannot be read');
+  });
+
+  test('of a newcomer are none', async () => {
+    expect(await set.tokens.getAccountAssets('nora')).toEqual([]);
+  });
+});
+
+describe('staking', () => {
+  test('tells stake, refund, votes and rate', async () => {
+    const { staking } = set;
+    expect(await staking.getNvxAccountStakes('alice')).toMatchObject([
+      { quantity: '4750.0000 NVX' },
+    ]);
+    expect(await staking.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250 });
+    expect(await staking.getNvxAccountRefund('nora')).toBeUndefined();
+    expect(await staking.getDelegator('alice')).toMatchObject({ owner: 'alice' });
+    expect(await staking.getDelegator('nora')).toBeUndefined();
+    expect(await staking.getAPR()).toBeCloseTo(8, 0);
+    expect(await staking.getValidators()).toContainEqual(
+      expect.objectContaining({ owner: 'oakridgebp', candidate_name: 'Oakridge BP' }),
+    );
+  });
+
+  test('never takes an unread stake for none', async () => {
+    const { staking } = set;
+    for (const body of ['<html></html>', '{"rows":[{"quantity":"?"}]}']) {
+      await control.fault('norvix/node*', { body });
+      expect(await staking.getNvxAccountStakes('alice')).toEqual({ error: expect.any(String) });
+      expect(await staking.getNvxAccountRefund('alice')).toEqual({ error: expect.any(String) });
+    }
+    await control.fault('explorer-api/*', page);
+    expect([await staking.getValidators(), await staking.getAPR()]).toEqual([[], 0]);
+  });
+});
+
+test('deposit addresses: the known ones of the account alone, and new ones for who can sign', async () => {
+  const { address, transaction } = set;
+  const tables = { ADDRESSES: 'addresses2' };
+  const chains = (account: string) =>
+    address
+      .getAddressesByAccountName(account, tables)
+      .then((rows) => rows.map(({ chain }) => chain));
+  expect(await chains('alice')).toEqual(['Stellar', 'Bitcoin']);
+  expect(await chains('bruno')).toEqual([]);
+
+  const auth = { actor: 'alice', permission: 'active' };
+  transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
+  const { signatures = [], transactionHeader = {} } = await transaction.transact(
+    {
+      actions: [
+        {
+          ...{ account: 'norvix.wrap', name: 'generateauth', authorization: [auth] },
+          data: { time: '2026-01-01T00:00:00.000', norvixAccount: 'alice' },
+        },
+      ],
+    },
+    auth,
+    { broadcast: false },
+  );
+  const proof = TransactionRepository.buildSuccessTransactData(
+    { signatures, transactionHeader },
+    auth,
+  );
+  const wanted = { ...proof, coin: 'USDC', wallet: 'USDC-XLM' };
+  expect((await address.generateAddress(wanted)).address).toMatch(/^G.+\?memo=\d+$/);
+  await expect(address.generateAddress({ ...wanted, signatures: [] })).rejects.toThrow();
+  await control.fault('explorer-api/*', { body: '{"id":"1","address":"","coin":"","wallet":""}' });
+  await expect(address.generateAddress(wanted)).rejects.toThrow('gave no address');
+});
+
+describe('the market', () => {
+  const day = { interval: '30', symbol: 'NVX_XUSDC', limit: 1000 };
+  const hours = (count: number) => new Date(Date.now() + count * 3_600_000).toISOString();
+  const chart = () => set.charts.fetchCharts({ ...day, from: hours(-24), to: hours(0) });
+
+  test('tells tokens with their prices, pairs and charts', async () => {
+    expect(await set.tokens.fetchAllTokens()).toContainEqual(
+      expect.objectContaining({ symbol: 'NVX', account: 'eosio.token', supply: expect.anything() }),
+    );
+    expect((await set.markets.fetchMarkets()).data).toContainEqual(
+      expect.objectContaining({ symbol: 'NVX_XUSDC', bid_token: expect.anything() }),
+    );
+    expect((await chart()).data).toHaveLength(48);
+  });
+
+  test('hides no token because of another one that cannot be read', async () => {
+    const price = { usd: 2, change_24hr: null };
+    const body = JSON.stringify([
+      { symbol: 'OK', metadata: { logo: null }, supply: { precision: 4 }, price },
+      { metadata: {} },
+      null,
+    ]);
+    await control.fault('explorer-api/*', { body, contentType: 'application/json' });
+    expect(await set.tokens.fetchAllTokens()).toMatchObject([
+      { symbol: 'OK', price: { usd: 2, change_24hr: 0, marketcap_usd: 0 } },
+    ]);
+  });
+
+  test.each([page, { status: 500 }, { body: '{"sync":1}', contentType: 'application/json' }])(
+    'is empty after %j',
+    async (fault) => {
+      await control.fault('*', fault);
+      const nothing = { sync: 0, data: [] };
+      expect(await chart()).toEqual(nothing);
+      expect(await set.markets.fetchMarkets()).toEqual(nothing);
+      expect(await set.tokens.fetchAllTokens()).toEqual([]);
+    },
+  );
+});
+
+describe('NFTs', () => {
+  test('by collection, template and piece, with prices and sales', async () => {
+    const { nft } = set;
+    const { collections, templates } = await nft.getCollections('alice');
+    expect(collections).toMatchObject([
+      { collection: { collection_name: 'harbourlight', name: 'Harbour Light' }, assets: '5' },
+      { collection: { collection_name: 'pixelpets' }, assets: '1' },
+    ]);
+    const ids = templates
+      .filter(({ collection_name }) => collection_name === 'harbourlight')
+      .map(({ template_id }) => template_id);
+    const held = await nft.getCollectionTemplates('harbourlight', ids, 1, 100);
+    expect(held.map(({ template_id }) => template_id).sort()).toEqual(ids.sort());
+    expect(await nft.getNFTTemplateAssets('alice', 'harbourlight', '1', 2, 2)).toHaveLength(1);
+
+    const [offer] = await nft.getTemplatesPrices('harbourlight', 'XUSDC', 1, 100);
+    expect(offer?.assets[0]?.prices?.[0]?.token.token_symbol).toBe('XUSDC');
+    expect((await nft.getInventory('alice'))?.[0]).toMatchObject({
+      prices: [{ token_symbol: 'XUSDC', token_precision: 6 }, { token_symbol: 'NVX' }],
+    });
+    const sales = await nft.getCollectionActivity('alice', 'harbourlight', 1, 20);
+    const numbers = sales.map(({ sale_id }) => Number(sale_id));
+    expect(numbers).toEqual([...numbers].sort((a, b) => b - a));
+    const sold = sales[0]?.assets[0]?.asset_id ?? '';
+    expect(await nft.getNFTAssetHistory(sold)).toContainEqual(
+      expect.objectContaining({ sale_id: sales[0]?.sale_id }),
+    );
+  });
+
+  test('what is held has to be known, the market may be silent', async () => {
+    const { nft } = set;
+    await control.fault('norvix/atomic/*', page);
+    await expect(nft.getCollections('alice')).rejects.toThrow();
+    await expect(nft.getCollectionTemplates('harbourlight', ['1'], 1, 100)).rejects.toThrow();
+    await expect(nft.getNFTTemplateAssets('alice', 'harbourlight', '1')).rejects.toThrow();
+    expect(await nft.getTemplatesPrices('harbourlight', 'XUSDC', 1, 100)).toEqual([]);
+    expect(await nft.getCollectionActivity('alice', 'harbourlight', 1, 20)).toEqual([]);
+    expect(await nft.getInventory('alice')).toEqual([]);
+    expect(await nft.getNFTAssetHistory('1')).toEqual([]);
+    await control.fault('norvix/atomic/*', { body: '{}', contentType: 'application/json' });
+    expect(await nft.getInventory('alice')).toBeUndefined();
+  });
+});
