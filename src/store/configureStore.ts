@@ -1,5 +1,7 @@
 import { configureStore as createStore, type Middleware } from '@reduxjs/toolkit';
+import { setAccountUpdate } from '@/repositories/norvix/repositoryNorvix';
 import type { RepositorySet } from '@/types/repositories';
+import { updateAccount } from './account/updateAccount';
 import { authsMiddleware } from './middlewares/authsMiddleware';
 import { tolvanesMiddleware } from './middlewares/tolvanesMiddleware';
 import { type Persistor, persistStore, restorable } from './persistence';
@@ -11,6 +13,8 @@ export interface AppStore {
   dispatch: AppDispatch;
   subscribe(listener: () => void): () => void;
 }
+
+setAccountUpdate(updateAccount);
 
 /** One store for each start of the app and each switch of the network, with the network's set. */
 export function configureStore(repositories: RepositorySet): {

@@ -3,17 +3,23 @@ import { appService } from '@/services/appService';
 import { isAccountsEqual } from '@/services/authUtils/authUtilsBase';
 import type { RootState } from './state';
 
+/** Tells later whether the network is still the one that is live now. */
+export function rememberNetwork(): () => boolean {
+  const network = appService.chainName;
+  return () => appService.chainName === network;
+}
+
 /**
  * Remembers whose data a load is for, and tells later whether that account is still the current
  * one, on the same network. What arrives for another is dropped: neither its data nor its status is
  * stored.
  */
 export function rememberAccount(getState: () => Pick<RootState, 'account'>): () => boolean {
-  const network = appService.chainName;
+  const isSameNetwork = rememberNetwork();
   const before = currentAuthSelector(getState());
   return () => {
     const now = currentAuthSelector(getState());
-    const isSame = now === before || (!!now && !!before && isAccountsEqual(before, now));
-    return isSame && appService.chainName === network;
+    const isSameAccount = now === before || (!!now && !!before && isAccountsEqual(before, now));
+    return isSameAccount && isSameNetwork();
   };
 }

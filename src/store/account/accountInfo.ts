@@ -1,0 +1,49 @@
+import { currentAuthSelector } from '@/services/accountSelectors';
+import type { AccountProfile, KYCAvailableFeatures } from '@/types/accounts';
+import { EBlockchains } from '@/types/chains';
+import { rememberAccount } from '../rememberAccount';
+import type { StoreOperation } from '../state';
+import { setAccountChainActionCreator, updateAccountInfoActionCreator } from './actions';
+
+/** Reads how the chain describes the current account: its permissions and its votes. */
+export const getAuthChainInfo =
+  (): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    const actor = currentAuthSelector(getState())?.actor;
+    if (!actor) return;
+    const isCurrent = rememberAccount(getState);
+    const info = await repositories.account.getAuthInfo(actor);
+    if (info && isCurrent()) dispatch(setAccountChainActionCreator(info));
+  };
+
+/** The profile of an account, or else that of the current one. */
+export const getAccountInfo =
+  (actor?: string): StoreOperation<Promise<AccountProfile | undefined>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const current = currentAuthSelector(getState());
+    const wanted = actor ?? current?.actor;
+    return current && wanted ? repositories.account.getAccountInfo(wanted) : undefined;
+  };
+
+/** Gives the current account the name and the picture of its profile. */
+export const loadProfile = (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
+  const isCurrent = rememberAccount(getState);
+  const profile = await dispatch(getAccountInfo());
+  if (!profile || !isCurrent()) return;
+  const { name, avatar } = profile;
+  dispatch(updateAccountInfoActionCreator({ name, avatar }));
+};
+
+export const isAccountVerified =
+  (actor: string): StoreOperation<Promise<boolean>> =>
+  async (_dispatch, _getState, { repositories }) =>
+    repositories.family === EBlockchains.NORVIX && repositories.account.isAccountVerified(actor);
+
+/** Which services of the wallet's partners the user may use. */
+export const getKYCInfo =
+  (): StoreOperation<Promise<KYCAvailableFeatures | undefined>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const actor = currentAuthSelector(getState())?.actor;
+    if (!actor || repositories.family !== EBlockchains.NORVIX) return undefined;
+    return repositories.account.getKYCAvailableFeatures(actor);
+  };

@@ -1,0 +1,93 @@
+import { norvixRepositorySet } from '@/repositories/norvix/norvixRepositorySet';
+import { appService } from '@/services/appService';
+import { isNorvixPubKey } from '@/services/keys/keyFormats';
+import type { AuthorizerEntry, AuthRecord } from '@/types/accounts';
+import {
+  EBlockchains,
+  NORVIX_MAINNET_CHAIN_NAME,
+  NORVIX_TESTNET_CHAIN_NAME,
+  type NorvixChainName,
+} from '@/types/chains';
+import { EPermissions } from '@/types/contractNames';
+import type { NorvixAccountRepository } from '@/types/repositories';
+import { rememberNetwork } from '../rememberAccount';
+import type { StoreOperation } from '../state';
+import { setAccountAuthListActionCreator } from './actions';
+
+/**
+ * One record for each account that a key may act for with "active", and one for each further key.
+ * So an account shows once if one key is both its active and its owner key.
+ */
+export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
+  const { PublicKey } = await import('@libs/chain-api/antelope');
+  const auths = rows.flatMap(({ account_name: actor, permission_name, authorizing_key }) =>
+    actor && permission_name && authorizing_key
+      ? { actor, permission: permission_name, keys: [PublicKey.from(authorizing_key).toString()] }
+      : [],
+  );
+  const isActive = ({ permission }: AuthRecord) => permission === EPermissions.active;
+  const result = auths.filter(isActive);
+  for (const auth of auths) {
+    const isListed = result.some(({ keys }) => keys[0] === auth.keys[0]);
+    if (!isActive(auth) && !isListed) result.push(auth);
+  }
+  return result;
+}
+
+/** Nothing when the chain could not be asked: that is not the same as no accounts. */
+async function findAccounts(
+  account: Pick<NorvixAccountRepository, 'getAccountsByAuthorizers'>,
+  keys: string[],
+): Promise<AuthRecord[] | undefined> {
+  if (keys.length === 0) return [];
+  const rows = await account.getAccountsByAuthorizers(keys);
+  return rows && buildAuthsFromAccounts(rows);
+}
+
+/** The accounts of a Norvix network that the keys control. */
+export const getAuthsByKeys =
+  (keys: string[]): StoreOperation<Promise<AuthRecord[]>> =>
+  async (_dispatch, _getState, { repositories }) => {
+    if (repositories.family !== EBlockchains.NORVIX) return [];
+    return (await findAccounts(repositories.account, keys)) ?? [];
+  };
+
+/** Fills the list of accounts from the device's keys. With `force` the chains are asked again. */
+export const loadAccountsByKeysList =
+  (keys: string[], force = false): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    const isSameNetwork = rememberNetwork();
+    const { authUtils, wallet } = appService;
+    const norvixKeys = keys.filter(isNorvixPubKey);
+
+    if (wallet.isNorvixWallet) {
+      const known = force ? [] : [...authUtils.authSequence];
+      const auths = known.length > 0 ? known : await dispatch(getAuthsByKeys(norvixKeys));
+      if (auths.length > 0 && isSameNetwork()) dispatch(setAccountAuthListActionCreator(auths));
+      return;
+    }
+
+    const { norvixMainnet = [], norvixTestnet = [], evm = [] } = authUtils;
+    const accountsOn = async (network: NorvixChainName, known: AuthRecord[]) => {
+      if (known.length > 0 && !force) return known;
+      const found = await norvixRepositorySet.executeAction(
+        ({ account }) => findAccounts(account, norvixKeys),
+        network,
+      );
+      return found ?? known;
+    };
+    const [norvix, norvixTest] = await Promise.all([
+      accountsOn(NORVIX_MAINNET_CHAIN_NAME, norvixMainnet),
+      accountsOn(NORVIX_TESTNET_CHAIN_NAME, norvixTestnet),
+    ]);
+    const addresses = keys.filter((key) => !isNorvixPubKey(key));
+    const keyOnly = addresses.map((key) => ({ actor: '', name: '', keys: [key] }));
+    if (!isSameNetwork()) return;
+    dispatch(
+      setAccountAuthListActionCreator({
+        norvix,
+        norvixTestnet: norvixTest,
+        evm: evm.length > 0 ? evm : keyOnly,
+      }),
+    );
+  };

@@ -1,0 +1,63 @@
+import { bytesToHex, concatBytes, hexToBytes } from '@noble/hashes/utils.js';
+import { isSessionKey } from '@/services/web/sessionKey';
+import type { ChainAccount, CredentialRow, WaKeyRecord } from '@/types/accounts';
+import {
+  ECC_VARIANT_TYPE,
+  ETH_VARIANT_TYPE,
+  RSA_VARIANT_TYPE,
+  WA_PERM,
+} from '@/types/contractNames';
+
+export const isWAKeysEqual = (a: WaKeyRecord, b: WaKeyRecord): boolean =>
+  a.key_name === b.key_name && a.fullKey === b.fullKey;
+
+/**
+ * The keys of devices and outside wallets that may sign for an account: those in its permission,
+ * those that the credentials contract knows, and those that the page holds in its memory.
+ */
+export async function credentialKeysOf(
+  chainAccount: ChainAccount | null,
+  rows: CredentialRow[],
+  known: WaKeyRecord[],
+): Promise<WaKeyRecord[]> {
+  const keys = new Map<string, WaKeyRecord>();
+  const add = (record: WaKeyRecord) =>
+    keys.set(record.fullKey, { ...keys.get(record.fullKey), ...record });
+
+  for (const key of known.filter(isSessionKey)) add(key);
+  const permission = chainAccount?.permissions.find(({ perm_name }) => perm_name === WA_PERM);
+  for (const { key } of permission?.required_auth.keys ?? []) {
+    if (!key.includes('PUB_WA_')) continue;
+    add({
+      fullKey: key,
+      key: { key: ['', ''], user_presence: 0, rpid: '' },
+      isAccountPerm: true,
+    });
+  }
+  for (const row of rows) add({ ...row, ...(await readKey(row)) });
+  return [...keys.values()];
+}
+
+/** The key's text and its kind. A device's presence and site are part of the key. */
+async function readKey({
+  key,
+}: CredentialRow): Promise<Pick<WaKeyRecord, 'fullKey' | 'isEcc' | 'isRsa' | 'isEth'>> {
+  const [kind, value] = key.key;
+  const { Bytes, KeyType, PublicKey, Serializer } = await import('@libs/chain-api/antelope');
+  const rest = concatBytes(
+    Uint8Array.of(key.user_presence),
+    Serializer.encode({ object: key.rpid, type: 'string' }).array,
+  );
+  if (kind === ECC_VARIANT_TYPE && typeof value === 'string') {
+    const data = new Bytes(concatBytes(hexToBytes(value), rest));
+    return { fullKey: new PublicKey(KeyType.WA, data).toString(), isEcc: true };
+  }
+  if (kind === RSA_VARIANT_TYPE && typeof value === 'object') {
+    const data = concatBytes(hexToBytes(value.modulus), hexToBytes(value.exponent), rest);
+    return { fullKey: `PUB_RSA_${bytesToHex(data).toUpperCase()}`, isRsa: true };
+  }
+  if (kind === ETH_VARIANT_TYPE && typeof value === 'string') {
+    return { fullKey: `0x${value}`, isEth: true };
+  }
+  throw new Error('Key type not supported');
+}

@@ -1,0 +1,28 @@
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
+import { getErrorMessage } from '@/services/errors';
+import { webWalletLink } from '@/services/web/webWalletLink';
+import { resetStakingActionCreator } from '../staking/actions';
+import type { StoreOperation } from '../state';
+import { resetAssetsActionCreator } from '../tokens/actions';
+import { resetTransfersActionCreator } from '../transfers/actions';
+import { resetChainAndTavroActionCreator, setAccountCurrentAuthActionCreator } from './actions';
+
+/**
+ * Leaves the current account; the list of accounts stays. What is saved follows by itself: removing
+ * the saved state instead would also lose linked sites and the count of wrong PINs.
+ */
+export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
+  const actor = currentAuthSelector(getState())?.actor;
+  if (actor) {
+    AsyncWrapperStorage.removeItem(`waKeys:${actor}`).catch((error) =>
+      debug.error('The order of the keys was not removed', getErrorMessage(error)),
+    );
+  }
+  dispatch(resetChainAndTavroActionCreator());
+  dispatch(resetTransfersActionCreator());
+  dispatch(resetAssetsActionCreator());
+  dispatch(resetStakingActionCreator());
+  dispatch(setAccountCurrentAuthActionCreator());
+  await webWalletLink.logout();
+};

@@ -1,0 +1,76 @@
+import { allAuthsSelector, currentAuthSelector } from '@/services/accountSelectors';
+import { getPermission } from '@/services/keys/permissions';
+import { sortAndSaveWaKeys } from '@/services/keys/waKeyOrder';
+import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
+import type { AuthRecord } from '@/types/accounts';
+import { EBlockchains } from '@/types/chains';
+import { rememberAccount } from '../rememberAccount';
+import type { StoreOperation } from '../state';
+import {
+  addAccountAuthsActionCreator,
+  setAccountAuthListActionCreator,
+  setAccountChainActionCreator,
+  setAccountCurrentAuthActionCreator,
+} from './actions';
+import { credentialKeysOf, isWAKeysEqual } from './credentialKeys';
+
+/**
+ * Makes a Norvix account the current one, as its chain knows it now: with its profile and the keys
+ * that can sign for it. One of them is selected only with `selectKey`. With `onlyIfExists` nothing
+ * happens to an account without a profile.
+ */
+export const updateAccount =
+  (auth: AuthRecord, selectKey = false, onlyIfExists = false): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    const { actor, permission, name, walletType, selectedWaKey } = auth;
+    if (!actor) throw new Error('No account found');
+    const isOfActor = (other?: AuthRecord) => other?.actor === actor;
+    const isCurrent = rememberAccount(getState);
+
+    const [chain, profile] = await Promise.all([
+      repositories.account.getAuthInfo(actor),
+      repositories.account.getAccountInfo(actor),
+    ]);
+    if (onlyIfExists && !profile) return;
+    const credentials =
+      repositories.family === EBlockchains.NORVIX
+        ? await repositories.account.fetchCredentials(actor)
+        : [];
+
+    const known = [currentAuthSelector(getState()), ...(allAuthsSelector(getState()) ?? [])].find(
+      isOfActor,
+    );
+    const sessionKeys = [...(known?.waKeys ?? []), ...(selectedWaKey ? [selectedWaKey] : [])];
+    const waKeys = await sortAndSaveWaKeys(
+      await credentialKeysOf(chain, credentials, sessionKeys),
+      actor,
+    );
+    const keyLike = (key: AuthRecord['selectedWaKey']) =>
+      key && waKeys.find((other) => isWAKeysEqual(other, key));
+    const selected = selectKey
+      ? (keyLike(selectedWaKey) ?? keyLike(known?.selectedWaKey) ?? waKeys[0])
+      : undefined;
+    const record: AuthRecord = {
+      ...known,
+      actor,
+      avatar: profile?.avatar,
+      waKeys,
+      selectedWaKey: selected,
+      walletType,
+      permission: getPermission(actor, permission, selected ?? waKeys[0]),
+      name: name ?? profile?.name,
+    };
+
+    // The user may have gone to another account, or out, in the meantime.
+    if (!isCurrent()) return;
+    dispatch(setAccountCurrentAuthActionCreator(record));
+    tolvaneAccountsService.updateAccount(record);
+    if (chain) dispatch(setAccountChainActionCreator(chain));
+    const allAuths = allAuthsSelector(getState()) ?? [];
+    if (allAuths.some(isOfActor)) {
+      const list = allAuths.map((entry) => (isOfActor(entry) ? { ...entry, ...record } : entry));
+      dispatch(setAccountAuthListActionCreator(list));
+    } else if (selected) {
+      dispatch(addAccountAuthsActionCreator([record]));
+    }
+  };

@@ -1,0 +1,94 @@
+import { currentAuthSelector, loginRequestAcceptedSelector } from '@/services/accountSelectors';
+import { getErrorMessage } from '@/services/errors';
+import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
+import { type LinkSession, webWalletLink } from '@/services/web/webWalletLink';
+import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
+import type { WalletType } from '@/types/contractNames';
+import { initState } from '../initState';
+import { rememberAccount } from '../rememberAccount';
+import type { StoreOperation } from '../state';
+import { setLoginRequestAccepted } from './actions';
+import { logout } from './logout';
+import { updateAccount } from './updateAccount';
+
+// How the browser build signs in, and how it answers the site that opened it for that.
+
+/** @throws with a text for the user, who is then logged out */
+export const setAccountAndLoadData =
+  (auth: AuthRecord, loadData = true, selectKey = false): StoreOperation<Promise<void>> =>
+  async (dispatch, getState) => {
+    const isCurrent = rememberAccount(getState);
+    try {
+      await dispatch(updateAccount(auth, selectKey));
+      if (loadData) await initState({ dispatch }, true);
+    } catch (error) {
+      if (isCurrent()) await dispatch(logout());
+      const text = getErrorMessage(error);
+      debug.error('Error while setting account', text);
+      throw new Error(text);
+    }
+  };
+
+const accountOf = ({ auth, link }: LinkSession): AuthRecord | undefined =>
+  auth && {
+    actor: String(auth.actor),
+    permission: String(auth.permission),
+    walletType: link.walletType,
+  };
+
+/** Restores the link with the outside wallet that the current account came from. */
+export const reconnectSession =
+  (name?: string, loadData = true, selectKey = false): StoreOperation<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { actor, walletType } = currentAuthSelector(getState()) ?? {};
+    if (!actor || !walletType || !name) return;
+    try {
+      const account = accountOf(await webWalletLink.reconnect(walletType));
+      if (!account) return;
+      await dispatch(setAccountAndLoadData({ ...account, name }, loadData, selectKey));
+    } catch (error) {
+      debug.error('Error while reconnect session', error);
+    }
+  };
+
+/** Signs in with an outside wallet that the user chooses. */
+export const login =
+  ({
+    enabledWalletTypes,
+  }: {
+    enabledWalletTypes?: readonly WalletType[];
+  } = {}): StoreOperation<Promise<void>> =>
+  async (dispatch, getState) => {
+    const current = currentAuthSelector(getState());
+    try {
+      const account = accountOf(await webWalletLink.login({ enabledWalletTypes }));
+      if (!account) return;
+      const selectedWaKey = tolvaneAccountsService.findAccount(account)?.selectedWaKey;
+      const name = current?.actor === account.actor ? current?.name : undefined;
+      await dispatch(
+        setAccountAndLoadData({ ...account, name, selectedWaKey }, true, Boolean(selectedWaKey)),
+      );
+    } catch (error) {
+      debug.error('Error while login session', error);
+    }
+  };
+
+/** Tells the site that opened the wallet who has signed in, or else calls back. */
+export const loggedIn =
+  (onLoggedIn?: (key?: WaKeyRecord) => void, force = false): StoreOperation<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { actor, permission, selectedWaKey } = currentAuthSelector(getState()) ?? {};
+    if (!actor || !permission) return;
+    const isAwaited =
+      loginRequestAcceptedSelector(getState()) &&
+      globalThis.opener &&
+      selectedWaKey &&
+      (force || location.pathname === '/login');
+    if (isAwaited) {
+      const message = { type: 'loginSuccess', data: { actor, permission } };
+      globalThis.opener.postMessage(JSON.stringify(message), '*');
+      dispatch(setLoginRequestAccepted());
+    } else {
+      onLoggedIn?.(selectedWaKey);
+    }
+  };

@@ -1,0 +1,37 @@
+import { appService } from '@/services/appService';
+import { getErrorMessage } from '@/services/errors';
+import { EApplicationInitStates } from '@/types/enums';
+import { getAuthChainInfo, loadProfile } from './account/accountInfo';
+import { setAppInitStatusActionCreator } from './applicationStatus/actions';
+import { getEnabledCoins } from './enabledCoins/operations';
+import { loadDexMarkets } from './markets/operations';
+import { getAvailableCurrencies } from './settings/operations';
+import { getStakingInfo, getTavroCurrentSupply } from './staking/operations';
+import type { AppDispatch } from './state';
+import { loadMarketsAndAssets } from './tokens/operations';
+
+/**
+ * Loads what the first screens show of the current account. It never fails: how it went stands in
+ * the store. Without `loadData` it only notes that there is nothing to wait for.
+ */
+export async function initState(
+  { dispatch }: { dispatch: AppDispatch },
+  loadData: boolean,
+  loadAccountInfo = false,
+): Promise<void> {
+  const { success, error: failed } = EApplicationInitStates;
+  try {
+    if (loadData) {
+      const { isNorvixWallet, isTavroWallet } = appService.wallet;
+      const loads = [getAvailableCurrencies(), loadMarketsAndAssets(), loadDexMarkets()];
+      if (loadAccountInfo) loads.push(loadProfile());
+      if (isNorvixWallet) loads.push(getAuthChainInfo(), getEnabledCoins(), getStakingInfo());
+      if (isTavroWallet) loads.push(getStakingInfo(), getTavroCurrentSupply());
+      await Promise.all(loads.map((load) => dispatch(load)));
+    }
+    dispatch(setAppInitStatusActionCreator(success));
+  } catch (error) {
+    debug.error('The first data could not be loaded', getErrorMessage(error));
+    dispatch(setAppInitStatusActionCreator(failed));
+  }
+}
