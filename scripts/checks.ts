@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { browserBundle, exportPhones, exportWeb, root } from './bundle';
@@ -33,23 +33,37 @@ const run = (tool: string, args: string[], env: Record<string, string> = {}): Pr
     child.on('close', (code) => resolve({ ok: code === 0, output }));
   });
 
-const report = (name: string) => JSON.parse(readFileSync(path.join(reports, name), 'utf8'));
-
-async function unitTests(): Promise<Result> {
-  const file = path.join(reports, 'vitest.json');
-  const args = ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${file}`];
-  const result = await run('vitest', args);
-  const { numPassedTests, numFailedTests } = report('vitest.json');
-  return { ...result, passed: numPassedTests, failed: numFailedTests };
+/** Runs a test runner that writes its counts to a file; it writes none if it could not start. */
+async function runTests(
+  tool: string,
+  args: string[],
+  counts: (report: never) => { passed: number; failed: number },
+): Promise<Result> {
+  const file = path.join(reports, `${tool}.json`);
+  const result = await run(tool, args, { PLAYWRIGHT_JSON_OUTPUT_FILE: file });
+  if (!existsSync(file)) return { ...result, ok: false };
+  return { ...result, ...counts(JSON.parse(readFileSync(file, 'utf8')) as never) };
 }
 
-async function browserTests(): Promise<Result> {
-  const file = path.join(reports, 'playwright.json');
-  const args = ['test', '-c', 'e2e', '--reporter=list,json'];
-  const result = await run('playwright', args, { PLAYWRIGHT_JSON_OUTPUT_FILE: file });
-  const { expected, unexpected } = report('playwright.json').stats;
-  return { ...result, passed: expected, failed: unexpected };
-}
+const unitTests = () =>
+  runTests(
+    'vitest',
+    ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${reports}/vitest.json`],
+    (report: { numPassedTests: number; numFailedTests: number }) => ({
+      passed: report.numPassedTests,
+      failed: report.numFailedTests,
+    }),
+  );
+
+const browserTests = () =>
+  runTests(
+    'playwright',
+    ['test', '-c', 'e2e', '--reporter=list,json'],
+    ({ stats }: { stats: { expected: number; unexpected: number } }) => ({
+      passed: stats.expected,
+      failed: stats.unexpected,
+    }),
+  );
 
 const build = (work: () => Promise<unknown>) => () => work().then(() => ({ ok: true }));
 
