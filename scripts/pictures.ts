@@ -67,8 +67,8 @@ const pictures = [
   {
     file: 'defaultUserAvatar',
     size: 240,
-    drawing: `<rect width="40" height="40" fill="#d5d5d5"/>
-      <circle cx="20" cy="16" r="7"/><path d="M6 40a14 14 0 0 1 28 0Z"/>`,
+    drawing: `<rect width="40" height="40" fill="#e6e6e6"/>
+      <g style="--mark:#959595"><circle cx="20" cy="15.5" r="7"/><path d="M6 40a14 14 0 0 1 28 0Z"/></g>`,
   },
   {
     file: 'defaultToken',

@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import { getNetworkIcon } from '@/components/Icons/networkIcons';
+import { getAvatarSource } from '@/components/UI/avatarSource';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { defaultToken, emptyImage, pictureAt } from '@/components/UI/pictures';
+import { NETWORK_DICT } from '@/types/chains';
+
+export const Networks = () => (
+  <View style={styles.row}>
+    {NETWORK_DICT.map(({ key }) => (
+      <View key={key}>{getNetworkIcon(key, 40)}</View>
+    ))}
+  </View>
+);
+
+export const InPlaceOfMissingOnes = () => (
+  <View style={styles.row}>
+    <ImageWithPreloader source={getAvatarSource()} imageStyle={styles.avatar} />
+    <ImageWithPreloader source={defaultToken} imageStyle={styles.avatar} />
+    <ImageWithPreloader source={emptyImage} imageStyle={styles.picture} />
+  </View>
+);
+
+export const Failed = () => (
+  <ImageWithPreloader
+    source={pictureAt('data:image/png,broken')}
+    fallbackSource={pictureAt('data:image/png,broken-too')}
+    emptyImgSource={emptyImage}
+    imageStyle={styles.picture}
+  />
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 12 },
+  avatar: { width: 80, height: 80, borderRadius: 40 },
+  picture: { width: 120, height: 120, borderRadius: 12 },
+});
