@@ -22,6 +22,8 @@ export interface WaKeyRecord {
     rpid: string;
   };
   key_name?: string;
+  /** By which the device finds the key; base64url, as browsers write it. */
+  credential_id?: string;
   isEcc?: boolean;
   isRsa?: boolean;
   isEth?: boolean;

@@ -31,7 +31,7 @@ const serviceNames: Record<Target, string> = {
   web: 'norvix.web',
 };
 
-export const getKeychainService = (): string => serviceNames[target];
+const getKeychainService = (): string => serviceNames[target];
 
 /** Nothing but the user's secrets may lie here: a PIN is right when it opens the first of them. */
 const openStore = (service: string): SecureStore =>
@@ -43,7 +43,7 @@ const openStore = (service: string): SecureStore =>
 const SHORTEST_KEY_WITH_PIN = 16;
 
 /** The phone's key store. Android seals each item under the PIN, an iPhone asks for its owner. */
-export class Keychain implements KeyItems {
+class Keychain implements KeyItems {
   private readonly items: SecureStore;
 
   constructor(service: string) {

@@ -1,3 +1,8 @@
+import { Bytes, KeyType, PublicKey } from '@libs/chain-api/antelope';
+import { p256 } from '@noble/curves/nist.js';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { concatBytes } from '@noble/hashes/utils.js';
+import { base64urlnopad } from '@scure/base';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { appService } from '@/services/appService';
 import { sessionKeyRecord } from '@/services/web/sessionKey';
@@ -55,6 +60,43 @@ test('services take what it signs as a proof, and nothing is sent', async () => 
   expect(await control.world('norvix.history', 'norvix', 'alice')).not.toContainEqual(
     expect.objectContaining({ name: 'generateauth' }),
   );
+});
+
+test('a key of the device pays after its owner has confirmed', async () => {
+  const site = 'wallet.example';
+  const { secretKey, publicKey: point } = p256.keygen();
+  const siteBytes = new TextEncoder().encode(site);
+  const keyBytes = concatBytes(point, Uint8Array.of(1, siteBytes.length), siteBytes);
+  const fullKey = String(new PublicKey(KeyType.WA, Bytes.from(keyBytes)));
+  const authority = { threshold: 1, keys: [{ key: fullKey, weight: 1 }], accounts: [], waits: [] };
+  const change = { account: 'alice', permission: 'active', parent: 'owner', auth: authority };
+  await control.world('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'alice');
+
+  const get = vi.fn(async ({ publicKey: request }: { publicKey: { challenge: Uint8Array } }) => {
+    const challenge = base64urlnopad.encode(request.challenge);
+    const origin = `https://${site}`;
+    const client = JSON.stringify({ type: 'webauthn.get', challenge, origin });
+    const clientDataJSON = new TextEncoder().encode(client);
+    const authenticatorData = concatBytes(sha256(siteBytes), Uint8Array.of(1, 0, 0, 0, 7));
+    const message = concatBytes(authenticatorData, sha256(clientDataJSON));
+    const signature = p256.sign(message, secretKey, { format: 'der' });
+    return { response: { authenticatorData, clientDataJSON, signature } };
+  });
+  vi.stubGlobal('navigator', { ...navigator, credentials: { get } });
+
+  const key = { ...selectedWaKey.key, rpid: site };
+  const ofDevice = { fullKey, key, isEcc: true, credential_id: 'q80' };
+  const before = await balance();
+  await pay({ ...auth, selectedWaKey: ofDevice });
+  expect(await balance()).toBeCloseTo(before - 10, 4);
+  const id = Uint8Array.of(0xab, 0xcd);
+  expect(get.mock.lastCall).toMatchObject([
+    { publicKey: { rpId: site, allowCredentials: [{ id }] } },
+  ]);
+
+  get.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'));
+  await expect(pay({ ...auth, selectedWaKey: ofDevice })).rejects.toThrow('cancelled by the user');
+  vi.unstubAllGlobals();
 });
 
 test('without a key that can sign here nothing is sent', async () => {

@@ -21,7 +21,7 @@ const TIME_LIMIT = 3000;
 const MAX_BLOCKS_BEHIND = 120;
 
 /** Nothing when the document does not tell how far the indexer has come. */
-export function processHealthData(document: HealthDocument): Health | undefined {
+function processHealthData(document: HealthDocument): Health | undefined {
   const parts = (document.health ?? []).map(({ service_data }) => service_data);
   const head = parts.find((part) => part?.head_block_num)?.head_block_num;
   const indexed = parts.find((part) => part?.last_indexed_block)?.last_indexed_block;

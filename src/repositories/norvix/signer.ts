@@ -12,6 +12,8 @@ import { isSessionKey } from '@/services/web/sessionKey';
 import { translate } from '@/translations/translate';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import type { TransactResult } from '@/types/repositories';
+import { signerOf } from './ownAction';
+import { isPasskey, signDigestWithPasskey } from './passkeySignature';
 import { signDigest } from './storedKeys';
 
 /** A transaction in the forms that signing and sending need. */
@@ -41,8 +43,7 @@ interface Prepared extends TxSettings {
 export class SignerBase {
   protected tx?: PlainTransaction;
   protected txConfig: TransactOptions = { broadcast: true };
-  protected info?: ChainInfo;
-  prepared?: Prepared;
+  protected prepared?: Prepared;
 
   constructor(
     protected readonly auth: AuthRecord,
@@ -60,11 +61,6 @@ export class SignerBase {
     this.txConfig = { broadcast: true, ...params };
   }
 
-  async updateInfo(): Promise<ChainInfo> {
-    this.info = await this.chain.getTXInfo();
-    return this.info;
-  }
-
   async processTx(): Promise<void> {
     const { tx, auth } = this;
     const key = auth.selectedWaKey;
@@ -72,7 +68,7 @@ export class SignerBase {
       debug.error('Can not find selectedWaKey or tx');
       return;
     }
-    const info = this.info ?? (await this.updateInfo());
+    const info = await this.chain.getTXInfo();
     const settings = await this.chain.genTxSettings(tx, info);
     const digest = digestFor(key, info.chain_id, settings.pushTransactionArgs);
     this.prepared = { ...settings, key, digest };
@@ -88,24 +84,30 @@ function digestFor(key: WaKeyRecord, chainId: string, signed: SignedTransaction)
   return sha256(concatBytes(signed.serializedTransaction, nonce));
 }
 
-/** Signs with a key that is in the memory of the page. */
+/** Signs with a key in the memory of the page, or has the device sign with one of its own. */
 export class Signer extends SignerBase {
   async signTx(broadcast = true): Promise<TransactResult> {
     const { prepared, txConfig, auth } = this;
-    // Keys of devices and outside wallets need their own ways of signing, which are not there yet.
-    if (!prepared || !auth.actor || !isSessionKey(prepared.key)) {
-      throw new Error(translate('errors.noAnyWAKeysSelected'));
-    }
+    if (!prepared) throw noKey();
     const { pushTransactionArgs, plainTransaction } = prepared;
-    const signatures = [await signDigest(prepared.key.fullKey, prepared.digest)];
+    const signatures = [await sign(prepared)];
     if (broadcast && txConfig.broadcast) {
       return this.chain.pushSignedTransaction({ ...pushTransactionArgs, signatures });
     }
     return {
       signatures,
       transactionHeader: plainTransaction,
-      signer: { actor: auth.actor, permission: auth.permission ?? '' },
+      signer: signerOf(auth),
       resolvedTransaction: plainTransaction,
     };
   }
 }
+
+async function sign({ key, digest }: Prepared): Promise<string> {
+  if (isSessionKey(key)) return signDigest(key.fullKey, digest);
+  if (isPasskey(key)) return signDigestWithPasskey(key, digest);
+  // RSA and Ethereum keys need a service that pays for them, which this build does not know.
+  throw noKey();
+}
+
+const noKey = () => new Error(translate('errors.noAnyWAKeysSelected'));

@@ -1,16 +1,23 @@
 import { Checksum256, PrivateKey, PublicKey, Signature } from '@libs/chain-api/antelope';
 import { signingDigest } from '@libs/chain-api/signingDigest';
-import type { TransactOptions } from '@libs/chain-api/transactionApi';
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Target } from '@/platform/target';
 import { appService } from '@/services/appService';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import type { PinCodeRouteParams } from '@/types/pinCode';
 import { SandboxControl } from '../../../sandbox/control';
 import { type Seed, seeds } from '../../../sandbox/seeds';
+import { initRepositories } from '../initRepositories';
 import { keychainAccessService } from '../keychain/keychainAccessService';
-import { createApiContext } from './apiContext';
-import { RepositoryNorvix } from './repositoryNorvix';
-import type { NorvixSignatureProvider } from './signatureProvider';
+import { RepositoriesNorvix } from './repositoriesNorvix';
+
+const device = vi.hoisted(() => ({ target: 'android' as Target }));
+vi.mock('@/platform/target', async (original) => ({
+  ...(await original<object>()),
+  get target() {
+    return device.target;
+  },
+}));
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
@@ -36,40 +43,44 @@ const navigation = {
 /** What the app writes to its log and sends to anybody. */
 const said: unknown[] = [];
 
-beforeAll(() => appService.initialize());
 beforeEach(async () => {
   await control.reset();
   for (const list of [typed, openScreens, said]) list.length = 0;
-  vi.spyOn(debug, 'log').mockImplementation((...entry) => void said.push(...entry.map(String)));
-  vi.spyOn(debug, 'error').mockImplementation((...entry) => void said.push(...entry.map(String)));
+  const hear = (...entry: unknown[]) => void said.push(...entry, ...entry.map(String));
+  for (const level of ['log', 'error'] as const) vi.spyOn(debug, level).mockImplementation(hear);
+  for (const level of ['log', 'info', 'warn', 'error'] as const) {
+    vi.spyOn(console, level).mockImplementation(hear);
+  }
   const send = fetch;
   vi.spyOn(globalThis, 'fetch').mockImplementation((url, init) => {
     said.push(url, init?.body, init?.headers);
     return send(url, init);
   });
 });
-afterEach(() => void vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  device.target = 'android';
+});
 
-/** A started wallet of one of the people in the sandbox. */
+/** The wallet of one of the people in the sandbox, started like the app starts it. */
 async function start({ norvix: [actor = ''], publicKey }: Seed) {
-  const { apiClient, constants } = await createApiContext();
-  const provider = apiClient.api.signatureProvider as NorvixSignatureProvider;
+  await appService.initialize();
+  const set = await initRepositories();
+  if (!(set instanceof RepositoriesNorvix)) throw new Error('This is another family');
   const auth = { actor, permission: 'active', keys: [publicKey] };
-  provider.setStore({ getState: () => ({ account: { currentAuth: auth } }), dispatch: () => {} });
-  provider.setNavigation(navigation);
-  const repository = new RepositoryNorvix(apiClient, constants);
+  const state = { account: { currentAuth: auth } };
+  const store = { getState: () => state, dispatch: () => {} };
+  set.setStoreToAllRepositories(store);
+  await appService.wallet.initApp(set, store);
+  set.transaction.setNavigationToSignatureProvider(navigation);
 
-  const pay = (to: string, quantity: string, params?: TransactOptions) => {
-    const account = quantity.endsWith(' NVX') ? 'eosio.token' : 'xtokens';
-    const data = { from: actor, to, quantity, memo: '' };
-    const authorization = [{ actor, permission: 'active' }];
-    return repository.transact(
-      { actions: [{ account, name: 'transfer', authorization, data }] },
-      auth,
-      params,
-    );
+  const pay = (to: string, quantity: string) => {
+    const contract = quantity.endsWith(' NVX') ? 'eosio.token' : 'xtokens';
+    return set.transaction.sendToken({
+      ...{ asset: { quantity, contract }, from: actor, to, memo: '', auth },
+    });
   };
-  return { pay, provider };
+  return { pay, set, auth };
 }
 
 const store = ({ publicKey }: Seed, secret: string, pin = PIN) =>
@@ -80,7 +91,7 @@ const balance = async (account = 'alice') =>
 
 test('a payment needs the PIN, and leaves no secret in the clear', async () => {
   await store(alice, alice.phrase);
-  const { pay } = await start(alice);
+  const { pay, set, auth } = await start(alice);
   const before = await balance();
 
   typed.push('000000');
@@ -93,15 +104,14 @@ test('a payment needs the PIN, and leaves no secret in the clear', async () => {
   expect(await pay('bruno', '10.0000 NVX')).toHaveProperty('transaction_id');
   expect(await balance()).toBeCloseTo(before - 10, 4);
 
+  // The identity service checks the signature of a transaction that nobody sends.
   typed.push(PIN);
-  const unsent = await pay('bruno', '5.0000 NVX', { broadcast: false });
-  expect(unsent).toMatchObject({
-    signatures: [expect.stringMatching(/^SIG_K1_/)],
-    transactionHeader: { actions: [{ data: { quantity: '5.0000 NVX' } }] },
+  expect(await set.account.getAuthToken(auth)).toMatch(/./);
+  expect(await control.world('norvix.history', 'norvix', 'alice')).toMatchObject({
+    0: { name: 'transfer' },
   });
-  expect(await balance()).toBeCloseTo(before - 10, 4);
 
-  const traces = JSON.stringify([said, { ...localStorage }, unsent]);
+  const traces = JSON.stringify([said, { ...localStorage }]);
   const key = PrivateKey.from(alice.privateKey);
   const words = alice.phrase.split(' ').slice(0, 3).join(' ');
   expect(traces).toContain(alice.publicKey);
@@ -111,17 +121,33 @@ test('a payment needs the PIN, and leaves no secret in the clear', async () => {
   expect(traces).not.toMatch(/\b739165\b/);
 });
 
+test('an iPhone asks for its owner in place of the PIN', async () => {
+  device.target = 'ios';
+  await store(alice, alice.phrase);
+  const { pay } = await start(alice);
+  const before = await balance();
+
+  previewPhone?.enrol({ answer: 'cancel' });
+  await expect(pay('bruno', '10.0000 NVX')).rejects.toThrow('User canceled the operation.');
+  expect(await balance()).toBe(before);
+
+  previewPhone?.enrol({ answer: 'yes' });
+  await pay('bruno', '10.0000 NVX');
+  expect(await balance()).toBeCloseTo(before - 10, 4);
+  expect(openScreens).toEqual([]);
+});
+
 test('no key is asked for when the nodes are those of another network', async () => {
   const { nodes, chainId } = settings.norvix['norvix-test'];
   const services = { rpcEndpoints: nodes, actionsRpcEndpoints: nodes };
   const body = JSON.stringify({ ...services, hyperionEndpoints: [], lightEndpoints: [] });
   await control.fault('documents', { body });
   await store(alice, alice.phrase);
-  const { pay, provider } = await start(alice);
+  const { pay, set } = await start(alice);
 
   await expect(pay('bruno', '10.0000 NVX')).rejects.toThrow('Invalid Network');
   const foreign = { chainId, requiredKeys: [], serializedTransaction: new Uint8Array(1) };
-  await expect(provider.sign(foreign)).rejects.toThrow('Invalid Network');
+  await expect(set.transaction.sign(foreign)).rejects.toThrow('Invalid Network');
   expect(openScreens).toEqual([]);
 });
 
@@ -156,7 +182,7 @@ test('more storage is offered when the account has none left', async () => {
 test('one signature for each required key, in their order, also by its old text', async () => {
   await store(alice, alice.phrase);
   await store(bruno, bruno.privateKey);
-  const { provider } = await start(alice);
+  const { set } = await start(alice);
   const transaction = {
     chainId: settings.norvix.norvix.chainId,
     serializedTransaction: new Uint8Array([1, 2, 3]),
@@ -165,14 +191,14 @@ test('one signature for each required key, in their order, also by its old text'
 
   typed.push(PIN);
   const requiredKeys = [oldText, alice.publicKey];
-  const { signatures } = await provider.sign({ ...transaction, requiredKeys });
+  const { signatures } = await set.transaction.sign({ ...transaction, requiredKeys });
   const digest = Checksum256.from(signingDigest(transaction));
   const signers = signatures.map((text) => String(Signature.from(text).recoverDigest(digest)));
   expect(signers).toEqual([bruno.publicKey, alice.publicKey]);
 
   typed.push(PIN);
   const withMissing = [alice.publicKey, felix.publicKey];
-  await expect(provider.sign({ ...transaction, requiredKeys: withMissing })).rejects.toThrow(
+  await expect(set.transaction.sign({ ...transaction, requiredKeys: withMissing })).rejects.toThrow(
     'No private key was found',
   );
 });

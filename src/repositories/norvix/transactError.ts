@@ -23,7 +23,7 @@ function offerStorage(details: string): void {
     details,
     [
       { text: translate('cancel'), style: EConfirmButtonStyle.cancel },
-      { text: translate('buttons.buyMore'), onPress: () => void (shop && openUrl(shop)) },
+      { text: translate('buttons.buyMore'), onPress: () => shop && openUrl(shop) },
     ],
     true,
   );

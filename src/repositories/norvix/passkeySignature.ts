@@ -1,0 +1,45 @@
+import { p256 } from '@noble/curves/nist.js';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, concatBytes } from '@noble/hashes/utils.js';
+import { signWithPasskey } from '@/platform/passkey';
+import { translate } from '@/translations/translate';
+import type { WaKeyRecord } from '@/types/accounts';
+
+/** "PUB_WA_…": the key of a device, on a curve that the chain knows. */
+export const isPasskey = ({ fullKey }: WaKeyRecord): boolean => fullKey.startsWith('PUB_WA_');
+
+/** The signature of 32 bytes, in the chain's text form, after the owner has confirmed it. */
+export async function signDigestWithPasskey(
+  { fullKey, key, credential_id: credentialId }: WaKeyRecord,
+  digest: Uint8Array,
+): Promise<string> {
+  const { Bytes, KeyType, PublicKey, Serializer, Signature } = await import(
+    '@libs/chain-api/antelope'
+  );
+  const publicKey = PublicKey.from(fullKey);
+  const { authenticatorData, clientData, signature } = await signWithPasskey(
+    new Uint8Array(digest),
+    { site: key.rpid, credentialId },
+  ).catch((error) => {
+    debug.error('The device did not sign', error);
+    throw new Error('The transaction was cancelled by the user');
+  });
+
+  // The chain works the key out from the signature, and has to be told which of two it is.
+  const signed = sha256(concatBytes(authenticatorData, sha256(clientData)));
+  const point = p256.Signature.fromBytes(signature, 'der');
+  const wanted = bytesToHex(publicKey.getCompressedKeyBytes());
+  const recovery = [0, 1].find(
+    (bit) => point.addRecoveryBit(bit).recoverPublicKey(signed).toHex() === wanted,
+  );
+  if (recovery === undefined) throw new Error(translate('errors.signatureFailed'));
+
+  const part = (bytes: Uint8Array) => Serializer.encode({ object: Bytes.from(bytes) }).array;
+  const text = concatBytes(
+    Uint8Array.of(31 + recovery),
+    point.toBytes('compact'),
+    part(authenticatorData),
+    part(clientData),
+  );
+  return String(new Signature(KeyType.WA, Bytes.from(text)));
+}
