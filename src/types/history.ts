@@ -1,4 +1,7 @@
 import type { BN } from '@libs/tavro-client/bn';
+import type { TavroUtxo } from '@libs/tavro-client/kit/history';
+
+export type { TavroHistoryTx, TavroUtxo } from '@libs/tavro-client/kit/history';
 
 /** A transfer as the Norvix history indexer reports it. */
 export interface NorvixAction {
@@ -24,37 +27,6 @@ export interface TransferRecord {
   timestamp?: number;
   symbol?: string;
   transactionId?: string;
-}
-
-export interface TavroUtxo {
-  utxoId?: string;
-  amount?: string;
-  addresses?: string[];
-  staked?: boolean;
-  rewardType?: string;
-  consumedOnChainId?: string;
-  assetId?: string;
-  asset?: { assetId: string; amount: string; denomination: string; symbol: string; name?: string };
-}
-
-/** A transaction of the Tavro indexer; times in Unix seconds. */
-export interface TavroHistoryTx {
-  txType: string;
-  txHash: string;
-  memo?: string;
-  /** X- and C-Chain. */
-  timestamp?: number;
-  /** P-Chain. */
-  blockTimestamp?: number;
-  destinationChain?: string;
-  nodeId?: string;
-  startTimestamp?: number;
-  endTimestamp?: number;
-  estimatedReward?: string;
-  rewardTx?: unknown;
-  consumedUtxos?: TavroUtxo[];
-  emittedUtxos?: TavroUtxo[];
-  evmOutputs?: { toAddress: string; asset: NonNullable<TavroUtxo['asset']> }[];
 }
 
 interface TavroTransferBase {

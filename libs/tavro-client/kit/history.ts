@@ -1,0 +1,66 @@
+/** A token that an output or a transfer holds; all values are texts, as the indexer writes them. */
+export interface TavroAsset {
+  assetId: string;
+  /** In the asset's smallest unit. */
+  amount: string;
+  /** Number of decimals. */
+  denomination: string;
+  symbol: string;
+  name?: string;
+}
+
+/** An amount that a transaction gave to its new owners. */
+export interface TavroUtxo {
+  utxoId?: string;
+  amount?: string;
+  /** Without the letter of their chain. */
+  addresses?: string[];
+  staked?: boolean;
+  rewardType?: string;
+  /** Where it can be spent. */
+  consumedOnChainId?: string;
+  /** On the P-Chain, beside `asset`. */
+  assetId?: string;
+  asset?: TavroAsset;
+}
+
+/** A transaction of the Tavro indexer; times in Unix seconds. */
+export interface TavroHistoryTx {
+  txType: string;
+  txHash: string;
+  memo?: string;
+  /** X- and C-Chain. */
+  timestamp?: number;
+  /** P-Chain. */
+  blockTimestamp?: number;
+  destinationChain?: string;
+  nodeId?: string;
+  startTimestamp?: number;
+  endTimestamp?: number;
+  estimatedReward?: string;
+  rewardTx?: unknown;
+  consumedUtxos?: TavroUtxo[];
+  emittedUtxos?: TavroUtxo[];
+  /** What an import brought to the C-Chain. */
+  evmOutputs?: { toAddress: string; asset: TavroAsset }[];
+}
+
+export const getTimestamp = ({ timestamp, blockTimestamp }: TavroHistoryTx): number | undefined =>
+  timestamp ?? blockTimestamp;
+
+/** One key has the same address on the X- and the P-Chain, behind the letter of either. */
+export const withoutChain = (address: string): string => address.split('-')[1] ?? address;
+
+export function isOwnedUTXO({ addresses = [] }: TavroUtxo, own: readonly string[]): boolean {
+  const ownAddresses = new Set(own.map(withoutChain));
+  return addresses.some((address) => ownAddresses.has(withoutChain(address)));
+}
+
+/** Pages that are asked for by several addresses can hold a transaction more than once. */
+export const filterDuplicateGlacierTxs = (txs: readonly TavroHistoryTx[]): TavroHistoryTx[] => [
+  ...new Map(txs.map((tx) => [tx.txHash, tx])).values(),
+];
+
+/** Newest first. */
+export const sortGlacierTxs = (txs: readonly TavroHistoryTx[]): TavroHistoryTx[] =>
+  [...txs].sort((a, b) => (getTimestamp(b) ?? 0) - (getTimestamp(a) ?? 0));

@@ -1,0 +1,139 @@
+import type { TavroHistoryTx, TavroUtxo } from '@libs/tavro-client/kit/history';
+import { filterDuplicateGlacierTxs, sortGlacierTxs } from '@libs/tavro-client/kit/history';
+import { expect, test } from 'vitest';
+import type { NorvixAction } from '@/types/history';
+import {
+  filterOwnedAddresses,
+  processDefaultTransaction,
+  processExportImportTransaction,
+  processNorvixTransactions,
+  processStakingTransaction,
+} from './normalisers';
+
+const payment = (amount: string): NorvixAction => ({
+  action_trace: {
+    act: { data: { from: 'alice', to: 'bruno', amount, symbol: 'NVX', memo: 'Lunch' } },
+    '@timestamp': '2026-03-01T12:00:00.500',
+    trx_id: 'ab12',
+  },
+});
+
+test.each([
+  ['12.5000', '125', 1],
+  ['0.0001', '1', 4],
+  ['100', '100', 0],
+  ['90071992547.40993001', '9007199254740993001', 8],
+])('a payment of %s is %s with %i decimals', (amount, units, precision) => {
+  expect(processNorvixTransactions(payment(amount))).toEqual({
+    ...{ from: 'alice', to: 'bruno', amount: units, precision, symbol: 'NVX', memo: 'Lunch' },
+    timestamp: Date.UTC(2026, 2, 1, 12, 0, 0, 500),
+    transactionId: 'ab12',
+  });
+});
+
+test('a row shows who the other side is', () => {
+  const bruno = { acc: 'bruno', name: 'Bruno Keller', avatar: 'data:,' };
+  const row = processNorvixTransactions(payment('1'), bruno);
+  expect(row).toMatchObject({ name: 'Bruno Keller', avatar: 'data:,' });
+  expect(row).not.toHaveProperty('acc');
+});
+
+const own = ['P-tavro1me', 'X-tavro1me', 'X-tavro1mine'];
+const tavro = { assetId: 'fxMAKpBQ', denomination: '9', symbol: 'TAVRO', name: 'Tavro' };
+const utxo = (amount: string, owner: string, rest: TavroUtxo = {}): TavroUtxo => ({
+  ...{ amount, addresses: [owner], asset: { ...tavro, amount }, ...rest },
+});
+const tx = (txType: string, rest: Partial<TavroHistoryTx>): TavroHistoryTx => ({
+  ...{ txType, txHash: 'h1', memo: '', timestamp: 1_770_000_000, ...rest },
+});
+
+test('a move between chains shows what arrived, summed by asset', () => {
+  const toP = { consumedOnChainId: 'P' };
+  const emittedUtxos = [
+    utxo('1000000000', 'tavro1me', toP),
+    utxo('500000000', 'tavro1me', toP),
+    utxo('7', 'tavro1me', { consumedOnChainId: 'X' }),
+    { amount: '3', assetId: 'unknown1', ...toP },
+  ];
+  const sent = processExportImportTransaction(
+    tx('ExportTx', { emittedUtxos, destinationChain: 'P' }),
+  );
+  const balances = {
+    fxMAKpBQ: { id: 'fxMAKpBQ', amount: expect.anything(), decimals: 9, symbol: 'TAVRO' },
+    unknown1: { id: 'unknown1', amount: expect.anything(), decimals: 0, symbol: 'unkn' },
+  };
+  expect(sent).toEqual({
+    ...{ type: 'ExportTx', memo: '', timestamp: 1_770_000_000, transactionId: 'h1', balances },
+  });
+  expect('balances' in sent && String(sent.balances.fxMAKpBQ?.amount)).toBe('1500000000');
+
+  const evmOutputs = [{ toAddress: '0xme', asset: { ...tavro, amount: '42' } }];
+  const imported = processExportImportTransaction(
+    tx('ImportTx', { evmOutputs, destinationChain: 'C' }),
+  );
+  expect('balances' in imported && String(imported.balances.fxMAKpBQ?.amount)).toBe('42');
+});
+
+test.each([
+  [
+    'a paid delegation, of whose reward the validator took a share',
+    'AddPermissionlessDelegatorTx',
+    { rewardTx: {}, estimatedReward: '30' },
+    { isRewarded: true, potentialReward: '30', isDelegatorReward: true },
+    { receivedDelegatorReward: true, receivedValidatorReward: false },
+  ],
+  [
+    'a validator',
+    'AddValidatorTx',
+    {},
+    { isRewarded: false, potentialReward: '0', isDelegatorReward: false },
+    { receivedDelegatorReward: false, receivedValidatorReward: true },
+  ],
+])('the rewards of %s', (_, type, rest, expected, received) => {
+  const emittedUtxos = [
+    utxo('25000000000', 'tavro1me', { staked: true }),
+    utxo('20', 'tavro1me', { rewardType: 'DELEGATOR' }),
+    utxo('5', 'tavro1other', { rewardType: 'Validator' }),
+    utxo('2', 'tavro1mine', { rewardType: 'Validator' }),
+  ];
+  const times = { timestamp: undefined, blockTimestamp: 1, startTimestamp: 2, endTimestamp: 3 };
+  const row = processStakingTransaction(tx(type, { emittedUtxos, ...times, ...rest }), own);
+  expect(row).toMatchObject({
+    timestamp: 1,
+    blockchainSpecificData: {
+      ...{ ...expected, ...received, stakeAmt: '25000000000', txStart: 2, validatorEnd: 3 },
+      ...{ delegatorRewardAmount: '20', validatorRewardAmount: '7' },
+    },
+  });
+});
+
+test.each([
+  ['with change', ['tavro1me'], ['tavro1you', 'tavro1me'], [1, 1, true, false]],
+  ['to oneself', ['tavro1me'], ['tavro1mine'], [1, 0, true, true]],
+  ['from others', ['tavro1you'], ['tavro1me'], [1, 0, false, false]],
+])('a payment %s', (_, from, to, expected) => {
+  const outputs = (owners: string[]) => owners.map((owner) => utxo('1', owner));
+  const row = processDefaultTransaction(
+    tx('BaseTx', { consumedUtxos: outputs(from), emittedUtxos: outputs(to) }),
+    own,
+  );
+  if (!('blockchainSpecificData' in row && 'isSender' in row.blockchainSpecificData)) {
+    throw new Error('It is a row of another kind');
+  }
+  const { receivedUTXOs, sentUTXOs, isSender, sentToSelf } = row.blockchainSpecificData;
+  expect([receivedUTXOs.length, sentUTXOs.length, isSender, sentToSelf]).toEqual(expected);
+});
+
+test('one key is the same owner on every chain', () => {
+  expect(filterOwnedAddresses(['P-tavro1me'], ['X-tavro1me', 'tavro1me', 'X-tavro1you'])).toEqual([
+    'tavro1me',
+    'tavro1me',
+  ]);
+});
+
+test('a list of transactions holds each of them once, newest first', () => {
+  const of = (txHash: string, timestamp: number) => tx('BaseTx', { txHash, timestamp });
+  const txs = [of('a', 1), of('b', 3), of('a', 1), of('c', 2)];
+  const hashes = sortGlacierTxs(filterDuplicateGlacierTxs(txs)).map(({ txHash }) => txHash);
+  expect(hashes.join()).toBe('b,c,a');
+});

@@ -1,0 +1,152 @@
+import { BN } from '@libs/tavro-client/bn';
+import { numberToBN } from '@libs/tavro-client/kit/amounts';
+import { getTimestamp, isOwnedUTXO, withoutChain } from '@libs/tavro-client/kit/history';
+import { TAVRO_VALIDATOR_TX_TYPES } from '@/repositories/constants';
+import { getNumberOfDecimalPlaces } from '@/services/numbers/decimalPlaces';
+import { ZERO_BN } from '@/services/numbers/values';
+import { utcTimestampToDate } from '@/services/time';
+import type { AccountProfile } from '@/types/accounts';
+import { ERewardType } from '@/types/enums';
+import type {
+  NorvixAction,
+  TavroBalanceChange,
+  TavroHistoryTx,
+  TavroStakingData,
+  TavroTransfer,
+  TavroUtxo,
+  TavroUtxoData,
+  TransferRecord,
+} from '@/types/history';
+
+// What the indexers of the Norvix and Tavro networks tell, as rows of a history.
+
+/** The profile is that of the other side. */
+export function processNorvixTransactions(
+  { action_trace: { act, trx_id, ...trace } }: NorvixAction,
+  profile?: Pick<AccountProfile, 'name' | 'avatar'>,
+): TransferRecord {
+  const { from, to, amount, memo, symbol } = act.data;
+  const precision = getNumberOfDecimalPlaces(amount);
+  return {
+    ...{ from, to, amount: numberToBN(amount, precision).toString(), precision, memo },
+    ...(profile && { name: profile.name, avatar: profile.avatar }),
+    timestamp: utcTimestampToDate(trace['@timestamp']).getTime(),
+    symbol,
+    transactionId: trx_id,
+  };
+}
+
+const sharedFields = (tx: TavroHistoryTx) => ({
+  type: tx.txType,
+  memo: tx.memo,
+  timestamp: getTimestamp(tx),
+  transactionId: tx.txHash,
+});
+
+/** For moves between the chains of the Tavro network. */
+export const processExportImportTransaction = (tx: TavroHistoryTx): TavroTransfer => ({
+  ...sharedFields(tx),
+  balances: getExportBalances(tx, tx.destinationChain),
+});
+
+/** What arrived on the other chain, by the id of the asset. */
+export function getExportBalances(
+  { evmOutputs, emittedUtxos = [] }: TavroHistoryTx,
+  destinationChain?: string,
+): Record<string, TavroBalanceChange> {
+  const arrived = emittedUtxos.filter((utxo) => utxo.consumedOnChainId === destinationChain);
+  const outputs: TavroUtxo[] = evmOutputs?.length ? evmOutputs : arrived;
+  const balances: Record<string, TavroBalanceChange> = {};
+  for (const { assetId, amount, asset } of outputs) {
+    const id = assetId ?? asset?.assetId ?? '';
+    const known = balances[id];
+    const moved = new BN(amount ?? asset?.amount ?? 0);
+    balances[id] = {
+      id,
+      amount: moved.add(known?.amount ?? ZERO_BN),
+      decimals: known?.decimals ?? Number(asset?.denomination ?? 0),
+      symbol: known?.symbol ?? (asset?.symbol || asset?.name || id.slice(0, 4)),
+    };
+  }
+  return balances;
+}
+
+/** For delegations and validators, which hold their rewards once these are paid. */
+export function processStakingTransaction(
+  tx: TavroHistoryTx,
+  ownAddresses: readonly string[],
+): TavroTransfer {
+  const validatorRewards = rewardsOf(tx, ERewardType.validator);
+  const delegatorRewards = rewardsOf(tx, ERewardType.delegator);
+  const blockchainSpecificData: TavroStakingData = {
+    nodeId: tx.nodeId,
+    isDelegatorReward: getDelegatorReward(tx, ownAddresses),
+    isRewarded: Boolean(tx.rewardTx),
+    validatorRewardAmount: reduceAmounts(validatorRewards).toString(),
+    delegatorRewardAmount: reduceAmounts(delegatorRewards).toString(),
+    receivedDelegatorReward: getReceivedDelegatorReward(tx, delegatorRewards, ownAddresses),
+    receivedValidatorReward: getReceivedValidatorReward(tx, validatorRewards, ownAddresses),
+    potentialReward: tx.estimatedReward ?? '0',
+    stakeAmt: getStakeAmount(tx),
+    validatorStart: tx.startTimestamp,
+    validatorEnd: tx.endTimestamp,
+    txStart: tx.startTimestamp,
+  };
+  return { ...sharedFields(tx), blockchainSpecificData };
+}
+
+const rewardsOf = ({ emittedUtxos = [] }: TavroHistoryTx, type: ERewardType): TavroUtxo[] =>
+  emittedUtxos.filter(({ rewardType }) => rewardType?.toLowerCase() === type);
+
+const isOfValidator = ({ txType }: TavroHistoryTx) => TAVRO_VALIDATOR_TX_TYPES.includes(txType);
+
+const isAnyOwned = (utxos: readonly TavroUtxo[], own: readonly string[]): boolean =>
+  utxos.some(({ addresses = [] }) => filterOwnedAddresses(own, addresses).length > 0);
+
+/** Those of the addresses that are one's own, without the letters of their chains. */
+export function filterOwnedAddresses(own: readonly string[], addresses: readonly string[]) {
+  const ownAddresses = new Set(own.map(withoutChain));
+  return addresses.map(withoutChain).filter((address) => ownAddresses.has(address));
+}
+
+export const getDelegatorReward = (tx: TavroHistoryTx, own: readonly string[]): boolean =>
+  !isOfValidator(tx) && isAnyOwned(rewardsOf(tx, ERewardType.delegator).slice(0, 1), own);
+
+export const getReceivedDelegatorReward = (
+  tx: TavroHistoryTx,
+  rewards: readonly TavroUtxo[],
+  own: readonly string[],
+): boolean => !isOfValidator(tx) && isAnyOwned(rewards, own);
+
+export const getReceivedValidatorReward = (
+  tx: TavroHistoryTx,
+  rewards: readonly TavroUtxo[],
+  own: readonly string[],
+): boolean => isOfValidator(tx) && isAnyOwned(rewards, own);
+
+export const getStakeAmount = ({ emittedUtxos = [] }: TavroHistoryTx): string =>
+  reduceAmounts(emittedUtxos.filter(({ staked }) => staked)).toString();
+
+/** The sum of all amounts that are there. */
+export const reduceAmounts = (entries: readonly { amount?: string | BN }[]): BN =>
+  entries.reduce((sum, { amount }) => (amount ? sum.add(new BN(amount)) : sum), ZERO_BN);
+
+/** For every other transaction. */
+export function processDefaultTransaction(
+  tx: TavroHistoryTx,
+  ownAddresses: readonly string[],
+): TavroTransfer {
+  const { consumedUtxos: inputUTXOs = [], emittedUtxos: outputUTXOs = [] } = tx;
+  const isOwned = (utxo: TavroUtxo) => isOwnedUTXO(utxo, ownAddresses);
+  const sentUTXOs = outputUTXOs.filter((utxo) => !isOwned(utxo));
+  const isSender = inputUTXOs.some(isOwned);
+  const blockchainSpecificData: TavroUtxoData = {
+    inputUTXOs,
+    outputUTXOs,
+    receivedUTXOs: outputUTXOs.filter(isOwned),
+    sentUTXOs,
+    isSender,
+    sentToSelf: isSender && sentUTXOs.length === 0,
+  };
+  return { ...sharedFields(tx), blockchainSpecificData };
+}
