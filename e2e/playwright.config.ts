@@ -10,6 +10,8 @@ export default defineConfig({
   outputDir: path.join(__dirname, '../dist/browser-tests', process.env.E2E_RUN),
   globalSetup: path.join(__dirname, 'setup.ts'),
   fullyParallel: true,
+  workers: '75%',
+  expect: { timeout: 10_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: 'list',
   use: {

@@ -1,6 +1,7 @@
 // Plain Node, no dependencies: this runs before anything is installed.
 import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
+import { browserNames, findBrowser, isProgram } from './browser.mjs';
 
 const packagesOf = (file) => {
   try {
@@ -22,7 +23,7 @@ function isInstalled() {
 }
 
 /** Runs a program, shows what it has to say, and tells whether it succeeded. */
-export const succeeds = (program, args, env = {}) =>
+const succeeds = (program, args, env = {}) =>
   new Promise((resolve) => {
     const child = spawn(program, args, {
       stdio: ['ignore', 'ignore', 'inherit'],
@@ -33,11 +34,31 @@ export const succeeds = (program, args, env = {}) =>
     child.on('close', (code) => resolve(code === 0));
   });
 
-/** Installs the packages of the lock file, unless they are there already. */
+/** Installs the packages of the lock file, unless they are there. Tells whether they are now. */
 export async function installPackages() {
-  if (isInstalled()) return;
+  if (isInstalled()) return true;
   console.log('Installing the packages (about a minute, once) …');
-  if (await succeeds('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) return;
+  if (await succeeds('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) return true;
   console.error('The packages could not be installed. Is the npm registry within reach?');
-  process.exit(1);
+  return false;
+}
+
+/** Tells whether there is a browser; on Debian, as root, it is installed. */
+export async function installBrowser() {
+  if (!findBrowser() && process.getuid?.() === 0 && isProgram('/usr/bin/apt-get')) {
+    console.log('Installing Chromium for the browser tests (once) …');
+    const quietly = { DEBIAN_FRONTEND: 'noninteractive' };
+    const install = ['-qq', 'install', '-y', '--no-install-recommends', 'chromium'];
+    (await succeeds('apt-get', ['-qq', 'update'], quietly)) &&
+      (await succeeds('apt-get', install, quietly));
+  }
+  const browser = findBrowser();
+  if (browser && isProgram(browser)) return true;
+  console.error(
+    browser
+      ? `CHROMIUM names ${browser}, which is no program.`
+      : `The browser tests need Chromium or Chrome. Looked for ${browserNames.join(', ')} on the PATH.`,
+  );
+  console.error('Install one (Debian: apt-get install chromium), or set CHROMIUM to its path.');
+  return false;
 }

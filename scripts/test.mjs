@@ -1,6 +1,6 @@
-import { installBrowser } from './browser.mjs';
-import { installPackages } from './install.mjs';
+import { installBrowser, installPackages } from './install.mjs';
 
-await Promise.all([installPackages(), installBrowser()]);
+const installed = await Promise.all([installPackages(), installBrowser()]);
+if (installed.includes(false)) process.exit(1);
 await import('tsx'); // from here on TypeScript files can be imported
 await import('./checks.ts');
