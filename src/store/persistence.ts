@@ -53,8 +53,10 @@ const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } 
 const savedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
   toSaved(partToSave[name]?.(state[name]) ?? state[name]);
 
-const itemOf = (sliceTexts: [name: string, text: string][]): string =>
-  `{${sliceTexts.map(([name, text]) => `"${name}":${text}`).join()}}`;
+type SliceText = [name: SavedName, text: string];
+
+const itemOf = (slices: SliceText[]): string =>
+  `{${slices.map(([name, text]) => `"${name}":${text}`).join()}}`;
 
 /** Only slices that have changed since the last call are written out again. */
 function createItemWriter(): (state: RootState) => string {
@@ -67,18 +69,20 @@ function createItemWriter(): (state: RootState) => string {
     return text;
   };
   return (state) => {
-    const item = itemOf(whitelist.map((name) => [name, textOf(state, name)]));
-    return item.length > LONGEST_ITEM ? shortItem(state) : item;
+    const slices = whitelist.map((name): SliceText => [name, textOf(state, name)]);
+    const item = itemOf(slices);
+    if (item.length <= LONGEST_ITEM) return item;
+    // Histories are what grows, and they are loaded anew whenever they are shown.
+    const withoutHistories = slices.filter(([name]) => name !== 'assetsTransfers');
+    const shorter = itemOf(withoutHistories);
+    return shorter.length <= LONGEST_ITEM
+      ? shorter
+      : itemOf(withoutHistories.map(([name]) => [name, withoutPictures(state, name)]));
   };
 }
 
-/** Without histories and pictures: they are what grows, and they are loaded anew when shown. */
-const shortItem = (state: RootState): string =>
-  itemOf(
-    whitelist
-      .filter((name) => name !== 'assetsTransfers')
-      .map((name) => [name, JSON.stringify({ ...savedSlice(state, name), pictures: [] })]),
-  );
+const withoutPictures = (state: RootState, name: SavedName): string =>
+  JSON.stringify({ ...savedSlice(state, name), pictures: [] });
 
 /** @throws when the item does not hold what it should */
 function readItem(item: string, state: SavedState): SavedState {

@@ -1,0 +1,48 @@
+import { beforeEach, expect, test } from 'vitest';
+import { appService } from '@/services/appService';
+import type { AccountState } from '@/types/state';
+import type { Action } from '../createAction';
+import {
+  addAccountAuthsActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+  resetChainAndTavroActionCreator,
+  setAccountCurrentAuthActionCreator,
+  setCurrentAuthSelectedWAKey,
+  updateAccountInfoActionCreator,
+} from './actions';
+import { accountReducer } from './reducer';
+
+beforeEach(() => appService.initialize());
+
+const after = (...actions: Action[]) =>
+  actions.reduce<AccountState | undefined>(accountReducer, undefined);
+const namesOf = (state?: AccountState) => state?.allAuths?.map(({ actor }) => actor);
+
+test('the account in use comes first; new ones come last, once', () => {
+  const others = [{ actor: 'carol' }, { actor: 'alice' }];
+  const add = addAccountAuthsActionCreator(others);
+  const state = after(enter({ actor: 'alice' }), enter({ actor: 'bob' }), add, add);
+  expect(namesOf(state)).toEqual(['bob', 'alice', 'carol']);
+  const left = after(enter({ actor: 'dave' }), setAccountCurrentAuthActionCreator());
+  expect(left?.currentAuth).toBeUndefined();
+  expect(namesOf(left)?.[0]).toBe('dave');
+});
+
+test('a profile replaces only what it has; nobody signed in, nothing to change', () => {
+  const known = { actor: 'alice', name: 'Alice', avatar: 'old', shouldNotAskAccountName: true };
+  const news = { name: '', avatar: 'new', shouldNotAskAccountName: false };
+  const state = after(enter(known), enter({ actor: 'bob' }), enter(known), {
+    ...updateAccountInfoActionCreator(news),
+  });
+  expect(state?.currentAuth).toEqual({ ...known, avatar: 'new' });
+  expect(state?.allAuths?.[0]).toEqual({ ...known, avatar: 'new' });
+
+  const key = {
+    fullKey: 'A',
+    key: { key: ['', ''] as [string, string], user_presence: 0, rpid: '' },
+  };
+  for (const action of [updateAccountInfoActionCreator(news), setCurrentAuthSelectedWAKey(key)]) {
+    expect(after(action)).toEqual({});
+  }
+  expect(after(enter(known), resetChainAndTavroActionCreator())?.currentAuth).toBe(known);
+});

@@ -1,0 +1,133 @@
+import { BN } from '@libs/tavro-client/bn';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { appService } from '@/services/appService';
+import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
+import type { TavroTransfer } from '@/types/history';
+import type { RepositorySet } from '@/types/repositories';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './account/actions';
+import { configureStore } from './configureStore';
+import { setEntryAttemptActionCreator } from './entryAttempts/actions';
+import { setDisabledChains } from './portfolio/actions';
+import { setSessionsSync } from './sessions/actions';
+import { setAccountAssetsActionCreator } from './tokens/actions';
+import { setAssetsTransfersActionCreator } from './transfers/actions';
+
+const ITEM = 'persist:root';
+const picture = (name: string) => `iVBORw0KGgo${name}`.padEnd(10_000, 'A');
+const entry = (actor: string) =>
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ actor, avatar: picture(actor), keys: [] });
+const wrongPins = (attemptsCount: number) => setEntryAttemptActionCreator({ attemptsCount });
+
+/** As after a start of the app. */
+async function start() {
+  const { store, persistor } = configureStore({} as RepositorySet);
+  await persistor.persist();
+  return { ...persistor, ...store };
+}
+
+beforeEach(async () => {
+  vi.restoreAllMocks();
+  await appService.initialize();
+});
+
+test('comes back as it was, but for secrets; a picture is written once', async () => {
+  const row = { to: 'bob', avatar: picture('bob'), memo: '~n5', amount: '1' };
+  const move: TavroTransfer = {
+    ...{ type: 'BaseTx', transactionId: '1' },
+    balances: { T: { id: 'T', amount: new BN('90071992547409931'), decimals: 9, symbol: 'T' } },
+  };
+  const session = { name: 'a', publicKey: 'b', network: 'c', actor: 'alice', permission: 'active' };
+  const storage = { linkId: '1', linkUrl: 'links', sessions: [session], requestKey: 'SECRET' };
+
+  const first = await start();
+  first.dispatch(entry('alice'));
+  first.dispatch(setAssetsTransfersActionCreator({ symbol: 'NVX', transfers: [row, row] }));
+  first.dispatch(setAssetsTransfersActionCreator({ symbol: 'T', chain: 'P', transfers: [move] }));
+  first.dispatch(setSessionsSync({ actor: 'alice', storage }));
+  first.dispatch(setDisabledChains(['ethereum']));
+  first.dispatch(setAccountAssetsActionCreator([{ symbol: 'NVX', amount: '1', decimals: 4 }]));
+  await first.flush();
+
+  const item = localStorage.getItem(ITEM) ?? '';
+  expect(item).not.toContain('SECRET');
+  expect(item.split(picture('bob'))).toHaveLength(2);
+
+  const second = (await start()).getState();
+  const { account, assetsTransfers, sessions, portfolio } = first.getState();
+  expect(second).toMatchObject({ account, assetsTransfers, portfolio, tokens: { assets: [] } });
+  expect(second.assetsTransfers.T_undefined_P?.list).toEqual([move]);
+  expect(second.sessions).toEqual({ alice: { ...sessions.alice, requestKey: undefined } });
+});
+
+test.each([
+  ['half an item', '{"account":{"value"'],
+  ['an empty item', 'null'],
+  ['another kind of slice', '{"wcSessions":{"value":{},"pictures":[]}}'],
+])('%s is set aside, and the app starts', async (_, item) => {
+  localStorage.setItem(ITEM, item);
+  const logged = vi.spyOn(debug, 'error');
+  const store = await start();
+  expect(logged).toHaveBeenCalledOnce();
+  expect(localStorage.getItem(`${ITEM}:broken`)).toBe(item);
+  expect(store.getState()).toMatchObject({ account: {}, wcSessions: [] });
+
+  store.dispatch(wrongPins(2));
+  await store.flush();
+  expect((await start()).getState().entryAttempts).toEqual({ attemptsCount: 2 });
+});
+
+test('flush ends when the last change is on the device, and tells when it is not', async () => {
+  const store = await start();
+  const write = AsyncWrapperStorage.setItem;
+  const slowly = vi.spyOn(AsyncWrapperStorage, 'setItem').mockImplementation(async (...args) => {
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    await write(...args);
+  });
+  store.dispatch(wrongPins(5));
+  const earlier = store.flush();
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  store.dispatch(wrongPins(6));
+  await store.flush();
+  expect((await start()).getState().entryAttempts.attemptsCount).toBe(6);
+  await earlier;
+
+  slowly.mockRejectedValueOnce(new Error('database or disk is full'));
+  store.dispatch(wrongPins(7));
+  await expect(store.flush()).rejects.toThrow('disk is full');
+  await store.flush();
+  expect((await start()).getState().entryAttempts.attemptsCount).toBe(7);
+});
+
+test('changes are saved without being asked for; a store that was stopped changes nothing', async () => {
+  const old = await start();
+  old.dispatch(entry('alice'));
+  await vi.waitFor(() => expect(localStorage.getItem(ITEM)).toContain('alice'));
+  old.dispatch(entry('bob'));
+  await old.flush();
+  await old.stop();
+
+  const next = await start();
+  next.dispatch(entry('carol'));
+  await next.flush();
+  old.dispatch(entry('alice'));
+  await old.flush();
+  expect(appService.authUtils.authSequence[0]?.actor).toBe('carol');
+  expect((await start()).getState().account.currentAuth?.actor).toBe('carol');
+});
+
+test('stays small enough to be read back on Android', async () => {
+  const manyPictures = Array.from({ length: 100 }, (_, i) => ({ avatar: picture(`${i}`) }));
+  const store = await start();
+  const restart = async () => {
+    await store.flush();
+    expect(localStorage.getItem(ITEM)?.length).toBeLessThan(600_000);
+    return (await start()).getState();
+  };
+  store.dispatch(entry('alice'));
+  store.dispatch(setAssetsTransfersActionCreator({ symbol: 'NVX', transfers: manyPictures }));
+  const { account, assetsTransfers } = await restart();
+  expect([account, assetsTransfers]).toEqual([store.getState().account, {}]);
+
+  for (const [i] of manyPictures.entries()) store.dispatch(entry(`a${i}`));
+  expect((await restart()).account.currentAuth).toEqual({ actor: 'a99', avatar: '', keys: [] });
+});
