@@ -5,10 +5,10 @@ import { signWithPasskey } from '@/platform/passkey';
 import { translate } from '@/translations/translate';
 import type { WaKeyRecord } from '@/types/accounts';
 
-/** "PUB_WA_…": the key of a device, on a curve that the chain knows. */
-export const isPasskey = ({ fullKey }: WaKeyRecord): boolean => fullKey.startsWith('PUB_WA_');
-
-/** The signature of 32 bytes, in the chain's text form, after the owner has confirmed it. */
+/**
+ * The signature of 32 bytes with a key of the device ("PUB_WA_…"), in the chain's text form, after
+ * its owner has confirmed it.
+ */
 export async function signDigestWithPasskey(
   { fullKey, key, credential_id: credentialId }: WaKeyRecord,
   digest: Uint8Array,

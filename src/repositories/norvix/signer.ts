@@ -13,7 +13,6 @@ import { translate } from '@/translations/translate';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import type { TransactResult } from '@/types/repositories';
 import { signerOf } from './ownAction';
-import { isPasskey, signDigestWithPasskey } from './passkeySignature';
 import { signDigest } from './storedKeys';
 
 /** A transaction in the forms that signing and sending need. */
@@ -105,7 +104,11 @@ export class Signer extends SignerBase {
 
 async function sign({ key, digest }: Prepared): Promise<string> {
   if (isSessionKey(key)) return signDigest(key.fullKey, digest);
-  if (isPasskey(key)) return signDigestWithPasskey(key, digest);
+  if (key.fullKey.startsWith('PUB_WA_')) {
+    // Loaded when it is needed: phones never do.
+    const { signDigestWithPasskey } = await import('./passkeySignature');
+    return signDigestWithPasskey(key, digest);
+  }
   // RSA and Ethereum keys need a service that pays for them, which this build does not know.
   throw noKey();
 }

@@ -9,6 +9,7 @@ import { SandboxControl } from '../../../sandbox/control';
 import { type Seed, seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
 import { keychainAccessService } from '../keychain/keychainAccessService';
+import { ownAction } from './ownAction';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 
 const device = vi.hoisted(() => ({ target: 'android' as Target }));
@@ -177,6 +178,23 @@ test('more storage is offered when the account has none left', async () => {
   currentConfirm.close(dialog?.buttons[1]);
   currentConfirm.closed();
   await vi.waitFor(() => expect(open.mock.lastCall?.[0]).toContain(settings.sites.resources));
+});
+
+test('a transaction ends by itself, on phones later: the PIN takes time', async () => {
+  await store(alice, alice.phrase);
+  const { set, auth } = await start(alice);
+  const info = await set.transaction.getTXInfo();
+  const payment = { from: 'alice', to: 'bruno', quantity: '1.0000 NVX', memo: '' };
+  const transaction = { actions: [ownAction(auth, 'eosio.token', 'transfer', payment)] };
+  const minutesUntil = (end: unknown) =>
+    Math.round((Date.parse(`${end}Z`) - Date.parse(`${info.head_block_time}Z`)) / 60_000);
+
+  typed.push(PIN);
+  const onPhone = await set.transaction.transact(transaction, auth, { broadcast: false });
+  const { transactionHeader: inBrowser } = await set.transaction.genTxSettings(transaction, info);
+  expect(minutesUntil(onPhone.transactionHeader?.expiration)).toBe(50);
+  expect(minutesUntil(inBrowser.expiration)).toBe(10);
+  expect(inBrowser.ref_block_num).toBe(info.last_irreversible_block_num % 2 ** 16);
 });
 
 test('one signature for each required key, in their order, also by its old text', async () => {
