@@ -96,6 +96,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   /** Signs a payment to the bridge, which sends it to the chain itself: see `withdrawTavro`. */
   async withdraw({ address, amount, fee, auth, coin, wallet }: WithdrawArgs) {
+    // The bridge reads the memo up to the next colon: "bitcoin:bc1…" would name another receiver.
+    if (/^[^?]*:/.test(address)) throw new Error(`"${address}" is no address`);
     const total = new Big(amount).plus(fee);
     const transfer = ownAction(auth, coin.xtokenContract, Transfer, {
       ...{ from: auth.actor, to: WRAP_CONTRACT },
