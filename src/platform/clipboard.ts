@@ -1,5 +1,4 @@
 import { setStringAsync } from 'expo-clipboard';
 
-export async function copyToClipboard(text: string): Promise<void> {
-  await setStringAsync(text);
-}
+/** Whether the text is there now: a browser may refuse. */
+export const copyToClipboard = (text: string): Promise<boolean> => setStringAsync(text);

@@ -1,9 +1,11 @@
 import type { BackButtonHandler } from '../backButton';
+import type { Permission, PermissionKind } from '../permissions';
 import type { Share } from '../share';
 import type { Vault } from '../vault/vault';
 import { ask } from './dialog';
 import { enrol, openSettings } from './owner';
 import { showButtons } from './panel';
+import { previewPermission } from './permissions';
 import { previewVault } from './vault';
 
 /** What the simulated phone offers to the app. Only files of src/platform may ask for it. */
@@ -16,6 +18,7 @@ export interface PreviewDevice {
   links: { launchLink: string | null; onLink(listener: (url: string) => void): () => void };
   backButton: { onPress(handler: BackButtonHandler): () => void };
   screen: { protect(): () => void };
+  permission(kind: PermissionKind): Permission;
   share: Share;
   exitApp(): void;
   openSettings(): void;
@@ -26,7 +29,7 @@ export interface PreviewControls {
   /** Android only. Leaves the app if nothing in it takes the press. */
   pressBack(): void;
   openLink(url: string): void;
-  /** Fingerprints, screen lock, and how the phone's questions are answered. */
+  /** Fingerprints, screen lock, permissions, and how the phone's questions are answered. */
   enrol: typeof enrol;
   openSettings(): void;
   readonly isScreenProtected: boolean;
@@ -91,6 +94,7 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
         return () => screenHolders.delete(holder);
       },
     },
+    permission: previewPermission,
     async share({ url, message, dialogTitle }) {
       const text = [message, target === 'ios' ? url : undefined].filter(Boolean).join('\n');
       await ask({ title: dialogTitle ?? 'Share', text, choices: ['Done'] });

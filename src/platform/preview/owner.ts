@@ -1,3 +1,4 @@
+import type { PermissionKind, PermissionStatus } from '../permissions';
 import { ask } from './dialog';
 
 /** What the simulated phone knows of its owner. Survives a reload, like a real phone's settings. */
@@ -8,6 +9,8 @@ interface Enrolment {
   fingerprintSet: number;
   /** How questions for the owner are answered: by a person in a dialog, or at once. */
   answer: 'ask' | 'yes' | 'cancel';
+  /** What the owner has said about the app's permissions. */
+  permissions: Partial<Record<PermissionKind, PermissionStatus>>;
 }
 
 const ITEM = 'previewPhone';
@@ -16,6 +19,7 @@ const asSold: Enrolment = {
   hasFingerprints: true,
   fingerprintSet: 1,
   answer: 'ask',
+  permissions: {},
 };
 
 export const enrolment = (): Enrolment => ({
@@ -43,17 +47,23 @@ export async function openSettings(): Promise<void> {
   const lock = 'Switch the screen lock on or off';
   const finger = 'Enrol another fingerprint';
   const none = 'Remove all fingerprints';
+  const allow = 'Allow the camera, photos and contacts';
+  const forget = 'Forget these permissions';
   const back = 'Back to the app';
   for (;;) {
     const { hasScreenLock, hasFingerprints } = enrolment();
     const choice = await ask({
       title: 'Settings of the simulated phone',
       text: `Screen lock: ${hasScreenLock ? 'on' : 'off'}\nFingerprints: ${hasFingerprints ? 'enrolled' : 'none'}`,
-      choices: [lock, finger, none, back],
+      choices: [lock, finger, none, allow, forget, back],
     });
     if (choice === back) return;
     if (choice === finger) enrol({ hasFingerprints: true, hasScreenLock: true });
     if (choice === none) enrol({ hasFingerprints: false });
+    if (choice === forget) enrol({ permissions: {} });
+    if (choice === allow) {
+      enrol({ permissions: { camera: 'granted', storage: 'granted', contacts: 'granted' } });
+    }
     // A phone without a lock has no fingerprints either.
     if (choice === lock && hasScreenLock) enrol({ hasFingerprints: false, hasScreenLock: false });
     if (choice === lock && !hasScreenLock) enrol({ hasScreenLock: true });

@@ -1,0 +1,121 @@
+import { memo, type ReactNode } from 'react';
+import {
+  ActivityIndicator,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { useEnterSubmit } from '@/hooks/useEnterSubmit';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { PressArea } from './PressArea';
+
+export const EButtonTheme = {
+  dark: 'dark',
+  light: 'light',
+  darkOutline: 'darkOutline',
+  lightOutline: 'lightOutline',
+} as const;
+export type EButtonTheme = (typeof EButtonTheme)[keyof typeof EButtonTheme];
+
+interface Props {
+  onPress: () => void;
+  title: string;
+  /** Shown in place of the title's text. */
+  titleView?: ReactNode;
+  theme?: EButtonTheme;
+  disabled?: boolean;
+  /** A spinner takes the place of the label. By itself it does not stop presses. */
+  isLoading?: boolean;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  testID?: string;
+  accessibilityLabel?: string;
+  /**
+   * In the browser Enter presses the button from anywhere on its screen, also while it is disabled or
+   * loading: `onPress` tests by itself whether it may run.
+   */
+  withEnterSubmit?: boolean;
+}
+
+export const Button = memo(function Button({
+  onPress,
+  title,
+  titleView,
+  theme = EButtonTheme.dark,
+  disabled,
+  isLoading,
+  style,
+  textStyle,
+  testID,
+  accessibilityLabel,
+  withEnterSubmit = false,
+}: Props) {
+  useEnterSubmit(onPress, !withEnterSubmit);
+  const color = labelColors[theme];
+  const label = titleView ?? (
+    <Text
+      style={[styles.title, { color }, textStyle]}
+      testID="Button-Text"
+      aria-label={accessibilityLabel && `${accessibilityLabel}-text`}
+    >
+      {title}
+    </Text>
+  );
+  return (
+    <PressArea
+      onPress={() => onPress()}
+      disabled={disabled}
+      style={[styles.button, styles[theme], disabled && styles.disabled, style]}
+      testID={testID}
+      aria-label={accessibilityLabel ?? (isLoading ? title : undefined)}
+      aria-busy={isLoading}
+    >
+      {isLoading ? (
+        <ActivityIndicator size="small" color={color} testID={testID && `${testID}-Loader`} />
+      ) : (
+        label
+      )}
+    </PressArea>
+  );
+});
+
+const labelColors = {
+  dark: Colors.white,
+  light: Colors.black,
+  darkOutline: Colors.black,
+  lightOutline: Colors.white,
+};
+
+// Of the same size as a filled button beside it.
+const outline = {
+  borderWidth: 1,
+  paddingVertical: MetricsSizes.regular - 1,
+  paddingHorizontal: MetricsSizes.extraLarge - 1,
+  backgroundColor: Colors.transparent,
+};
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingVertical: MetricsSizes.regular,
+    paddingHorizontal: MetricsSizes.extraLarge,
+    borderRadius: 8,
+    backgroundColor: Colors.white,
+  },
+  dark: { backgroundColor: Colors.black },
+  light: {},
+  darkOutline: { ...outline, borderColor: Colors.black },
+  lightOutline: { ...outline, borderColor: Colors.white },
+  disabled: { opacity: 0.5 },
+  title: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    // As high as the spinner, so that the button keeps its size.
+    lineHeight: LineHeight.medium,
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,42 @@
+import { memo, type ReactNode } from 'react';
+import { type StyleProp, Text, type TextStyle, type ViewStyle } from 'react-native';
+import { MetricsSizes } from '@/types/theme';
+import { PressArea } from './PressArea';
+
+export interface ButtonIconProps {
+  icon: ReactNode;
+  onPress?: () => void;
+  /** Stands before the icon. */
+  text?: string;
+  textStyle?: StyleProp<TextStyle>;
+  /** It has no look of its own: size, background and the order of text and icon come from here. */
+  style?: StyleProp<ViewStyle>;
+  isDisabled?: boolean;
+  accessibilityLabel?: string;
+  testID?: string;
+}
+
+export const ButtonIcon = memo(function ButtonIcon({
+  icon,
+  onPress,
+  text,
+  textStyle,
+  style,
+  isDisabled,
+  accessibilityLabel,
+  testID,
+}: ButtonIconProps) {
+  return (
+    <PressArea
+      onPress={() => onPress?.()}
+      disabled={isDisabled}
+      reach={MetricsSizes.medium}
+      style={style}
+      aria-label={accessibilityLabel}
+      testID={testID}
+    >
+      {text ? <Text style={textStyle}>{text}</Text> : null}
+      {icon}
+    </PressArea>
+  );
+});

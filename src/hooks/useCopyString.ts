@@ -1,0 +1,16 @@
+import { copyString } from '@/services/copyString';
+import { EErrorCodes, ERROR_MESSAGES } from '@/services/errors';
+import { toast } from '@/services/feedback/toast';
+import { translate } from '@/translations/translate';
+
+const shortly = { duration: 2000 };
+
+const copier = {
+  async copyString(text: string): Promise<void> {
+    if (await copyString(text)) toast.success(translate('successfullyCopied'), shortly);
+    else toast.error(translate(ERROR_MESSAGES[EErrorCodes.SomethingWentWrong]));
+  },
+};
+
+/** Copies a text and says so in a toast. */
+export const useCopyString = () => copier;

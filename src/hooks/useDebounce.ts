@@ -1,0 +1,32 @@
+import { useCallback, useEffect, useRef } from 'react';
+import { useEvent } from './useEvent';
+
+/**
+ * A function that waits until no further call has come for the delay, and then runs the latest
+ * callback with the last argument. What still waits when the component goes is dropped.
+ */
+export function useDebounce<Argument>(
+  callback: (argument: Argument) => unknown,
+  delay: number,
+): (argument: Argument) => void {
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const latest = useEvent(callback);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  return useCallback(
+    (argument) => {
+      clearTimeout(timer.current);
+      timer.current = setTimeout(() => latest(argument), delay);
+    },
+    [latest, delay],
+  );
+}
+
+/** The same, but a new function whenever one of the values changes, for effects that call it. */
+export function useDebounceCallback<Argument>(
+  callback: (argument: Argument) => unknown,
+  delay: number,
+  dependencies: readonly unknown[],
+): (argument: Argument) => void {
+  const debounced = useDebounce(callback, delay);
+  return useCallback((argument) => debounced(argument), [debounced, ...dependencies]);
+}

@@ -1,0 +1,14 @@
+import { useEffect } from 'react';
+import { onEnterKey } from '@/platform/pageKeys';
+import { useEvent } from './useEvent';
+import { useTakesKeys } from './useTakesKeys';
+
+/**
+ * Runs the action when Enter is pressed in the browser, as long as its screen has the focus. A button
+ * or link that the keyboard has reached keeps Enter for itself.
+ */
+export function useEnterSubmit(onSubmit: () => void, isDisabled = false): void {
+  const submit = useEvent(() => onSubmit());
+  const isListening = useTakesKeys() && !isDisabled;
+  useEffect(() => (isListening ? onEnterKey(submit) : undefined), [isListening, submit]);
+}

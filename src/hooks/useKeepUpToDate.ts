@@ -1,0 +1,27 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback } from 'react';
+import { useEvent } from './useEvent';
+
+type Work = () => unknown;
+
+/**
+ * Runs the work once in every interval while the screen has the focus, the first time when one has
+ * passed. The functions of a list start together. Work that is made anew at each render neither
+ * starts the interval again nor goes stale.
+ */
+export function useKeepUpToDate(
+  interval: number,
+  work: Work | readonly Work[],
+  isActive = false,
+): void {
+  const run = useEvent(() => {
+    for (const one of typeof work === 'function' ? [work] : work) one();
+  });
+  useFocusEffect(
+    useCallback(() => {
+      if (!isActive) return;
+      const timer = setInterval(run, interval);
+      return () => clearInterval(timer);
+    }, [run, interval, isActive]),
+  );
+}

@@ -1,0 +1,70 @@
+import { openAppSettings } from '@/platform/app';
+import { type PermissionKind, permissions } from '@/platform/permissions';
+import { androidApiLevel } from '@/platform/target';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { toast } from '@/services/feedback/toast';
+import { translate } from '@/translations/translate';
+import { EConfirmButtonStyle } from '@/types/feedback';
+
+type Callback = () => void;
+
+interface PermissionHandle {
+  /** Asks the user at once. */
+  request(onDenied: Callback, onGranted: Callback): Promise<void>;
+  /** Asks the user only if the answer is still open. */
+  checkWithRequest(onDenied: Callback, onGranted: Callback): Promise<void>;
+}
+
+/** Since Android 11 an app saves its own pictures without asking. */
+const savesFreely = androidApiLevel > 29;
+
+function handle(kind: PermissionKind, isFree = false): PermissionHandle {
+  const permission = permissions[kind];
+
+  function sendToSettings(onDenied: Callback) {
+    confirmAlert(
+      translate(`permissions.${kind}.deniedTitle`),
+      translate(`permissions.${kind}.deniedSubtitle`),
+      [
+        { text: translate('cancel'), style: EConfirmButtonStyle.cancel, onPress: onDenied },
+        {
+          text: translate('permissions.openSettings'),
+          onPress: () => {
+            openAppSettings().catch((error) =>
+              debug.error('The settings could not be opened', error),
+            );
+            onDenied();
+          },
+        },
+      ],
+    );
+  }
+
+  async function request(onDenied: Callback, onGranted: Callback) {
+    const status = await permission.request();
+    if (status === 'granted') onGranted();
+    else if (status === 'blocked') sendToSettings(onDenied);
+    else onDenied();
+  }
+
+  return {
+    request,
+    async checkWithRequest(onDenied, onGranted) {
+      const status = isFree ? 'granted' : await permission.check();
+      if (status === 'granted') return onGranted();
+      if (status === 'denied') return request(onDenied, onGranted);
+      if (status === 'blocked') return sendToSettings(onDenied);
+      toast.error(translate(`permissions.${kind}.unavailable`));
+      onDenied();
+    },
+  };
+}
+
+const handles = {
+  camera: handle('camera'),
+  storage: handle('storage', savesFreely),
+  contacts: handle('contacts'),
+};
+
+/** What the user must allow first. One of the two callbacks is always called. */
+export const usePermission = () => handles;

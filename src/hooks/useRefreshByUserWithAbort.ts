@@ -1,0 +1,18 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useState } from 'react';
+import { useEvent } from './useEvent';
+
+/** A refresh that the user pulled for. Its indicator goes with the screen; the refresh runs on. */
+export function useRefreshByUserWithAbort(refetch: () => Promise<unknown>) {
+  const [isRefetchingByUser, setRefetching] = useState(false);
+  const refetchByUser = useEvent(async () => {
+    setRefetching(true);
+    try {
+      await refetch();
+    } finally {
+      setRefetching(false);
+    }
+  });
+  useFocusEffect(useCallback(() => () => setRefetching(false), []));
+  return { isRefetchingByUser, refetchByUser };
+}

@@ -1,0 +1,16 @@
+import type { Permission, PermissionKind } from './permissions';
+import { simulated } from './simulated';
+
+/** The web build has no use for any of them. */
+const none: Permission = {
+  check: async () => 'unavailable',
+  request: async () => 'unavailable',
+};
+
+const permission = (kind: PermissionKind) => simulated?.permission(kind) ?? none;
+
+export const permissions: Record<PermissionKind, Permission> = {
+  camera: permission('camera'),
+  storage: permission('storage'),
+  contacts: permission('contacts'),
+};

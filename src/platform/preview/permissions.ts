@@ -1,0 +1,29 @@
+import type { Permission, PermissionKind } from '../permissions';
+import { ask } from './dialog';
+import { enrol, enrolment } from './owner';
+
+const uses: Record<PermissionKind, string> = {
+  camera: 'use the camera',
+  storage: 'save to your photos',
+  contacts: 'read your contacts',
+};
+const yes = 'Allow';
+const no = "Don't allow";
+
+/** A phone that remembers its owner's answers. It asks a second time, and then never again. */
+export function previewPermission(kind: PermissionKind): Permission {
+  const check = async () => enrolment().permissions[kind] ?? 'denied';
+  return {
+    check,
+    async request() {
+      const { answer, permissions } = enrolment();
+      if (permissions[kind] === 'blocked') return 'blocked';
+      const title = `Allow Tolvane to ${uses[kind]}?`;
+      const choice = answer === 'ask' ? await ask({ title, choices: [yes, no] }) : answer;
+      const refused = permissions[kind] === 'denied' ? 'blocked' : 'denied';
+      const status = choice === yes || choice === 'yes' ? 'granted' : refused;
+      enrol({ permissions: { ...permissions, [kind]: status } });
+      return status;
+    },
+  };
+}
