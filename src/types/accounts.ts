@@ -32,7 +32,7 @@ export interface WaKeyRecord {
 }
 
 /** A credential key as the contract's table lists it. Its text form has to be made from that. */
-export type CredentialRow = Pick<WaKeyRecord, 'key' | 'key_name' | 'nonce'>;
+export type CredentialRow = Pick<WaKeyRecord, 'key' | 'key_name' | 'credential_id' | 'nonce'>;
 
 /** One account as the wallet keeps it. */
 export interface AuthRecord {
