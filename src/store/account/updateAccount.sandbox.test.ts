@@ -1,0 +1,87 @@
+import { PublicKey } from '@libs/chain-api/antelope';
+import { p256 } from '@noble/curves/nist.js';
+import { bytesToHex, concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { initRepositories } from '@/repositories/initRepositories';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import { SandboxControl } from '../../../sandbox/control';
+import { configureStore } from '../configureStore';
+import { logout } from './logout';
+import { updateAccount } from './updateAccount';
+
+// Before the first module of the app loads.
+vi.hoisted(() => {
+  if (globalThis.walletPage) globalThis.walletPage.target = 'web';
+});
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const rpid = 'wallet.example';
+const eth = 'a1'.repeat(20);
+const point = p256.getPublicKey(new Uint8Array(32).fill(7));
+const compressed = concatBytes(point, Uint8Array.of(1, rpid.length), utf8ToBytes(rpid));
+const laptop = String(PublicKey.from({ type: 'WA', compressed }));
+
+const nora = (contract: string, action: string, data: object) =>
+  control.world('norvix.execute', 'norvix', contract, action, data, 'nora');
+const addCredential = (key_name: string, kind: string, value: string, user_presence: number) =>
+  nora('webauthn', 'createcred', {
+    ...{ account: 'nora', key_name, credential_id: 'aa' },
+    key: { key: [kind, value], user_presence, rpid },
+  });
+
+async function start() {
+  await appService.initialize();
+  return configureStore(await initRepositories()).store;
+}
+
+beforeEach(async () => {
+  await control.reset();
+  await addCredential('Laptop', 'ecc_public_key', bytesToHex(point), 1);
+  await addCredential('Browser', 'eth_public_key', eth, 0);
+  const keys = [{ key: laptop, weight: 1 }];
+  const auth = { threshold: 1, keys, accounts: [], waits: [] };
+  await nora('eosio', 'updateauth', {
+    account: 'nora',
+    permission: 'active',
+    parent: 'owner',
+    auth,
+  });
+});
+
+test('an account comes with the keys that can sign for it, each once', async () => {
+  const store = await start();
+  const selected = () => store.getState().account.currentAuth?.selectedWaKey?.fullKey;
+  await store.dispatch(updateAccount({ actor: 'nora' }));
+  const { currentAuth, allAuths, chain } = store.getState().account;
+  expect(currentAuth?.waKeys).toEqual([
+    expect.objectContaining({
+      fullKey: laptop,
+      key_name: 'Laptop',
+      isEcc: true,
+      isAccountPerm: true,
+    }),
+    expect.objectContaining({ fullKey: `0x${eth}`, key_name: 'Browser', isEth: true }),
+  ]);
+  expect([currentAuth?.permission, chain?.account_name]).toEqual(['active', 'nora']);
+  expect([selected(), allAuths]).toEqual([undefined, undefined]);
+
+  const wanted = currentAuth?.waKeys?.[1];
+  await store.dispatch(updateAccount({ actor: 'nora', selectedWaKey: wanted }, true));
+  expect(selected()).toBe(`0x${eth}`);
+  await store.dispatch(updateAccount({ actor: 'nora' }, true));
+  expect(selected()).toBe(`0x${eth}`);
+  expect(store.getState().account.allAuths).toHaveLength(1);
+
+  await store.dispatch(updateAccount({ actor: 'nobody' }, true, true));
+  expect(store.getState().account.currentAuth?.actor).toBe('nora');
+});
+
+test('nobody is signed in again who has left in the meantime', async () => {
+  const store = await start();
+  await store.dispatch(updateAccount({ actor: 'nora' }, true));
+  const late = store.dispatch(updateAccount({ actor: 'nora' }, true));
+  await store.dispatch(logout());
+  await late;
+  expect(store.getState().account.currentAuth).toBeUndefined();
+});
