@@ -22,7 +22,9 @@ export async function signDigestWithPasskey(
     { site: key.rpid, credentialId },
   ).catch((error) => {
     debug.error('The device did not sign', error);
-    throw new Error('The transaction was cancelled by the user');
+    // Browsers do not tell a refusal from a key that is not there.
+    const isRefused = error instanceof Error && error.name === 'NotAllowedError';
+    throw isRefused ? new Error('The transaction was cancelled by the user') : cannotSign();
   });
 
   // The chain works the key out from the signature, and has to be told which of two it is.
@@ -32,7 +34,7 @@ export async function signDigestWithPasskey(
   const recovery = [0, 1].find(
     (bit) => point.addRecoveryBit(bit).recoverPublicKey(signed).toHex() === wanted,
   );
-  if (recovery === undefined) throw new Error(translate('errors.signatureFailed'));
+  if (recovery === undefined) throw cannotSign();
 
   const part = (bytes: Uint8Array) => Serializer.encode({ object: Bytes.from(bytes) }).array;
   const text = concatBytes(
@@ -43,3 +45,5 @@ export async function signDigestWithPasskey(
   );
   return String(new Signature(KeyType.WA, Bytes.from(text)));
 }
+
+const cannotSign = () => new Error(translate('errors.signatureFailed'));
