@@ -1,0 +1,153 @@
+import type {
+  CompositeNavigationProp,
+  CompositeScreenProps,
+  NavigationProp,
+  NavigatorScreenParams,
+} from '@react-navigation/native';
+import type { NativeStackScreenProps } from '@react-navigation/native-stack';
+import type { AuthRecord } from './accounts';
+import type { MainRouteParams, PinCodeRouteParams } from './pinCode';
+
+/**
+ * The routes of every navigator with their parameters, by the names of `EScreens`. Parameters live in
+ * memory only: no web address, log or report carries them. A route can be opened when its screen is
+ * part of the build: ask `useHasScreen`.
+ */
+export type RootRoutes = {
+  GetStarted: undefined;
+  Start: undefined;
+  NewAccount: NavigatorScreenParams<NewAccountRoutes> | undefined;
+  ImportAccount: ImportAccountRouteParams | undefined;
+  Main: (MainRouteParams & Partial<NavigatorScreenParams<MainRoutes>>) | undefined;
+  AccessDenied: undefined;
+};
+
+export type NewAccountRoutes = {
+  TermsAndConditions: undefined;
+};
+
+/** `initial` is opened in place of the log-in form. */
+export type ImportAccountRouteParams = {
+  initial?: 'SelectAccount';
+  /** Public keys or addresses whose accounts are offered. */
+  availableKeys?: string[];
+} & Partial<NavigatorScreenParams<ImportAccountRoutes>>;
+
+export type SelectAccountRouteParams = {
+  /** The accounts of a key that was just typed in. */
+  keyAccounts?: AuthRecord[];
+};
+
+export type ImportAccountRoutes = {
+  WelcomeBack: undefined;
+  SelectAccount: SelectAccountRouteParams | undefined;
+};
+
+export type MainRoutes = {
+  PinCode: PinCodeRouteParams | undefined;
+  MainTab: NavigatorScreenParams<TabRoutes> | undefined;
+  AuthTransaction: undefined;
+};
+
+/** `Main` is the slot of the account button. It is never opened: that name means the root's route. */
+export type TabRoutes = {
+  Wallet: NavigatorScreenParams<WalletRoutes> | undefined;
+  Markets: NavigatorScreenParams<MarketsRoutes> | undefined;
+  Main: undefined;
+  Scanner: undefined;
+  Devices: undefined;
+  Settings: NavigatorScreenParams<SettingsRoutes> | undefined;
+};
+
+/** What a token is picked for. */
+export const ETokenActionTypes = {
+  send: 'Send',
+  receive: 'Receive',
+  crossChainSwapSource: 'CrossChainSwapSource',
+  crossChainSwapDestination: 'CrossChainSwapDestination',
+} as const;
+export type ETokenActionTypes = (typeof ETokenActionTypes)[keyof typeof ETokenActionTypes];
+
+export type TokensRouteParams = {
+  /** Translated. */
+  title: string;
+  actionType: ETokenActionTypes;
+};
+
+export type ReceiveRouteParams = {
+  symbol: string;
+};
+
+/** Opens the send flow at the amount, for a recipient that is known already. */
+export type SendAssetRouteParams = {
+  initialRoute: 'SelectAmount';
+  chain?: string;
+  recipient: { acc: string };
+};
+
+export type WalletRoutes = {
+  WalletMain: undefined;
+  Transfers: { initialTabName?: string } | undefined;
+  Tokens: TokensRouteParams;
+  Receive: ReceiveRouteParams;
+  TavroStaking: undefined;
+  Staking: undefined;
+  SendAsset: SendAssetRouteParams | undefined;
+  NFTCollectionDetails: undefined;
+  ReceiveNFT: undefined;
+  SendNFT: undefined;
+  NFTTemplate: undefined;
+  StakingRewards: undefined;
+  PortfolioWebView: undefined;
+};
+
+export type MarketsRoutes = {
+  MarketsList: undefined;
+};
+
+export type SettingsRoutes = {
+  SettingsMain: undefined;
+  ProfileSettings: undefined;
+  Currency: undefined;
+  Language: undefined;
+  Network: undefined;
+  DerivationPath: undefined;
+  AccountVerification: undefined;
+  BackupWallet: undefined;
+  Authorization: undefined;
+  Connections: undefined;
+  ContactUs: undefined;
+};
+
+// What a screen is given. Its `navigation` opens the routes of its own stack and of all around it.
+
+export type RootScreenProps<Name extends keyof RootRoutes> = NativeStackScreenProps<
+  RootRoutes,
+  Name
+>;
+
+export type ImportAccountScreenProps<Name extends keyof ImportAccountRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<ImportAccountRoutes, Name>,
+  RootScreenProps<'ImportAccount'>
+>;
+
+export type MainScreenProps<Name extends keyof MainRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<MainRoutes, Name>,
+  RootScreenProps<'Main'>
+>;
+
+export type WalletScreenProps<Name extends keyof WalletRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<WalletRoutes, Name>,
+  MainScreenProps<'MainTab'>
+>;
+
+export type SettingsScreenProps<Name extends keyof SettingsRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<SettingsRoutes, Name>,
+  MainScreenProps<'MainTab'>
+>;
+
+/** For what several screens of the signed-in part share, such as the account switcher. */
+export type MainNavigation = CompositeNavigationProp<
+  NavigationProp<MainRoutes>,
+  NavigationProp<RootRoutes>
+>;
