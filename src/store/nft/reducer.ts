@@ -1,0 +1,144 @@
+import type { Action } from '../createAction';
+import { keepIfEqual } from '../keepIfEqual';
+import {
+  addTemplateAssetsActionCreator,
+  resetNFTAssetsActionCreator,
+  setAssetHistoryActionCreator,
+  setCollectionActivityActionCreator,
+  setCollectionActivityHasMoreActionCreator,
+  setCollectionActivityLoadMoreStatusActionCreator,
+  setCollectionActivityPageActionCreator,
+  setCollectionActivityUpdateStatusActionCreator,
+  setCollectionItemsActionCreator,
+  setCollectionItemsLoadStatusActionCreator,
+  setCollectionItemsSortActionCreator,
+  setCollectionItemsUpdateStatusActionCreator,
+  setMoreCollectionActivityActionCreator,
+  setNFTActiveAssetActionCreator,
+  setNFTActiveCollectionActionCreator,
+  setNFTActiveTemplateActionCreator,
+  setNFTCollectionsActionCreator,
+  setNFTCollectionsInitLoadStatusActionCreator,
+  setNFTCollectionsUpdateStatusActionCreator,
+  setNFTInventoryActionCreator,
+  setNFTInventoryInitLoadStatusActionCreator,
+  setNFTInventoryUpdateStatusActionCreator,
+  setTemplateAssetsActionCreator,
+} from './actions';
+import { DEFAULT_STATE_NFT, type NftCollectionDetails, type NftState } from './state';
+
+export function nftReducer(state = DEFAULT_STATE_NFT, action: Action): NftState {
+  if (resetNFTAssetsActionCreator.match(action)) return DEFAULT_STATE_NFT;
+  const changes =
+    holdingsChanges(state, action) ??
+    activeChanges(state, action) ??
+    collectionChanges(state, action) ??
+    templateChanges(state, action);
+  return changes ? { ...state, ...changes } : state;
+}
+
+type Changes = Partial<NftState> | undefined;
+
+function holdingsChanges({ collections, inventory }: NftState, action: Action): Changes {
+  if (setNFTCollectionsActionCreator.match(action)) {
+    return { collections: keepIfEqual(collections, action.payload) };
+  }
+  if (setNFTCollectionsInitLoadStatusActionCreator.match(action)) {
+    return { initLoadStatus: action.payload };
+  }
+  if (setNFTCollectionsUpdateStatusActionCreator.match(action)) {
+    return { updateStatus: action.payload };
+  }
+  if (setNFTInventoryActionCreator.match(action)) {
+    return { inventory: { ...inventory, list: keepIfEqual(inventory.list, action.payload) } };
+  }
+  if (setNFTInventoryInitLoadStatusActionCreator.match(action)) {
+    return { inventory: { ...inventory, initLoadStatus: action.payload } };
+  }
+  if (setNFTInventoryUpdateStatusActionCreator.match(action)) {
+    return { inventory: { ...inventory, updateStatus: action.payload } };
+  }
+  return undefined;
+}
+
+function activeChanges({ active }: NftState, action: Action): Changes {
+  if (setNFTActiveCollectionActionCreator.match(action)) {
+    return { active: { ...active, collection: action.payload } };
+  }
+  if (setNFTActiveTemplateActionCreator.match(action)) {
+    return { active: { ...active, template: action.payload } };
+  }
+  if (setNFTActiveAssetActionCreator.match(action)) {
+    return { active: { ...active, asset: action.payload } };
+  }
+  return undefined;
+}
+
+type OfCollection = { collectionName: string };
+
+function collectionChanges({ collectionsDetails }: NftState, action: Action): Changes {
+  const detailsOf = ({ collectionName: name }: OfCollection): NftCollectionDetails =>
+    // "constructor" is a valid name.
+    (Object.hasOwn(collectionsDetails, name) && collectionsDetails[name]) || {};
+  const change = (of: OfCollection, changes: NftCollectionDetails): Changes => {
+    const details = { ...detailsOf(of), ...changes };
+    return { collectionsDetails: { ...collectionsDetails, [of.collectionName]: details } };
+  };
+  const changeItems = (of: OfCollection, changes: NftCollectionDetails['items']) =>
+    change(of, { items: { ...detailsOf(of).items, ...changes } });
+  const changeActivity = (of: OfCollection, changes: NftCollectionDetails['activity']) =>
+    change(of, { activity: { ...detailsOf(of).activity, ...changes } });
+
+  if (setCollectionItemsActionCreator.match(action)) {
+    const known = detailsOf(action.payload).items?.list;
+    return changeItems(action.payload, { list: keepIfEqual(known, action.payload.items) });
+  }
+  if (setCollectionItemsLoadStatusActionCreator.match(action)) {
+    return changeItems(action.payload, { loadStatus: action.payload.status });
+  }
+  if (setCollectionItemsUpdateStatusActionCreator.match(action)) {
+    return changeItems(action.payload, { updateStatus: action.payload.status });
+  }
+  if (setCollectionItemsSortActionCreator.match(action)) {
+    const { sort, order } = action.payload;
+    return changeItems(action.payload, { sort, order });
+  }
+
+  if (setCollectionActivityActionCreator.match(action)) {
+    return changeActivity(action.payload, { list: action.payload.list });
+  }
+  if (setMoreCollectionActivityActionCreator.match(action)) {
+    const known = detailsOf(action.payload).activity?.list ?? [];
+    return changeActivity(action.payload, { list: [...known, ...action.payload.list] });
+  }
+  if (setCollectionActivityPageActionCreator.match(action)) {
+    return changeActivity(action.payload, { page: action.payload.page });
+  }
+  if (setCollectionActivityHasMoreActionCreator.match(action)) {
+    return changeActivity(action.payload, { hasMore: action.payload.hasMore });
+  }
+  if (setCollectionActivityUpdateStatusActionCreator.match(action)) {
+    return changeActivity(action.payload, { updateStatus: action.payload.status });
+  }
+  if (setCollectionActivityLoadMoreStatusActionCreator.match(action)) {
+    return changeActivity(action.payload, { loadMoreStatus: action.payload.status });
+  }
+  return undefined;
+}
+
+function templateChanges({ templatesAssets, assetsHistory }: NftState, action: Action): Changes {
+  if (setTemplateAssetsActionCreator.match(action)) {
+    const { templateId, assets } = action.payload;
+    return { templatesAssets: { ...templatesAssets, [templateId]: { assets } } };
+  }
+  if (addTemplateAssetsActionCreator.match(action)) {
+    const { templateId, assets: more } = action.payload;
+    const assets = [...(templatesAssets[templateId]?.assets ?? []), ...more];
+    return { templatesAssets: { ...templatesAssets, [templateId]: { assets } } };
+  }
+  if (setAssetHistoryActionCreator.match(action)) {
+    const { assetId, history } = action.payload;
+    return { assetsHistory: { ...assetsHistory, [assetId]: history } };
+  }
+  return undefined;
+}

@@ -1,0 +1,39 @@
+import { generateStoreTokenID } from '@/services/constants/storeTokenId';
+import type { AssetId } from '../activeAsset/state';
+import type { Action } from '../createAction';
+import { keepIfEqual } from '../keepIfEqual';
+import {
+  resetTransfersActionCreator,
+  setAssetsTransfersActionCreator,
+  setTransfersInitLoadStatusActionCreator,
+  setTransfersUpdateStatusActionCreator,
+} from './actions';
+import {
+  type AssetsTransfersState,
+  type AssetTransfers,
+  DEFAULT_STATE_ASSETS_TRANSFERS,
+} from './state';
+
+export function assetsTransfersReducer(
+  state = DEFAULT_STATE_ASSETS_TRANSFERS,
+  action: Action,
+): AssetsTransfersState {
+  const change = ({ symbol, contract, chain }: AssetId, changes: AssetTransfers) => {
+    const id = generateStoreTokenID(symbol, contract, chain);
+    return { ...state, [id]: { ...state[id], ...changes } };
+  };
+  if (setAssetsTransfersActionCreator.match(action)) {
+    const { transfers, ...asset } = action.payload;
+    const { symbol, contract, chain } = asset;
+    const known = state[generateStoreTokenID(symbol, contract, chain)]?.list;
+    return change(asset, { list: keepIfEqual(known, transfers) });
+  }
+  if (setTransfersInitLoadStatusActionCreator.match(action)) {
+    return change(action.payload, { initTransfersLoadStatus: action.payload.status });
+  }
+  if (setTransfersUpdateStatusActionCreator.match(action)) {
+    return change(action.payload, { transfersUpdateStatus: action.payload.status });
+  }
+  if (resetTransfersActionCreator.match(action)) return DEFAULT_STATE_ASSETS_TRANSFERS;
+  return state;
+}
