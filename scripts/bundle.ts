@@ -65,6 +65,7 @@ export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
   const bundles = path.join(root, 'dist/bundles');
   const folder = path.join(bundles, `${kind}-${sourceHash(kind)}`);
   if (!existsSync(folder)) {
+    console.log('Bundling the app …');
     const unfinished = `${folder}.${process.pid}`;
     const args = ['-p', 'web', '--source-maps', '--output-dir', unfinished];
     await exportApp(args, { WALLET_BUILD: kind });
