@@ -9,3 +9,8 @@ export const generateStoreTokenID = (
   contract?: string,
   chain?: string,
 ): StoreTokenId => [symbol, contract ?? 'undefined', ...(chain ? [chain] : [])].join('_');
+
+export function parseStoreTokenID(id: StoreTokenId) {
+  const [symbol = '', contract, chain] = id.split('_');
+  return { symbol, contract: contract === 'undefined' ? undefined : contract, chain };
+}

@@ -1,0 +1,33 @@
+import type { TokenListEntry } from '@/types/assets';
+import { EVM_TOKENS_PRECISIONS, type EvmChainName } from '@/types/chains';
+import { TOKEN_LOGOS_URLS } from './endpoints';
+import { EVM_CHAINS_CONFIGS } from './evmChains';
+
+type Figure = number | string | null;
+
+/** What the explorer of an EVM network says of its coin. Some send numbers as texts. */
+export interface EvmStats {
+  coin_image?: string | null;
+  coin_price?: Figure;
+  coin_price_change_percentage?: Figure;
+  market_cap?: Figure;
+}
+
+const toNumber = (figure: Figure = 0) => Number(figure) || 0;
+
+/** The network's own coin as an entry of the token list. */
+export function convertStatToMarketToken(stats: EvmStats, chain: EvmChainName): TokenListEntry {
+  const { name, symbol, token } = EVM_CHAINS_CONFIGS[chain];
+  return {
+    key: name,
+    ...{ symbol, chain },
+    metadata: { name: token, logo: stats.coin_image || TOKEN_LOGOS_URLS[`${token}-${symbol}`] },
+    supply: { precision: EVM_TOKENS_PRECISIONS[chain] },
+    price: {
+      usd: toNumber(stats.coin_price),
+      change_24hr: toNumber(stats.coin_price_change_percentage),
+      marketcap_usd: toNumber(stats.market_cap),
+      volume_usd_24h: 0,
+    },
+  };
+}

@@ -1,0 +1,32 @@
+import type { RootState } from '../state';
+import { buildAssetFromTokens } from './activeAssetToken';
+import { createSelector } from './createSelector';
+import { assetsSelector } from './heldAssets';
+import { currentCurrencySelector } from './settings';
+import { findSameToken, isSameCoins } from './tokenIdentity';
+import { marketsTokensSelector } from './tokenMarkets';
+
+// The asset whose details, send or receive screens are open.
+
+export const activeAssetTokenBaseSelector = ({ activeAsset }: RootState) => activeAsset;
+export const activeAssetChainSelector = ({ activeAsset }: RootState) => activeAsset.chain;
+
+/** Its balance with its market data. */
+export const activeAssetTokenSelector = createSelector(
+  [activeAssetTokenBaseSelector, currentCurrencySelector, marketsTokensSelector, assetsSelector],
+  buildAssetFromTokens,
+);
+
+export const activeAssetMarketToken = (state: RootState) =>
+  findSameToken(marketsTokensSelector(state), activeAssetTokenBaseSelector(state));
+
+export const enabledCoinsSelector = ({ enabledCoins }: RootState) => enabledCoins;
+
+/** The coin as which the bridge carries it, if it does. */
+export const activeCoinSelector = createSelector(
+  [activeAssetTokenBaseSelector, enabledCoinsSelector],
+  (asset, coins) => coins.find((coin) => isSameCoins(coin, asset)),
+);
+
+export const activeCoinWalletByChainSelector = (chain: string) => (state: RootState) =>
+  activeCoinSelector(state)?.wallets.find((wallet) => wallet.chain === chain);

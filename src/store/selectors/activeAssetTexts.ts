@@ -1,0 +1,62 @@
+import { ONE_DAY } from '@/services/time';
+import {
+  countQuantityInCurrentCurrency,
+  displayQuantityAsAsset,
+  getExpectedRefundTime,
+} from '../staking/stakeTexts';
+import type { RootState } from '../state';
+import { activeAssetTokenBaseSelector, activeAssetTokenSelector } from './activeAsset';
+import {
+  getActiveAssetTotalBalanceAsAsset,
+  getAssetTotalBalanceInCurrentCurrency,
+} from './assetTotals';
+import { createSelector } from './createSelector';
+import { currentCurrencySelector } from './settings';
+import {
+  stakeDecimalsSelector,
+  stakedAmountSelector,
+  stakeQuantitySelector,
+  unstakeDecimalsSelector,
+  unstakeQuantitySelector,
+  unstakeRequestTimeSelector,
+} from './staking';
+
+// The sums that the details of the active asset show, as texts.
+
+export const activeAssetTotalBalanceSelector = createSelector(
+  [activeAssetTokenSelector, stakedAmountSelector],
+  getActiveAssetTotalBalanceAsAsset,
+);
+export const activeAssetTotalBalanceInCurrentCurrencySelector = createSelector(
+  [activeAssetTokenSelector, currentCurrencySelector, stakedAmountSelector],
+  getAssetTotalBalanceInCurrentCurrency,
+);
+
+export const stakeQuantityInNVXSelector = createSelector(
+  [stakeQuantitySelector, stakeDecimalsSelector, activeAssetTokenBaseSelector],
+  displayQuantityAsAsset,
+);
+export const stakeQuantityInCurrentCurrencySelector = createSelector(
+  [activeAssetTokenSelector, currentCurrencySelector, stakeQuantitySelector, stakeDecimalsSelector],
+  countQuantityInCurrentCurrency,
+);
+
+export const unstakeQuantityInNVXSelector = createSelector(
+  [unstakeQuantitySelector, unstakeDecimalsSelector, activeAssetTokenBaseSelector],
+  displayQuantityAsAsset,
+);
+export const unstakeQuantityInCurrentCurrencySelector = createSelector(
+  [
+    activeAssetTokenSelector,
+    currentCurrencySelector,
+    unstakeQuantitySelector,
+    unstakeDecimalsSelector,
+  ],
+  countQuantityInCurrentCurrency,
+);
+
+/** When the refund can be collected. */
+export const unstakeTimeLeftSelector = (state: RootState): string | undefined => {
+  const requestTime = unstakeRequestTimeSelector(state);
+  return requestTime && getExpectedRefundTime(requestTime, ONE_DAY);
+};

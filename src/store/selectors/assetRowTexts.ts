@@ -1,0 +1,22 @@
+import type { RootState } from '../state';
+import {
+  getActiveAssetTotalBalanceAsAsset,
+  getAssetTotalBalanceInCurrentCurrency,
+} from './assetTotals';
+import { createSelectorByRecord } from './createSelector';
+import { currentCurrencySelector } from './settings';
+import { stakedAmountSelector } from './staking';
+import type { WalletAsset } from './walletAsset';
+
+// The totals of one row. Every row on screen asks for its own after each change of the state.
+
+const rowSelector = (_state: RootState, asset: WalletAsset) => asset;
+
+export const currentAssetTotalBalanceSelector = createSelectorByRecord(
+  [rowSelector, stakedAmountSelector],
+  getActiveAssetTotalBalanceAsAsset,
+);
+export const currentAssetTotalBalanceInCurrentCurrencySelector = createSelectorByRecord(
+  [rowSelector, currentCurrencySelector, stakedAmountSelector],
+  getAssetTotalBalanceInCurrentCurrency,
+);

@@ -1,0 +1,26 @@
+import type Big from 'big.js';
+import { appService } from '@/services/appService';
+import { displayNumberAsAsset } from '@/services/numbers/display';
+import { displayInCurrency } from '@/services/numbers/displayInCurrency';
+import type { AccountAsset } from '@/types/assets';
+import { getBalance } from './assetValue';
+import { isStakingToken } from './stakedAmounts';
+
+/** In whole tokens. `staked` is what the account has staked and is unstaking of the network's coin. */
+const getTotal = (asset: AccountAsset, staked: Big): Big =>
+  isStakingToken(asset) ? getBalance(asset).plus(staked) : getBalance(asset);
+
+export function getActiveAssetTotalBalanceAsAsset(asset: AccountAsset, staked: Big): string {
+  const { wallet, constants } = appService;
+  const precision = wallet.isNorvixWallet
+    ? asset.decimals
+    : Math.min(asset.decimals, constants.TOKEN_PRECISION);
+  return displayNumberAsAsset(getTotal(asset, staked), asset.symbol, precision, true);
+}
+
+/** Worked out from the amount: the value that the asset carries has lost what its decimals cannot hold. */
+export const getAssetTotalBalanceInCurrentCurrency = (
+  asset: AccountAsset & { price: number },
+  currency: string,
+  staked: Big,
+): string => displayInCurrency(getTotal(asset, staked).times(asset.price), currency);

@@ -1,0 +1,54 @@
+import { appService } from '@/services/appService';
+import { getSignificantDecimalPlaces } from '@/services/numbers/decimalPlaces';
+import { displayNumberAsCurrency } from '@/services/numbers/display';
+import { CURRENCY_DECIMAL_PLACES } from '@/services/numbers/values';
+import type { RootState } from '../state';
+import { getValue } from './assetValue';
+import { createSelector } from './createSelector';
+import {
+  assetsSelector as heldAssetsSelector,
+  tokensLoadStatusSelector,
+  tokensUpdateStatusSelector,
+} from './heldAssets';
+import { mergeAssetsTokens, mergeEVMAssetsTokens } from './mergeAssets';
+import { currentCurrencyInfoSelector } from './settings';
+import { getAllStakeBalance } from './stakedAmounts';
+import { marketsTokensSelector } from './tokenMarkets';
+
+export const stakingSelector = ({ staking }: RootState) => staking;
+
+/** The rows of the wallet, the most valuable first. */
+export const assetsTokensSelector = createSelector(
+  [heldAssetsSelector, marketsTokensSelector, stakingSelector],
+  (held, market, staking) =>
+    appService.wallet.isNorvixWallet
+      ? mergeAssetsTokens(held, market, staking)
+      : mergeEVMAssetsTokens(held, market, staking),
+);
+
+export const assetsSelector = createSelector(
+  [assetsTokensSelector, tokensUpdateStatusSelector, tokensLoadStatusSelector],
+  (tokens, updateStatus, initStatus) => ({ tokens, initStatus, updateStatus }),
+);
+
+export const highestBalanceAssetSelector = (state: RootState) => assetsTokensSelector(state)[0];
+
+export const allStakeBalanceSelector = createSelector(
+  [stakingSelector, marketsTokensSelector],
+  getAllStakeBalance,
+);
+
+/** What the whole wallet is worth. Rows hold what can be spent: stakes are added here, once. */
+export const totalBalanceSelector = createSelector(
+  [assetsTokensSelector, allStakeBalanceSelector, currentCurrencyInfoSelector],
+  (assets, stakes, { name: currency, precision }) => {
+    const number = assets
+      .filter(({ amount }) => amount !== '0')
+      .reduce((sum, asset) => sum.plus(getValue(asset)), stakes);
+    return displayNumberAsCurrency({
+      number,
+      currency,
+      precision: precision ?? getSignificantDecimalPlaces(number, CURRENCY_DECIMAL_PLACES),
+    });
+  },
+);

@@ -1,0 +1,76 @@
+import { appService } from '@/services/appService';
+import type { TokenListEntry } from '@/types/assets';
+import { GUARDED_CONTRACTS, GUARDED_TOKENS } from '@/types/tokenLists';
+import { buildTavroTokenName, type TokenIdentity } from './tokenIdentity';
+
+/** A token of the token list, priced in the current currency. */
+export interface MarketTokenRecord {
+  symbol: string;
+  contract?: string;
+  rank?: number;
+  name?: string;
+  iconurl?: string;
+  /** 0 when it is not known. */
+  price: number;
+  /** In 24 hours. */
+  priceChangePercent: number;
+  marketCap: number;
+  /** In US dollars, whatever the currency. */
+  volumeUSD24h: number;
+  /** Decimals of the token. */
+  precision: number;
+}
+
+const LOW_RISK_VOLUME = 1000;
+
+/** Fifteen digits are exact: beyond them 0.57 * 100 is 56.99999999999999. */
+const multiply = (a: number, b: number): number => Number((a * b).toPrecision(15)) || 0;
+
+export const buildMarketToken = (
+  { account, symbol, rank, metadata, supply, price }: TokenListEntry,
+  multiplier: number,
+): MarketTokenRecord => ({
+  symbol,
+  contract: account,
+  rank,
+  name: metadata.name,
+  iconurl: metadata.logo?.trim(),
+  price: multiply(price.usd, multiplier),
+  priceChangePercent: price.change_24hr,
+  marketCap: price.marketcap_usd * multiplier || 0,
+  volumeUSD24h: price.volume_usd_24h,
+  precision: supply.precision,
+});
+
+/** A token that only looks like a known one. */
+const isImitation = ({ symbol, account = '' }: TokenListEntry): boolean =>
+  GUARDED_TOKENS.includes(symbol) && !GUARDED_CONTRACTS.includes(account);
+
+/** The network's main tokens first, the others as the list has them. No prices without a rate. */
+export function prepareAndSortMarketTokens(
+  entries: readonly TokenListEntry[],
+  multiplier = 0,
+): MarketTokenRecord[] {
+  const records = entries
+    .filter((entry) => !appService.wallet.isNorvixWallet || !isImitation(entry))
+    .map((entry) => buildMarketToken(entry, multiplier));
+  const symbols = appService.constants.ORDERED_PRIORITY_TOKENS;
+  return [
+    ...symbols.flatMap((main) => records.filter(({ symbol }) => symbol === main)),
+    ...records.filter(({ symbol }) => !symbols.includes(symbol)),
+  ];
+}
+
+/** Hardly traded tokens can be priced by anyone who buys one of them. */
+export function divideTokensByRisk(tokens: readonly MarketTokenRecord[]) {
+  const isLowRisk = ({ symbol, volumeUSD24h }: MarketTokenRecord) =>
+    volumeUSD24h > LOW_RISK_VOLUME || appService.constants.ORDERED_PRIORITY_TOKENS.includes(symbol);
+  return {
+    lowRiskTokens: tokens.filter(isLowRisk),
+    highRiskTokens: tokens.filter((token) => !isLowRisk(token)),
+  };
+}
+
+/** Three chains hold one token in a Tavro wallet: there the chain is its name. */
+export const nameToken = ({ chain }: TokenIdentity, record?: MarketTokenRecord) =>
+  chain && appService.wallet.isTavroWallet ? buildTavroTokenName(chain) : record?.name;

@@ -1,0 +1,98 @@
+import { bigToBN } from '@libs/tavro-client/kit/amounts';
+import { lruMemoize } from 'reselect';
+import { appService } from '@/services/appService';
+import { parseStoreTokenID } from '@/services/constants/storeTokenId';
+import type { AccountAsset } from '@/types/assets';
+import type { StakingState } from '../staking/state';
+import { type AssetEntry, compareTotalBalanceAndRank, mergeSorted, toEntry } from './assetOrder';
+import { getBalance } from './assetValue';
+import { type MarketTokenRecord, nameToken } from './marketTokens';
+import { getStakedAmountOf } from './stakedAmounts';
+import { findSameToken, type TokenIdentity } from './tokenIdentity';
+import type { WalletAsset } from './walletAsset';
+
+type Held = readonly AccountAsset[];
+type Market = readonly MarketTokenRecord[];
+
+const buildRow = (held: AccountAsset, record?: MarketTokenRecord): WalletAsset => ({
+  symbol: held.symbol,
+  contract: held.contract,
+  chain: held.chain,
+  amount: held.amount,
+  decimals: held.decimals,
+  name: nameToken(held, record),
+  iconurl: record?.iconurl,
+  rank: record?.rank || Number.MAX_SAFE_INTEGER,
+  price: record?.price ?? 0,
+  priceChangePercent: record?.priceChangePercent ?? 0,
+  currentCurrencyAmount: '0',
+  totalStakingAmount: '0',
+});
+
+function buildEntry(
+  held: AccountAsset,
+  record: MarketTokenRecord | undefined,
+  staking: StakingState,
+  position: number,
+): AssetEntry {
+  const row = buildRow(held, record);
+  const amount = getBalance(row);
+  const value = amount.times(row.price);
+  const staked = getStakedAmountOf(staking, row);
+  row.currentCurrencyAmount = bigToBN(value, row.decimals).toString();
+  row.totalStakingAmount = bigToBN(staked, appService.constants.TOKEN_PRECISION).toString();
+  const totalBalance = value.plus(staked.times(row.price)).toNumber();
+  return toEntry(row, position, totalBalance, amount.toNumber());
+}
+
+const inOrder = (entries: AssetEntry[]) => entries.sort(compareTotalBalanceAndRank);
+const toRows = (entries: AssetEntry[]) => entries.map(({ asset }) => asset);
+
+/** Of Tavro and EVM wallets: what is held. */
+export const mergeEVMAssetsTokens = (
+  held: Held,
+  market: Market,
+  staking: StakingState,
+): WalletAsset[] =>
+  toRows(
+    inOrder(held.map((asset, i) => buildEntry(asset, findSameToken(market, asset), staking, i))),
+  );
+
+/** The rows of all listed tokens as if nothing was held, in order. Made once a token list. */
+const listedEntries = lruMemoize((market: Market) => {
+  const decimals = appService.constants.TOKEN_PRECISION;
+  const entries = market.map((record, position) => {
+    const { symbol, contract } = record;
+    const row = buildRow({ symbol, contract, amount: '0', decimals }, record);
+    return [record, toEntry(row, position)] as const;
+  });
+  return new Map(entries.sort(([, a], [, b]) => compareTotalBalanceAndRank(a, b)));
+});
+
+/**
+ * Of Norvix wallets: every listed token, and what is held beside them. The list has thousands of
+ * tokens and an account few, so only its own ones are worked out when a balance changes.
+ */
+export function mergeAssetsTokens(
+  held: Held,
+  market: Market,
+  staking: StakingState,
+): WalletAsset[] {
+  const listed = listedEntries(market);
+  const findListed = (token: TokenIdentity) => {
+    const record = findSameToken(market, token);
+    return record && listed.get(record);
+  };
+  const stakedToTheLast = Object.keys(staking)
+    .map(parseStoreTokenID)
+    .filter((token) => !findSameToken(held, token))
+    .flatMap((token) => findListed(token)?.asset ?? []);
+  const own = [...held, ...stakedToTheLast];
+  const entries = own.map((asset, i) => {
+    const position = findListed(asset)?.position ?? listed.size + i;
+    return buildEntry(asset, findSameToken(market, asset), staking, position);
+  });
+  const replaced = new Set(own.map(findListed));
+  const others = [...listed.values()].filter((entry) => !replaced.has(entry));
+  return toRows(mergeSorted(inOrder(entries), others, compareTotalBalanceAndRank));
+}

@@ -1,0 +1,117 @@
+import { weakMapMemoize } from 'reselect';
+import type {
+  NftAssetRecord,
+  NftAssetSaleRecord,
+  NftCollectionRecord,
+  NftTemplateRecord,
+} from '@/types/nft';
+import type { NftCollectionDetails } from '../nft/state';
+import type { RootState } from '../state';
+import { createSelector } from './createSelector';
+import { sortTemplates } from './nftOrder';
+import { mergeCollectionsWithInventory, prepareNFTBalance } from './nftPrices';
+import { marketsTokensSelector } from './tokenMarkets';
+
+type Items = NonNullable<NftCollectionDetails['items']>;
+type Activity = NonNullable<NftCollectionDetails['activity']>;
+
+const NOTHING = {};
+const NO_HISTORY: NftAssetSaleRecord[] = [];
+
+export const nftCollectionsSelector = ({ nft }: RootState) => nft.collections.collections;
+export const nftCollectionInitLoadStatusSelector = ({ nft }: RootState) => nft.initLoadStatus;
+export const nftCollectionUpdateStatusSelector = ({ nft }: RootState) => nft.updateStatus;
+export const nftInventorySelector = ({ nft }: RootState) => nft.inventory;
+export const nftInventoryListSelector = ({ nft }: RootState) => nft.inventory.list;
+export const nftCollectionDetailsSelector = ({ nft }: RootState) => nft.collectionsDetails;
+export const nftActiveCollectionNameSelector = ({ nft }: RootState) => nft.active?.collection;
+export const nftActiveTemplateIdSelector = ({ nft }: RootState) => nft.active?.template;
+export const nftActiveAssetIdSelector = ({ nft }: RootState) => nft.active?.asset;
+export const nftTemplateAssetsSelector = ({ nft }: RootState) => nft.templatesAssets;
+export const nftAssetsHistorySelector = ({ nft }: RootState) => nft.assetsHistory;
+
+/** The account's collections with their prices. */
+export const nftCollectionWithStatusesSelector = createSelector(
+  [
+    nftCollectionsSelector,
+    nftInventoryListSelector,
+    nftCollectionInitLoadStatusSelector,
+    nftCollectionUpdateStatusSelector,
+  ],
+  (collections, inventory, initLoadStatus, updateStatus) => ({
+    collections: mergeCollectionsWithInventory(collections, inventory),
+    initLoadStatus,
+    updateStatus,
+  }),
+);
+
+/** In the current currency. */
+export const nftBalanceSelector = createSelector(
+  [marketsTokensSelector, nftInventoryListSelector],
+  prepareNFTBalance,
+);
+
+// One collection
+
+const detailsSelector = (state: RootState, name = ''): NftCollectionDetails => {
+  const details = nftCollectionDetailsSelector(state);
+  // "constructor" is a valid name.
+  return (Object.hasOwn(details, name) && details[name]) || NOTHING;
+};
+
+export const nftCollectionItemsSelector = (state: RootState, name?: string): Items =>
+  detailsSelector(state, name).items ?? NOTHING;
+export const nftCollectionActivitySelector = (state: RootState, name?: string): Activity =>
+  detailsSelector(state, name).activity ?? NOTHING;
+/** The templates of the collection that the account holds assets of. */
+export const nftCollectionTemplatesIds = ({ nft }: RootState, name: string): string[] =>
+  nft.collections.templates
+    .filter(({ collection_name }) => collection_name === name)
+    .map(({ template_id }) => template_id);
+
+const toChoice = weakMapMemoize(({ sort, order }: Items) => ({ sort, order }));
+export const nftCollectionItemsSortAndOrderSelector = (name: string) => (state: RootState) =>
+  toChoice(nftCollectionItemsSelector(state, name));
+
+const inChosenOrder = weakMapMemoize((items: Items) => ({
+  ...items,
+  list: sortTemplates(items.list ?? [], items.sort, items.order),
+}));
+export const nftCollectionItemsSortedSelector = (name: string) => (state: RootState) =>
+  inChosenOrder(nftCollectionItemsSelector(state, name));
+
+// What the user looks at
+
+export const nftActiveCollectionDetailsSelector = (state: RootState) =>
+  detailsSelector(state, nftActiveCollectionNameSelector(state));
+export const nftActiveCollectionItemsSelector = (state: RootState) =>
+  nftCollectionItemsSelector(state, nftActiveCollectionNameSelector(state));
+export const nftActiveCollectionActivitySelector = (state: RootState) =>
+  nftCollectionActivitySelector(state, nftActiveCollectionNameSelector(state));
+
+export const nftActiveCollectionSelector = createSelector(
+  [nftCollectionsSelector, nftActiveCollectionNameSelector],
+  (collections, name): Partial<NftCollectionRecord> =>
+    collections.find(({ collection }) => collection.collection_name === name)?.collection ??
+    NOTHING,
+);
+export const nftActiveTemplateSelector = createSelector(
+  [nftActiveCollectionItemsSelector, nftActiveTemplateIdSelector],
+  ({ list }, id): Partial<NftTemplateRecord> =>
+    list?.find(({ template_id }) => template_id === id) ?? NOTHING,
+);
+export const nftActiveTemplateAssetsSelector = (
+  state: RootState,
+): { assets?: NftAssetRecord[] } => {
+  const id = nftActiveTemplateIdSelector(state);
+  return (id && nftTemplateAssetsSelector(state)[id]) || NOTHING;
+};
+export const nftActiveAssetSelector = createSelector(
+  [nftActiveTemplateAssetsSelector, nftActiveAssetIdSelector],
+  ({ assets }, id): Partial<NftAssetRecord> =>
+    assets?.find(({ asset_id }) => asset_id === id) ?? NOTHING,
+);
+export const nftActiveAssetHistorySelector = (state: RootState): NftAssetSaleRecord[] => {
+  const id = nftActiveAssetIdSelector(state);
+  return (id && nftAssetsHistorySelector(state)[id]) || NO_HISTORY;
+};

@@ -1,0 +1,82 @@
+import { appService } from '@/services/appService';
+import { isRequestSuccess } from '@/services/loadStatus';
+import type { ERequestStatusType } from '@/types/enums';
+import type { StakeQuantity, StakingEntry } from '../staking/state';
+import type { RootState } from '../state';
+import { createSelector } from './createSelector';
+import { getStakedAmount } from './stakedAmounts';
+import { getTavroComposedValidatorsSelector } from './tavroDelegation';
+
+// What is known of staking the network's own coin: NVX, or TAVRO on the P-Chain.
+
+const NO_ENTRY: StakingEntry = {};
+const NO_QUANTITY: Partial<StakeQuantity> = {};
+
+const entrySelector = ({ staking }: RootState): StakingEntry =>
+  staking[appService.constants.STORE_TOKEN_ID] ?? NO_ENTRY;
+
+/** "0" once it is known that there is nothing; absent until then. */
+export const getStakeQuantity = (
+  { quantity }: Partial<StakeQuantity>,
+  initLoadStatus?: ERequestStatusType,
+): string | undefined => quantity || (isRequestSuccess(initLoadStatus) ? '0' : quantity);
+
+export const stakeSelector = (state: RootState) => entrySelector(state).stake ?? NO_QUANTITY;
+export const stakeDecimalsSelector = (state: RootState) => stakeSelector(state).decimals;
+export const stakeQuantityLoadStatusSelector = (state: RootState) =>
+  entrySelector(state).stake?.initLoadStatus;
+export const stakeQuantityUpdateStatusSelector = (state: RootState) =>
+  entrySelector(state).stake?.updateStatus;
+export const stakeQuantitySelector = (state: RootState) =>
+  getStakeQuantity(stakeSelector(state), stakeQuantityLoadStatusSelector(state));
+export const stakeQuantityLoadStatusesSelector = createSelector(
+  [stakeQuantityLoadStatusSelector, stakeQuantityUpdateStatusSelector],
+  (initStakeQuantityLoadStatus, stakeQuantityUpdateStatus) => ({
+    initStakeQuantityLoadStatus,
+    stakeQuantityUpdateStatus,
+  }),
+);
+
+// The refund of what was unstaked. Only Norvix has one.
+
+const refundSelector = (state: RootState) => entrySelector(state).unstake?.info;
+
+export const unstakeSelector = (state: RootState) => refundSelector(state) ?? NO_QUANTITY;
+export const unstakeDecimalsSelector = (state: RootState) => refundSelector(state)?.decimals;
+export const unstakeRequestTimeSelector = (state: RootState) => refundSelector(state)?.requestTime;
+export const unstakeInfoLoadStatusSelector = (state: RootState) =>
+  entrySelector(state).unstake?.initLoadStatus;
+export const unstakeInfoUpdateStatusSelector = (state: RootState) =>
+  entrySelector(state).unstake?.updateStatus;
+export const unstakeQuantitySelector = (state: RootState) =>
+  getStakeQuantity(unstakeSelector(state), unstakeInfoLoadStatusSelector(state));
+export const unstakeInfoLoadStatusesSelector = createSelector(
+  [unstakeInfoLoadStatusSelector, unstakeInfoUpdateStatusSelector],
+  (initUnstakeInfoLoadStatus, unstakeInfoUpdateStatus) => ({
+    initUnstakeInfoLoadStatus,
+    unstakeInfoUpdateStatus,
+  }),
+);
+
+/** Staked and unstaking, in whole tokens. */
+export const stakedAmountSelector = createSelector([entrySelector], getStakedAmount);
+
+/** In percent a year. */
+export const aprSelector = (state: RootState) => entrySelector(state).apr;
+export const delegatorSelector = (state: RootState) => entrySelector(state).delegator;
+
+export const tavroMinStakeSelector = (state: RootState) => entrySelector(state).minStake;
+export const tavroMinDelegatorStakeSelector = (state: RootState) =>
+  tavroMinStakeSelector(state)?.minDelegatorStake;
+export const tavroCurrentSupplySelector = (state: RootState) => entrySelector(state).currentSupply;
+export const tavroValidatorsSelector = (state: RootState) => {
+  const { validators } = entrySelector(state);
+  return validators?.length ? validators : undefined;
+};
+export const tavroValidatorsMetadataSelector = (state: RootState) =>
+  entrySelector(state).validatorsMetadata;
+
+export const tavroComposedValidatorsSelector = createSelector(
+  [tavroValidatorsSelector, tavroMinDelegatorStakeSelector, tavroValidatorsMetadataSelector],
+  getTavroComposedValidatorsSelector,
+);

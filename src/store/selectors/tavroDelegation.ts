@@ -1,0 +1,96 @@
+import { BN } from '@libs/tavro-client/bn';
+import { TAVRO_DELEGATOR_TX_TYPES } from '@/repositories/constants';
+import { ZERO_BN } from '@/services/numbers/values';
+import { ONE_HOUR, ONE_SECOND, ONE_WEEK_MS } from '@/services/time';
+import type { TavroTransfer } from '@/types/history';
+import type { PChainValidator, ValidatorsMetadata } from '@/types/staking';
+import type { AssetTransfers } from '../transfers/state';
+
+// Amounts on the P-Chain are integer texts with 9 decimals.
+
+/** A validator that takes delegations. */
+export interface ComposedValidator {
+  nodeID: string;
+  name?: string;
+  /** What it has staked itself. */
+  validatorStake: string;
+  /** What can still be delegated to it. */
+  remainingStake: string;
+  numDelegators: number;
+  /** Milliseconds since the epoch. */
+  endTime: number;
+  /** Percent, like `uptime`. */
+  fee: number;
+  uptime: number;
+}
+
+/** A delegation of the account; times in Unix seconds. */
+export interface TavroValidation {
+  nodeId: string;
+  stakeAmount: string;
+  startTime: number;
+  endTime: number;
+  potentialReward: string;
+}
+
+/** The shortest delegation, and an hour in which to make it. */
+const MIN_NODE_EXPIRATION_TIME = 2 * ONE_WEEK_MS + ONE_HOUR;
+const MAX_VALIDATOR_STAKE = new BN('3000000000000000');
+/** A validator can hold so many times what it has staked itself. */
+const DELEGATION_FACTOR = new BN(5);
+const MIN_UPTIME = 80;
+
+export const isNodeExpireSoon = (endTime: number): boolean =>
+  endTime - Date.now() <= MIN_NODE_EXPIRATION_TIME;
+
+/** Nothing until both the validators and the smallest delegation are known. */
+export function getTavroComposedValidatorsSelector(
+  validators: readonly PChainValidator[] | undefined,
+  minDelegatorStake: string | undefined,
+  metadata: ValidatorsMetadata | undefined,
+): ComposedValidator[] | undefined {
+  if (!validators?.length || !minDelegatorStake) return undefined;
+  const smallest = new BN(minDelegatorStake);
+  const names = new Map(metadata?.validators.map(({ id, name }) => [id, name]));
+  return validators.flatMap((validator) => {
+    const { nodeID, stakeAmount, delegatorWeight = '0', delegatorCount = '0' } = validator;
+    const stake = new BN(stakeAmount);
+    const room = BN.min(MAX_VALIDATOR_STAKE, stake.mul(DELEGATION_FACTOR))
+      .sub(stake)
+      .sub(new BN(delegatorWeight));
+    const endTime = Number(validator.endTime) * ONE_SECOND;
+    const uptime = Number(validator.uptime);
+    if (isNodeExpireSoon(endTime) || room.lt(smallest) || uptime < MIN_UPTIME) return [];
+    return {
+      nodeID,
+      name: names.get(nodeID),
+      validatorStake: stakeAmount,
+      remainingStake: room.toString(),
+      numDelegators: Number(delegatorCount),
+      endTime,
+      fee: Number(validator.delegationFee),
+      uptime,
+    };
+  });
+}
+
+function toValidation(transfer: TavroTransfer): TavroValidation[] {
+  if (!TAVRO_DELEGATOR_TX_TYPES.includes(transfer.type)) return [];
+  const data = 'blockchainSpecificData' in transfer && transfer.blockchainSpecificData;
+  if (!data || !('nodeId' in data)) return [];
+  const { nodeId, stakeAmt, validatorStart, validatorEnd, potentialReward } = data;
+  if (!nodeId || !stakeAmt || !validatorStart || !validatorEnd || !potentialReward) return [];
+  return [
+    {
+      ...{ nodeId, potentialReward, stakeAmount: stakeAmt },
+      ...{ startTime: validatorStart, endTime: validatorEnd },
+    },
+  ];
+}
+
+/** The account's delegations, from the history of its P-Chain token. */
+export const extractValidationsFromTransfers = ({ list = [] }: AssetTransfers = {}) =>
+  list.flatMap((transfer) => ('type' in transfer ? toValidation(transfer) : []));
+
+export const getTavroTotalRewards = (validations: readonly TavroValidation[] = []): BN =>
+  validations.reduce((sum, { potentialReward }) => sum.add(new BN(potentialReward)), ZERO_BN);

@@ -1,0 +1,52 @@
+import { lruMemoize } from 'reselect';
+import { getTavroChainName } from '@/services/accountNames';
+import { appService } from '@/services/appService';
+import type { EnabledCoin } from '@/types/assets';
+import { ETavroChains } from '@/types/chains';
+import type { AssetId } from '../activeAsset/state';
+
+/** What names a token. Records of the token list have no chain. */
+export type TokenIdentity = Partial<AssetId>;
+
+export const isSameChain = (a: TokenIdentity, b: TokenIdentity): boolean =>
+  !a.chain || !b.chain || a.chain === b.chain;
+
+/** Anyone can issue a token with a known symbol: off the Tavro chains the contract tells them apart. */
+export const isSameTokens = (a: TokenIdentity, b: TokenIdentity): boolean =>
+  a.symbol === b.symbol &&
+  (appService.wallet.isTavroWallet ? isSameChain(a, b) : a.contract === b.contract);
+
+/** Whether the bridge carries the token as this coin. */
+export const isSameCoins = (
+  coin: Pick<EnabledCoin, 'xtokenSymbol' | 'xtokenContract'>,
+  token: TokenIdentity,
+): boolean =>
+  token.symbol === coin.xtokenSymbol &&
+  (!appService.wallet.isNorvixWallet || token.contract === coin.xtokenContract);
+
+export const isPChainToken = ({ chain }: TokenIdentity): boolean =>
+  appService.wallet.isTavroWallet && chain === ETavroChains.P;
+
+export const buildTavroTokenName = (chain: string): string => `Tavro ${getTavroChainName(chain)}`;
+
+const groupBySymbol = lruMemoize(
+  <Token extends TokenIdentity>(tokens: readonly Token[]): Map<string | undefined, Token[]> => {
+    const groups = new Map<string | undefined, Token[]>();
+    for (const token of tokens) {
+      const group = groups.get(token.symbol);
+      if (group) group.push(token);
+      else groups.set(token.symbol, [token]);
+    }
+    return groups;
+  },
+  { maxSize: 2 }, // the listed tokens and the held ones
+);
+
+/** The first token of the list that is the same one. Made for lists of thousands: each is indexed once. */
+export const findSameToken = <Token extends TokenIdentity>(
+  tokens: readonly Token[],
+  token: TokenIdentity,
+): Token | undefined =>
+  groupBySymbol(tokens)
+    .get(token.symbol)
+    ?.find((other) => isSameTokens(other, token));

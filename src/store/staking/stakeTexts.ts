@@ -1,0 +1,26 @@
+import { appService } from '@/services/appService';
+import { displayNumberAsAsset } from '@/services/numbers/display';
+import { displayInCurrency } from '@/services/numbers/displayInCurrency';
+import { NumberConverter } from '@/services/numbers/NumberConverter';
+import { time, utcTimestampToDate } from '@/services/time';
+
+export const displayQuantityAsAsset = (
+  quantity = '0',
+  decimals = 0,
+  { symbol = '' }: { symbol?: string },
+): string => {
+  const amount = new NumberConverter(quantity, decimals).asBig;
+  return displayNumberAsAsset(amount, symbol, appService.constants.TOKEN_PRECISION, true);
+};
+
+export const countQuantityInCurrentCurrency = (
+  { price = 0 }: { price?: number },
+  currency: string,
+  quantity = '0',
+  decimals = appService.constants.TOKEN_PRECISION,
+): string =>
+  displayInCurrency(new NumberConverter(quantity, decimals).asBig.times(price), currency);
+
+/** When unstaked tokens can be collected: the chain's time of the request and a delay after it. */
+export const getExpectedRefundTime = (requestTime: string, delay: number): string =>
+  time(utcTimestampToDate(requestTime).getTime() + delay).format();
