@@ -1,7 +1,14 @@
 // The forms of what web services answer, as far as the wallet reads it: other members pass through
 // as they are. Loading zod takes its time, so `readAnswer` loads this file with the first answer.
 import { type ZodType, z } from 'zod';
-import type { ChartPoint, DexMarket, SyncedAnswer, TokenListEntry } from '@/types/assets';
+import type {
+  ChartPoint,
+  CurrencyRates,
+  DexMarket,
+  EnabledCoin,
+  SyncedAnswer,
+  TokenListEntry,
+} from '@/types/assets';
 import type {
   NftAccountSummary,
   NftAssetRecord,
@@ -76,6 +83,39 @@ export const markets = synced<DexMarket>(
 
 export const chart = synced<ChartPoint>(
   z.looseObject({ time: z.union([number, text]), close: number }),
+);
+
+// Currencies and the bridge
+
+export const currencyRates: ZodType<CurrencyRates> = z
+  .record(text, z.unknown())
+  .transform((rates) =>
+    Object.fromEntries(
+      Object.entries(rates).flatMap(([code, rate]) =>
+        typeof rate === 'number' && rate > 0 ? [[code, rate]] : [],
+      ),
+    ),
+  );
+
+const bridgeWallet = z.looseObject({
+  name: maybe(text),
+  wallet: maybe(text),
+  symbol: maybe(text),
+  chain: text,
+  network: text,
+  hasWithdrawMemo: maybe(z.boolean()),
+});
+
+export const enabledCoins = listOf<EnabledCoin>(
+  z.looseObject({
+    coin: text,
+    name: maybe(text),
+    xtokenSymbol: text,
+    xtokenContract: text,
+    xtokenPrecision: z.int().min(0).max(18),
+    allowBridge: maybe(z.boolean()),
+    wallets: listOf(bridgeWallet).catch([]),
+  }),
 );
 
 // NFTs. Counts and ids are texts.

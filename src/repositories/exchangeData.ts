@@ -18,6 +18,10 @@ const LONG_TIMEOUT = 60_000;
 
 const nothing = { sync: 0, data: [] };
 
+/** Whether an answer stands in for one that did not come. */
+export const isUnanswered = ({ sync, data }: SyncedAnswer<unknown>): boolean =>
+  sync === nothing.sync && data.length === 0;
+
 /** The prices of a pair of tokens, such as "NVX_XUSDC". */
 export const fetchCharts = ({
   interval,

@@ -79,7 +79,16 @@ export interface EnabledCoin {
   xtokenSymbol: string;
   xtokenContract: string;
   xtokenPrecision: number;
-  wallets: { name?: string; chain: string; network: string; hasWithdrawMemo?: boolean }[];
+  allowBridge?: boolean;
+  wallets: {
+    name?: string;
+    /** Unique within the coin. */
+    wallet?: string;
+    symbol?: string;
+    chain: string;
+    network: string;
+    hasWithdrawMemo?: boolean;
+  }[];
 }
 
 export interface DepositAddressRow {

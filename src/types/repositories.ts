@@ -38,7 +38,15 @@ import type {
   NftTemplateSale,
 } from './nft';
 import type { PinCodeNavigation } from './pinCode';
-import type { Producer, RefundRow, StakeRow, ValidatorsMetadata, VoterRow } from './staking';
+import type {
+  MinStakeAmounts,
+  PChainValidator,
+  Producer,
+  RefundRow,
+  StakeRow,
+  ValidatorsMetadata,
+  VoterRow,
+} from './staking';
 import type { StoreHandle } from './state';
 
 export interface KeyPairTexts {
@@ -266,6 +274,10 @@ export interface RepositoriesTavro extends RepositorySetBase {
   staking: {
     getStakedBalance(): Promise<string>;
     getValidatorsMetadata(): Promise<ValidatorsMetadata>;
+    // Figures of the P-Chain; these reads fail when it gives none.
+    getCurrentValidators(): Promise<PChainValidator[]>;
+    getMinStake(): Promise<MinStakeAmounts>;
+    getCurrentSupply(): Promise<string>;
   };
 }
 

@@ -1,0 +1,16 @@
+import { readAnswer } from '@/repositories/readAnswer';
+import { appService } from '@/services/appService';
+import { runLoad } from '../runLoad';
+import type { StoreOperation } from '../state';
+import { setEnabledCoinsActionCreator } from './actions';
+
+/** Which coins the bridge takes. Only the Norvix networks have one. */
+export const getEnabledCoins = (): StoreOperation<Promise<void>> => async (dispatch) => {
+  const url = appService.constants.NORVIXSWAP_ENABLED_COINS_URL;
+  if (!url) return;
+  await runLoad({
+    read: () => readAnswer(url, ({ enabledCoins }) => enabledCoins),
+    store: (coins) => dispatch(setEnabledCoinsActionCreator(coins)),
+    failure: 'Fetching enabled coins error',
+  });
+};

@@ -1,0 +1,43 @@
+import { isUnanswered } from '@/repositories/exchangeData';
+import type { DexMarket } from '@/types/assets';
+import { ERequestStatusType } from '@/types/enums';
+import { runLoad } from '../runLoad';
+import type { StoreOperation } from '../state';
+import {
+  setDexMarketsActionCreator,
+  setDexMarketsInitLoadStatusActionCreator,
+  setDexMarketsUpdateStatusActionCreator,
+} from './actions';
+
+/** It always ends in success: without the exchange, tokens only lack their charts. */
+export const loadDexMarkets =
+  (isUpdate = false): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    const setStatus = isUpdate
+      ? setDexMarketsUpdateStatusActionCreator
+      : setDexMarketsInitLoadStatusActionCreator;
+    dispatch(setStatus(ERequestStatusType.pending));
+    await dispatch(getDexMarkets());
+    dispatch(setStatus(ERequestStatusType.success));
+  };
+
+export const getDexMarkets =
+  (): StoreOperation<Promise<void>> =>
+  async (dispatch, _getState, { repositories }) => {
+    await runLoad({
+      read: () => repositories.markets.fetchMarkets(),
+      store: (answer) => {
+        if (!isUnanswered(answer)) dispatch(setDexMarketsActionCreator(groupByBid(answer.data)));
+      },
+      failure: 'Error fetching dex markets',
+    });
+  };
+
+function groupByBid(markets: readonly DexMarket[]): Record<string, DexMarket[]> {
+  const groups = new Map<string, DexMarket[]>();
+  for (const market of markets) {
+    const { code } = market.bid_token;
+    groups.set(code, [...(groups.get(code) ?? []), market]);
+  }
+  return Object.fromEntries(groups);
+}

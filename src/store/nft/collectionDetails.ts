@@ -1,0 +1,148 @@
+import type { NftTemplatePrice, NftTemplateRecord, NftTemplateSale } from '@/types/nft';
+import { rememberAccount } from '../rememberAccount';
+import { runLoad } from '../runLoad';
+import {
+  nftCollectionActivitySelector,
+  nftCollectionItemsSelector,
+  nftCollectionTemplatesIds,
+} from '../selectors/nft';
+import { NFT_TEMPLATE_PRICES_SYMBOL } from '../selectors/nftPrices';
+import type { StoreOperation } from '../state';
+import {
+  setCollectionActivityActionCreator,
+  setCollectionActivityHasMoreActionCreator,
+  setCollectionActivityLoadMoreStatusActionCreator,
+  setCollectionActivityPageActionCreator,
+  setCollectionActivityUpdateStatusActionCreator,
+  setCollectionItemsActionCreator,
+  setCollectionItemsLoadStatusActionCreator,
+  setCollectionItemsUpdateStatusActionCreator,
+  setMoreCollectionActivityActionCreator,
+} from './actions';
+import { NFT_ACTIVITY_LOAD_LIMIT, NFT_TEMPLATES_LOAD_LIMIT } from './limits';
+import { nftSource } from './nftSource';
+
+/** What the screen of a collection shows: the account's items and their sales. */
+export const loadCollectionDetails =
+  (collectionName?: string): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    if (!collectionName) return;
+    await Promise.all([
+      dispatch(loadCollectionItems(collectionName)),
+      dispatch(loadMoreCollectionActivity(collectionName, true)),
+    ]);
+  };
+
+/** The templates of which the account holds assets, with their prices. */
+export const loadCollectionItems =
+  (collectionName: string, isUpdate = false): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    const source = nftSource(getState, repositories);
+    if (!source) return;
+    const { nft } = source;
+    const ids = nftCollectionTemplatesIds(getState(), collectionName);
+    const limit = NFT_TEMPLATES_LOAD_LIMIT;
+    const setStatus = isUpdate
+      ? setCollectionItemsUpdateStatusActionCreator
+      : setCollectionItemsLoadStatusActionCreator;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      setStatus: (status) => dispatch(setStatus({ collectionName, status })),
+      read: async () => {
+        if (ids.length === 0) return [];
+        const [templates, sales] = await Promise.all([
+          fetchWhileHasMore(
+            (page) => nft.getCollectionTemplates(collectionName, ids, page, limit),
+            limit,
+          ),
+          fetchWhileHasMore(
+            (page) =>
+              nft.getTemplatesPrices(collectionName, NFT_TEMPLATE_PRICES_SYMBOL, page, limit),
+            limit,
+          ),
+        ]);
+        // A market that is down answers with nothing.
+        const known = nftCollectionItemsSelector(getState(), collectionName).list ?? [];
+        return sales.length > 0
+          ? mergeTemplatesWithPrices(templates, sales)
+          : withPrices(templates, new Map(known.map((item) => [item.template_id, item.price])));
+      },
+      store: (items) => dispatch(setCollectionItemsActionCreator({ collectionName, items })),
+      failure: 'Error fetching NFTs',
+    });
+  };
+
+/** All pages of a list: the first one that is not full is the last. */
+export async function fetchWhileHasMore<Entry>(
+  readPage: (page: number) => Promise<Entry[] | undefined>,
+  limit: number,
+): Promise<Entry[]> {
+  const entries: Entry[] = [];
+  for (let page = 1; ; page++) {
+    const more = (await readPage(page)) ?? [];
+    entries.push(...more);
+    if (more.length !== limit) return entries;
+  }
+}
+
+/** Each template with its price in the usual token, or else in the first that it is offered for. */
+export function mergeTemplatesWithPrices(
+  templates: readonly NftTemplateRecord[],
+  sales: readonly NftTemplateSale[],
+): NftTemplateRecord[] {
+  const offers = new Map<string | undefined, NftTemplatePrice | undefined>();
+  for (const { assets } of sales) {
+    const { template, prices = [] } = assets[0] ?? {};
+    const id = template?.template_id;
+    const usual = prices.find(({ token }) => token.token_symbol === NFT_TEMPLATE_PRICES_SYMBOL);
+    if (!offers.has(id)) offers.set(id, usual ?? prices[0]);
+  }
+  return withPrices(templates, offers);
+}
+
+const withPrices = (
+  templates: readonly NftTemplateRecord[],
+  prices: ReadonlyMap<string | undefined, NftTemplatePrice | undefined>,
+): NftTemplateRecord[] =>
+  templates.map((template) => ({ ...template, price: prices.get(template.template_id) }));
+
+/** The next page of the collection's sales, or with `isRefresh` the list from its beginning. */
+export const loadMoreCollectionActivity =
+  (collectionName: string, isRefresh = false): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    const source = nftSource(getState, repositories);
+    if (!source) return;
+    const activity = () => nftCollectionActivitySelector(getState(), collectionName);
+    const { page: lastPage = 0, hasMore } = activity();
+    if (!isRefresh && lastPage > 0 && !hasMore) return;
+    const page = isRefresh ? 1 : lastPage + 1;
+
+    const limit = NFT_ACTIVITY_LOAD_LIMIT;
+    const setStatus = isRefresh
+      ? setCollectionActivityUpdateStatusActionCreator
+      : setCollectionActivityLoadMoreStatusActionCreator;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      setStatus: (status) => dispatch(setStatus({ collectionName, status })),
+      read: () => source.nft.getCollectionActivity(source.actor, collectionName, page, limit),
+      store: (sales) => {
+        const { page: storedPage = 0, list: known = [] } = activity();
+        // Sales don't vanish, but a market that is down answers with nothing. And behind a list that
+        // was begun anew in the meantime, a later page would leave a gap.
+        const isNext = isRefresh ? sales.length > 0 || known.length === 0 : page === storedPage + 1;
+        if (!isNext) return;
+        const hasMore = sales.length === limit;
+        dispatch(setCollectionActivityHasMoreActionCreator({ collectionName, hasMore }));
+        dispatch(setCollectionActivityPageActionCreator({ collectionName, page }));
+        if (isRefresh) {
+          dispatch(setCollectionActivityActionCreator({ collectionName, list: sales }));
+        } else {
+          // New sales move older ones on to the next page.
+          const ids = new Set(known.map(({ sale_id }) => sale_id));
+          const list = sales.filter(({ sale_id }) => !ids.has(sale_id));
+          dispatch(setMoreCollectionActivityActionCreator({ collectionName, list }));
+        }
+      },
+      failure: 'Error fetching collection activity',
+    });
+  };

@@ -1,0 +1,53 @@
+import { rememberAccount } from '../rememberAccount';
+import { runLoad } from '../runLoad';
+import type { StoreOperation } from '../state';
+import {
+  setNFTCollectionsActionCreator,
+  setNFTCollectionsInitLoadStatusActionCreator,
+  setNFTCollectionsUpdateStatusActionCreator,
+  setNFTInventoryActionCreator,
+  setNFTInventoryInitLoadStatusActionCreator,
+  setNFTInventoryUpdateStatusActionCreator,
+} from './actions';
+import { nftSource } from './nftSource';
+
+/** How much the account holds, by collection and by template. */
+export const loadNFTCollections =
+  (isUpdate = false): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    const source = nftSource(getState, repositories);
+    if (!source) return;
+    const setStatus = isUpdate
+      ? setNFTCollectionsUpdateStatusActionCreator
+      : setNFTCollectionsInitLoadStatusActionCreator;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      setStatus: (status) => dispatch(setStatus(status)),
+      read: () => source.nft.getCollections(source.actor),
+      store: (summary) => dispatch(setNFTCollectionsActionCreator(summary)),
+      failure: 'Error fetching NFTs',
+    });
+  };
+
+/** What the account's NFTs are worth. */
+export const loadNFTInventory =
+  (isUpdate = false): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    const source = nftSource(getState, repositories);
+    if (!source) return;
+    const setStatus = isUpdate
+      ? setNFTInventoryUpdateStatusActionCreator
+      : setNFTInventoryInitLoadStatusActionCreator;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      setStatus: (status) => dispatch(setStatus(status)),
+      read: () => source.nft.getInventory(source.actor),
+      store: (inventory = []) => {
+        // A market that is down answers with nothing, also to somebody who holds something.
+        const isAnswer =
+          inventory.length > 0 || getState().nft.collections.collections.length === 0;
+        if (isAnswer) dispatch(setNFTInventoryActionCreator(inventory));
+      },
+      failure: 'Error fetching NFT inventory',
+    });
+  };

@@ -1,0 +1,97 @@
+import type { NftAssetRecord } from '@/types/nft';
+import { rememberAccount } from '../rememberAccount';
+import { runLoad } from '../runLoad';
+import {
+  nftActiveAssetIdSelector,
+  nftActiveTemplateIdSelector,
+  nftAssetsHistorySelector,
+  nftTemplateAssetsSelector,
+} from '../selectors/nft';
+import type { StoreOperation } from '../state';
+import {
+  addTemplateAssetsActionCreator,
+  setAssetHistoryActionCreator,
+  setNFTActiveAssetActionCreator,
+  setTemplateAssetsActionCreator,
+} from './actions';
+import { TEMPLATE_ASSETS_LIMIT } from './limits';
+import { nftSource } from './nftSource';
+
+/** One page, from 1, of the account's assets of a template. A failure reaches the caller. */
+export const getNFTTemplateAssets =
+  (
+    collectionName: string,
+    templateId: string,
+    page = 1,
+    limit = TEMPLATE_ASSETS_LIMIT,
+  ): StoreOperation<Promise<NftAssetRecord[]>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const source = nftSource(getState, repositories);
+    if (!source) return [];
+    return source.nft.getNFTTemplateAssets(source.actor, collectionName, templateId, page, limit);
+  };
+
+/** Stores a further page, and gives it back; without an answer an empty one. */
+export const loadMoreAssets =
+  (
+    collectionName: string,
+    templateId: string,
+    page: number,
+  ): StoreOperation<Promise<NftAssetRecord[]>> =>
+  async (dispatch, getState, { repositories }) => {
+    if (!nftSource(getState, repositories)) return [];
+    let loaded: NftAssetRecord[] = [];
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      read: () => dispatch(getNFTTemplateAssets(collectionName, templateId, page)),
+      store: (more) => {
+        loaded = more;
+        const known = nftTemplateAssetsSelector(getState())[templateId]?.assets ?? [];
+        const ids = new Set(known.map(({ asset_id }) => asset_id));
+        const assets = more.filter(({ asset_id }) => !ids.has(asset_id));
+        dispatch(addTemplateAssetsActionCreator({ templateId, assets }));
+      },
+      failure: 'Error fetching template details',
+    });
+    return loaded;
+  };
+
+/** What the screen of a template shows: the account's first assets of it, and one of them closely. */
+export const loadTemplateAssetsAndSetActive =
+  (collectionName: string, templateId: string): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    if (!nftSource(getState, repositories)) return;
+    let shown: string | undefined;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      read: () => dispatch(getNFTTemplateAssets(collectionName, templateId)),
+      store: (assets) => {
+        dispatch(setTemplateAssetsActionCreator({ templateId, assets }));
+        // The user may have gone on to another template.
+        if (nftActiveTemplateIdSelector(getState()) !== templateId) return;
+        const chosen = nftActiveAssetIdSelector(getState());
+        shown = (assets.find(({ asset_id }) => asset_id === chosen) ?? assets[0])?.asset_id;
+        if (shown) dispatch(setNFTActiveAssetActionCreator(shown));
+      },
+      failure: 'Error fetching template details',
+    });
+    if (shown) await dispatch(loadAssetHistory(shown));
+  };
+
+/** The sales of one asset. */
+export const loadAssetHistory =
+  (assetId: string): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    const source = nftSource(getState, repositories);
+    if (!source) return;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      read: () => source.nft.getNFTAssetHistory(assetId),
+      store: (history) => {
+        // Sales don't vanish, but a market that is down answers with nothing.
+        const isAnswer = history.length > 0 || !nftAssetsHistorySelector(getState())[assetId];
+        if (isAnswer) dispatch(setAssetHistoryActionCreator({ assetId, history }));
+      },
+      failure: 'Error fetching the sales of an NFT',
+    });
+  };

@@ -1,0 +1,228 @@
+import { numberToBN } from '@libs/tavro-client/kit/amounts';
+import Big from 'big.js';
+import { responseIsError } from '@/repositories/serviceError';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { getNumberOfDecimalPlaces } from '@/services/numbers/decimalPlaces';
+import type { Amount } from '@/services/numbers/values';
+import { EBlockchains, TAVRO_TOKEN_PRECISION } from '@/types/chains';
+import type { RepositorySet } from '@/types/repositories';
+import type { StakeRow } from '@/types/staking';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '../account/actions';
+import { rememberAccount, rememberNetwork } from '../rememberAccount';
+import { runLoad } from '../runLoad';
+import type { StoreOperation } from '../state';
+import {
+  resetUnstakeInfoActionCreator,
+  setAPRActionCreator,
+  setDelegatorActionCreator,
+  setMinStakeAmountsActionCreator,
+  setStakeQuantityActionCreator,
+  setStakeQuantityInitLoadStatusActionCreator,
+  setStakeQuantityUpdateStatusActionCreator,
+  setTavroCurrentSupplyActionCreator,
+  setTavroValidatorsActionCreator,
+  setUnstakeInfoActionCreator,
+  setUnstakeInfoInitLoadStatusActionCreator,
+  setUnstakeInfoUpdateStatusActionCreator,
+  setValidatorsMetadataActionCreator,
+} from './actions';
+import type { StakeQuantity } from './state';
+
+// None of these loads fails: what a chain does not tell stays as it was.
+type Load = StoreOperation<Promise<void>>;
+
+/** All that the wallet shows of staking. EVM networks have none. */
+export const getStakingInfo =
+  (isUpdate = false): Load =>
+  async (dispatch, _getState, { repositories }) => {
+    if (repositories.family === EBlockchains.NORVIX) await dispatch(getNorvixStakingInfo(isUpdate));
+    if (repositories.family === EBlockchains.TAVRO) await dispatch(getTavroStakingInfo(isUpdate));
+  };
+
+export const getNorvixStakingInfo =
+  (isUpdate = false): Load =>
+  async (dispatch) => {
+    const loads = [getStakeQuantity(isUpdate), getUnstakeInfo(isUpdate), getDelegator(), getApr()];
+    await Promise.all(loads.map((load) => dispatch(load)));
+  };
+
+export const getTavroStakingInfo =
+  (isUpdate = false): Load =>
+  async (dispatch) => {
+    const loads = [
+      getStakeQuantity(isUpdate),
+      updateTavroPAddresses(),
+      getTavroValidators(),
+      getMinStakeAmounts(),
+    ];
+    await Promise.all(loads.map((load) => dispatch(load)));
+  };
+
+export const getStakeQuantity =
+  (isUpdate = false): Load =>
+  async (dispatch, getState, { repositories }) => {
+    const auth = currentAuthSelector(getState());
+    if (!auth) return;
+    const setStatus = isUpdate
+      ? setStakeQuantityUpdateStatusActionCreator
+      : setStakeQuantityInitLoadStatusActionCreator;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      setStatus: (status) => dispatch(setStatus(status)),
+      read: () => readStake(repositories, auth.actor),
+      store: (stake) => dispatch(setStakeQuantityActionCreator(stake)),
+      failure: 'Error fetching stake Quantity',
+    });
+  };
+
+async function readStake(repositories: RepositorySet, actor = ''): Promise<StakeQuantity> {
+  const none = { quantity: '0', decimals: TAVRO_TOKEN_PRECISION };
+  if (repositories.family === EBlockchains.TAVRO) {
+    return { ...none, quantity: await repositories.staking.getStakedBalance() };
+  }
+  if (repositories.family !== EBlockchains.NORVIX) return none;
+  const rows = await repositories.staking.getNvxAccountStakes(actor);
+  if (responseIsError(rows)) throw new Error(rows.error);
+  return rows.length > 0 ? toQuantity(prepareStakeQuantity(rows)) : none;
+}
+
+/** The sum of the stakes, exact. */
+export const prepareStakeQuantity = (rows: readonly StakeRow[]): Big =>
+  rows.reduce((sum, { quantity }) => sum.plus(quantity.split(' ')[0] ?? ''), new Big(0));
+
+function toQuantity(amount: Amount): StakeQuantity {
+  const decimals = getNumberOfDecimalPlaces(amount);
+  return { quantity: numberToBN(amount, decimals).toString(), decimals };
+}
+
+// Norvix
+
+/** What was unstaked and waits to be taken back. */
+export const getUnstakeInfo =
+  (isUpdate = false): Load =>
+  async (dispatch, getState, { repositories }) => {
+    const actor = currentAuthSelector(getState())?.actor;
+    if (!actor || repositories.family !== EBlockchains.NORVIX) return;
+    const setStatus = isUpdate
+      ? setUnstakeInfoUpdateStatusActionCreator
+      : setUnstakeInfoInitLoadStatusActionCreator;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      setStatus: (status) => dispatch(setStatus(status)),
+      read: async () => {
+        const refund = await repositories.staking.getNvxAccountRefund(actor);
+        if (responseIsError(refund)) throw new Error(refund.error);
+        return refund && { ...refund, ...toQuantity(refund.quantity) };
+      },
+      store: (refund) =>
+        dispatch(
+          refund
+            ? setUnstakeInfoActionCreator({ ...refund, requestTime: refund.request_time })
+            : resetUnstakeInfoActionCreator(),
+        ),
+      failure: 'Error fetching unstake info',
+    });
+  };
+
+/** How the account votes, and what it has earned by that. */
+export const getDelegator =
+  (): Load =>
+  async (dispatch, getState, { repositories }) => {
+    const actor = currentAuthSelector(getState())?.actor;
+    if (!actor || repositories.family !== EBlockchains.NORVIX) return;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      read: () => repositories.staking.getDelegator(actor),
+      // Who has voted once keeps the record: when none comes, the chain could not be read.
+      store: (voter) => voter && dispatch(setDelegatorActionCreator(voter)),
+      failure: 'Error fetching Delegator',
+    });
+  };
+
+/** What staking earns, in percent a year. */
+export const getApr =
+  (): Load =>
+  async (dispatch, _getState, { repositories }) => {
+    if (repositories.family !== EBlockchains.NORVIX) return;
+    await runLoad({
+      isCurrent: rememberNetwork(),
+      read: () => repositories.staking.getAPR(),
+      // 0 means that it could not be read.
+      store: (apr) => apr && dispatch(setAPRActionCreator(apr)),
+      failure: 'Error fetching APR',
+    });
+  };
+
+// The P-Chain of the Tavro networks
+
+/** Adds the wallet's P-Chain addresses to those by which the account is known. */
+export const updateTavroPAddresses =
+  (): Load =>
+  async (dispatch, getState, { repositories }) => {
+    if (!currentAuthSelector(getState()) || repositories.family !== EBlockchains.TAVRO) return;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      read: () => repositories.address.getAllAddressesP(),
+      store: (addresses) => {
+        const auth = currentAuthSelector(getState());
+        const known = auth?.keys ?? [];
+        const keys = [...new Set([...known, ...addresses])];
+        if (keys.length === known.length) return;
+        dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ ...auth, keys }));
+      },
+      failure: 'Error fetching P-Chain addresses',
+    });
+  };
+
+export const getTavroValidators =
+  (): Load =>
+  async (dispatch, _getState, { repositories }) => {
+    if (repositories.family !== EBlockchains.TAVRO) return;
+    await runLoad({
+      isCurrent: rememberNetwork(),
+      read: () => repositories.staking.getCurrentValidators(),
+      store: (validators) => dispatch(setTavroValidatorsActionCreator(validators)),
+      failure: 'Error fetching P-Chain validators',
+    });
+  };
+
+/** The validators' names, which only the main network knows. */
+export const fetchValidatorsMetadata =
+  (): Load =>
+  async (dispatch, _getState, { repositories }) => {
+    const { family } = repositories;
+    if (family !== EBlockchains.TAVRO || !appService.constants.isMainnet) return;
+    await runLoad({
+      isCurrent: rememberNetwork(),
+      read: () => repositories.staking.getValidatorsMetadata(),
+      // An empty list means that it could not be read.
+      store: (names) =>
+        names.validators.length > 0 && dispatch(setValidatorsMetadataActionCreator(names)),
+      failure: 'Error fetching names of validators',
+    });
+  };
+
+export const getMinStakeAmounts =
+  (): Load =>
+  async (dispatch, _getState, { repositories }) => {
+    if (repositories.family !== EBlockchains.TAVRO) return;
+    await runLoad({
+      isCurrent: rememberNetwork(),
+      read: () => repositories.staking.getMinStake(),
+      store: (amounts) => dispatch(setMinStakeAmountsActionCreator(amounts)),
+      failure: 'Error fetching minimum stakes',
+    });
+  };
+
+export const getTavroCurrentSupply =
+  (): Load =>
+  async (dispatch, _getState, { repositories }) => {
+    if (repositories.family !== EBlockchains.TAVRO) return;
+    await runLoad({
+      isCurrent: rememberNetwork(),
+      read: () => repositories.staking.getCurrentSupply(),
+      store: (supply) => dispatch(setTavroCurrentSupplyActionCreator(supply)),
+      failure: 'Error fetching the supply of the P-Chain',
+    });
+  };

@@ -1,0 +1,62 @@
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { ERequestStatusType } from '@/types/enums';
+import { rememberAccount } from '../rememberAccount';
+import { runLoad } from '../runLoad';
+import type { StoreOperation } from '../state';
+import {
+  setAccountAssetsActionCreator,
+  setAllTokensActionCreator,
+  setTokensInitLoadStatusActionCreator,
+  setTokensUpdateStatusActionCreator,
+} from './actions';
+
+const failure = 'Error fetching tokens';
+
+/** The load that began last, by the status that it sets. */
+const latest = new Map<unknown, object>();
+
+/** The token list with its prices, and what the current account holds. */
+export const loadMarketsAndAssets =
+  (isUpdate = false): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    const setStatus = isUpdate
+      ? setTokensUpdateStatusActionCreator
+      : setTokensInitLoadStatusActionCreator;
+    const load = {};
+    latest.set(setStatus, load);
+    dispatch(setStatus(ERequestStatusType.pending));
+    const results = await Promise.all([dispatch(getAllTokens()), dispatch(getAccountAssets())]);
+    // Another account may be loading by now: its balances would seem to be there, and to be zero.
+    if (latest.get(setStatus) !== load) return;
+    const { success, error } = ERequestStatusType;
+    dispatch(setStatus(results.every(Boolean) ? success : error));
+  };
+
+/** Tells whether it went well. */
+export const getAllTokens =
+  (): StoreOperation<Promise<boolean>> =>
+  async (dispatch, _getState, { repositories }) =>
+    runLoad({
+      read: async () => {
+        const tokens = await repositories.tokens.fetchAllTokens();
+        // Every network has some. The service is down.
+        if (tokens.length === 0) throw new Error('The token list is empty');
+        return tokens;
+      },
+      store: (tokens) => dispatch(setAllTokensActionCreator(tokens)),
+      failure,
+    });
+
+/** Tells whether it went well. */
+export const getAccountAssets =
+  (): StoreOperation<Promise<boolean>> =>
+  async (dispatch, getState, { repositories }) => {
+    const auth = currentAuthSelector(getState());
+    if (!auth) return true;
+    return runLoad({
+      isCurrent: rememberAccount(getState),
+      read: () => repositories.tokens.getAccountAssets(auth.actor),
+      store: (assets) => dispatch(setAccountAssetsActionCreator(assets)),
+      failure,
+    });
+  };
