@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CopyIcon } from '@/components/Icons/CopyIcon';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { PlaybackIcon } from '@/components/Icons/PlaybackIcon';

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/UI/Button';
+import { Keyboard } from '@/components/UI/Keyboard';
+import { formatAmountWithSeparator, removeLeadingZeros } from '@/services/numbers/typedAmount';
+import { Colors, FontFamily, FontSize } from '@/types/theme';
+
+export const fullScreen = true;
+
+function AmountScreen({ light = false }: { light?: boolean }) {
+  const [amount, setAmount] = useState('0');
+  const [sent, setSent] = useState('');
+  return (
+    <View style={[styles.screen, light && styles.night]}>
+      <View style={styles.room}>
+        <Text style={[styles.amount, light && styles.white]} numberOfLines={1} testID="Amount">
+          {formatAmountWithSeparator(amount)}
+        </Text>
+      </View>
+      <Keyboard
+        light={light}
+        precision={2}
+        value={amount}
+        onValueChange={(value) => setAmount(removeLeadingZeros(value))}
+      />
+      <Button
+        title={sent ? `Continued with ${sent}` : 'Continue'}
+        theme={light ? 'light' : 'dark'}
+        onPress={() => setSent(amount)}
+        withEnterSubmit
+        style={styles.button}
+      />
+    </View>
+  );
+}
+
+export const Light = () => <AmountScreen />;
+export const Dark = () => <AmountScreen light />;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  night: { backgroundColor: Colors.black },
+  room: { flex: 1, justifyContent: 'center' },
+  amount: {
+    fontFamily: FontFamily.inter.bold,
+    fontSize: FontSize.extraHuge,
+    textAlign: 'center',
+  },
+  white: { color: Colors.white },
+  button: { margin: 25 },
+});

@@ -1,0 +1,26 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { SearchBar } from '@/components/UI/SearchBar';
+import { Colors } from '@/types/theme';
+
+export const Light = () => {
+  const [text, setText] = useState('');
+  return (
+    <View style={styles.room}>
+      <SearchBar light onSearch={setText} testID="Light" />
+      <Text>{text}</Text>
+    </View>
+  );
+};
+
+export const Dark = () => (
+  <View style={[styles.room, styles.night]}>
+    <SearchBar onSearch={() => {}} />
+    <SearchBar onSearch={() => {}} placeholder="A name, an address or the account of a friend" />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  room: { gap: 20 },
+  night: { padding: 20, backgroundColor: Colors.black },
+});

@@ -1,0 +1,107 @@
+import { memo, useEffect } from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
+import { BigTickIcon } from '@/components/Icons/BigTickIcon';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { PressArea } from './PressArea';
+
+interface Props {
+  isChecked?: boolean;
+  title?: string;
+  /** The host changes `isChecked`. */
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  theme?: 'light' | 'dark';
+}
+
+const spring = { velocity: 13, damping: 12, stiffness: 85 };
+
+export const Checkbox = memo(function Checkbox({
+  isChecked = false,
+  title,
+  onPress,
+  style,
+  textStyle,
+  theme = 'light',
+}: Props) {
+  const styles = theme === 'dark' ? dark : light;
+  const scale = useSharedValue(isChecked ? 1 : 0);
+  useEffect(() => {
+    const end = isChecked ? 1 : 0;
+    if (scale.get() !== end) scale.set(withSpring(end, spring));
+  }, [isChecked, scale]);
+  const tick = useAnimatedStyle(() => ({ transform: [{ scale: Math.max(0, scale.get()) }] }));
+
+  return (
+    <PressArea
+      role="checkbox"
+      aria-checked={isChecked}
+      onPress={() => onPress?.()}
+      dims={false}
+      reach={MetricsSizes.small}
+      style={styles.control}
+      testID="Checkbox-Touchable"
+    >
+      <View style={[styles.box, style]}>
+        <Animated.View style={[styles.checkmark, tick]} testID="Checkbox-Checkmark">
+          <View style={styles.tick}>
+            <BigTickIcon size={TICK} color={theme === 'dark' ? Colors.white : Colors.black} />
+          </View>
+        </Animated.View>
+      </View>
+      {title ? (
+        <Text style={[styles.title, textStyle]} testID="Checkbox-Title">
+          {title}
+        </Text>
+      ) : null}
+    </PressArea>
+  );
+});
+
+const SIZE = 22;
+const TICK = 15;
+// Moved and not laid out there: browsers draw pictures at whole points only.
+const toCentre = (SIZE - TICK) / 2;
+
+export const getCheckboxStyles = (theme?: string) => {
+  const isDark = theme === 'dark';
+  return StyleSheet.create({
+    control: { flexDirection: 'row', alignSelf: 'flex-start' },
+    box: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      overflow: 'hidden',
+      width: SIZE,
+      height: SIZE,
+      borderWidth: 1,
+      borderRadius: 8,
+      borderColor: isDark ? Colors.white : Colors.whisper,
+    },
+    tick: { transform: [{ translateX: toCentre }, { translateY: toCentre }] },
+    checkmark: {
+      width: SIZE,
+      height: SIZE,
+      borderRadius: 8,
+      backgroundColor: isDark ? Colors.black : Colors.white,
+    },
+    title: {
+      flexShrink: 1,
+      marginLeft: MetricsSizes.small,
+      fontFamily: FontFamily.inter.normal,
+      fontSize: FontSize.regular,
+      lineHeight: SIZE, // the box stands beside the first line
+      color: isDark ? Colors.white : Colors.eerieBlack,
+    },
+  });
+};
+
+const light = getCheckboxStyles('light');
+const dark = getCheckboxStyles('dark');

@@ -1,0 +1,31 @@
+import { memo } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  message: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Read aloud when it appears. */
+export const ErrorMessage = memo(function ErrorMessage({ message, style }: Props) {
+  return (
+    <View role="alert" style={[styles.row, style]}>
+      <SmallCrossIcon />
+      <Text style={styles.message}>{message}</Text>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  message: {
+    flex: 1,
+    marginLeft: MetricsSizes.small,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.tiny,
+    lineHeight: LineHeight.normal,
+    color: Colors.errorText,
+  },
+});

@@ -1,0 +1,107 @@
+import { memo, useEffect } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useEvent } from '@/hooks/useEvent';
+import { useTakesKeys } from '@/hooks/useTakesKeys';
+import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { onKeyReleased } from '@/platform/pageKeys';
+import { AMOUNT_PRECISION } from '@/services/constants/amounts';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { getKeyboardItems, type KeyboardItem } from './keyboardItems';
+import { PressArea } from './PressArea';
+
+interface Props {
+  /** The amount so far, which the host keeps. */
+  value: string;
+  onValueChange: (value: string) => void;
+  /** The most decimals that can be typed. 0 counts as not given. */
+  precision?: number;
+  /** For dark screens. */
+  light?: boolean;
+}
+
+const items = { light: getKeyboardItems(true), dark: getKeyboardItems() };
+
+/** What the amount becomes by a key; nothing if the key does not fit. */
+function typed(value: string, { type, amount }: KeyboardItem, precision: number) {
+  if (type === 'backspace') return value.length === 1 ? '0' : value.slice(0, -1);
+  const dot = value.indexOf('.');
+  if (type === 'dot') return dot < 0 ? `${value}.` : undefined;
+  const isFull = dot >= 0 && value.length - dot - 1 >= precision;
+  return isFull ? undefined : `${value}${amount}`;
+}
+
+/** The keypad on which amounts are typed. In the browser the computer's keys work, too. */
+export const Keyboard = memo(function Keyboard({
+  value,
+  onValueChange,
+  precision,
+  light = false,
+}: Props) {
+  const press = useEvent((item: KeyboardItem) => {
+    const next = typed(value, item, precision || AMOUNT_PRECISION);
+    if (next !== undefined) onValueChange(next);
+  });
+  const takesKeys = useTakesKeys();
+  useEffect(() => {
+    if (!takesKeys) return;
+    return onKeyReleased((key) => {
+      const item = items.dark.find(({ webKeyEquivalents }) => webKeyEquivalents.includes(key));
+      if (item) press(item);
+    });
+  }, [takesKeys, press]);
+
+  return (
+    <View style={styles.keypad}>
+      {items[light ? 'light' : 'dark'].map((item) => {
+        const name = `SelectAmount-KeyboardButton-${item.amount || item.type}`;
+        return (
+          <PressArea
+            key={name}
+            onPress={() => press(item)}
+            style={styles.key}
+            aria-label={name}
+            testID={name}
+          >
+            {typeof item.icon === 'string' ? (
+              <Text style={[styles.label, light && styles.light]} maxFontSizeMultiplier={1.4}>
+                {item.icon}
+              </Text>
+            ) : (
+              item.icon
+            )}
+          </PressArea>
+        );
+      })}
+    </View>
+  );
+});
+
+const WIDTH = W_WIDTH - 2 * MetricsSizes.large;
+
+const styles = StyleSheet.create({
+  keypad: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignSelf: 'center',
+    width: WIDTH,
+    marginTop: layoutHelper.selectBasedOnScreenAndFont(MetricsSizes.tiny, MetricsSizes.large),
+  },
+  key: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    // So wide that a fourth finds no room. The same for all, whatever they show.
+    flexBasis: WIDTH / 3 - MetricsSizes.small,
+    height: W_HEIGHT * 0.09,
+    borderRadius: 8,
+    outlineOffset: -4,
+  },
+  label: {
+    fontFamily: FontFamily.inter.bold,
+    fontSize: FontSize.extraLarge,
+    textAlign: 'center',
+    color: Colors.eerieBlack,
+  },
+  light: { color: Colors.white },
+});

@@ -1,0 +1,94 @@
+import { memo, useState } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+import { SearchIcon } from '@/components/Icons/SearchIcon';
+import { inBrowser, target } from '@/platform/target';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  /** Called at once with every change. */
+  onSearch: (text: string) => void;
+  light?: boolean;
+  placeholder?: string;
+  testID?: string;
+}
+
+/** A search field that keeps its own text. */
+export const SearchBar = memo(function SearchBar({
+  onSearch,
+  light = false,
+  placeholder,
+  testID,
+}: Props) {
+  const translate = useTranslation();
+  const [text, setText] = useState('');
+  const [isFocused, setFocused] = useState(false);
+  const look = looks[light ? 'light' : 'dark'];
+  const hint = placeholder || translate('placeholders.search');
+
+  return (
+    <View style={[styles.row, look.row, isFocused && look.focused]}>
+      <SearchIcon color={look.icon} />
+      <TextInput
+        value={text}
+        onChangeText={(changed) => {
+          setText(changed);
+          onSearch(changed);
+        }}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        placeholder={hint}
+        placeholderTextColor={look.placeholder}
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="search"
+        aria-label={hint}
+        testID={testID}
+        style={[styles.field, look.text]}
+      />
+    </View>
+  );
+});
+
+/** On Android phones a field brings room of its own. */
+const isRoomy = target === 'android' && !inBrowser;
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingVertical: isRoomy ? 0 : MetricsSizes.small + 2,
+    paddingHorizontal: MetricsSizes.regular,
+    borderRadius: 8,
+  },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    marginLeft: MetricsSizes.small,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    // The row shows the focus.
+    outlineWidth: 0,
+  },
+});
+
+const looks = {
+  light: {
+    ...StyleSheet.create({
+      row: { backgroundColor: Colors.whiteSmoke },
+      focused: { outlineWidth: 1, outlineStyle: 'solid', outlineColor: Colors.philippineSilver },
+      text: { color: Colors.eerieBlack },
+    }),
+    icon: Colors.black,
+    placeholder: Colors.trolleyGrey,
+  },
+  dark: {
+    ...StyleSheet.create({
+      row: { borderWidth: 1, borderColor: Colors.gray34, backgroundColor: Colors.black },
+      focused: { borderColor: Colors.philippineSilver },
+      text: { color: Colors.white },
+    }),
+    icon: Colors.gray34,
+    placeholder: Colors.gray34,
+  },
+};

@@ -1,0 +1,205 @@
+import { memo, useRef, useState } from 'react';
+import {
+  TextInput as Field,
+  type TextInputProps as FieldProps,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { ScannerIcon } from '@/components/Icons/ScannerIcon';
+import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
+import { TickIcon } from '@/components/Icons/TickIcon';
+import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
+import { target } from '@/platform/target';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { ButtonIcon } from './ButtonIcon';
+import { ErrorMessage } from './ErrorMessage';
+
+type PassedOn =
+  | 'placeholder'
+  | 'editable'
+  | 'autoCorrect'
+  | 'caretHidden'
+  | 'multiline'
+  | 'returnKeyType'
+  | 'textContentType'
+  | 'keyboardType'
+  | 'onBlur'
+  | 'onKeyPress'
+  | 'testID'
+  | 'accessibilityLabel';
+
+interface Props extends Pick<FieldProps, PassedOn> {
+  value: string;
+  handleInputChange: (text: string) => void;
+  /** The return key. */
+  onSubmitHandler?: () => void;
+  /** Shows whether what was typed is valid, unless there is a scanner button. */
+  withValidityIcon?: boolean;
+  isValid?: boolean;
+  withScanner?: boolean;
+  onScannerPress?: () => void;
+  /** For secrets: bug reports mask the field, and no spelling service reads it. */
+  withPrivateView?: boolean;
+  errorMessages?: string | readonly string[];
+  /** Of the frame with its error lines; of the frame; of the text. */
+  containerStyle?: StyleProp<ViewStyle>;
+  wrapperStyle?: StyleProp<ViewStyle>;
+  inputStyle?: StyleProp<TextStyle>;
+}
+
+/** The text field of dark screens. */
+export const TextInput = memo(function TextInput({
+  value,
+  handleInputChange,
+  onSubmitHandler,
+  withValidityIcon = false,
+  isValid = false,
+  withScanner = false,
+  onScannerPress,
+  withPrivateView = false,
+  errorMessages,
+  containerStyle,
+  wrapperStyle,
+  inputStyle,
+  editable = true,
+  onBlur,
+  accessibilityLabel,
+  ...passedOn
+}: Props) {
+  const field = useRef<Field>(null);
+  useInstabugPrivateView(field, !withPrivateView);
+  const [isFocused, setFocused] = useState(false);
+  const translate = useTranslation();
+
+  return (
+    <View style={containerStyle}>
+      <View
+        style={[
+          styles.frame,
+          !editable && styles.locked,
+          isFocused && styles.focused,
+          wrapperStyle,
+        ]}
+      >
+        <Field
+          {...passedOn}
+          ref={field}
+          value={value}
+          onChangeText={handleInputChange}
+          onSubmitEditing={onSubmitHandler}
+          onFocus={() => setFocused(true)}
+          onBlur={(event) => {
+            setFocused(false);
+            onBlur?.(event);
+          }}
+          editable={editable}
+          aria-label={accessibilityLabel}
+          autoCapitalize="none"
+          autoComplete="sms-otp"
+          spellCheck={withPrivateView ? false : undefined}
+          enablesReturnKeyAutomatically
+          placeholderTextColor={Colors.trolleyGrey}
+          style={[
+            styles.field,
+            passedOn.multiline && styles.multiline,
+            value !== '' && styles.filled,
+            inputStyle,
+          ]}
+        />
+        {withValidityIcon && !withScanner && value !== '' && <ValidityMark isValid={isValid} />}
+        {withScanner && target !== 'web' && (
+          <ButtonIcon
+            icon={<ScannerIcon size={24} color={Colors.white} />}
+            onPress={onScannerPress}
+            isDisabled={!editable}
+            accessibilityLabel={translate('buttons.scanQRCode')}
+            style={styles.scanner}
+          />
+        )}
+      </View>
+      <Errors messages={errorMessages} />
+    </View>
+  );
+});
+
+const ValidityMark = ({ isValid }: { isValid: boolean }) => (
+  <View style={[styles.mark, isValid ? styles.valid : styles.invalid]}>
+    {isValid ? (
+      <TickIcon color={Colors.white} testID="TextInput-TickIcon" />
+    ) : (
+      <SmallCrossIcon size={12} color={Colors.white} testID="TextInput-CrossIcon" />
+    )}
+  </View>
+);
+
+function Errors({ messages }: { messages: Props['errorMessages'] }) {
+  if (!messages) return null;
+  if (typeof messages === 'string') return <ErrorMessage message={messages} />;
+  return (
+    <View style={styles.errors} testID="TextInput-ErrorMessage">
+      {messages.map((message) => (
+        <ErrorMessage key={message} message={message} />
+      ))}
+    </View>
+  );
+}
+
+const HEIGHT = 48;
+
+const styles = StyleSheet.create({
+  frame: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: HEIGHT,
+    marginTop: MetricsSizes.large,
+    marginBottom: MetricsSizes.regular,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: Colors.whisper,
+  },
+  locked: { backgroundColor: Colors.whiteWithOpacity30 },
+  focused: {
+    borderColor: Colors.white,
+    outlineWidth: 1,
+    outlineStyle: 'solid',
+    outlineColor: Colors.white,
+  },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: HEIGHT,
+    paddingVertical: 0,
+    paddingHorizontal: MetricsSizes.regular,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    color: Colors.trolleyGrey,
+    // The frame shows the focus.
+    outlineWidth: 0,
+  },
+  multiline: { paddingVertical: MetricsSizes.small },
+  filled: { color: Colors.white },
+  mark: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 18,
+    height: 18,
+    marginRight: MetricsSizes.regular,
+    borderRadius: 9,
+  },
+  valid: { backgroundColor: Colors.positive },
+  invalid: { backgroundColor: Colors.negative },
+  errors: { gap: MetricsSizes.tiny },
+  scanner: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: HEIGHT,
+    height: HEIGHT,
+    marginLeft: -MetricsSizes.small,
+    borderRadius: 8,
+    outlineOffset: -4,
+  },
+});
