@@ -1,9 +1,8 @@
 import type { View } from 'react-native';
 
 /**
- * Moves the keyboard's focus into the view. The result gives it back to what had it before, or to
- * what had opened that, if it is gone too. Phones do both by themselves.
+ * Remembers what has the keyboard's focus, before a layer covers it. The result moves the focus into
+ * a view of the layer, and what that gives returns it: to the same place or, if that is gone too, to
+ * the one from which its own layer was opened. Phones do all this by themselves.
  */
-export const borrowFocus =
-  (_view: View): (() => void) =>
-  () => {};
+export const rememberFocus = () => (_view: View | null) => () => {};

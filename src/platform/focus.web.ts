@@ -1,11 +1,5 @@
 import type { View } from 'react-native';
 
-// A page that becomes inert drops its focus before anything else hears of the layer above it.
-let lastFocused: Element | null = null;
-document.addEventListener('focusin', ({ target }) => {
-  lastFocused = target instanceof Element ? target : null;
-});
-
 /** Of every view that took the focus: the places to which it may return, nearest first. */
 const homesOf = new WeakMap<Element, HTMLElement[]>();
 
@@ -14,19 +8,22 @@ function homesAround(element: Element | null): HTMLElement[] {
   return homesOf.get(element) ?? homesAround(element.parentElement);
 }
 
-export function borrowFocus(view: View): () => void {
-  const element: unknown = view;
-  if (!(element instanceof HTMLElement)) return () => {};
-  const opener = lastFocused instanceof HTMLElement ? [lastFocused] : [];
-  const homes = [...opener, ...homesAround(lastFocused)];
-  homesOf.set(element, homes);
-  if (!element.contains(document.activeElement)) element.focus({ preventScroll: true });
+export function rememberFocus() {
+  const focused = document.activeElement;
+  const own = focused instanceof HTMLElement && focused !== document.body ? [focused] : [];
+  const homes = [...own, ...homesAround(focused)];
 
-  return () => {
-    // What lies beneath can take the focus when the layer has left the page.
-    setTimeout(() => {
-      if (document.activeElement !== document.body) return;
-      homes.find((home) => home.isConnected)?.focus({ preventScroll: true });
-    });
+  return (view: View | null) => {
+    const element: unknown = view;
+    if (!(element instanceof HTMLElement)) return () => {};
+    homesOf.set(element, homes);
+    element.focus({ preventScroll: true });
+    return () => {
+      // What lies beneath can take the focus when the layer has left the page.
+      setTimeout(() => {
+        if (document.activeElement !== document.body) return;
+        homes.find((home) => home.isConnected)?.focus({ preventScroll: true });
+      });
+    };
   };
 }

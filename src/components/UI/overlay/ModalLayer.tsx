@@ -22,7 +22,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useEvent } from '@/hooks/useEvent';
-import { borrowFocus } from '@/platform/focus';
+import { rememberFocus } from '@/platform/focus';
 import { inBrowser } from '@/platform/target';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { Portal } from './OverlayHost';
@@ -124,7 +124,8 @@ function Present(props: Props & { onClosed: () => void }) {
     dismiss();
     return !letsBackThrough;
   });
-  useLayoutEffect(() => (view.current ? borrowFocus(view.current) : undefined), []);
+  const [moveFocus] = useState(rememberFocus);
+  useLayoutEffect(() => moveFocus(view.current), [moveFocus]);
 
   const dimmed = useAnimatedStyle(() => ({ opacity: shown.get() }));
   return (

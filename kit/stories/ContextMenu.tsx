@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { ExploreIcon } from '@/components/Icons/ExploreIcon';
+import { EyeIcon } from '@/components/Icons/EyeIcon';
+import { MenuIcon } from '@/components/Icons/MenuIcon';
+import { getNetworkIcon, getNetworkIconSource } from '@/components/Icons/networkIcons';
+import { RotatingArrowBottomIcon } from '@/components/Icons/RotatingArrowBottomIcon';
+import { ContextMenu } from '@/components/UI/menu/ContextMenu';
+import { EIconTypes, getIconConfig, iOSSymbols } from '@/components/UI/menu/iconConfig';
+import { toast } from '@/services/feedback/toast';
+import { NETWORK_DICT } from '@/types/chains';
+import { Colors, FontFamily, FontSize } from '@/types/theme';
+
+export const fullScreen = true;
+
+function Networks() {
+  const [isOpened, setOpened] = useState(false);
+  return (
+    <ContextMenu
+      handleMenuVisibility={setOpened}
+      buttonContent={
+        <View style={styles.network}>
+          <Text style={styles.light}>NVX Network</Text>
+          <RotatingArrowBottomIcon shouldRotate={isOpened} />
+        </View>
+      }
+      itemsList={Object.values(NETWORK_DICT).map(({ key, value: title }) => ({
+        title,
+        icon: getNetworkIcon(key) || undefined,
+        onPress: () => toast.success(title),
+      }))}
+    />
+  );
+}
+
+const Wallet = () => (
+  <ContextMenu
+    accessibilityLabel="Menu"
+    buttonContent={<MenuIcon color={Colors.philippineSilver} />}
+    itemsList={[
+      {
+        title: 'View on explorer',
+        icon: <ExploreIcon />,
+        onPress: () => toast.success('Explorer'),
+      },
+      { title: 'Show tokens with a zero balance', icon: <EyeIcon /> },
+    ]}
+  />
+);
+
+export const Places = () => (
+  <View style={styles.page}>
+    <View style={styles.header}>
+      <Networks />
+    </View>
+    <View style={styles.line}>
+      <Text style={styles.text}>Tokens</Text>
+      <Wallet />
+    </View>
+    <View style={[styles.line, styles.end]}>
+      <ContextMenu
+        buttonContent={<Text style={styles.text}>On an iPhone</Text>}
+        itemsList={[
+          { title: 'Symbol', icon: getIconConfig(EIconTypes.system, iOSSymbols.eyeSlash) },
+          {
+            title: 'Picture',
+            icon: getIconConfig(EIconTypes.require, getNetworkIconSource('tavro')),
+          },
+          { title: 'No picture', icon: getIconConfig(EIconTypes.require, '') },
+        ]}
+      />
+      <ContextMenu buttonContent={<Text>Off</Text>} itemsList={[]} disabled />
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  header: { alignItems: 'center', padding: 24, backgroundColor: Colors.black },
+  network: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  light: { fontFamily: FontFamily.inter.normal, fontSize: FontSize.regular, color: Colors.white },
+  line: { flexDirection: 'row', justifyContent: 'space-between', padding: 20 },
+  end: { marginTop: 'auto' },
+  text: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.regular },
+});

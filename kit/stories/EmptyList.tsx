@@ -1,0 +1,14 @@
+import { View } from 'react-native';
+import { EmptyList } from '@/components/UI/EmptyList';
+
+export const WithButton = () => (
+  <View style={{ height: 420 }}>
+    <EmptyList
+      title="No collections yet"
+      subtitle={'Your NFTs will appear here.\nFind the first one on the market.'}
+      button={{ title: 'Go to the market', onPress: () => {} }}
+    />
+  </View>
+);
+
+export const TitleAlone = () => <EmptyList title="Nothing found" wrapperStyle={{ height: 200 }} />;

@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { PressArea } from '@/components/UI/PressArea';
+import { SwipeRow } from '@/components/UI/SwipeRow';
+import { toast } from '@/services/feedback/toast';
+import { Colors } from '@/types/theme';
+
+export function List() {
+  const [sites, setSites] = useState(['first.example', 'second.example', 'third.example']);
+  return sites.map((site) => (
+    <SwipeRow
+      key={site}
+      action={
+        <PressArea
+          aria-label={`Delete ${site}`}
+          onPress={() => setSites(sites.filter((other) => other !== site))}
+          style={{
+            justifyContent: 'center',
+            paddingHorizontal: 24,
+            backgroundColor: Colors.cinnabar,
+          }}
+        >
+          <Text style={{ color: Colors.white }}>Delete</Text>
+        </PressArea>
+      }
+    >
+      <PressArea
+        onPress={() => toast.success(site)}
+        style={{ padding: 20, backgroundColor: Colors.white }}
+      >
+        <View>
+          <Text>{site}</Text>
+        </View>
+      </PressArea>
+    </SwipeRow>
+  ));
+}

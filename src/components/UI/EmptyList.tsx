@@ -1,0 +1,88 @@
+import { memo } from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { ExternalLinkIcon } from '@/components/Icons/ExternalLinkIcon';
+import { target } from '@/platform/target';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { PressArea } from './PressArea';
+
+interface Props {
+  title: string;
+  /** Not shown on an iPhone, like the button. */
+  subtitle?: string;
+  /** Leads out of the app. */
+  button?: { title: string; onPress: () => void };
+  wrapperStyle?: StyleProp<ViewStyle>;
+  titleStyle?: StyleProp<TextStyle>;
+}
+
+/** What a list shows when it has no entries. */
+export const EmptyList = memo(function EmptyList({ title, subtitle, button, ...style }: Props) {
+  return (
+    <View style={[styles.wrapper, style.wrapperStyle]}>
+      <Text style={[styles.title, style.titleStyle]} testID="EmptyList-Title">
+        {title}
+      </Text>
+      {target !== 'ios' && (
+        <>
+          <Text style={styles.subtitle} testID="EmptyList-Description">
+            {subtitle}
+          </Text>
+          {button && (
+            <PressArea onPress={button.onPress} style={styles.button} testID="EmptyList-Button">
+              <Text style={styles.buttonTitle} testID="EmptyList-Button-Title">
+                {button.title}
+              </Text>
+              <ExternalLinkIcon style={styles.icon} />
+            </PressArea>
+          )}
+        </>
+      )}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  wrapper: {
+    height: '100%',
+    alignItems: 'center',
+    paddingTop: 2 * MetricsSizes.extraHuge,
+    marginHorizontal: MetricsSizes.large,
+  },
+  title: {
+    marginTop: MetricsSizes.extraHuge,
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.medium,
+    color: Colors.eerieBlack,
+  },
+  subtitle: {
+    marginTop: MetricsSizes.small,
+    textAlign: 'center',
+    lineHeight: LineHeight.large,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    color: Colors.trolleyGrey,
+  },
+  button: {
+    width: '100%',
+    alignItems: 'center',
+    marginTop: 'auto',
+    padding: MetricsSizes.regular,
+    borderWidth: 1,
+    borderColor: Colors.black,
+    borderRadius: 10,
+  },
+  buttonTitle: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    color: Colors.black,
+  },
+  icon: { position: 'absolute', right: MetricsSizes.extraHuge, bottom: MetricsSizes.regular },
+});

@@ -1,0 +1,113 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  type RefreshControlProps,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { usePull } from '@/hooks/usePull';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize } from '@/types/theme';
+
+/** How far the finger must come down. */
+const PULL = 100;
+const SIZE = 40;
+
+type Props = RefreshControlProps & { children?: ReactNode };
+
+/**
+ * Browsers have none. Their lists put themselves inside it as its children. A keyboard gets a button,
+ * which shows when it has the focus.
+ */
+export function RefreshControl({
+  refreshing,
+  onRefresh,
+  enabled = true,
+  children,
+  ...look
+}: Props) {
+  const translate = useTranslation();
+  const view = useRef<View>(null);
+  const [isButtonShown, setButtonShown] = useState(false);
+  const top = look.progressViewOffset ?? 0;
+  const pulled = useSharedValue(0);
+  const isAtTop = () => {
+    const around: unknown = view.current;
+    return around instanceof Element && [...around.children].every((child) => child.scrollTop <= 0);
+  };
+
+  const pull = usePull({
+    view,
+    isEnabled: enabled && !refreshing,
+    canStart: isAtTop,
+    onPull: (distance) => pulled.set(Math.min(1.3, distance / PULL)),
+    onRelease: () => {
+      if (pulled.get() >= 1) onRefresh?.();
+      pulled.set(withTiming(0));
+    },
+  });
+  useEffect(() => pulled.set(withTiming(refreshing ? 1 : 0)), [refreshing, pulled]);
+  const indicator = useAnimatedStyle(() => ({
+    opacity: Math.min(1, pulled.get() * 2),
+    transform: [
+      { translateY: pulled.get() * (SIZE + 16) - SIZE },
+      { rotate: `${pulled.get() * 270}deg` },
+    ],
+  }));
+
+  return (
+    <GestureDetector gesture={pull} touchAction="pan-y">
+      <View ref={view} style={[look.style, styles.around]}>
+        <Pressable
+          role="button"
+          onPress={() => enabled && !refreshing && onRefresh?.()}
+          onFocus={() => setButtonShown(true)}
+          onBlur={() => setButtonShown(false)}
+          style={[styles.button, { top: top + 16 }, !isButtonShown && styles.hidden]}
+        >
+          <Text style={styles.text}>{translate('buttons.refresh')}</Text>
+        </Pressable>
+        {children}
+        <Animated.View style={[styles.indicator, { top }, indicator]} aria-hidden={!refreshing}>
+          <ActivityIndicator
+            color={look.tintColor ?? Colors.black}
+            animating={refreshing}
+            hidesWhenStopped={false}
+          />
+        </Animated.View>
+      </View>
+    </GestureDetector>
+  );
+}
+
+const styles = StyleSheet.create({
+  around: { overflow: 'hidden' },
+  indicator: {
+    position: 'absolute',
+    alignSelf: 'center',
+    width: SIZE,
+    height: SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: SIZE / 2,
+    backgroundColor: Colors.white,
+    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.15)',
+    pointerEvents: 'none',
+  },
+  button: {
+    position: 'absolute',
+    zIndex: 1,
+    alignSelf: 'center',
+    paddingVertical: 10,
+    paddingHorizontal: 18,
+    borderRadius: 20,
+    backgroundColor: Colors.white,
+    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.15)',
+  },
+  hidden: { opacity: 0, pointerEvents: 'none' },
+  text: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.small },
+});

@@ -1,0 +1,136 @@
+import { memo, useEffect, useState } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { arrowKeys } from '@/platform/arrowKeys';
+import { W_WIDTH } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { getTextWidth } from '@/platform/textWidth';
+import { Colors, FontFamily, FontSize } from '@/types/theme';
+
+interface Props {
+  values?: readonly string[];
+  /** The texts shown for the values at the same positions. */
+  labels?: readonly string[];
+  selectedIndex?: number;
+  onValueChange?: (value: string) => void;
+  light?: boolean;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+const SMALLEST = 9;
+const INSET = 2;
+
+/** The largest size at which the longest text fits into its segment. */
+async function fittingSize(texts: readonly string[]): Promise<number> {
+  const room = Math.floor((W_WIDTH - 55) / texts.length);
+  const longest = texts.reduce((long, text) => (text.length >= long.length ? text : long), '');
+  let size: number = FontSize.small;
+  while (size > SMALLEST && (await getTextWidth(longest, size)).width >= room) size -= 1;
+  return size;
+}
+
+/** A row of segments of which one is selected. */
+export const SegmentedControlComponent = memo(function SegmentedControlComponent({
+  values = [],
+  labels = [],
+  selectedIndex = 0,
+  onValueChange,
+  light = false,
+  disabled = false,
+  style,
+  testID,
+}: Props) {
+  const texts = values.map((value, index) => labels[index] || value);
+  const [fontSize, setFontSize] = useState<number>(FontSize.small);
+  const joined = texts.join('\n');
+  useEffect(() => {
+    let isCurrent = true;
+    fittingSize(joined.split('\n')).then((size) => isCurrent && setFontSize(size));
+    return () => {
+      isCurrent = false;
+    };
+  }, [joined]);
+
+  const [width, setWidth] = useState(0);
+  const segment = (width - 2 * INSET) / texts.length;
+  const position = useSharedValue(selectedIndex);
+  useEffect(() => {
+    position.set(withTiming(selectedIndex, { duration: 180 }));
+  }, [position, selectedIndex]);
+  const place = useAnimatedStyle(() => ({
+    transform: [{ translateX: position.get() * segment }],
+  }));
+
+  const pick = (text: string) => {
+    const value = values[texts.indexOf(text)];
+    if (value !== undefined) onValueChange?.(value);
+  };
+  return (
+    <View
+      role="radiogroup"
+      aria-disabled={disabled}
+      style={[styles.control, disabled && styles.disabled, style]}
+      testID={testID}
+      onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setWidth(layout.width)}
+      {...arrowKeys('radio')}
+    >
+      {width > 0 && texts.length > 0 && (
+        <Animated.View
+          style={[styles.tint, light && styles.lightTint, { width: segment }, place]}
+        />
+      )}
+      {texts.map((text, index) => {
+        const isSelected = index === selectedIndex;
+        return (
+          <Pressable
+            key={values[index]}
+            role="radio"
+            aria-checked={isSelected}
+            disabled={disabled}
+            onPress={() => !isSelected && pick(text)}
+            style={({ pressed }) => [styles.segment, pressed && styles.pressed]}
+          >
+            <Text
+              numberOfLines={1}
+              allowFontScaling={false}
+              style={[
+                styles.text,
+                { fontSize },
+                isSelected && (light ? styles.lightSelected : styles.selected),
+              ]}
+            >
+              {text}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  control: {
+    flexDirection: 'row',
+    height: 40 * layoutHelper.getFontScaleIndex(),
+    padding: INSET,
+    borderRadius: 10,
+    backgroundColor: layoutHelper.selectIOS(Colors.white, Colors.whiteSmoke),
+  },
+  disabled: { opacity: 0.5 },
+  tint: {
+    position: 'absolute',
+    top: INSET,
+    bottom: INSET,
+    left: INSET,
+    borderRadius: 8,
+    backgroundColor: Colors.black,
+  },
+  lightTint: { backgroundColor: Colors.white, boxShadow: '0 1px 4px rgba(0, 0, 0, 0.16)' },
+  segment: { flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 8 },
+  pressed: { opacity: 0.5 },
+  text: { fontFamily: FontFamily.inter.normal, color: Colors.black },
+  selected: { color: Colors.white },
+  lightSelected: { color: Colors.eerieBlack },
+});

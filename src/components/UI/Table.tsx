@@ -1,0 +1,95 @@
+import { memo } from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextProps,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { MiddleText } from './MiddleText';
+
+export interface TableRowValue {
+  value: string;
+  /** 0 is without limit. */
+  numberOfLines?: number;
+  ellipsizeMode?: TextProps['ellipsizeMode'];
+  style?: StyleProp<TextStyle>;
+}
+
+export interface TableRow {
+  /** The label; tells the rows of a table apart. */
+  key: string;
+  values: readonly TableRowValue[];
+}
+
+interface Props {
+  rows: readonly TableRow[];
+  /** For a dark background. */
+  light?: boolean;
+  wrapperStyles?: StyleProp<ViewStyle>;
+}
+
+/** Labelled values in a frame. */
+export const Table = memo(function Table({ rows, light = false, wrapperStyles }: Props) {
+  return (
+    <View style={[styles.table, wrapperStyles]}>
+      {rows.map(({ key, values }, index) => (
+        <View
+          key={key}
+          style={[
+            styles.row,
+            light && styles.lightRow,
+            index === rows.length - 1 && styles.lastRow,
+          ]}
+        >
+          <Text style={[styles.label, light && styles.lightLabel]}>{key}</Text>
+          <View style={styles.values}>
+            {values.map((value, position) => (
+              <RowValue
+                // biome-ignore lint/suspicious/noArrayIndexKey: a row may hold the same value twice
+                key={`RowValue-${value.value}-${position + 1}`}
+                {...value}
+                style={[styles.value, light && styles.lightValue, value.style]}
+              />
+            ))}
+          </View>
+        </View>
+      ))}
+    </View>
+  );
+});
+
+function RowValue({ value, numberOfLines, ellipsizeMode, style }: TableRowValue) {
+  if (numberOfLines === 1 && ellipsizeMode === 'middle') {
+    return <MiddleText style={style}>{value}</MiddleText>;
+  }
+  return (
+    <Text numberOfLines={numberOfLines || undefined} ellipsizeMode={ellipsizeMode} style={style}>
+      {value}
+    </Text>
+  );
+}
+
+const text = { fontFamily: FontFamily.inter.normal, fontSize: FontSize.regular } as const;
+
+const styles = StyleSheet.create({
+  table: { flex: 1, borderWidth: 1, borderColor: Colors.gray34, borderRadius: 10 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    padding: MetricsSizes.medium,
+    borderBottomWidth: 1,
+    borderColor: Colors.whisper,
+  },
+  lightRow: { borderColor: Colors.gray34 },
+  lastRow: { borderBottomWidth: 0 },
+  label: { ...text, flexShrink: 0, marginRight: MetricsSizes.regular, color: Colors.eerieBlack },
+  lightLabel: { color: Colors.white },
+  values: { flex: 1, alignItems: 'flex-end' },
+  value: { ...text, maxWidth: '100%', textAlign: 'right', color: Colors.eerieBlack },
+  lightValue: { color: Colors.nickel },
+});

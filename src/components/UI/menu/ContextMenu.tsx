@@ -1,0 +1,83 @@
+import { type ReactElement, type ReactNode, useState } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { PressArea } from '../PressArea';
+import { DropdownView } from './DropdownView';
+import type { IconConfig } from './iconConfig';
+import { MenuItemIcon } from './MenuItemIcon';
+
+export interface ContextMenuItem {
+  /** Translated; tells the rows of a menu apart. */
+  title: string;
+  icon?: ReactElement | IconConfig;
+  onPress?: () => void;
+}
+
+interface Props {
+  itemsList: readonly ContextMenuItem[];
+  buttonContent: ReactNode;
+  buttonWrapper?: StyleProp<ViewStyle>;
+  optionsWrapperStyle?: StyleProp<ViewStyle>;
+  disabled?: boolean;
+  handleMenuVisibility?: (isOpened: boolean) => void;
+  /** Read aloud, for a trigger without a text. */
+  accessibilityLabel?: string;
+}
+
+/** A small trigger that opens a menu. */
+export function ContextMenu({ itemsList, handleMenuVisibility, ...props }: Props) {
+  const [isOpened, setOpened] = useState(false);
+  const toggle = (willOpen: boolean) => {
+    handleMenuVisibility?.(willOpen);
+    setOpened(willOpen);
+  };
+  return (
+    <DropdownView
+      isOpened={isOpened}
+      onToggleDropdownView={toggle}
+      disabled={props.disabled}
+      accessibilityLabel={props.accessibilityLabel}
+      buttonContent={
+        <View style={[styles.trigger, props.buttonWrapper]}>{props.buttonContent}</View>
+      }
+      popupContainerStyle={[styles.menu, props.optionsWrapperStyle]}
+    >
+      {itemsList.map(({ title, icon, onPress }, index) => (
+        <PressArea
+          key={title}
+          role="menuitem"
+          style={[styles.row, index < itemsList.length - 1 && styles.line]}
+          onPress={() => {
+            toggle(false);
+            onPress?.();
+          }}
+        >
+          <Text style={styles.title} maxFontSizeMultiplier={1.3}>
+            {title}
+          </Text>
+          {icon && <MenuItemIcon icon={icon} />}
+        </PressArea>
+      ))}
+    </DropdownView>
+  );
+}
+
+const styles = StyleSheet.create({
+  trigger: { paddingLeft: MetricsSizes.regular },
+  menu: { minWidth: 200, borderRadius: 10, opacity: 0.96 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: MetricsSizes.small,
+    padding: MetricsSizes.regular,
+    outlineOffset: -2,
+  },
+  line: { borderBottomWidth: 0.42, borderColor: Colors.philippineSilver },
+  title: {
+    flex: 1,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    color: Colors.eerieBlack,
+  },
+});

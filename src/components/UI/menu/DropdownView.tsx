@@ -1,0 +1,156 @@
+import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type DimensionValue,
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useEvent } from '@/hooks/useEvent';
+import { arrowKeys } from '@/platform/arrowKeys';
+import { rememberFocus } from '@/platform/focus';
+import { target } from '@/platform/target';
+import { Colors } from '@/types/theme';
+import { Portal } from '../overlay/OverlayHost';
+import { useDismissKey } from '../overlay/useDismissKey';
+import { PressArea } from '../PressArea';
+import { type Frame, popupPlace } from './popupPlace';
+
+interface Props {
+  isOpened: boolean;
+  onToggleDropdownView: (isOpened: boolean) => void;
+  buttonContent: ReactNode;
+  /** Menu items. */
+  children?: ReactNode;
+  disabled?: boolean;
+  /** Of the popup, in the window, in place of the computed one. */
+  topPosition?: number;
+  containerStyle?: StyleProp<ViewStyle>;
+  popupContainerStyle?: StyleProp<ViewStyle>;
+  buttonWrapperStyle?: StyleProp<ViewStyle>;
+  /** Read aloud, for a trigger without a text. */
+  accessibilityLabel?: string;
+}
+
+const ROW_HEIGHT = 60;
+const WIDTH = target === 'web' ? 200 : 100;
+const popup = { 'aria-haspopup': 'menu' };
+
+const frameOf = (view: View) =>
+  new Promise<Frame>((resolve) => {
+    view.measureInWindow((x, y, width, height) => resolve({ x, y, width, height }));
+  });
+
+/** A trigger with a popup beside it. */
+export function DropdownView(props: Props) {
+  const { isOpened, onToggleDropdownView, disabled } = props;
+  const wrapper = useRef<View>(null);
+  const [trigger, setTrigger] = useState<Frame>();
+
+  const toggle = async () => {
+    if (isOpened) return onToggleDropdownView(false);
+    // The trigger may have moved since it was last pressed.
+    if (!wrapper.current) return;
+    setTrigger(await frameOf(wrapper.current));
+    onToggleDropdownView(true);
+  };
+  return (
+    <View
+      ref={wrapper}
+      style={[styles.wrapper, props.containerStyle]}
+      testID="DropdownView-Wrapper"
+    >
+      <PressArea
+        onPress={toggle}
+        disabled={disabled}
+        style={props.buttonWrapperStyle}
+        testID="DropdownView-Button"
+        aria-expanded={isOpened}
+        aria-label={props.accessibilityLabel}
+        {...popup}
+      >
+        {props.buttonContent}
+      </PressArea>
+      {isOpened && trigger && (
+        <Portal isModal>
+          <Popup {...props} trigger={trigger} />
+        </Portal>
+      )}
+    </View>
+  );
+}
+
+const points = (value: DimensionValue | undefined): number =>
+  typeof value === 'string' ? Number.parseInt(value, 10) || 0 : Number(value ?? 0);
+
+function Popup({ trigger, children, topPosition, ...props }: Props & { trigger: Frame }) {
+  const page = useRef<View>(null);
+  const menu = useRef<View>(null);
+  const [room, setRoom] = useState<Frame>();
+  const close = useEvent(() => props.onToggleDropdownView(false));
+  useDismissKey(true, () => {
+    close();
+    return true;
+  });
+  const [moveFocus] = useState(rememberFocus);
+  useLayoutEffect(() => (room ? moveFocus(menu.current) : undefined), [room, moveFocus]);
+
+  const shown = useSharedValue(0);
+  useEffect(() => {
+    if (room) shown.set(withTiming(1, { duration: 120 }));
+  }, [room, shown]);
+  const fade = useAnimatedStyle(() => ({ opacity: shown.get() }));
+
+  const style = StyleSheet.flatten(props.popupContainerStyle) ?? {};
+  const place =
+    room &&
+    popupPlace({
+      room,
+      trigger: { ...trigger, x: trigger.x - room.x, y: trigger.y - room.y },
+      width: points(style.width) || WIDTH,
+      height: points(style.height) || ROW_HEIGHT * Children.count(children),
+      paddingTop: points(style.paddingTop ?? style.padding),
+      paddingLeft: points(style.paddingLeft ?? style.padding),
+      top: topPosition && topPosition - room.y,
+    });
+  return (
+    <Animated.View
+      ref={page}
+      style={[StyleSheet.absoluteFill, fade]}
+      onLayout={async () => page.current && setRoom(await frameOf(page.current))}
+      testID="DropdownView-Modal"
+    >
+      <Pressable style={StyleSheet.absoluteFill} onPress={close} aria-hidden tabIndex={-1} />
+      {place && (
+        <View style={[styles.popup, props.popupContainerStyle, place]}>
+          <ScrollView bounces={false}>
+            <View
+              ref={menu}
+              role="menu"
+              tabIndex={-1}
+              style={styles.menu}
+              {...arrowKeys('menuitem')}
+            >
+              {children}
+            </View>
+          </ScrollView>
+        </View>
+      )}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  wrapper: { position: 'relative', zIndex: 1 },
+  popup: {
+    position: 'absolute',
+    overflow: 'hidden',
+    borderRadius: 4,
+    backgroundColor: Colors.white,
+    boxShadow: '0 1px 10px rgba(0, 0, 0, 0.2)',
+  },
+  menu: { outlineWidth: 0, outlineStyle: 'solid' },
+});

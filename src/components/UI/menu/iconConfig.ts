@@ -1,0 +1,25 @@
+import type { ImageSource } from '../pictures';
+
+export const EIconTypes = { require: 'IMAGE_REQUIRE', system: 'IMAGE_SYSTEM' } as const;
+export type EIconTypes = (typeof EIconTypes)[keyof typeof EIconTypes];
+
+/** The system's own symbols that menus on an iPhone use. */
+export const iOSSymbols = {
+  safari: { systemName: 'safari' },
+  eye: { systemName: 'eye' },
+  eyeSlash: { systemName: 'eye.slash' },
+  checkmark: { systemName: 'checkmark' },
+} as const;
+export type SystemSymbol = (typeof iOSSymbols)[keyof typeof iOSSymbols];
+
+/** The icon of a menu row on an iPhone: a picture of the app or a symbol of the system. */
+export interface IconConfig {
+  type: EIconTypes;
+  imageValue: ImageSource | SystemSymbol;
+}
+
+/** Nothing without a picture: the row then has no icon. */
+export const getIconConfig = (
+  type: EIconTypes,
+  imageValue?: ImageSource | SystemSymbol | '' | null,
+): IconConfig | undefined => (imageValue ? { type, imageValue } : undefined);

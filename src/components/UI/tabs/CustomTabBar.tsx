@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { arrowKeys } from '@/platform/arrowKeys';
+import { Colors, FontFamily, FontSize } from '@/types/theme';
+
+export interface TabBarProps {
+  tabs: readonly { name: string; label: string }[];
+  focusedTab: string;
+  /** Index of the tab in view, with fractions on the way from one to the next. */
+  position: SharedValue<number>;
+  onPress: (name: string) => void;
+}
+
+interface Props extends TabBarProps {
+  /** Each style that is given replaces its default as a whole. */
+  wrapperStyle?: StyleProp<ViewStyle>;
+  indicatorStyle?: StyleProp<ViewStyle>;
+  tabStyle?: StyleProp<ViewStyle>;
+  labelStyle?: StyleProp<TextStyle>;
+  colors?: { active?: string; inactive?: string };
+}
+
+/** The labels of `CollapsibleTabs`, with a line under the one in view. */
+export function CustomTabBar({ tabs, focusedTab, position, onPress, ...look }: Props) {
+  const { active = Colors.eerieBlack, inactive = Colors.trolleyGrey } = look.colors ?? {};
+  const [width, setWidth] = useState(0);
+  const tabWidth = width / tabs.length;
+  const place = useAnimatedStyle(() => ({
+    transform: [{ translateX: position.get() * tabWidth }],
+  }));
+  return (
+    <View
+      style={[styles.bar, look.wrapperStyle ?? styles.wrapper]}
+      role="tablist"
+      onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setWidth(layout.width)}
+      {...arrowKeys('tab')}
+    >
+      {tabs.map(({ name, label }) => (
+        <Pressable
+          key={name}
+          role="tab"
+          aria-selected={name === focusedTab}
+          onPress={() => onPress(name)}
+          style={({ pressed }) => [
+            styles.tab,
+            look.tabStyle ?? styles.line,
+            pressed && styles.pressed,
+          ]}
+        >
+          <Text
+            numberOfLines={1}
+            style={[
+              look.labelStyle ?? styles.label,
+              { color: name === focusedTab ? active : inactive },
+            ]}
+          >
+            {label}
+          </Text>
+        </Pressable>
+      ))}
+      <Animated.View
+        style={[
+          styles.indicator,
+          look.indicatorStyle ?? styles.indicatorLine,
+          { width: tabWidth },
+          place,
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flex: 1, flexDirection: 'row' },
+  wrapper: { backgroundColor: Colors.white },
+  tab: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8 },
+  line: { borderBottomWidth: 1, borderColor: Colors.whisper },
+  label: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.small },
+  pressed: { opacity: 0.5 },
+  indicator: { position: 'absolute', bottom: 0, left: 0, pointerEvents: 'none' },
+  indicatorLine: { height: 4, backgroundColor: Colors.black },
+});
