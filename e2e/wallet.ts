@@ -80,7 +80,8 @@ export const test = base.extend<Options & Fixtures, { world: World }>({
     async ({ context }, use) => {
       const errors = new PageErrors();
       context.on('console', (message) => {
-        if (message.type() === 'error') errors.found.push(message.text());
+        if (message.type() !== 'error') return;
+        errors.found.push(`${message.text()} (${message.location().url})`);
       });
       context.on('weberror', (error) => {
         errors.found.push(String(error.error().stack ?? error.error()));
