@@ -1,0 +1,82 @@
+import Big from 'big.js';
+import { TransactionRepository } from '@/repositories/norvix/transactionRepository';
+import { toAssetText } from '@/services/numbers/assetText';
+import { translate } from '@/translations/translate';
+import type { EnabledCoin, WithdrawalFee } from '@/types/assets';
+import { EBlockchains } from '@/types/chains';
+import type { StoreOperation } from '../state';
+import { currentSigner, norvixTransactions } from './norvixSigner';
+
+// What leaves a Norvix account. When one of these ends without a failure, it is on its way.
+
+/** In whole tokens, exact: a number would change some amounts. */
+type Amount = string | Big;
+
+function checkAmount(amount: Amount): void {
+  if (!new Big(amount).gt(0)) throw new Error('The amount must be more than zero');
+}
+
+export const sendToken =
+  (
+    amount: Amount,
+    to: string,
+    memo: string,
+    { symbol, contract, precision }: { symbol: string; contract: string; precision: number },
+  ): StoreOperation<Promise<void>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const auth = currentSigner(getState);
+    checkAmount(amount);
+    const asset = { quantity: toAssetText(amount, precision, symbol), contract };
+    const order = { asset, from: auth.actor, to, memo, auth };
+    await norvixTransactions(repositories).sendToken(order);
+  };
+
+export const sendNFTs =
+  (assetIds: string[], to: string, memo: string): StoreOperation<Promise<void>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const auth = currentSigner(getState);
+    const order = { assetIds, from: auth.actor, to, memo, auth };
+    await norvixTransactions(repositories).sendNFTs(order);
+  };
+
+/** Sends to an outside chain: the bridge gets the signed payment and carries it out. */
+export const withdraw =
+  (
+    coin: EnabledCoin,
+    wallet: EnabledCoin['wallets'][number],
+    address: string,
+    amount: Amount,
+    fee: Amount,
+    quoteId: string,
+    memo = '',
+  ): StoreOperation<Promise<void>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const auth = currentSigner(getState);
+    checkAmount(amount);
+    const transaction = norvixTransactions(repositories);
+    const note = memo.trim();
+    const { signatures, transactionHeader } = await transaction.withdraw({
+      ...{ coin, wallet, auth },
+      amount: new Big(amount).toFixed(),
+      fee: new Big(fee).toFixed(),
+      address: wallet.hasWithdrawMemo && note ? `${address}?memo=${note}` : address,
+    });
+    if (!signatures || !transactionHeader) throw new Error(translate('errors.signatureFailed'));
+    const signed = { signatures, transactionHeader };
+    const proof = TransactionRepository.buildSuccessTransactData(signed, auth);
+    await transaction.withdrawTavro({ ...proof, quoteId });
+  };
+
+/** What the bridge takes for a withdrawal; nothing when it can't be told. */
+export const getWithdrawalFee =
+  (currency: string, network: string): StoreOperation<Promise<WithdrawalFee | undefined>> =>
+  async (_dispatch, _getState, { repositories }) =>
+    repositories.family === EBlockchains.NORVIX
+      ? repositories.transaction.getWithdrawalFee(currency, network)
+      : undefined;
+
+/** Whether an earlier transaction of the wallet has not gone through yet. */
+export const checkPendingTx =
+  (): StoreOperation<Promise<boolean>> =>
+  async (_dispatch, _getState, { repositories }) =>
+    repositories.transaction.checkPendingTx();

@@ -1,0 +1,113 @@
+import { filterDuplicateGlacierTxs, sortGlacierTxs } from '@libs/tavro-client/kit/history';
+import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
+import {
+  EActionTypesFromHyperion,
+  TAVRO_DELEGATOR_TX_TYPES,
+  TAVRO_VALIDATOR_TX_TYPES,
+} from '@/repositories/constants';
+import { responseIsError } from '@/repositories/serviceError';
+import { accountInfoService } from '@/services/accountInfoService';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { generateStoreTokenID } from '@/services/constants/storeTokenId';
+import { EBlockchains } from '@/types/chains';
+import type { TavroHistoryTx, TavroTransfer, TransferRecord } from '@/types/history';
+import type { RepositoriesNorvix, RepositoriesTavro, RepositorySet } from '@/types/repositories';
+import type { AssetId } from '../activeAsset/state';
+import { rememberAccount } from '../rememberAccount';
+import { runLoad } from '../runLoad';
+import type { StoreOperation } from '../state';
+import {
+  setAssetsTransfersActionCreator,
+  setTransfersInitLoadStatusActionCreator,
+  setTransfersUpdateStatusActionCreator,
+} from './actions';
+import {
+  processDefaultTransaction,
+  processExportImportTransaction,
+  processNorvixTransactions,
+  processStakingTransaction,
+} from './normalisers';
+
+/** The newest rows of an asset's history. */
+export const getTransfersInfo =
+  (
+    symbol: string,
+    contract?: string,
+    chain?: string,
+    isUpdate = false,
+  ): StoreOperation<Promise<void>> =>
+  async (dispatch, getState, { repositories }) => {
+    const auth = currentAuthSelector(getState());
+    if (!auth) return;
+    const asset = { symbol, contract, chain };
+    const setStatus = isUpdate
+      ? setTransfersUpdateStatusActionCreator
+      : setTransfersInitLoadStatusActionCreator;
+    await runLoad({
+      isCurrent: rememberAccount(getState),
+      setStatus: (status) => dispatch(setStatus({ ...asset, status })),
+      read: () => readTransfers(repositories, asset, auth.actor),
+      store: (transfers) => {
+        // Histories only grow, and an explorer that is down gives an empty one.
+        const known = getState().assetsTransfers[generateStoreTokenID(symbol, contract, chain)];
+        const isAnswer = transfers.length > 0 || !known?.list;
+        if (isAnswer) dispatch(setAssetsTransfersActionCreator({ ...asset, transfers }));
+      },
+      failure: 'Error fetching transfers',
+    });
+  };
+
+async function readTransfers(
+  repositories: RepositorySet,
+  asset: AssetId,
+  actor = '',
+): Promise<TransferRecord[] | TavroTransfer[]> {
+  switch (repositories.family) {
+    case EBlockchains.NORVIX:
+      return readNorvixTransfers(repositories, asset, actor);
+    case EBlockchains.TAVRO:
+      return readTavroTransfers(repositories, asset);
+    case EBlockchains.EVM:
+      return repositories.account.getTransactions(asset.symbol, asset.contract);
+  }
+}
+
+/** Each row shows the profile of the other side. */
+async function readNorvixTransfers(
+  { account }: RepositoriesNorvix,
+  { symbol, contract = '' }: AssetId,
+  actor: string,
+): Promise<TransferRecord[]> {
+  const { Transfer } = EActionTypesFromHyperion;
+  const actions = await account.getActionsFromHyperion(actor, symbol, contract, Transfer);
+  if (responseIsError(actions)) throw new Error(actions.error);
+  const rows = actions.map((action) => {
+    const { from, to } = action.action_trace.act.data;
+    return { action, other: from === actor ? to : from };
+  });
+  const others = [...new Set(rows.map(({ other }) => other))];
+  const profiles = await Promise.all(others.map((name) => accountInfoService.getAccountInfo(name)));
+  return rows.map(({ action, other }) =>
+    processNorvixTransactions(action, profiles[others.indexOf(other)]),
+  );
+}
+
+async function readTavroTransfers(
+  { account, address }: RepositoriesTavro,
+  { chain = '' }: AssetId,
+): Promise<TavroTransfer[]> {
+  const transactions = await account.getTransactions(chain);
+  const own = { onP: address.getAllAddressesPSync(), all: account.getHistoryAddresses() };
+  return sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).map((tx) =>
+    toTavroTransfer(tx, own),
+  );
+}
+
+const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
+const STAKING = [...TAVRO_VALIDATOR_TX_TYPES, ...TAVRO_DELEGATOR_TX_TYPES];
+
+function toTavroTransfer(tx: TavroHistoryTx, own: { onP: string[]; all: string[] }): TavroTransfer {
+  if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx);
+  if (STAKING.includes(tx.txType)) return processStakingTransaction(tx, own.onP);
+  return processDefaultTransaction(tx, own.all);
+}
