@@ -22,10 +22,16 @@ export const root = path.join(__dirname, '..');
 const folders = ['src', 'libs', 'assets', 'public'];
 const files = ['index.ts', 'app.json', 'metro.config.js', 'package-lock.json', 'tsconfig.json'];
 
-type Bundle = 'preview' | 'users' | 'kit' | 'blank';
+type Bundle = 'preview' | 'users' | 'kit' | 'blank' | 'rows';
+/** Bundles that show something else than the wallet, and where that stands. */
+const ownFolders: Partial<Record<Bundle, string[]>> = {
+  kit: ['kit'],
+  blank: ['scripts/bench'],
+  rows: ['scripts/bench'],
+};
 
 function sourceHash(kind: Bundle): string {
-  const inFolders = [...folders, ...(kind === 'kit' ? ['kit'] : [])]
+  const inFolders = [...folders, ...(ownFolders[kind] ?? [])]
     .map((folder) => path.join(root, folder))
     .filter((folder) => existsSync(folder))
     .flatMap((folder) => readdirSync(folder, { recursive: true, withFileTypes: true }))
@@ -56,7 +62,7 @@ async function exportApp(args: string[], environment: Record<string, string> = {
 /**
  * The folder of a browser bundle, made anew only when a source has changed. "preview" serves the
  * tests and the phones in the browser; "users" is always the web target, "kit" shows the widgets,
- * and "blank" nothing, to compare with.
+ * "blank" nothing, to compare with, and "rows" how fast a long list follows the state.
  *
  * Each state of the sources has a folder of its own, which never changes once it is there: runs
  * side by side do not disturb each other.
@@ -69,8 +75,12 @@ export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
     const unfinished = `${folder}.${process.pid}`;
     const args = ['-p', 'web', '--source-maps', '--output-dir', unfinished];
     await exportApp(args, { WALLET_BUILD: kind });
-    if (existsSync(folder)) rmSync(unfinished, { recursive: true });
-    else renameSync(unfinished, folder);
+    try {
+      renameSync(unfinished, folder);
+    } catch (error) {
+      if (!existsSync(folder)) throw error;
+      rmSync(unfinished, { recursive: true }); // another run was faster
+    }
   }
   forgetUnused(bundles, folder);
   return folder;
