@@ -74,7 +74,7 @@ const toCentre = (SIZE - TICK) / 2;
 export const getCheckboxStyles = (theme?: string) => {
   const isDark = theme === 'dark';
   return StyleSheet.create({
-    control: { flexDirection: 'row', alignSelf: 'flex-start' },
+    control: { flexDirection: 'row' },
     box: {
       alignItems: 'center',
       justifyContent: 'center',

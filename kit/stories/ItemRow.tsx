@@ -1,0 +1,126 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CrossIcon } from '@/components/Icons/CrossIcon';
+import { getNetworkIconSource } from '@/components/Icons/networkIcons';
+import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
+import { WarningIcon } from '@/components/Icons/WarningIcon';
+import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { Checkbox } from '@/components/UI/Checkbox';
+import { EItemRowPriority, EItemRowTypes, ItemRow } from '@/components/UI/ItemRow';
+import { defaultToken, defaultUserAvatar, emptyImage, pictureAt } from '@/components/UI/pictures';
+import { Colors } from '@/types/theme';
+
+const nothing = () => {};
+const video = { uri: 'https://example.org/film.mp4' };
+const nvx = getNetworkIconSource('norvix');
+const { right, left } = EItemRowPriority;
+
+export const Tokens = () => (
+  <View style={styles.list}>
+    <ItemRow
+      iconSource={nvx}
+      title="Norvix"
+      subtitle="NVX"
+      rightTitle="$1,234.50"
+      rightSubtitle="98,765.4321 NVX"
+      titlePriority={right}
+      subtitlePriority={right}
+      onPressHandler={nothing}
+    />
+    <ItemRow
+      iconSource={defaultToken}
+      title="A token whose maker could not stop naming it"
+      subtitle="VERYLONGSYMBOL"
+      rightTitle="$0.00"
+      rightSubtitle="1,234,567,890.12345678 LONG"
+      titlePriority={right}
+      subtitlePriority={right}
+      onPressHandler={nothing}
+    />
+    <ItemRow
+      iconSource={pictureAt('data:image/png,broken')}
+      fallbackSource={defaultToken}
+      title="Tavro"
+      subtitle="TAVRO"
+      rightTitle="$81,223.11"
+      rightSubtitle="1,111.11 TAVRO"
+      titlePriority={right}
+      subtitlePriority={right}
+      right={<SmallArrowRightIcon />}
+      onPressHandler={nothing}
+    />
+  </View>
+);
+
+const long = 'One text that is much too long for its half';
+
+export const Sharing = () => (
+  <View style={styles.list}>
+    <ItemRow title={long} rightTitle="short" subtitle={long} rightSubtitle={long} />
+    <ItemRow
+      title={`${long}, and for the whole line as well`}
+      titlePriority={left}
+      rightTitle="ten per cent"
+      subtitle="left"
+      subtitlePriority={left}
+      rightSubtitle={long}
+    />
+    <ItemRow title="Only a title" />
+    <ItemRow subtitle="Only a subtitle" />
+    <ItemRow
+      title={long}
+      leftTitleMultiline
+      titleIcon={<WarningIcon size={16} />}
+      subtitleIcon={<WarningIcon size={14} />}
+      subtitle="With icons"
+    />
+    <ItemRow
+      title="In a column"
+      subtitle="@alice"
+      rightSubtitle="bob"
+      useBottomRowAsColumn
+      topRowMargin={false}
+    />
+  </View>
+);
+
+export const Kinds = () => (
+  <View style={styles.list}>
+    <ItemRow
+      type={EItemRowTypes.transfer}
+      iconSource={nvx}
+      title="Transfer"
+      subtitle="@alice to @bob"
+      onPressHandler={nothing}
+    />
+    <ItemRow
+      type={EItemRowTypes.nft}
+      iconSource={emptyImage}
+      title="Harbour #12"
+      subtitle="sold for 120 NVX"
+      right={<ButtonIcon icon={<CrossIcon />} accessibilityLabel="Remove" />}
+    />
+    <ItemRow type={EItemRowTypes.nft} videoSource={video} title="A film #3" subtitle="Video" />
+    <ItemRow
+      iconSource={defaultUserAvatar}
+      title="alice"
+      subtitle="Active"
+      right={<Checkbox isChecked />}
+      onPressHandler={nothing}
+    />
+    <ItemRow
+      iconSource={defaultUserAvatar}
+      title="carol"
+      subtitle={
+        <Text>
+          collection <Text style={styles.dark}>pets</Text>
+        </Text>
+      }
+      onPressHandler={nothing}
+    />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  list: { marginHorizontal: -20 },
+  dark: { color: Colors.eerieBlack },
+});

@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Countdown } from '@/components/UI/Countdown';
+import { ItemRow } from '@/components/UI/ItemRow';
+import { ProgressBar } from '@/components/UI/ProgressBar';
+import { TimeCountdown } from '@/components/UI/TimeCountdown';
+import { ONE_DAY, time } from '@/services/time';
+import { FontFamily } from '@/types/theme';
+
+export const Bars = () =>
+  [-20, 0, 1, 50, 99, 130].map((progress) => (
+    <ProgressBar key={progress} progress={progress} style={styles.bar} />
+  ));
+
+/** Drawn anew at every press, which must not start the wait again. */
+export const Wait = () => {
+  const [presses, setPresses] = useState(0);
+  const [isOver, setOver] = useState(false);
+  return (
+    <Text style={styles.text} onPress={() => setPresses(presses + 1)}>
+      Resend email
+      {!isOver && <Countdown interval={30} callback={() => setOver(true)} />}
+    </Text>
+  );
+};
+
+export const UntilAnInstant = () => {
+  const [end] = useState(() => time(Date.now() + ONE_DAY).format());
+  return (
+    <ItemRow
+      title="Staking rewards"
+      subtitle={
+        <Text>
+          12.5 NVX / Next claim in <TimeCountdown endtime={end} callback={() => {}} />
+        </Text>
+      }
+    />
+  );
+};
+
+const styles = StyleSheet.create({
+  bar: { marginVertical: 10 },
+  text: { fontFamily: FontFamily.inter.medium },
+});

@@ -1,0 +1,78 @@
+import { isValidElement, memo, type ReactElement } from 'react';
+import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ArrowRightIcon } from '@/components/Icons/ArrowRightIcon';
+import { PlaybackIcon } from '@/components/Icons/PlaybackIcon';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { ImageWithPreloader } from './ImageWithPreloader';
+import type { ImageSource } from './pictures';
+
+export const EItemRowTypes = { transfer: 0, token: 1, nft: 2 } as const;
+export type EItemRowTypes = (typeof EItemRowTypes)[keyof typeof EItemRowTypes];
+
+export interface ItemRowIconProps {
+  /** NFTs have square pictures. A transfer has a small arrow on its icon. */
+  type?: EItemRowTypes;
+  iconSource?: ImageSource | ReactElement;
+  /** Shown as a still picture. It goes before `iconSource`, unless that is an element. */
+  videoSource?: { uri: string };
+  fallbackSource?: ImageSource;
+  emptyImgSource?: ImageSource;
+  /** For pictures only. */
+  wrapperIconStyles?: StyleProp<ViewStyle>;
+  iconStyle?: StyleProp<ImageStyle>;
+}
+
+export const ItemRowIcon = memo(function ItemRowIcon({
+  type = EItemRowTypes.token,
+  iconSource,
+  videoSource,
+  fallbackSource,
+  emptyImgSource,
+  wrapperIconStyles,
+  iconStyle,
+}: ItemRowIconProps) {
+  function icon() {
+    if (isValidElement(iconSource)) return <View style={styles.icon}>{iconSource}</View>;
+    if (videoSource) return <VideoStill />;
+    if (!iconSource) return null;
+    return (
+      <ImageWithPreloader
+        source={iconSource}
+        fallbackSource={fallbackSource}
+        emptyImgSource={emptyImgSource}
+        wrapperStyle={[styles.icon, wrapperIconStyles]}
+        imageStyle={[type === EItemRowTypes.nft ? styles.square : styles.circle, iconStyle]}
+      />
+    );
+  }
+  return (
+    <View>
+      {icon()}
+      {type === EItemRowTypes.transfer && (
+        <View style={styles.badge}>
+          <ArrowRightIcon />
+        </View>
+      )}
+    </View>
+  );
+});
+
+/** The place of a video. Its first frame belongs here as soon as the app has a player. */
+const VideoStill = () => (
+  <View style={[styles.icon, styles.square, styles.video]}>
+    <PlaybackIcon size={15} color={Colors.trolleyGrey} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  icon: { marginRight: MetricsSizes.regular },
+  circle: { width: 40, height: 40, borderRadius: 50 },
+  square: { width: 50, height: 50, borderRadius: 12 },
+  video: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: Colors.whiteSmoke,
+  },
+  badge: { position: 'absolute', right: 6, bottom: -10, width: 16, height: 16 },
+});

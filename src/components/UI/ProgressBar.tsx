@@ -1,0 +1,28 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Colors } from '@/types/theme';
+
+interface Props {
+  /** Per cent. What lies outside of 0 to 100 is empty or full. */
+  progress: number;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function ProgressBar({ progress, style }: Props) {
+  const share = Math.min(100, Math.max(0, progress || 0));
+  return (
+    <View
+      role="progressbar"
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={Math.round(share)}
+      style={[styles.track, style]}
+    >
+      <View style={[styles.done, { width: `${share}%` }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { height: 4, overflow: 'hidden', borderRadius: 2, backgroundColor: Colors.whisper },
+  done: { height: 4, borderRadius: 2, backgroundColor: Colors.eerieBlack },
+});
