@@ -15,11 +15,9 @@ export interface AppInitState {
   persistor?: Persistor;
   initialRoute?: keyof RootRoutes;
   initialTab?: keyof TabRoutes;
-  initialTabParams?: object;
 }
 
-export interface AppContextValue
-  extends Pick<AppInitState, 'isDataLoaded' | 'initialTab' | 'initialTabParams'> {
+export interface AppContextValue extends Pick<AppInitState, 'isDataLoaded' | 'initialTab'> {
   /**
    * Leaves the account and starts anew, on the given network. The first screen is `initialRoute`;
    * with `actor` that account is signed in to.

@@ -18,8 +18,6 @@ export interface MainContextState {
 export interface MainContextValue {
   state: MainContextState;
   dispatch: Dispatch<Action>;
-  /** Links the wallet with the sites that the current account is signed in to. */
-  createSessionManagerAction(): void;
 }
 
 export const EMainContextActionTypes = {

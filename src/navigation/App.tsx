@@ -1,21 +1,79 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useMemo } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { Notifications } from '@/components/UI/Notifications';
+import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
+import { AppContext } from '@/hooks/useAppContext';
+import { ScreensContext } from '@/hooks/useHasScreen';
+import { onBackButton } from '@/platform/backButton';
 import { loadFonts } from '@/platform/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
 import { TextMeasurer } from '@/platform/textWidth';
 import { SplashScreen } from '@/screens/splash/SplashScreen';
+import { appsFlyerService } from '@/services/attribution';
+import { bugReporter } from '@/services/bugReporter';
+import { navigationRef } from '@/services/navigation';
+import { ErrorBoundary } from './ErrorBoundary';
+import { hasScreen } from './hasScreen';
+import { RootNavigator } from './RootNavigator';
+import { useInitApp } from './useInitApp';
 
 // The splash screen needs no text, so that the first picture does not wait for fonts.
 loadFonts();
+StatusBar.setBarStyle('light-content');
+const stopAttribution = appsFlyerService.initListeners();
+appsFlyerService.init();
+bugReporter.init();
+
+/** On phones the navigator hears the back button by itself; the simulated phone has one, too. */
+const listenToBackButton = () =>
+  inBrowser
+    ? onBackButton(() => {
+        if (!navigationRef.isReady() || !navigationRef.canGoBack()) return false;
+        navigationRef.goBack();
+        return true;
+      })
+    : undefined;
 
 export function App() {
+  const {
+    store,
+    isDataLoaded,
+    initialRoute,
+    initialTab,
+    resetAppStateWithNewChain,
+    switchChain,
+    setAppState,
+  } = useInitApp();
+  useEffect(() => stopAttribution, []);
+  useEffect(listenToBackButton, []);
+  const context = useMemo(
+    () => ({ isDataLoaded, initialTab, resetAppStateWithNewChain, switchChain, setAppState }),
+    [isDataLoaded, initialTab, resetAppStateWithNewChain, switchChain, setAppState],
+  );
+
   return (
     <GestureHandlerRootView style={styles.root}>
       <SafeAreaProvider>
         <View style={[styles.root, inBrowser && styles.column]}>
-          <SplashScreen />
+          <AppContext value={context}>
+            <ScreensContext value={hasScreen}>
+              <OverlayHost>
+                {store && (
+                  <ErrorBoundary>
+                    <Provider store={store}>
+                      <RootNavigator initialRoute={initialRoute} />
+                    </Provider>
+                  </ErrorBoundary>
+                )}
+                {!isDataLoaded && <SplashScreen />}
+                <Notifications />
+              </OverlayHost>
+            </ScreensContext>
+          </AppContext>
           <TextMeasurer />
         </View>
       </SafeAreaProvider>

@@ -1,4 +1,4 @@
-import { configureStore as createStore, type Middleware } from '@reduxjs/toolkit';
+import { configureStore as createStore, type Middleware, type Store } from '@reduxjs/toolkit';
 import { setAccountUpdate } from '@/repositories/norvix/repositoryNorvix';
 import type { RepositorySet } from '@/types/repositories';
 import { updateAccount } from './account/updateAccount';
@@ -8,10 +8,8 @@ import { type Persistor, persistStore, restorable } from './persistence';
 import { getRootReducer } from './rootReducer';
 import type { AppDispatch, RootState } from './state';
 
-export interface AppStore {
-  getState(): RootState;
+export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
   dispatch: AppDispatch;
-  subscribe(listener: () => void): () => void;
 }
 
 setAccountUpdate(updateAccount);

@@ -1,0 +1,28 @@
+import { target } from '@/platform/target';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { appService } from '@/services/appService';
+import { getCleverTap } from '@/services/push';
+import { ENotificationsStatus } from '@/services/settingsStorage';
+import { useDispatch } from '@/store/hooks';
+import type { ChainName } from '@/types/chains';
+import { useAppContext } from './useAppContext';
+import { useEvent } from './useEvent';
+
+/** The one way out. The app starts anew, on another network if one is given. */
+export function useLogout() {
+  const { resetAppStateWithNewChain } = useAppContext();
+  const dispatch = useDispatch();
+  const logout = useEvent(async (chainName?: ChainName, actor?: string): Promise<void> => {
+    const { chainName: current } = appService.wallet;
+    const { pushNotificationStatus } = appService.settingsManager;
+    await keychainAccessService.forgetKeysInMemory();
+    await resetAppStateWithNewChain(chainName ?? current, dispatch, undefined, actor);
+    if (target === 'web') {
+      // A site that opened the wallet to let the user sign in closes it.
+      globalThis.opener?.postMessage(JSON.stringify({ type: 'close' }), '*');
+    } else if (pushNotificationStatus === ENotificationsStatus.enabled) {
+      await getCleverTap()?.disablePushNotifications(true);
+    }
+  });
+  return { logout };
+}

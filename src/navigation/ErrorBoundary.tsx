@@ -1,0 +1,70 @@
+import { NavigationContext } from '@react-navigation/native';
+import { Component, type ReactNode, useContext } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { getErrorMessage } from '@/services/errors';
+import { translate } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  children: ReactNode;
+}
+
+/** Shows a plain page in place of what could not be drawn. */
+export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
+  override state = { hasFailed: false };
+
+  static getDerivedStateFromError() {
+    return { hasFailed: true };
+  }
+
+  override componentDidCatch(error: unknown): void {
+    debug.error('A part of the page could not be drawn', getErrorMessage(error));
+  }
+
+  override render(): ReactNode {
+    if (!this.state.hasFailed) return this.props.children;
+    return <ErrorPage onRetry={() => this.setState({ hasFailed: false })} />;
+  }
+}
+
+/** Draws it again, or goes back to where it still worked. */
+function ErrorPage({ onRetry }: { onRetry: () => void }) {
+  const navigation = useContext(NavigationContext);
+  return (
+    <View style={styles.page} testID="ErrorScreen-Wrapper">
+      <Text style={styles.title}>{translate('errors.something_went_wrong')}</Text>
+      <Button
+        title={translate('buttons.refresh')}
+        onPress={onRetry}
+        testID="ErrorScreen-RefreshButton"
+      />
+      {navigation?.canGoBack() && (
+        <Button
+          title={translate('buttons.close')}
+          theme={EButtonTheme.darkOutline}
+          onPress={navigation.goBack}
+          testID="ErrorScreen-CloseButton"
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    justifyContent: 'center',
+    gap: MetricsSizes.regular,
+    padding: MetricsSizes.large,
+    backgroundColor: Colors.white,
+  },
+  title: {
+    marginBottom: MetricsSizes.regular,
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.medium,
+    lineHeight: LineHeight.large,
+    color: Colors.black,
+  },
+});

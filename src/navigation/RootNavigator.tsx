@@ -1,0 +1,77 @@
+import { DefaultTheme, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useState } from 'react';
+import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
+import { target } from '@/platform/target';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { bugReporter } from '@/services/bugReporter';
+import { navigationRef } from '@/services/navigation';
+import { useSelector } from '@/store/hooks';
+import { PAGE_TITLE } from '@/types/contractNames';
+import type { RootRoutes } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors } from '@/types/theme';
+import { rootScreens } from './rootScreens';
+import { slidingPages } from './transitions';
+import { usePostInitApp } from './usePostInitApp';
+import { linking } from './webPaths';
+
+const Stack = createNativeStackNavigator<RootRoutes>();
+
+export function getInitialScreen(isSignedIn: boolean): keyof RootRoutes {
+  if (isSignedIn) return EScreens.Main;
+  const isWelcomed = target !== 'web' || appService.settingsManager.isGettingStartedShown;
+  return isWelcomed ? EScreens.Start : EScreens.GetStarted;
+}
+
+/** The route with those beneath it to which "back" leads. */
+export function generateNavigationRoutes(name: keyof RootRoutes): (keyof RootRoutes)[] {
+  const { AccessDenied, GetStarted, Start } = EScreens;
+  const introduction = target === 'web' ? [GetStarted] : [];
+  if (name === AccessDenied || name === GetStarted) return [name];
+  return name === Start ? [...introduction, Start] : [...introduction, Start, name];
+}
+
+function createNavigationState(initialRoute?: keyof RootRoutes) {
+  if (!initialRoute) return undefined;
+  const routes = generateNavigationRoutes(initialRoute).map((name) => ({ name }));
+  return { index: routes.length - 1, routes };
+}
+
+const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: Colors.black } };
+const documentTitle = { formatter: () => PAGE_TITLE };
+
+/** Reports where the user is, and nothing of what a screen was given: that may be a phrase or a PIN. */
+const reportScreen = () => bugReporter.logEvent(navigationRef.getCurrentRoute()?.name ?? '');
+
+export function RootNavigator({ initialRoute }: { initialRoute?: keyof RootRoutes }) {
+  const { handleNavReady } = usePostInitApp();
+  const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
+  const [initialState] = useState(() => createNavigationState(initialRoute));
+  return (
+    <NavigationContainer
+      ref={navigationRef}
+      initialState={initialState}
+      onReady={handleNavReady}
+      onStateChange={reportScreen}
+      linking={linking}
+      documentTitle={documentTitle}
+      theme={theme}
+    >
+      <OverlayHost>
+        <Stack.Navigator
+          initialRouteName={getInitialScreen(isSignedIn)}
+          screenOptions={{ headerShown: false }}
+          screenLayout={slidingPages}
+        >
+          <Stack.Screen name={EScreens.GetStarted} component={rootScreens.GetStarted} />
+          <Stack.Screen name={EScreens.Start} component={rootScreens.Start} />
+          <Stack.Screen name={EScreens.ImportAccount} component={rootScreens.ImportAccount} />
+          <Stack.Screen name={EScreens.Main} component={rootScreens.Main} />
+          <Stack.Screen name={EScreens.AccessDenied} component={rootScreens.AccessDenied} />
+        </Stack.Navigator>
+      </OverlayHost>
+    </NavigationContainer>
+  );
+}

@@ -1,0 +1,148 @@
+import {
+  type BottomTabNavigationOptions,
+  createBottomTabNavigator,
+} from '@react-navigation/bottom-tabs';
+import {
+  getFocusedRouteNameFromRoute,
+  type NavigationAction,
+  type ParamListBase,
+  type RouteProp,
+  type Router,
+  type TabNavigationState,
+} from '@react-navigation/native';
+import { useCallback, useEffect, useState } from 'react';
+import type { ViewStyle } from 'react-native';
+import { SelectAccountModal } from '@/components/accounts/SelectAccountModal';
+import { HomeIcon } from '@/components/Icons/HomeIcon';
+import { KeyIcon } from '@/components/Icons/KeyIcon';
+import { UserIcon } from '@/components/Icons/UserIcon';
+import { useAppContext } from '@/hooks/useAppContext';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { target } from '@/platform/target';
+import { useRepositories } from '@/store/hooks';
+import type { MainScreenProps, TabRoutes } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { tabScreens } from './screens';
+import { SettingsStack } from './tabs/SettingsStack';
+import { TabBarButton } from './tabs/TabBarButton';
+import { TabBarProfileButton } from './tabs/TabBarProfileButton';
+import { WalletStack } from './tabs/WalletStack';
+
+const Tab = createBottomTabNavigator<TabRoutes>();
+const Empty = () => null;
+
+/** Pages that need the whole height. */
+const pagesWithoutTabBar: ReadonlySet<string> = new Set([
+  EScreens.SendAsset,
+  EScreens.AddTokenRecipient,
+  EScreens.Receive,
+  EScreens.ReceiveNFT,
+  EScreens.ProfileSettings,
+  EScreens.AccountVerification,
+  EScreens.BackupWallet,
+  EScreens.Authorization,
+  EScreens.Connections,
+  EScreens.Staking,
+  EScreens.TavroStaking,
+  EScreens.Tokens,
+  EScreens.NFTTemplate,
+  EScreens.SendNFT,
+  EScreens.ChooseCollection,
+  EScreens.ChooseTemplate,
+  EScreens.ChooseAssets,
+  EScreens.ConfirmSendingNFT,
+  EScreens.PortfolioWebView,
+]);
+
+const getTabBarVisibility = (route: RouteProp<ParamListBase>): boolean =>
+  !pagesWithoutTabBar.has(getFocusedRouteNameFromRoute(route) ?? route.name);
+
+const iconOf =
+  (Icon: typeof HomeIcon): BottomTabNavigationOptions['tabBarIcon'] =>
+  ({ focused, color }) => <Icon isActive={focused} color={color} />;
+
+/**
+ * The slot of the account button is called like the route of the whole signed-in part, and never
+ * opened: whoever navigates to that name means the route.
+ */
+const leavesMainToRoot = <Action extends NavigationAction>(
+  original: Router<TabNavigationState<TabRoutes>, Action>,
+): Pick<typeof original, 'getStateForAction'> => ({
+  getStateForAction: (state, action, options) =>
+    isForMain(action) ? null : original.getStateForAction(state, action, options),
+});
+
+const isForMain = ({ payload }: NavigationAction): boolean =>
+  payload !== undefined && 'name' in payload && payload.name === EScreens.Main;
+
+const tabBarStyle: ViewStyle = {
+  borderTopWidth: 0,
+  elevation: 0,
+  backgroundColor: Colors.white,
+  marginBottom: layoutHelper.selectIphoneWithMonobrowOrDynamicIsland(0, MetricsSizes.medium),
+};
+const hidden: ViewStyle = { display: 'none' };
+
+const screenOptions: BottomTabNavigationOptions = {
+  headerShown: false,
+  tabBarShowLabel: false,
+  tabBarActiveTintColor: Colors.black,
+  tabBarInactiveTintColor: Colors.gray,
+  tabBarStyle,
+};
+
+/** The web build's tabs open only with a key. */
+const guarded: BottomTabNavigationOptions = target === 'web' ? { tabBarButton: TabBarButton } : {};
+
+/** The signed-in home. */
+export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
+  const { initialTab = EScreens.Wallet } = useAppContext();
+  const repositories = useRepositories();
+  const [isSwitcherOpen, setSwitcherOpen] = useState(false);
+  const openSwitcher = useCallback(() => setSwitcherOpen(true), []);
+
+  useEffect(() => {
+    // Signing asks for the PIN.
+    if (target !== 'web') repositories.transaction.setNavigationToSignatureProvider(navigation);
+  }, [repositories, navigation]);
+
+  return (
+    <>
+      <Tab.Navigator
+        initialRouteName={initialTab}
+        backBehavior="none"
+        screenOptions={screenOptions}
+        UNSTABLE_router={leavesMainToRoot}
+      >
+        <Tab.Screen
+          name={EScreens.Wallet}
+          component={WalletStack}
+          options={({ route }) => ({
+            ...guarded,
+            tabBarIcon: iconOf(HomeIcon),
+            tabBarStyle: [tabBarStyle, !getTabBarVisibility(route) && hidden],
+          })}
+        />
+        <Tab.Screen
+          name={EScreens.Main}
+          component={Empty}
+          options={{ tabBarButton: () => <TabBarProfileButton open={openSwitcher} /> }}
+        />
+        {tabScreens.Devices && (
+          <Tab.Screen
+            name={EScreens.Devices}
+            component={tabScreens.Devices}
+            options={{ tabBarIcon: iconOf(KeyIcon) }}
+          />
+        )}
+        <Tab.Screen
+          name={EScreens.Settings}
+          component={SettingsStack}
+          options={{ ...guarded, tabBarIcon: iconOf(UserIcon) }}
+        />
+      </Tab.Navigator>
+      <SelectAccountModal isOpen={isSwitcherOpen} onClose={() => setSwitcherOpen(false)} />
+    </>
+  );
+}

@@ -1,0 +1,59 @@
+import { useNavigation } from '@react-navigation/native';
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { StyleSheet, View } from 'react-native';
+import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
+import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
+import { inBrowser } from '@/platform/target';
+import { safelyGoBack } from '@/services/navigation';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+
+function BackButton() {
+  const navigation = useNavigation();
+  return (
+    <ButtonIcon
+      icon={<SmallArrowLeftIcon color={Colors.white} />}
+      onPress={safelyGoBack(navigation)}
+      style={inBrowser && styles.besideEdge}
+      accessibilityLabel="Back"
+      testID="Header-BackButton"
+    />
+  );
+}
+
+/** A black header with a white title and a way back, for pages that draw none of their own. */
+export const blackHeader: NativeStackNavigationOptions = {
+  headerShown: true,
+  headerTitleAlign: 'center',
+  headerTintColor: Colors.white,
+  headerTitleStyle: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.medium,
+    color: Colors.white,
+  },
+  headerStyle: { backgroundColor: Colors.black },
+  headerShadowVisible: false,
+  headerBackVisible: false,
+  headerLeft: () => <BackButton />,
+};
+
+/** The same with two faint lights behind it. */
+export const litBlackHeader: NativeStackNavigationOptions = {
+  ...blackHeader,
+  headerBackground: () => (
+    <View style={styles.background}>
+      <BlurredCirclesBackground
+        horizontalFlipped
+        height={HEADER_MIN_HEIGHT}
+        blurAmount={25}
+        offset={3}
+      />
+    </View>
+  ),
+};
+
+const styles = StyleSheet.create({
+  besideEdge: { marginLeft: MetricsSizes.medium },
+  background: { flex: 1, overflow: 'hidden', backgroundColor: Colors.black },
+});

@@ -1,0 +1,87 @@
+import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet } from 'react-native';
+import Animated, { FadeIn } from 'react-native-reanimated';
+import { Colors } from '@/types/theme';
+import { ErrorBoundary } from './ErrorBoundary';
+
+/** Screens that are shown and wait for their code. */
+let waiting = 0;
+const listeners = new Set<() => void>();
+
+/** Ends when all screens that are shown have their code: the splash screen stays until then. */
+export async function shownScreensLoaded(): Promise<void> {
+  while (waiting > 0) {
+    await new Promise<void>((resolve) => {
+      listeners.add(resolve);
+    });
+  }
+}
+
+function answer(): void {
+  if (waiting > 0) return;
+  for (const listener of listeners) listener();
+  listeners.clear();
+}
+
+interface ScreenCode<Props> {
+  loaded?: ComponentType<Props>;
+  load(): Promise<void>;
+}
+
+export type LazyScreen<Props> = ComponentType<Props> & {
+  /** Loads the code before the screen is shown. */
+  preload(): Promise<void>;
+};
+
+/** A screen whose code is loaded apart. What goes wrong in it stays in it. */
+export function lazyScreen<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+): LazyScreen<Props> {
+  const code: ScreenCode<Props> = {
+    async load() {
+      code.loaded ??= await load();
+    },
+  };
+  const screen = (props: Props) => (
+    <ErrorBoundary>
+      <Loader code={code} screenProps={props} />
+    </ErrorBoundary>
+  );
+  return Object.assign(screen, { preload: code.load });
+}
+
+interface LoaderProps<Props> {
+  code: ScreenCode<Props>;
+  screenProps: Props;
+}
+
+function Loader<Props extends object>({ code, screenProps }: LoaderProps<Props>) {
+  const [failure, setFailure] = useState<unknown>();
+  const [, setLoaded] = useState(code.loaded !== undefined);
+  useEffect(() => {
+    if (!code.loaded) code.load().then(() => setLoaded(true), setFailure);
+  }, [code]);
+  if (failure) throw failure;
+  const Loaded = code.loaded;
+  return Loaded ? <Loaded {...screenProps} /> : <Waiting />;
+}
+
+function Waiting() {
+  useLayoutEffect(() => {
+    waiting += 1;
+    return () => {
+      waiting -= 1;
+      // A screen inside this one may begin to wait at the same moment.
+      queueMicrotask(answer);
+    };
+  }, []);
+  return (
+    <Animated.View entering={FadeIn.delay(300)} style={styles.waiting}>
+      <ActivityIndicator color={Colors.gray} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,112 @@
+import type { AppInitState } from '@/hooks/useAppContext';
+import { loadFonts } from '@/platform/fonts';
+import { target } from '@/platform/target';
+import { initRepositories } from '@/repositories/initRepositories';
+import { waitAtMost } from '@/repositories/norvix/waitAtMost';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { getErrorMessage } from '@/services/errors';
+import { norvixWebConstants } from '@/services/web/norvixWebConstants';
+import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
+import { updateAccount } from '@/store/account/updateAccount';
+import { reconnectSession } from '@/store/account/webLogin';
+import { type AppStore, configureStore } from '@/store/configureStore';
+import { initCustomHooks } from '@/store/hooks';
+import { initState } from '@/store/initState';
+import type { AuthRecord } from '@/types/accounts';
+import { WALLET_TYPES } from '@/types/contractNames';
+import { rootScreens } from './rootScreens';
+import { webInitialRoute } from './webInitialRoute';
+
+/** What a log-out or a switch of the network leaves to the start that follows it, and to no other. */
+export interface Pending {
+  /** The account to sign in to. */
+  actor?: string;
+  route?: AppInitState['initialRoute'];
+}
+
+/** Milliseconds. Then the first screen opens, and shows what is still missing as loading. */
+const LONGEST_WAIT = 5000;
+
+/** Builds all that the screens of the chosen network stand on. */
+export async function initApp(pending: Pending): Promise<AppInitState> {
+  const deadline = Date.now() + LONGEST_WAIT;
+  const inTime = (work: Promise<unknown>) =>
+    waitAtMost(Math.max(0, deadline - Date.now()), work).catch((error) =>
+      debug.error('Something was not loaded at the start', getErrorMessage(error)),
+    );
+
+  const fonts = loadFonts();
+  if (target === 'web') norvixWebConstants.initialize();
+  await appService.initialize();
+  const repositories = await initRepositories();
+  const { store, persistor } = configureStore(repositories);
+  repositories.setStoreToAllRepositories(store);
+  await Promise.all([
+    appService.wallet.initApp(repositories, store),
+    target === 'web' && tolvaneAccountsService.initialize(),
+    persistor.persist(),
+  ]);
+  initCustomHooks({ repositories, persistor });
+
+  if (pending.actor) await inTime(tryLoginToStoredAccount(store, pending.actor));
+  const auth = currentAuthSelector(store.getState());
+  await inTime(Promise.all([loadFirstData(store, auth), preloadFirstScreen(auth), fonts]));
+  return {
+    isStoreInit: true,
+    isDataLoaded: false,
+    store,
+    persistor,
+    initialRoute: pending.route,
+    ...(target === 'web' && chooseWebInitialRoute(auth, pending)),
+  };
+}
+
+async function tryLoginToStoredAccount(store: AppStore, actor: string): Promise<void> {
+  if (target === 'web') return tryLoginToWebStoredAccount(store, actor);
+  const { authSequence } = appService.authUtils;
+  const entry = authSequence.find((auth) => auth.actor === actor) ?? authSequence[0];
+  if (entry) store.dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(entry));
+}
+
+async function tryLoginToWebStoredAccount({ dispatch }: AppStore, actor: string): Promise<void> {
+  const { selectedWaKey } = tolvaneAccountsService.findAccount({ actor }) ?? {};
+  const account = { actor, walletType: WALLET_TYPES.TOLVANE, selectedWaKey };
+  try {
+    await dispatch(updateAccount(account, Boolean(selectedWaKey), true));
+  } catch (error) {
+    debug.error('The account was not found', getErrorMessage(error));
+    const last = tolvaneAccountsService.getList().at(-1);
+    if (last) await dispatch(updateAccount(last, Boolean(last.selectedWaKey)));
+  }
+}
+
+async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> {
+  // Wallets of the other families are opened first.
+  if (!appService.wallet.isNorvixWallet) return;
+  const loads = [initState(store, Boolean(auth))];
+  if (target === 'web' && auth && location.pathname !== '/auth') {
+    loads.push(store.dispatch(reconnectSession(auth.name, false, Boolean(auth.selectedWaKey))));
+  }
+  if (auth) loads.push(loadPayTokens());
+  await Promise.all(loads);
+}
+
+/** What can be bought, and where. */
+export const loadPayTokens = async (): Promise<void> =>
+  (await import('@/services/tavroPayService')).tavroPayService.init();
+
+const preloadFirstScreen = (auth?: AuthRecord): Promise<void> =>
+  (auth ? rootScreens.Main : rootScreens.Start).preload();
+
+function chooseWebInitialRoute(auth: AuthRecord | undefined, pending: Pending) {
+  tolvaneAccountsService.setAuth(auth);
+  return webInitialRoute({
+    auth,
+    path: location.pathname,
+    pending,
+    isGettingStartedShown: Boolean(appService.settingsManager.isGettingStartedShown),
+    hasSignUp: 'NewAccount' in rootScreens,
+  });
+}

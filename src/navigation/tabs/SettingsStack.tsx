@@ -1,0 +1,30 @@
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { target } from '@/platform/target';
+import { useTranslation } from '@/translations/translate';
+import type { SettingsRoutes } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors } from '@/types/theme';
+import { blackHeader, litBlackHeader } from '../headers';
+import { routesOf, settingsScreens } from '../screens';
+import { slidingPages } from '../transitions';
+
+const Stack = createNativeStackNavigator<SettingsRoutes>();
+
+export function SettingsStack() {
+  // The titles follow the language.
+  useTranslation();
+  return (
+    <Stack.Navigator
+      initialRouteName={EScreens.SettingsMain}
+      screenOptions={{
+        ...(target === 'android' ? blackHeader : litBlackHeader),
+        gestureEnabled: true,
+        animation: 'slide_from_right',
+        contentStyle: { backgroundColor: Colors.white },
+      }}
+      screenLayout={slidingPages}
+    >
+      {routesOf(Stack.Screen, settingsScreens)}
+    </Stack.Navigator>
+  );
+}

@@ -1,0 +1,21 @@
+import type { BottomTabBarButtonProps } from '@react-navigation/bottom-tabs';
+import { PlatformPressable } from '@react-navigation/elements';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { toast } from '@/services/feedback/toast';
+import { useSelector } from '@/store/hooks';
+import { translate } from '@/translations/translate';
+
+/** In the web build nothing can be done, or shown, before one of the account's keys is chosen. */
+export function TabBarButton({ onPress, ...props }: BottomTabBarButtonProps) {
+  const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
+  return (
+    <PlatformPressable
+      {...props}
+      onPress={(event) => {
+        if (hasKey) return onPress?.(event);
+        event.preventDefault();
+        toast.error(translate('descriptions.defaultSelectedKey'));
+      }}
+    />
+  );
+}

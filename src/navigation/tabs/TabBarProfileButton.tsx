@@ -1,0 +1,89 @@
+import { useMemo } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { scheduleOnRN } from 'react-native-worklets';
+import { getAvatarSource } from '@/components/UI/avatarSource';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { PressArea } from '@/components/UI/PressArea';
+import { useEvent } from '@/hooks/useEvent';
+import { haptics } from '@/platform/haptics';
+import { target } from '@/platform/target';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { getWalletAddress } from '@/store/account/walletSessions';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
+
+const AVATAR_SIZE = 38;
+/** Milliseconds. */
+const LONG_PRESS = 350;
+
+/** Stands in the middle of the tab bar and opens the account switcher. */
+export function TabBarProfileButton({ open }: { open: () => void }) {
+  const dispatch = useDispatch();
+  const auth = useSelector(currentAuthSelector);
+  const source = useMemo(() => getAvatarSource(auth?.avatar), [auth?.avatar]);
+  const activate = useEvent(() => {
+    haptics.mediumImpact();
+    open();
+  });
+
+  const content = (
+    <>
+      <ImageWithPreloader source={source} wrapperStyle={styles.avatar} imageStyle={styles.avatar} />
+      <Text
+        style={styles.address}
+        numberOfLines={1}
+        ellipsizeMode="middle"
+        maxFontSizeMultiplier={1.3}
+      >
+        {dispatch(getWalletAddress())}
+      </Text>
+    </>
+  );
+  const wrapper = {
+    style: styles.wrapper,
+    testID: 'TabBarProfileButton-Wrapper',
+    'aria-label': 'TabBarProfileButton-Wrapper',
+  };
+  if (target === 'web') {
+    return (
+      <PressArea {...wrapper} onPress={activate}>
+        {content}
+      </PressArea>
+    );
+  }
+  return (
+    <Grip onStart={activate}>
+      <View {...wrapper} role="button" accessible onAccessibilityTap={activate}>
+        {content}
+      </View>
+    </Grip>
+  );
+}
+
+/** A tap, a long press, or a drag that begins here: whichever is clear first. */
+function Grip({ onStart, children }: { onStart: () => void; children: React.ReactElement }) {
+  const gesture = useMemo(() => {
+    const start = () => {
+      'worklet';
+      scheduleOnRN(onStart);
+    };
+    return Gesture.Race(
+      Gesture.Pan().onStart(start),
+      Gesture.LongPress().minDuration(LONG_PRESS).onStart(start),
+      Gesture.Tap().onStart(start),
+    );
+  }, [onStart]);
+  return <GestureDetector gesture={gesture}>{children}</GestureDetector>;
+}
+
+const styles = StyleSheet.create({
+  wrapper: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+  avatar: { width: AVATAR_SIZE, height: AVATAR_SIZE, borderRadius: AVATAR_SIZE / 2 },
+  address: {
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.extraTiny,
+    lineHeight: LineHeight.tiny,
+    color: Colors.black,
+  },
+});

@@ -1,0 +1,138 @@
+import { useEffect, useRef, useState } from 'react';
+import type { AppContextValue, AppInitState } from '@/hooks/useAppContext';
+import { useEvent } from '@/hooks/useEvent';
+import { exitApp } from '@/platform/app';
+import { target } from '@/platform/target';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
+import { getErrorMessage } from '@/services/errors';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { toast } from '@/services/feedback/toast';
+import { webWalletLink } from '@/services/web/webWalletLink';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
+import { ESessionUpdateType, updateWalletSessions } from '@/store/account/walletSessions';
+import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
+import { resetAppStateActions, switchChainResetActions } from '@/store/resetActions';
+import { translate } from '@/translations/translate';
+import type { ChainName } from '@/types/chains';
+import { EStoreKeys } from '@/types/storeKeys';
+import { initApp, type Pending } from './startup';
+
+const defaultAppState: AppInitState = { isStoreInit: false, isDataLoaded: false };
+
+/**
+ * The state of this start, and the two ways out of it into a new one: those take all screens away,
+ * change the store, save and close it, and only then is the next one built.
+ */
+export function useInitApp() {
+  const [appState, setAppState] = useState(defaultAppState);
+  const { store, persistor } = appState;
+  /** From the first press on a network, or on log-out, until the new start has its store. */
+  const isBusy = useRef(true);
+  const onScreensGone = useRef(() => {});
+
+  const start = useEvent(async (pending: Pending) => {
+    try {
+      setAppState(await initApp(pending));
+      isBusy.current = false;
+    } catch (error) {
+      reportFailedStart(error);
+    }
+  });
+  useEffect(() => void start({}), [start]);
+  useEffect(() => {
+    if (!store) onScreensGone.current();
+  }, [store]);
+
+  const leave = async (pending: Pending, changeStore: () => void): Promise<void> => {
+    await new Promise<void>((resolve) => {
+      onScreensGone.current = resolve;
+      setAppState(defaultAppState);
+    });
+    try {
+      changeStore();
+      await persistor?.flush();
+    } catch (error) {
+      debug.error('The state was not saved', getErrorMessage(error));
+      // Otherwise the next start would sign in again to what was left.
+      await AsyncWrapperStorage.removeItem(`persist:${EStoreKeys.PersistKey}`);
+    } finally {
+      await persistor?.stop();
+      start(pending);
+    }
+  };
+
+  const reset: AppContextValue['resetAppStateWithNewChain'] = async (
+    chainName,
+    dispatch,
+    route,
+    actor,
+  ) => {
+    if (target === 'web') await webWalletLink.logout();
+    await saveChainName(chainName);
+    await leave({ actor, route }, () => {
+      const state = store?.getState();
+      for (const action of resetAppStateActions) dispatch(action);
+      // Nobody was signed in: whoever guesses PINs must not start afresh by choosing a network.
+      if (state && !currentAuthSelector(state)) {
+        dispatch(setEntryAttemptActionCreator(state.entryAttempts));
+      }
+    });
+  };
+
+  const resetAppStateWithNewChain = useEvent<Parameters<typeof reset>, Promise<void>>(
+    async (...given) => {
+      if (isBusy.current) return;
+      isBusy.current = true;
+      try {
+        await reset(...given);
+      } catch (error) {
+        isBusy.current = false;
+        throw error;
+      }
+    },
+  );
+
+  const switchChain: AppContextValue['switchChain'] = useEvent(
+    async (chainName, dispatch, actor) => {
+      if (isBusy.current) return;
+      isBusy.current = true;
+      const before = appService.wallet.chainName;
+      try {
+        await saveChainName(chainName);
+        await appService.initialize();
+      } catch (error) {
+        await saveChainName(before);
+        await appService.initialize();
+        isBusy.current = false;
+        toast.error(getErrorMessage(error));
+        return;
+      }
+      const { authSequence } = appService.authUtils;
+      const entry = authSequence.find((auth) => auth.actor === actor) ?? authSequence[0];
+      if (!entry) return reset(chainName, dispatch);
+
+      if (target === 'web') await webWalletLink.logout();
+      await leave({ actor: entry.actor }, () => {
+        for (const action of switchChainResetActions) dispatch(action);
+        dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(entry));
+        dispatch(updateWalletSessions(ESessionUpdateType.Chain));
+      });
+    },
+  );
+
+  return { ...appState, setAppState, resetAppStateWithNewChain, switchChain };
+}
+
+const saveChainName = (name: ChainName): Promise<void> =>
+  AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, name);
+
+/** The splash screen stays: nothing of the wallet can be shown. */
+function reportFailedStart(error: unknown): void {
+  const text = getErrorMessage(error);
+  debug.error('The start has failed', text);
+  const close = { text: translate('buttons.close'), onPress: exitApp };
+  const buttons = target === 'web' ? [] : [close];
+  confirmAlert(translate('errors.something_went_wrong'), text, buttons);
+}

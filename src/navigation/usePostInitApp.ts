@@ -1,0 +1,54 @@
+import { useEffect, useRef } from 'react';
+import { useAppContext } from '@/hooks/useAppContext';
+import { useEvent } from '@/hooks/useEvent';
+import { useLogout } from '@/hooks/useLogout';
+import { onNetworkStatus } from '@/platform/network';
+import { currentAuthKeysSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { getErrorMessage } from '@/services/errors';
+import { navigationRef } from '@/services/navigation';
+import { useRepositories, useSelector } from '@/store/hooks';
+import { EScreens } from '@/types/screens';
+import { shownScreensLoaded } from './lazyScreen';
+
+/** What remains of the start when the first screen is there, under the splash screen. */
+export function usePostInitApp() {
+  const { setAppState } = useAppContext();
+  const { logout } = useLogout();
+  const repositories = useRepositories();
+  const keys = useSelector(currentAuthKeysSelector);
+  const isHere = useRef(true);
+  useEffect(
+    () => () => {
+      isHere.current = false;
+    },
+    [],
+  );
+  useEffect(watchCountry, []);
+
+  const handleNavReady = useEvent(async () => {
+    await shownScreensLoaded();
+    await repositories.postInitialize((hasFailed) => {
+      if (!isHere.current) return;
+      if (!hasFailed) setAppState((state) => ({ ...state, isDataLoaded: true }));
+      else logout().catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
+    }, keys);
+  });
+  return { handleNavReady };
+}
+
+const denyAccess = () =>
+  navigationRef.reset({ index: 0, routes: [{ name: EScreens.AccessDenied }] });
+
+/** Looks where the device is now, and again whenever it comes back to the internet. */
+function watchCountry(): (() => void) | undefined {
+  const { wallet } = appService;
+  if (!wallet.isNorvixWallet) return undefined;
+  wallet.checkIpInfo(denyAccess);
+  let wasConnected: boolean | null | undefined;
+  return onNetworkStatus(({ isConnected }) => {
+    const hasReturned = isConnected && wasConnected !== undefined && !wasConnected;
+    wasConnected = isConnected;
+    if (hasReturned) wallet.checkIpInfo(denyAccess);
+  });
+}

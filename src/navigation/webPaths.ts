@@ -1,0 +1,105 @@
+import {
+  getPathFromState,
+  getStateFromPath,
+  type LinkingOptions,
+  type ParamListBase,
+} from '@react-navigation/native';
+import { target } from '@/platform/target';
+import { EScreens } from '@/types/screens';
+
+interface ScreenPaths {
+  [route: string]: string | { path: string; screens: ScreenPaths };
+}
+
+/** The pages of the web build by their addresses, nested like the navigators. */
+export const SCREEN_PATHS: ScreenPaths = {
+  [EScreens.GetStarted]: '/getStarted',
+  [EScreens.Start]: '/start',
+  [EScreens.Main]: {
+    path: '/',
+    screens: {
+      [EScreens.MainTab]: {
+        path: '/',
+        screens: {
+          [EScreens.Wallet]: {
+            path: '/',
+            screens: {
+              [EScreens.WalletMain]: '/',
+              [EScreens.Transfers]: 'assets/info',
+              [EScreens.Tokens]: 'tokens',
+              [EScreens.Receive]: 'assets/receive',
+              [EScreens.SendAsset]: {
+                path: 'assets/send',
+                screens: {
+                  [EScreens.AddTokenRecipient]: 'recipient',
+                  [EScreens.SelectAmount]: 'amount',
+                  [EScreens.Confirmation]: 'confirmation',
+                  [EScreens.SendingTokenResult]: 'result',
+                },
+              },
+            },
+          },
+          [EScreens.Markets]: {
+            path: 'markets',
+            screens: { [EScreens.MarketsList]: '/' },
+          },
+          [EScreens.Settings]: {
+            path: 'settings',
+            screens: {
+              [EScreens.SettingsMain]: '/',
+              [EScreens.ProfileSettings]: '/profile',
+              [EScreens.AccountVerification]: '/verification',
+              [EScreens.Authorization]: '/linkedSites',
+              [EScreens.Connections]: '/connections',
+              [EScreens.ContactUs]: '/contactUs',
+              [EScreens.BackupWallet]: {
+                path: '/backup',
+                screens: {
+                  [EScreens.EnterBackupPhrase]: 'phrase',
+                  [EScreens.BackupScreen]: 'revealed',
+                },
+              },
+            },
+          },
+          [EScreens.Devices]: {
+            path: 'devices',
+            screens: { [EScreens.Devices]: '' },
+          },
+        },
+      },
+      [EScreens.AuthTransaction]: 'auth',
+    },
+  },
+  [EScreens.NewAccount]: {
+    path: 'signup',
+    screens: {
+      [EScreens.TermsAndConditions]: 'termsAndConditions',
+      [EScreens.Username]: 'username',
+      [EScreens.PublicName]: 'publicName',
+      [EScreens.RecoveryPhrase]: 'phrase',
+      [EScreens.VerifyPhrase]: 'verifyPhrase',
+      [EScreens.AccountBackupComplete]: 'accountBackupComplete',
+      [EScreens.CreateAccount]: 'email',
+      [EScreens.VerifyEmail]: 'verifyEmail',
+    },
+  },
+  [EScreens.ImportAccount]: {
+    path: 'login',
+    screens: { [EScreens.WelcomeBack]: '' },
+  },
+  [EScreens.AccessDenied]: 'accessDenied',
+};
+
+export const getPathWithoutQuery = (path: string): string => path.split('?', 1)[0] ?? '';
+
+/**
+ * Only the web build has addresses. They carry no parameters in either direction: what a page is given
+ * may be a secret, or a function, and nobody from outside may choose it.
+ */
+export const linking: LinkingOptions<ParamListBase> = {
+  enabled: target === 'web',
+  prefixes: [],
+  config: { screens: SCREEN_PATHS },
+  getPathFromState: (state, options) => getPathWithoutQuery(getPathFromState(state, options)),
+  getStateFromPath: (path, options) => getStateFromPath(getPathWithoutQuery(path), options),
+};

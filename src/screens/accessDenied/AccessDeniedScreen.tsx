@@ -1,0 +1,59 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { BigCrossIcon } from '@/components/Icons/BigCrossIcon';
+import { Button } from '@/components/UI/Button';
+import { useStatusBar } from '@/hooks/useStatusBar';
+import { exitApp } from '@/platform/app';
+import { W_HEIGHT } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { target } from '@/platform/target';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+/** The end of the way for users in countries where the wallet may not be used. */
+export function AccessDeniedScreen() {
+  useStatusBar('dark-content');
+  const translate = useTranslation();
+  return (
+    <View style={styles.page}>
+      <View style={styles.content} testID="AccessDeniedScreen-Wrapper">
+        <BigCrossIcon />
+        <Text role="heading" style={styles.title}>
+          {translate('titles.OFACCountry')}
+        </Text>
+        <Text style={styles.description}>{translate('descriptions.OFACCountry')}</Text>
+      </View>
+      {target !== 'web' && (
+        <Button
+          title={translate('buttons.close')}
+          onPress={exitApp}
+          testID="AccessDeniedScreen-Button"
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    paddingHorizontal: MetricsSizes.medium,
+    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+    backgroundColor: Colors.white,
+  },
+  content: { flex: 1, alignItems: 'center', paddingTop: W_HEIGHT * 0.35 },
+  title: {
+    marginTop: MetricsSizes.large,
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.large,
+    color: Colors.black,
+  },
+  description: {
+    marginTop: MetricsSizes.small,
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.large,
+    color: Colors.gray52,
+  },
+});

@@ -1,0 +1,3 @@
+import { Text } from 'react-native';
+
+export const SettingsScreen = () => <Text>SettingsScreen</Text>;
