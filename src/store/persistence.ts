@@ -113,9 +113,6 @@ export const restorable =
   (state: RootState | undefined, action: Dispatched): RootState =>
     state && restoreState.match(action) ? { ...state, ...action.payload } : reducer(state, action);
 
-/** Forgets the saved state until the next change is saved. */
-export const purgeSavedState = (): Promise<void> => AsyncWrapperStorage.removeItem(ITEM);
-
 export interface Persistor {
   /** Restores the saved state, and from then on saves every change. Screens wait for it. */
   persist(): Promise<void>;
@@ -203,7 +200,7 @@ export function persistStore(store: {
 async function setAside(item: string): Promise<void> {
   try {
     await AsyncWrapperStorage.setItem(BROKEN_ITEM, item);
-    await purgeSavedState();
+    await AsyncWrapperStorage.removeItem(ITEM);
   } catch (error) {
     debug.error('The broken state was not set aside', getErrorMessage(error));
   }

@@ -50,15 +50,20 @@ export const updateAccount =
     const selected = selectKey
       ? (keyLike(selectedWaKey) ?? keyLike(known?.selectedWaKey) ?? waKeys[0])
       : undefined;
+    const signsWith = selected ?? waKeys[0];
     const record: AuthRecord = {
       ...known,
       actor,
-      avatar: profile?.avatar,
+      avatar: profile?.avatar ?? known?.avatar,
       waKeys,
       selectedWaKey: selected,
       walletType,
-      permission: getPermission(actor, permission, selected ?? waKeys[0]),
-      name: name ?? profile?.name,
+      permission: getPermission(
+        actor,
+        permission || (signsWith ? undefined : known?.permission),
+        signsWith,
+      ),
+      name: name ?? profile?.name ?? known?.name,
     };
 
     // The user may have gone to another account, or out, in the meantime.

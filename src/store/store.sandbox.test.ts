@@ -1,0 +1,156 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { initRepositories } from '@/repositories/initRepositories';
+import { appService } from '@/services/appService';
+import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
+import { settings } from '@/settings/settings';
+import type { AuthRecord } from '@/types/accounts';
+import type { ChainName } from '@/types/chains';
+import { EStoreKeys } from '@/types/storeKeys';
+import { SandboxControl } from '../../sandbox/control';
+import { seeds } from '../../sandbox/seeds';
+import { loadAccountsByKeysList } from './account/accountsOfKeys';
+import {
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+  resetChainAndTavroActionCreator,
+} from './account/actions';
+import { registerAccount } from './account/register';
+import { getWalletAddress } from './account/walletSessions';
+import { configureStore } from './configureStore';
+import { initState } from './initState';
+import { switchChainResetActions } from './resetActions';
+import { resetStakingActionCreator } from './staking/actions';
+import { resetAssetsActionCreator } from './tokens/actions';
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+
+/** As after a start of the app. */
+async function start() {
+  await appService.initialize();
+  const repositories = await initRepositories();
+  const { store, persistor } = configureStore(repositories);
+  repositories.setStoreToAllRepositories(store);
+  await appService.wallet.initApp(repositories, store);
+  await persistor.persist();
+  return { ...persistor, ...store };
+}
+type Started = Awaited<ReturnType<typeof start>>;
+
+const accounts = (store: Started): AuthRecord[] => store.getState().account.allAuths ?? [];
+
+async function logIn(store: Started, publicKey: string, actor: string): Promise<void> {
+  await store.dispatch(loadAccountsByKeysList([publicKey]));
+  const auth = accounts(store).find((account) => account.actor === actor);
+  if (!auth) throw new Error(`${actor} was not found`);
+  store.dispatch(enter(auth));
+}
+
+const balanceOf = async (actor: string, network = 'norvix') => {
+  const text = await control.world<string>('norvix.balance', network, actor, 'NVX');
+  return text.replace(/\D/g, '');
+};
+const shownBalance = (store: Started) =>
+  store.getState().tokens.assets.find(({ symbol }) => symbol === 'NVX')?.amount;
+
+/** Starts to load the first data, whose answers come only after `what` has happened. */
+async function whileLoading(store: Started, what: () => Promise<void>): Promise<void> {
+  await control.fault('*', { delay: 1500 });
+  let isLoading = true;
+  const load = initState(store, true, true).then(() => {
+    isLoading = false;
+  });
+  await vi.waitFor(async () => expect(await control.requests()).not.toHaveLength(0));
+  await control.fault('*', null);
+  await what();
+  expect(isLoading).toBe(true);
+  await load;
+}
+
+beforeEach(() => control.reset());
+
+test('a key finds its account with everything that it has, and a restart still knows it', async () => {
+  const store = await start();
+  await logIn(store, seeds.alice.publicKey, 'alice');
+  await initState(store, true, true);
+
+  const { applicationStatus, account, settings: chosen, staking } = store.getState();
+  expect(applicationStatus.initState).toBe('success');
+  expect(account.currentAuth).toMatchObject({ actor: 'alice', permission: 'active' });
+  expect(account.currentAuth?.name).toBeTruthy();
+  expect(account.chain?.account_name).toBe('alice');
+  expect(shownBalance(store)).toBe(await balanceOf('alice'));
+  expect(chosen.allCurrencies.EUR).toBeGreaterThan(0);
+  expect(Number(staking[appService.constants.STORE_TOKEN_ID]?.stake?.quantity)).toBeGreaterThan(0);
+
+  await store.flush();
+  await store.stop();
+  const again = (await start()).getState();
+  expect([again.account, again.staking, again.settings]).toEqual([account, staking, chosen]);
+  expect(again.tokens.assets).toEqual([]);
+});
+
+test('a new account is entered at once, with the code that was mailed', async () => {
+  const store = await start();
+  const { publicKey } = seeds.stranger;
+  const wanted = {
+    ...{ email: 'sam@mail.example', name: 'Sam', chainAccount: 'samsmith', verificationCode: '' },
+    ...{ ownerPublicKey: publicKey, activePublicKey: publicKey },
+  };
+  await expect(store.dispatch(registerAccount(wanted))).rejects.toThrow('mfa_required');
+  expect(store.getState().account).toEqual({});
+
+  const [mail] = await control.world<{ code: string }[]>('identity.mails');
+  await store.dispatch(registerAccount({ ...wanted, verificationCode: mail?.code }));
+  const auth = { actor: 'samsmith', permission: 'active', name: 'Sam', keys: [publicKey] };
+  const { currentAuth, allAuths } = store.getState().account;
+  expect([currentAuth, allAuths]).toEqual([auth, [auth]]);
+  expect(store.dispatch(getWalletAddress())).toBe('samsmith');
+});
+
+test('what arrives for the account that was left is dropped', async () => {
+  const store = await start();
+  await logIn(store, seeds.carol.publicKey, 'carol');
+  const bakery = accounts(store).find(({ actor }) => actor === 'carolbakery') ?? {};
+  const leave = [
+    resetChainAndTavroActionCreator(),
+    resetAssetsActionCreator(),
+    resetStakingActionCreator(),
+  ];
+  const shown = () => {
+    const { account, staking, tokens } = store.getState();
+    return { account, staking, assets: tokens.assets };
+  };
+  let before: unknown;
+  await whileLoading(store, async () => {
+    for (const action of [...leave, enter(bakery)]) store.dispatch(action);
+    await initState(store, true, true);
+    before = shown();
+  });
+  expect(shown()).toEqual(before);
+  expect(shown().account.currentAuth?.name).toBe("Carol's Bakery");
+  expect(shown().assets.map(({ symbol }) => symbol)).toEqual(['XUSDC']);
+});
+
+test('what arrives for the network that was left reaches neither its successor nor what is saved', async () => {
+  const old = await start();
+  await logIn(old, seeds.alice.publicKey, 'alice');
+  const network: ChainName = 'norvix-test';
+  let store = old;
+  await whileLoading(old, async () => {
+    await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
+    await appService.initialize();
+    for (const reset of switchChainResetActions) old.dispatch(reset);
+    old.dispatch(enter({ actor: 'alice', permission: 'active', keys: [seeds.alice.publicKey] }));
+    await old.flush();
+    await old.stop();
+
+    store = await start();
+    await initState(store, true, true);
+  });
+  await store.flush();
+  expect(shownBalance(store)).toBe(await balanceOf('alice', network));
+  const { account, staking } = store.getState();
+  await old.flush();
+  const again = (await start()).getState();
+  expect([again.account, again.staking]).toEqual([account, staking]);
+  expect(appService.authUtils.authSequence).toHaveLength(1);
+});
