@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
 
 interface Props {
@@ -74,7 +74,7 @@ const toCentre = (SIZE - TICK) / 2;
 export const getCheckboxStyles = (theme?: string) => {
   const isDark = theme === 'dark';
   return StyleSheet.create({
-    control: { flexDirection: 'row' },
+    control: { flexDirection: 'row', alignItems: 'center' },
     box: {
       alignItems: 'center',
       justifyContent: 'center',
@@ -97,7 +97,7 @@ export const getCheckboxStyles = (theme?: string) => {
       marginLeft: MetricsSizes.small,
       fontFamily: FontFamily.inter.normal,
       fontSize: FontSize.regular,
-      lineHeight: SIZE, // the box stands beside the first line
+      lineHeight: LineHeight.medium,
       color: isDark ? Colors.white : Colors.eerieBlack,
     },
   });

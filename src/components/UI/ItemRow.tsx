@@ -69,7 +69,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
   const { title, rightTitle, subtitle, rightSubtitle, titlePriority, subtitlePriority } = row;
   const { subtitleIcon, right, onPressHandler, useBottomRowAsColumn, topRowMargin = true } = row;
   const id = useId();
-  const name = `RowItem-Wrapper-${title}`;
+  const name = `RowItem-Wrapper-${isValidElement(title) ? '' : (title ?? '')}`;
 
   const texts: Record<TextName, RowText> = {
     leftTitle: {

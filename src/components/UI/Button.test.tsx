@@ -1,0 +1,48 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { screenForTests } from '@/hooks/screenForTests';
+import { CoveredContext } from '@/hooks/useTakesKeys';
+import { Button } from './Button';
+
+const pressEnter = (on: Element = document.body, repeat = false) =>
+  fireEvent.keyPress(on, { key: 'Enter', charCode: 13, repeat });
+
+test('Enter submits once for each press, from the screen that has the focus', () => {
+  const { wrapper, focus, blur } = screenForTests();
+  const submit = vi.fn();
+  const screenWith = (isCovered: boolean) => (
+    <CoveredContext value={isCovered}>
+      <input title="Amount" />
+      <textarea title="Memo" />
+      <Button title="Back" onPress={() => {}} />
+      <Button title="Send" onPress={submit} withEnterSubmit disabled />
+    </CoveredContext>
+  );
+  const { rerender } = render(screenWith(false), { wrapper });
+
+  pressEnter();
+  expect(submit).toHaveBeenCalledExactlyOnceWith();
+  pressEnter(screen.getByTitle('Amount'));
+  expect(submit).toHaveBeenCalledTimes(2);
+
+  pressEnter(document.body, true);
+  pressEnter(screen.getByRole('button', { name: 'Back' }));
+  pressEnter(screen.getByTitle('Memo'));
+  blur();
+  pressEnter();
+  focus();
+  rerender(screenWith(true));
+  pressEnter();
+  expect(submit).toHaveBeenCalledTimes(2);
+});
+
+test('a press counts while the button loads, but not while it is disabled', () => {
+  const press = vi.fn();
+  const { rerender } = render(<Button title="Send" testID="Send" onPress={press} isLoading />);
+  screen.getByTestId('Send-Loader');
+  fireEvent.click(screen.getByRole('button', { name: 'Send' }));
+  expect(press).toHaveBeenCalledExactlyOnceWith();
+  rerender(<Button title="Send" testID="Send" onPress={press} disabled />);
+  fireEvent.click(screen.getByTestId('Send'));
+  expect(press).toHaveBeenCalledOnce();
+});

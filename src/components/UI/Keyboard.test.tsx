@@ -1,0 +1,54 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { expect, test } from 'vitest';
+import { screenForTests } from '@/hooks/screenForTests';
+import { removeLeadingZeros, truncateDecimalDigits } from '@/services/numbers/typedAmount';
+import { Keyboard } from './Keyboard';
+
+const key = (name: string) => screen.getByTestId(`SelectAmount-KeyboardButton-${name}`);
+
+/** Keeps an amount as the screens do. */
+function Host({ start, precision }: { start: string; precision?: number }) {
+  const [amount, setAmount] = useState(start);
+  return (
+    <>
+      <output>{amount}</output>
+      <Keyboard
+        value={truncateDecimalDigits(amount, precision || 4)}
+        precision={precision}
+        onValueChange={(value) => setAmount(removeLeadingZeros(value))}
+      />
+    </>
+  );
+}
+
+test.each([
+  ['0', undefined, '5', '5'],
+  ['0', undefined, 'dot 5', '0.5'],
+  ['', undefined, 'dot 5', '.5'],
+  ['1', undefined, 'number number', '100'],
+  ['1.234', undefined, '5 6', '1.2345'],
+  ['1.234', 0, '5 6', '1.2345'],
+  ['3.1', 2, '4 1', '3.14'],
+  ['1', 1, 'dot 2 3', '1.2'],
+  ['12.', undefined, 'dot 3 dot 4', '12.34'],
+  ['12.', undefined, 'backspace backspace backspace backspace', '0'],
+  ['1.2345', undefined, 'backspace 6', '1.2346'],
+])('%j with %s decimals and the keys %s', (start, precision, keys, end) => {
+  render(<Host start={start} precision={precision} />);
+  for (const name of keys.split(' ')) fireEvent.click(key(name));
+  expect(screen.getByRole('status').textContent).toBe(end);
+});
+
+test("the computer's keys type only while the keypad's own screen has the focus", () => {
+  const { wrapper, focus, blur } = screenForTests();
+  render(<Host start="0" />, { wrapper });
+  const type = (name: string, held = {}) => fireEvent.keyUp(document.body, { key: name, ...held });
+  for (const name of ['1', ',', '5', '7', 'Backspace', 'a', 'Enter']) type(name);
+  type('0', { ctrlKey: true });
+  blur();
+  type('9');
+  focus();
+  type('2');
+  expect(screen.getByRole('status').textContent).toBe('1.52');
+});

@@ -1,0 +1,104 @@
+import { act, renderHook } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { haptics } from '@/platform/haptics';
+import { permissions } from '@/platform/permissions';
+import { permissions as onPhone } from '@/platform/permissions.ts';
+import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { shownToasts, toast } from '@/services/feedback/toast';
+import { useCopyString } from './useCopyString';
+import { usePermission } from './usePermission';
+import { usePreventScreenshot } from './usePreventScreenshot';
+
+const system = vi.hoisted(() => ({ camera: { granted: false, canAskAgain: true } }));
+vi.mock('expo-camera', () => ({
+  Camera: {
+    getCameraPermissionsAsync: async () => {
+      if (!system.camera) throw new Error('no camera');
+      return system.camera;
+    },
+  },
+}));
+
+const messages = () => shownToasts.get().map(({ message }) => message);
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  toast.hideAll();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+test('the flow of a permission: asked, asked again, blocked, allowed in the settings', async () => {
+  const { camera } = renderHook(usePermission).result.current;
+  const calls: string[] = [];
+  const check = () =>
+    act(() =>
+      camera.checkWithRequest(
+        () => calls.push('denied'),
+        () => calls.push('granted'),
+      ),
+    );
+
+  previewPhone?.enrol({ answer: 'cancel' });
+  await check();
+  expect(calls).toEqual(['denied']);
+  await check();
+  // Blocked now: the dialog leads to the settings, and either button ends the attempt.
+  const dialog = currentConfirm.get();
+  expect(dialog).toMatchObject({
+    title: 'Camera permission is denied',
+    closeOnOverlayClick: false,
+  });
+  expect(dialog?.buttons.map(({ text }) => text)).toEqual(['Cancel', 'Open settings']);
+  expect(calls).toEqual(['denied']);
+  currentConfirm.close(dialog?.buttons[0]);
+  currentConfirm.closed();
+  expect(calls).toEqual(['denied', 'denied']);
+
+  previewPhone?.enrol({ permissions: { camera: 'granted' } });
+  await check();
+  expect(calls).toEqual(['denied', 'denied', 'granted']);
+
+  vi.spyOn(permissions.camera, 'check').mockResolvedValue('unavailable');
+  await check();
+  expect(calls.at(-1)).toBe('denied');
+  expect(messages()).toEqual([expect.stringContaining('unavailable on this device')]);
+});
+
+test("a phone's answers about a permission", async () => {
+  const answers = [
+    { granted: true, canAskAgain: false },
+    { granted: false, canAskAgain: true },
+    { granted: false, canAskAgain: false },
+  ];
+  const read: string[] = [];
+  for (const answer of answers) {
+    system.camera = answer;
+    read.push(await onPhone.camera.check());
+  }
+  expect(read).toEqual(['granted', 'denied', 'blocked']);
+});
+
+test('a copy is confirmed only when the text is on the clipboard', async () => {
+  const touch = vi.spyOn(haptics, 'success').mockReturnValue(undefined);
+  const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
+  const { copyString } = renderHook(useCopyString).result.current;
+  await copyString('X-tavro1');
+  expect(write).toHaveBeenCalledExactlyOnceWith('X-tavro1');
+  expect(touch).toHaveBeenCalledOnce();
+  expect(messages()).toEqual(['Successfully copied!']);
+  vi.advanceTimersByTime(2000);
+  expect(messages()).toEqual([]);
+
+  write.mockRejectedValue(new Error('not allowed'));
+  await copyString('X-tavro1');
+  expect(messages()).toEqual(['Something went wrong']);
+  expect(touch).toHaveBeenCalledOnce();
+});
+
+test('screens with secrets are protected until the last of them has gone', () => {
+  const [first, second] = [renderHook(usePreventScreenshot), renderHook(usePreventScreenshot)];
+  first.unmount();
+  expect(previewPhone?.isScreenProtected).toBe(true);
+  second.unmount();
+  expect(previewPhone?.isScreenProtected).toBe(false);
+});
