@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { packAction, unpackAction } from './antelope';
 import type { Abi } from './nodeClient';
+import { withKnownTransfer } from './transfers';
 
 const fields = (types: Record<string, string>) =>
   Object.entries(types).map(([name, type]) => ({ name, type }));
@@ -51,4 +52,19 @@ it.each([
 ])('refuses to sign %s with %j', (name, change, message) => {
   const data = name === 'offer' ? offer : transfer;
   expect(() => pack(name, { ...data, ...change })).toThrow(message);
+});
+
+it('sends a transfer to its receiver, whatever a node says of the contract', () => {
+  const mixedUp = { from: 'name', memo: 'name', quantity: 'asset', to: 'string' };
+  const lie = { ...abi, structs: [{ name: 'transfer', base: '', fields: fields(mixedUp) }] };
+  const data = { ...transfer, memo: 'rent' };
+  const ofNfts = { from: 'alice', to: 'bob', asset_ids: ['1099511627776'], memo: 'rent' };
+  const packed = (account: string, sent: Record<string, unknown>) =>
+    packAction({ account, name: 'transfer', authorization, data: sent }, lie);
+
+  expect(unpackAction(packed('new.token', data), abi).data).toEqual(data);
+  for (const [account, sent] of [['xtokens', data] as const, ['atomicassets', ofNfts] as const]) {
+    const shown = unpackAction(packed(account, sent), withKnownTransfer(lie, { account }));
+    expect(shown.data).toEqual(sent);
+  }
 });

@@ -3,6 +3,7 @@
 import { ABI, Name, Serializer, Transaction } from '@wharfkit/antelope';
 import type { Abi } from './nodeClient';
 import type { PackedAction, PackedTransaction, PlainAction } from './transactionApi';
+import { withKnownTransfer } from './transfers';
 
 export * from '@wharfkit/antelope';
 
@@ -53,7 +54,7 @@ export function packAction(action: PlainAction, abi: Abi): PackedAction {
   const signers = authorization.flatMap(({ actor, permission }) => [actor, permission]);
   for (const text of [account, name, ...signers]) checkName(text);
 
-  const contract = ABI.from(abi as Partial<ABI.Def>);
+  const contract = ABI.from(withKnownTransfer(abi, action) as Partial<ABI.Def>);
   const type = contract.getActionType(name);
   if (!type) throw new Error(`The contract "${account}" has no action "${name}"`);
   checkExact(data, contract.resolveType(type), name);

@@ -62,7 +62,7 @@ export class ApiClass implements ChainClient {
     this.constants = constants;
     this.rpc = new NodeClient(nodes, {
       chainId: CHAIN_ID,
-      maxSecondsBehind: constants.MAX_RPC_SYNC_SECONDS_BEHIND,
+      maxSecondsApart: constants.MAX_RPC_SYNC_SECONDS_BEHIND,
     });
     this.actionsRpc = new NodeClient(actionNodes);
     this.api = new TransactionApi(this.rpc);

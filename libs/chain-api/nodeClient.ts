@@ -100,7 +100,8 @@ interface Options<T> {
 /** What is known of a network, against which `get_info` holds its nodes. */
 interface Network {
   chainId?: string;
-  maxSecondsBehind?: number;
+  /** Between a node's newest block and the device's clock. */
+  maxSecondsApart?: number;
 }
 
 const REST = 5 * 60_000;
@@ -176,25 +177,31 @@ export class NodeClient {
 
   /**
    * The chain's state, which payments begin with. A node that has lost touch with the others would
-   * confirm a payment that none of them ever sees, so the next one is asked in its place. When all
-   * are behind, it may be the device's clock that is wrong, and the newest state is taken.
+   * confirm a payment that none of them ever sees, and one whose time runs ahead would get a payment
+   * that it can send hours later, when the user has paid again. So the next node is asked in the
+   * place of either. When all are off, it may be the device's clock that is wrong, and the state
+   * closest to it is taken.
    */
   async get_info(): Promise<ChainInfo> {
-    const { chainId, maxSecondsBehind = Number.POSITIVE_INFINITY } = this.network;
-    let newest = { time: 0, node: '', info: undefined as ChainInfo | undefined };
+    const { chainId, maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
+    let closest = {
+      distance: Number.POSITIVE_INFINITY,
+      node: '',
+      info: undefined as ChainInfo | undefined,
+    };
     const check = (info: ChainInfo, node: string) => {
       if (chainId && info.chain_id !== chainId) throw new Error('Invalid Network');
-      const time = Date.parse(`${info.head_block_time}Z`);
-      if (time > newest.time) newest = { time, node, info };
-      const isBehind = time < Date.now() - maxSecondsBehind * 1000;
-      if (isBehind) throw new Error(`The newest block is from ${info.head_block_time}`);
+      const distance = Math.abs(Date.parse(`${info.head_block_time}Z`) - Date.now());
+      if (distance < closest.distance) closest = { distance, node, info };
+      const isOff = distance > maxSecondsApart * 1000;
+      if (isOff) throw new Error(`The newest block is from ${info.head_block_time}`);
     };
     try {
       return await this.fetch<ChainInfo>('/v1/chain/get_info', undefined, { check });
     } catch (error) {
-      if (!newest.info) throw error;
-      failures.delete(newest.node);
-      return newest.info;
+      if (!closest.info) throw error;
+      failures.delete(closest.node);
+      return closest.info;
     }
   }
 
@@ -282,17 +289,22 @@ export class NodeClient {
       packed_context_free_data: bytesToHex(serializedContextFreeData ?? new Uint8Array()),
       packed_trx: bytesToHex(serializedTransaction),
     };
+    const id = bytesToHex(sha256(serializedTransaction));
+    // Anything else with a status of success comes from something that stands before the node.
+    const check = (answer: PushResult) => {
+      if (answer.transaction_id !== id) throw new RpcError(answer);
+    };
     let unanswered = false;
     const onFailure = () => {
       unanswered = true;
     };
     try {
-      return await this.fetch<PushResult>('/v1/chain/push_transaction', body, { onFailure });
+      const path = '/v1/chain/push_transaction';
+      return await this.fetch<PushResult>(path, body, { check, onFailure });
     } catch (error) {
       // Once a node has kept silent, only a duplicate is certain: another refusal can be mistaken.
       if (!unanswered) throw error;
       if (!(error instanceof RpcError && error.code === DUPLICATE)) throw new UnconfirmedError();
-      const id = bytesToHex(sha256(serializedTransaction));
       return { transaction_id: id, processed: { id, block_num: 0 } };
     }
   }

@@ -1,4 +1,5 @@
 import type { Abi, ChainInfo, NodeClient, PushResult, SignedTransaction } from './nodeClient';
+import { withKnownTransfer } from './transfers';
 
 export interface PermissionLevel {
   actor: string;
@@ -112,7 +113,7 @@ export class TransactionApi {
     if (!loading) {
       loading = this.rpc.get_abi(account).then(({ abi }) => {
         if (!abi) throw new Error(`The account "${account}" has no contract`);
-        return abi;
+        return withKnownTransfer(abi, { account });
       });
       this.abis.set(account, loading);
       loading.catch(() => this.abis.delete(account));

@@ -1,6 +1,6 @@
 import { setChainAddresses } from '@libs/chain-constants/addresses';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { SandboxControl } from '../../sandbox/control';
+import { type Fault, SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import { ApiClass, type Endpoints } from './apiClass';
 import { MemorySigner } from './memorySigner';
@@ -146,22 +146,37 @@ it('pays through another node when one has lost touch with the chain', async () 
   expect(await spent()).toBe(10000);
 });
 
-it("pays although the device's clock is wrong", async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
+it('signs nothing that a node could keep and send hours later', async () => {
+  const { api, rpc } = connect();
+  await api.getCachedAbi('eosio.token');
+  const info = await rpc.get_info();
+  const head_block_time = '2099-01-01T00:00:00.000';
+  await control.fault('norvix/node1', { body: JSON.stringify({ ...info, head_block_time }) });
+  const unsent = { ...options, broadcast: false };
+  const signed = await api.transact(transfer('1.0000 NVX'), unsent);
+  const end = 'transactionHeader' in signed && signed.transactionHeader.expiration;
+  expect(Date.parse(`${end}Z`)).toBeLessThan(Date.now() + 3_600_000);
+});
+
+it.each([1, -1])("pays although the device's clock is wrong by %i hours", async (hours) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + hours * 3_600_000 });
   await connect().api.transact(transfer('1.0000 NVX'), options);
   vi.useRealTimers();
   expect(await spent()).toBe(10000);
 });
 
-/** Signs, after which the given nodes still do what they are asked, but their answers are cut. */
-const losing = (nodes: string) =>
+/** Signs, after which the given nodes answer badly. With a cut answer they still do what is asked. */
+const losing = (nodes: string, fault: Fault = { truncate: true }) =>
   signer(async (args: SignArguments) => {
-    await control.fault(nodes, { truncate: true });
+    await control.fault(nodes, fault);
     return alice.sign(args);
   });
 
-it('asks the next node when the answer to a payment gets lost, and pays once', async () => {
-  const { api } = connect(losing('norvix/node1'));
+it.each<[string, Fault]>([
+  ['gets lost', { truncate: true }],
+  ['comes from something else than a node', { body: '{"message":"Welcome"}' }],
+])('asks the next node when the answer to a payment %s, and pays once', async (_, fault) => {
+  const { api } = connect(losing('norvix/node1', fault));
   await expect(api.transact(transfer('1.0000 NVX'), options)).resolves.toMatchObject({
     transaction_id: expect.stringMatching(/^[0-9a-f]{64}$/),
   });
