@@ -20,7 +20,7 @@ const JSON_HEADERS: HeaderSet = { 'Content-Type': 'application/json' };
 export async function http<T>({ path, method, body, headers = JSON_HEADERS }: HttpRequest) {
   const reply = await request(path, { method, body, headers });
   const json = parseJson(reply.text);
-  if (!reply.ok) throw new RpcError(json);
+  if (!reply.ok) throw new RpcError(json, reply.status);
   return json as T | undefined;
 }
 

@@ -4,6 +4,7 @@ const TIME_LIMIT = 10_000;
 
 export interface Reply {
   ok: boolean;
+  status: number;
   text: string;
 }
 
@@ -17,7 +18,8 @@ export async function request(url: string, init: RequestInit = {}): Promise<Repl
   const timer = setTimeout(() => controller.abort(), TIME_LIMIT);
   try {
     const response = await fetch(url, { ...init, signal: controller.signal });
-    return { ok: response.ok, text: await response.text() };
+    const { ok, status } = response;
+    return { ok, status, text: await response.text() };
   } catch (error) {
     debug.error(`No answer from ${url}`, error);
     throw new RpcError();

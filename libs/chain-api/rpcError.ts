@@ -13,7 +13,11 @@ function messageOf(json: unknown): string {
 export class RpcError extends Error {
   override name = 'RpcError';
 
-  constructor(readonly json: unknown = 'Error') {
+  constructor(
+    readonly json: unknown = 'Error',
+    /** Of the HTTP answer, where it matters. */
+    readonly status?: number,
+  ) {
     super(messageOf(json));
   }
 

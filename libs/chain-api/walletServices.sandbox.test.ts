@@ -1,7 +1,7 @@
 import { generateAuthParser } from '@libs/bridge/schemas';
 import { setChainAddresses } from '@libs/chain-constants/addresses';
 import { beforeEach, expect, it } from 'vitest';
-import { SandboxControl } from '../../sandbox/control';
+import { type Fault, SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import type { Mail } from '../../sandbox/services/identity/outbox';
 import { ApiClass } from './apiClass';
@@ -93,13 +93,17 @@ it('withdraws what was signed for the quoted fee, and gets a deposit address', a
   await expect(client.generateAddress({ ...deposit, coin: 'NONE' })).rejects.toThrow('NONE');
 });
 
-it.each([
-  ['a page in place of an answer', { body: '<html></html>' }],
-  ['a refusal in the form of a success', { body: '{"success":false}' }],
-  ['a cut answer', { truncate: true }],
-])('takes no withdrawal for sent after %s', async (_, fault) => {
+const unconfirmed = /may still go through/;
+
+it.each<[string, Fault, message: RegExp]>([
+  ['a page in place of an answer', { body: '<html></html>' }, unconfirmed],
+  ['a cut answer', { truncate: true }, unconfirmed],
+  ['a breakdown', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
+  ['a refusal', { status: 400, body: '{"message":"No"}' }, /^No$/],
+  ['a refusal in the form of a success', { body: '{"success":false,"message":"No"}' }, /^No$/],
+])('takes no withdrawal for sent after %s', async (_, fault, message) => {
   await control.fault('explorer-api/norvix-wrap-public2', fault);
-  await expect(client.withdrawTavro({ ...(await proof()), quoteId: '' })).rejects.toThrow();
+  await expect(client.withdrawTavro({ ...(await proof()), quoteId: '' })).rejects.toThrow(message);
 });
 
 it('gives neutral values for fees and features, and errors for the rest', async () => {

@@ -185,6 +185,8 @@ export const generateAddress = (
 export const deleteAddress = ({ constants, post }: ChainClient, body: unknown) =>
   answered(post(`${constants.WRAP_SERVER_URL}/address/delete`, body));
 
+const isBreakdown = ({ status = 0 }: RpcError): boolean => status >= 500;
+
 /** Hands a signed withdrawal to the bridge, which sends it to the chain. */
 export async function withdrawTavro(
   { constants, post }: ChainClient,
@@ -196,7 +198,8 @@ export async function withdrawTavro(
     if (answer.success === false) throw new RpcError(answer);
     return answer;
   } catch (error) {
-    const isRefused = error instanceof RpcError && isRecord(error.json);
+    // A server that broke down may have sent the payment before.
+    const isRefused = error instanceof RpcError && isRecord(error.json) && !isBreakdown(error);
     throw isRefused ? error : new UnconfirmedError();
   }
 }
