@@ -74,7 +74,7 @@ const toCentre = (SIZE - TICK) / 2;
 export const getCheckboxStyles = (theme?: string) => {
   const isDark = theme === 'dark';
   return StyleSheet.create({
-    control: { flexDirection: 'row', alignItems: 'center' },
+    control: { flexDirection: 'row', alignItems: 'center', borderRadius: 8 },
     box: {
       alignItems: 'center',
       justifyContent: 'center',

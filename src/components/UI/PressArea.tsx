@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { pressing } from '@/platform/pressing';
 import { inBrowser } from '@/platform/target';
 
 interface Props extends Omit<PressableProps, 'children' | 'hitSlop' | 'style'> {
@@ -18,17 +19,13 @@ interface Props extends Omit<PressableProps, 'children' | 'hitSlop' | 'style'> {
   children?: ReactNode;
 }
 
-// On phones a press leaves the focus where it is. In the browser, too: the next Enter belongs to the
-// page, and not to what was clicked last.
-const leavesFocus = inBrowser && { onMouseDown: (event: Event) => event.preventDefault() };
-
 /** What buttons, keys and rows are made of. Hover and the keyboard's focus are in public/index.html. */
 export function PressArea({ style, reach = 0, dims = true, children, ...props }: Props) {
   return (
     <Pressable
       role="button"
       {...props}
-      {...leavesFocus}
+      {...pressing}
       hitSlop={reach}
       style={({ pressed }) => [style, dims && pressed && styles.pressed]}
     >

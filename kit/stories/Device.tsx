@@ -1,0 +1,31 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/UI/Button';
+import { useCopyString } from '@/hooks/useCopyString';
+import { usePermission } from '@/hooks/usePermission';
+
+/** Asks for what the phone must allow. */
+export const Permissions = () => {
+  const handles = usePermission();
+  const [answer, setAnswer] = useState('Not asked');
+  const ask = (name: keyof typeof handles) =>
+    handles[name].checkWithRequest(
+      () => setAnswer(`No ${name}`),
+      () => setAnswer(`The ${name} may be used`),
+    );
+  return (
+    <View style={styles.column}>
+      <Text>{answer}</Text>
+      <Button title="Camera" onPress={() => ask('camera')} />
+      <Button title="Storage" onPress={() => ask('storage')} />
+      <Button title="Contacts" onPress={() => ask('contacts')} />
+    </View>
+  );
+};
+
+export const Copy = () => {
+  const { copyString } = useCopyString();
+  return <Button title="Copy" onPress={() => copyString('X-tavro1dy0c0yv3m4n5')} />;
+};
+
+const styles = StyleSheet.create({ column: { gap: 10 } });

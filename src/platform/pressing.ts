@@ -1,0 +1,2 @@
+/** What a `Pressable` needs in the browser to feel as on a phone, and to serve the keyboard. */
+export const pressing = {};
