@@ -20,7 +20,14 @@ import { chosenSettings } from './settings';
 export const root = path.join(__dirname, '..');
 
 const folders = ['src', 'libs', 'assets', 'public'];
-const files = ['index.ts', 'app.json', 'metro.config.js', 'package-lock.json', 'tsconfig.json'];
+const files = [
+  'index.ts',
+  'app.json',
+  'metro.config.js',
+  'babel.config.js',
+  'package-lock.json',
+  'tsconfig.json',
+];
 
 type Bundle = 'preview' | 'users' | 'kit' | 'blank' | 'rows';
 /** Bundles that show something else than the wallet, and where that stands. */

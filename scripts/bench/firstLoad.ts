@@ -1,17 +1,27 @@
 import { gzipSync } from 'node:zlib';
-import { type Browser, chromium } from '@playwright/test';
+import { type Browser, chromium, type Page } from '@playwright/test';
+import { startSandbox } from '../../sandbox/server';
 import { findBrowser } from '../browser.mjs';
 import { browserBundle } from '../bundle';
 import { servePages } from '../pages';
-import { chosenSettings } from '../settings';
 
 interface FirstLoad {
   kilobytes: number;
   milliseconds: number;
 }
 
+type IsOpen = (page: Page) => Promise<void>;
+
+/** Behind the splash screen the first screen that a visitor can use is drawn, and then shown. */
+const walletIsOpen: IsOpen = async (page) => {
+  const splash = page.getByTestId('SplashScreen-Wrapper');
+  await splash.waitFor();
+  await splash.waitFor({ state: 'detached' });
+};
+const blankIsOpen: IsOpen = (page) => page.getByTestId('Blank').waitFor();
+
 /** Opens a page as a newcomer on a phone would: nothing cached, a quarter of this machine's speed. */
-async function open(browser: Browser, address: string, testId: string): Promise<FirstLoad> {
+async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<FirstLoad> {
   const context = await browser.newContext({ viewport: { width: 420, height: 800 } });
   const page = await context.newPage();
   const scripts: Promise<Buffer>[] = [];
@@ -23,7 +33,7 @@ async function open(browser: Browser, address: string, testId: string): Promise<
 
   const start = performance.now();
   await page.goto(address, { waitUntil: 'commit' });
-  await page.getByTestId(testId).waitFor();
+  await isOpen(page);
   const milliseconds = performance.now() - start;
 
   const bodies = await Promise.all(scripts);
@@ -36,22 +46,27 @@ const median = (values: number[]) =>
   [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 async function measure() {
-  const { settings } = chosenSettings();
+  const sandbox = await startSandbox();
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const apps = [];
-  for (const [kind, testId] of [
-    ['preview', 'SplashScreen-Wrapper'],
-    ['blank', 'Blank'],
+  for (const [kind, isOpen] of [
+    ['preview', walletIsOpen],
+    ['blank', blankIsOpen],
   ] as const) {
-    const page = await servePages({ target: 'web', settings, app: await browserBundle(kind) });
-    apps.push({ page, testId, loads: [] as FirstLoad[] });
+    const page = await servePages({
+      target: 'web',
+      settings: sandbox.settings,
+      app: await browserBundle(kind),
+    });
+    apps.push({ page, isOpen, loads: [] as FirstLoad[] });
   }
   // In turns, so that what else the machine does meets both alike.
   for (let round = 0; round < 9; round++) {
-    for (const { page, testId, loads } of apps)
-      loads.push(await open(browser, page.origin, testId));
+    for (const { page, isOpen, loads } of apps)
+      loads.push(await open(browser, page.origin, isOpen));
   }
   await browser.close();
+  await sandbox.stop();
   const [wallet, blank] = apps.map(({ page, loads }) => {
     page.stop();
     return {

@@ -20,6 +20,7 @@ import { useAppContext } from '@/hooks/useAppContext';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { useRepositories } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
 import type { MainScreenProps, TabRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors, MetricsSizes } from '@/types/theme';
@@ -58,9 +59,12 @@ const pagesWithoutTabBar: ReadonlySet<string> = new Set([
 const getTabBarVisibility = (route: RouteProp<ParamListBase>): boolean =>
   !pagesWithoutTabBar.has(getFocusedRouteNameFromRoute(route) ?? route.name);
 
+/** With the line below the icon of the open tab. */
+const ICON_SIZE = 36;
+
 const iconOf =
   (Icon: typeof HomeIcon): BottomTabNavigationOptions['tabBarIcon'] =>
-  ({ focused, color }) => <Icon isActive={focused} color={color} />;
+  ({ focused, color }) => <Icon isActive={focused} color={color} size={ICON_SIZE} />;
 
 /**
  * The slot of the account button is called like the route of the whole signed-in part, and never
@@ -90,6 +94,8 @@ const screenOptions: BottomTabNavigationOptions = {
   tabBarActiveTintColor: Colors.black,
   tabBarInactiveTintColor: Colors.gray,
   tabBarStyle,
+  tabBarIconStyle: { height: ICON_SIZE, marginTop: MetricsSizes.extraTiny },
+  sceneStyle: { backgroundColor: Colors.white },
 };
 
 /** The web build's tabs open only with a key. */
@@ -99,6 +105,7 @@ const guarded: BottomTabNavigationOptions = target === 'web' ? { tabBarButton: T
 export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const { initialTab = EScreens.Wallet } = useAppContext();
   const repositories = useRepositories();
+  const translate = useTranslation();
   const [isSwitcherOpen, setSwitcherOpen] = useState(false);
   const openSwitcher = useCallback(() => setSwitcherOpen(true), []);
 
@@ -121,6 +128,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
           options={({ route }) => ({
             ...guarded,
             tabBarIcon: iconOf(HomeIcon),
+            tabBarAccessibilityLabel: translate('titles.wallet'),
             tabBarStyle: [tabBarStyle, !getTabBarVisibility(route) && hidden],
           })}
         />
@@ -133,13 +141,20 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
           <Tab.Screen
             name={EScreens.Devices}
             component={tabScreens.Devices}
-            options={{ tabBarIcon: iconOf(KeyIcon) }}
+            options={{
+              tabBarIcon: iconOf(KeyIcon),
+              tabBarAccessibilityLabel: translate('titles.devices'),
+            }}
           />
         )}
         <Tab.Screen
           name={EScreens.Settings}
           component={SettingsStack}
-          options={{ ...guarded, tabBarIcon: iconOf(UserIcon) }}
+          options={{
+            ...guarded,
+            tabBarIcon: iconOf(UserIcon),
+            tabBarAccessibilityLabel: translate('titles.SettingsMain'),
+          }}
         />
       </Tab.Navigator>
       <SelectAccountModal isOpen={isSwitcherOpen} onClose={() => setSwitcherOpen(false)} />

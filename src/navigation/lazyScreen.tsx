@@ -42,12 +42,14 @@ export function lazyScreen<Props extends object>(
       code.loaded ??= await load();
     },
   };
-  const screen = (props: Props) => (
-    <ErrorBoundary>
-      <Loader code={code} screenProps={props} />
-    </ErrorBoundary>
+  return Object.assign(
+    (props: Props) => (
+      <ErrorBoundary>
+        <Loader code={code} screenProps={props} />
+      </ErrorBoundary>
+    ),
+    { preload: code.load },
   );
-  return Object.assign(screen, { preload: code.load });
 }
 
 interface LoaderProps<Props> {

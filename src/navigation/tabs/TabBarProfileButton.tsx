@@ -78,9 +78,12 @@ function Grip({ onStart, children }: { onStart: () => void; children: React.Reac
 }
 
 const styles = StyleSheet.create({
-  wrapper: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+  // A little taller than the bar, into the room below it.
+  wrapper: { flex: 1, alignItems: 'center', paddingTop: 4, paddingHorizontal: 4 },
   avatar: { width: AVATAR_SIZE, height: AVATAR_SIZE, borderRadius: AVATAR_SIZE / 2 },
   address: {
+    flexShrink: 0,
+    marginTop: 2,
     fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.extraTiny,
     lineHeight: LineHeight.tiny,
