@@ -2,7 +2,8 @@ import path from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { type Sandbox, startSandbox } from '../sandbox/server';
-import { servePages, type Target } from '../scripts/pages';
+import { servePages } from '../scripts/pages';
+import type { Target } from '../src/platform/target';
 
 interface World {
   sandbox: Sandbox;

@@ -13,6 +13,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import path from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import { pageScript, pageWithPolicy } from './pages';
 import { chosenSettings } from './settings';
@@ -24,6 +25,7 @@ const files = [
   'index.ts',
   'app.json',
   'metro.config.js',
+  'metro.lazyParts.js',
   'babel.config.js',
   'package-lock.json',
   'tsconfig.json',
@@ -77,20 +79,36 @@ async function exportApp(args: string[], environment: Record<string, string> = {
 export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
   const bundles = path.join(root, 'dist/bundles');
   const folder = path.join(bundles, `${kind}-${sourceHash(kind)}`);
-  if (!existsSync(folder)) {
+  const lock = `${folder}.lock`;
+  mkdirSync(bundles, { recursive: true });
+  while (!existsSync(folder)) {
+    if (isHeld(lock)) {
+      await setTimeout(200);
+      continue;
+    }
+    writeFileSync(lock, String(process.pid));
     console.log('Bundling the app …');
     const unfinished = `${folder}.${process.pid}`;
     const args = ['-p', 'web', '--source-maps', '--output-dir', unfinished];
-    await exportApp(args, { WALLET_BUILD: kind });
     try {
-      renameSync(unfinished, folder);
-    } catch (error) {
-      if (!existsSync(folder)) throw error;
-      rmSync(unfinished, { recursive: true }); // another run was faster
+      await exportApp(args, { WALLET_BUILD: kind });
+      if (!existsSync(folder)) renameSync(unfinished, folder);
+    } finally {
+      rmSync(unfinished, { recursive: true, force: true });
+      rmSync(lock, { force: true });
     }
   }
   forgetUnused(bundles, folder);
   return folder;
+}
+
+/** Whether another process is making this bundle. One that was killed leaves its lock behind. */
+function isHeld(lock: string): boolean {
+  try {
+    return process.kill(Number(readFileSync(lock, 'utf8')), 0);
+  } catch {
+    return false;
+  }
 }
 
 function forgetUnused(bundles: string, used: string): void {

@@ -2,8 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { createServer, type IncomingMessage, request, type ServerResponse } from 'node:http';
 import { type AddressInfo, connect } from 'node:net';
 import path from 'node:path';
-
-export type Target = 'android' | 'ios' | 'web';
+import type { Target } from '../src/platform/target';
 
 interface PageOptions {
   target: Target;
@@ -76,9 +75,8 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
     if (file === files.get('/index.html')) {
       return send(response, '.html', pageWithPolicy(content.toString(), settings));
     }
-    // Exported files have a hash in their names.
-    if (url.pathname !== '/icon.svg')
-      response.setHeader('Cache-Control', 'max-age=31536000, immutable');
+    const hasHash = /[0-9a-f]{32}/.test(url.pathname);
+    if (hasHash) response.setHeader('Cache-Control', 'max-age=31536000, immutable');
     send(response, path.extname(file), content);
   });
   // Metro tells the page of saved changes through a web socket.
@@ -90,8 +88,8 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
       metro.write(head);
       metro.pipe(socket).pipe(metro);
     });
-    for (const end of [metro, socket])
-      end.on('error', () => [metro, socket].map((e) => e.destroy()));
+    metro.on('error', () => socket.destroy());
+    socket.on('error', () => metro.destroy());
   });
 
   await new Promise<void>((resolve, reject) => {
