@@ -14,12 +14,14 @@ interface Result {
 
 const reports = mkdtempSync(path.join(tmpdir(), 'wallet-tests-'));
 
+const colours = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' };
+
 /** Runs a tool of node_modules/.bin. */
 const run = (tool: string, args: string[], env: Record<string, string> = {}): Promise<Result> =>
   new Promise((resolve, reject) => {
     const child = spawn(path.join(root, 'node_modules/.bin', tool), args, {
       cwd: root,
-      env: { ...process.env, ...env },
+      env: { ...process.env, ...colours, ...env },
       shell: process.platform === 'win32',
       stdio: ['ignore', 'pipe', 'pipe'],
     });
@@ -48,7 +50,7 @@ async function runTests(
 const unitTests = () =>
   runTests(
     'vitest',
-    ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${reports}/vitest.json`],
+    ['run', '--reporter=dot', '--reporter=json', `--outputFile.json=${reports}/vitest.json`],
     (report: { numPassedTests: number; numFailedTests: number }) => ({
       passed: report.numPassedTests,
       failed: report.numFailedTests,
@@ -58,7 +60,7 @@ const unitTests = () =>
 const browserTests = () =>
   runTests(
     'playwright',
-    ['test', '-c', 'e2e', '--reporter=list,json'],
+    ['test', '-c', 'e2e', '--reporter=dot,json'],
     ({ stats }: { stats: { expected: number; unexpected: number } }) => ({
       passed: stats.expected,
       failed: stats.unexpected,
