@@ -6,7 +6,7 @@ import { Provider } from 'react-redux';
 import { Notifications } from '@/components/UI/Notifications';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { AppContext } from '@/hooks/useAppContext';
-import { ScreensContext } from '@/hooks/useHasScreen';
+import { type HasScreen, ScreensContext } from '@/hooks/useHasScreen';
 import { onBackButton } from '@/platform/backButton';
 import { loadFonts } from '@/platform/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
@@ -17,8 +17,8 @@ import { appsFlyerService } from '@/services/attribution';
 import { bugReporter } from '@/services/bugReporter';
 import { navigationRef } from '@/services/navigation';
 import { ErrorBoundary } from './ErrorBoundary';
-import { hasScreen } from './hasScreen';
 import { RootNavigator } from './RootNavigator';
+import { rootScreens } from './rootScreens';
 import { useInitApp } from './useInitApp';
 
 // The splash screen needs no text, so that the first picture does not wait for fonts.
@@ -27,6 +27,8 @@ StatusBar.setBarStyle('light-content');
 const stopAttribution = appsFlyerService.initListeners();
 appsFlyerService.init();
 bugReporter.init();
+
+const hasRootScreen: HasScreen = (name) => Object.hasOwn(rootScreens, name);
 
 /** On phones the navigator hears the back button by itself; the simulated phone has one, too. */
 const listenToBackButton = () =>
@@ -60,7 +62,7 @@ export function App() {
       <SafeAreaProvider>
         <View style={[styles.root, inBrowser && styles.column]}>
           <AppContext value={context}>
-            <ScreensContext value={hasScreen}>
+            <ScreensContext value={hasRootScreen}>
               <OverlayHost>
                 {store && (
                   <ErrorBoundary>

@@ -1,18 +1,14 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { useStatusBar } from '@/hooks/useStatusBar';
+import { SelectAccountScreen } from '@/screens/entry/SelectAccountScreen';
+import { WelcomeBackScreen } from '@/screens/entry/WelcomeBackScreen';
 import type { ImportAccountRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { blackHeader } from './headers';
-import { lazyScreen } from './lazyScreen';
+import { pageLayout } from './pageLayout';
 
 const Stack = createNativeStackNavigator<ImportAccountRoutes>();
-const WelcomeBack = lazyScreen(
-  async () => (await import('@/screens/entry/WelcomeBackScreen')).WelcomeBackScreen,
-);
-const SelectAccount = lazyScreen(
-  async () => (await import('@/screens/entry/SelectAccountScreen')).SelectAccountScreen,
-);
 
 /** The way in for a user who has an account. */
 export function ImportAccountStack({ route }: RootScreenProps<'ImportAccount'>) {
@@ -23,10 +19,11 @@ export function ImportAccountStack({ route }: RootScreenProps<'ImportAccount'>) 
       <Stack.Navigator
         initialRouteName={initial ?? EScreens.WelcomeBack}
         screenOptions={{ ...blackHeader, title: '', animation: 'none' }}
+        screenLayout={pageLayout}
       >
-        <Stack.Screen name={EScreens.WelcomeBack} component={WelcomeBack} />
+        <Stack.Screen name={EScreens.WelcomeBack} component={WelcomeBackScreen} />
         <Stack.Screen name={EScreens.SelectAccount}>
-          {(props) => <SelectAccount {...props} availableKeys={availableKeys} />}
+          {(props) => <SelectAccountScreen {...props} availableKeys={availableKeys} />}
         </Stack.Screen>
       </Stack.Navigator>
     </OverlayHost>

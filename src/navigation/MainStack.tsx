@@ -1,19 +1,20 @@
 import { StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useCallback } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
+import { type HasScreen, ScreensContext, useHasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
+import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { MainRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
-import { lazyScreen } from './lazyScreen';
 import { MainContextProvider } from './mainContext';
+import { pageLayout } from './pageLayout';
+import { hasMainScreen } from './screens';
+import { TabNavigator } from './TabNavigator';
 
 const Stack = createNativeStackNavigator<MainRoutes>();
-const PinCode = lazyScreen(
-  async () => (await import('@/screens/pinCode/PinCodeScreen')).PinCodeScreen,
-);
-const TabNavigator = lazyScreen(async () => (await import('./TabNavigator')).TabNavigator);
 
 const openTabs = (navigation: PinCodeNavigation) =>
   navigation.dispatch(StackActions.replace(EScreens.MainTab));
@@ -23,21 +24,32 @@ const openSigningRequestModal = () => {};
 /** Where a signed-in user lives. On Android the PIN comes first. */
 export function MainStack({ route }: RootScreenProps<'Main'>) {
   const ofMain = route.params?.onEnterSuccess;
+  const hasRootScreen = useHasScreen();
+  const hasScreen = useCallback<HasScreen>(
+    (name) => hasMainScreen(name) || hasRootScreen(name),
+    [hasRootScreen],
+  );
   return (
-    <MainContextProvider openSigningRequestModal={openSigningRequestModal}>
-      <OverlayHost>
-        <Stack.Navigator
-          initialRouteName={target === 'android' ? EScreens.PinCode : EScreens.MainTab}
-          screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.white } }}
-        >
-          <Stack.Screen name={EScreens.PinCode}>
-            {({ route: { params } }) => (
-              <PinCode {...params} onEnterSuccess={ofMain ?? params?.onEnterSuccess ?? openTabs} />
-            )}
-          </Stack.Screen>
-          <Stack.Screen name={EScreens.MainTab} component={TabNavigator} />
-        </Stack.Navigator>
-      </OverlayHost>
-    </MainContextProvider>
+    <ScreensContext value={hasScreen}>
+      <MainContextProvider openSigningRequestModal={openSigningRequestModal}>
+        <OverlayHost>
+          <Stack.Navigator
+            initialRouteName={target === 'android' ? EScreens.PinCode : EScreens.MainTab}
+            screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.white } }}
+            screenLayout={pageLayout}
+          >
+            <Stack.Screen name={EScreens.PinCode}>
+              {({ route: { params } }) => (
+                <PinCodeScreen
+                  {...params}
+                  onEnterSuccess={ofMain ?? params?.onEnterSuccess ?? openTabs}
+                />
+              )}
+            </Stack.Screen>
+            <Stack.Screen name={EScreens.MainTab} component={TabNavigator} />
+          </Stack.Navigator>
+        </OverlayHost>
+      </MainContextProvider>
+    </ScreensContext>
   );
 }

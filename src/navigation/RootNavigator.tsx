@@ -12,8 +12,8 @@ import { PAGE_TITLE } from '@/types/contractNames';
 import type { RootRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
+import { pageLayout } from './pageLayout';
 import { rootScreens } from './rootScreens';
-import { slidingPages } from './transitions';
 import { usePostInitApp } from './usePostInitApp';
 import { linking } from './webPaths';
 
@@ -63,7 +63,7 @@ export function RootNavigator({ initialRoute }: { initialRoute?: keyof RootRoute
         <Stack.Navigator
           initialRouteName={getInitialScreen(isSignedIn)}
           screenOptions={{ headerShown: false }}
-          screenLayout={slidingPages}
+          screenLayout={pageLayout}
         >
           <Stack.Screen name={EScreens.GetStarted} component={rootScreens.GetStarted} />
           <Stack.Screen name={EScreens.Start} component={rootScreens.Start} />

@@ -24,6 +24,7 @@ import { useTranslation } from '@/translations/translate';
 import type { MainScreenProps, TabRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors, MetricsSizes } from '@/types/theme';
+import { ErrorBoundary } from './ErrorBoundary';
 import { tabScreens } from './screens';
 import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
@@ -120,6 +121,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
         initialRouteName={initialTab}
         backBehavior="none"
         screenOptions={screenOptions}
+        screenLayout={({ children }) => <ErrorBoundary>{children}</ErrorBoundary>}
         UNSTABLE_router={leavesMainToRoot}
       >
         <Tab.Screen

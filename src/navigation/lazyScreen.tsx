@@ -2,7 +2,6 @@ import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react'
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { Colors } from '@/types/theme';
-import { ErrorBoundary } from './ErrorBoundary';
 
 /** Screens that are shown and wait for their code. */
 let waiting = 0;
@@ -33,7 +32,7 @@ export type LazyScreen<Props> = ComponentType<Props> & {
   preload(): Promise<void>;
 };
 
-/** A screen whose code is loaded apart. What goes wrong in it stays in it. */
+/** A screen whose code is loaded apart. */
 export function lazyScreen<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
 ): LazyScreen<Props> {
@@ -42,14 +41,9 @@ export function lazyScreen<Props extends object>(
       code.loaded ??= await load();
     },
   };
-  return Object.assign(
-    (props: Props) => (
-      <ErrorBoundary>
-        <Loader code={code} screenProps={props} />
-      </ErrorBoundary>
-    ),
-    { preload: code.load },
-  );
+  return Object.assign((props: Props) => <Loader code={code} screenProps={props} />, {
+    preload: code.load,
+  });
 }
 
 interface LoaderProps<Props> {

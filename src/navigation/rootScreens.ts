@@ -1,12 +1,12 @@
 import { AccessDeniedScreen } from '@/screens/accessDenied/AccessDeniedScreen';
+import { GetStartedScreen } from '@/screens/entry/GetStartedScreen';
+import { StartScreen } from '@/screens/entry/StartScreen';
 import { lazyScreen } from './lazyScreen';
 
-/** The ways in, and the signed-in part. */
+/** What a visitor sees first, and the large parts behind it. Those are loaded apart. */
 export const rootScreens = {
-  GetStarted: lazyScreen(
-    async () => (await import('@/screens/entry/GetStartedScreen')).GetStartedScreen,
-  ),
-  Start: lazyScreen(async () => (await import('@/screens/entry/StartScreen')).StartScreen),
+  GetStarted: GetStartedScreen,
+  Start: StartScreen,
   ImportAccount: lazyScreen(async () => (await import('./ImportAccountStack')).ImportAccountStack),
   Main: lazyScreen(async () => (await import('./MainStack')).MainStack),
   AccessDenied: AccessDeniedScreen,

@@ -5,14 +5,22 @@ import type {
   NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
 import { type ComponentType, createElement, type ReactElement } from 'react';
+import type { HasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
+import { DevicesScreen } from '@/screens/devices/DevicesScreen';
+import { ReceiveScreen } from '@/screens/receive/ReceiveScreen';
+import { CurrencyScreen } from '@/screens/settings/CurrencyScreen';
+import { LanguageScreen } from '@/screens/settings/LanguageScreen';
+import { NetworkScreen } from '@/screens/settings/NetworkScreen';
+import { SettingsScreen } from '@/screens/settings/SettingsScreen';
+import { TokensScreen } from '@/screens/wallet/TokensScreen';
+import { WalletScreen } from '@/screens/wallet/WalletScreen';
 import { translate } from '@/translations/translate';
 import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/types/routes';
 import { litBlackHeader } from './headers';
-import { lazyScreen } from './lazyScreen';
 
-// The screens of the signed-in part. One that is added here has its route, and the buttons, rows and
-// tabs that lead to it appear.
+// The pages of the signed-in part. One that is added here has its route, and the buttons and rows
+// that lead to it appear.
 
 type StackScreens<Routes extends ParamListBase> = {
   [Name in keyof Routes]?: Omit<
@@ -28,29 +36,10 @@ type StackScreens<Routes extends ParamListBase> = {
   >;
 };
 
-/** For the children of a navigator. */
-export const routesOf = <Routes extends ParamListBase>(
-  Screen: (config: never) => null,
-  screens: StackScreens<Routes>,
-): ReactElement[] =>
-  Object.entries(screens).map(([name, screen]) =>
-    createElement(Screen as ComponentType<object>, { key: name, name, ...screen }),
-  );
-
-/** Tabs that are single pages. */
-export const tabScreens = {
-  Devices:
-    target === 'web'
-      ? lazyScreen(async () => (await import('@/screens/devices/DevicesScreen')).DevicesScreen)
-      : undefined,
-};
-
 export const walletScreens: StackScreens<WalletRoutes> = {
-  WalletMain: {
-    component: lazyScreen(async () => (await import('@/screens/wallet/WalletScreen')).WalletScreen),
-  },
+  WalletMain: { component: WalletScreen },
   Tokens: {
-    component: lazyScreen(async () => (await import('@/screens/wallet/TokensScreen')).TokensScreen),
+    component: TokensScreen,
     options: ({ route: { params } }) => ({
       gestureEnabled: false,
       animation:
@@ -60,9 +49,7 @@ export const walletScreens: StackScreens<WalletRoutes> = {
     }),
   },
   Receive: {
-    component: lazyScreen(
-      async () => (await import('@/screens/receive/ReceiveScreen')).ReceiveScreen,
-    ),
+    component: ReceiveScreen,
     options: ({ route: { params } }) => ({
       ...litBlackHeader,
       title: `${translate('titles.receive')} ${params.symbol}`,
@@ -73,27 +60,34 @@ export const walletScreens: StackScreens<WalletRoutes> = {
 
 export const settingsScreens: StackScreens<SettingsRoutes> = {
   SettingsMain: {
-    component: lazyScreen(
-      async () => (await import('@/screens/settings/SettingsScreen')).SettingsScreen,
-    ),
+    component: SettingsScreen,
     options: () => ({ title: translate('titles.SettingsMain'), headerLeft: undefined }),
   },
   Currency: {
-    component: lazyScreen(
-      async () => (await import('@/screens/settings/CurrencyScreen')).CurrencyScreen,
-    ),
+    component: CurrencyScreen,
     options: () => ({ title: translate('titles.Currency') }),
   },
   Language: {
-    component: lazyScreen(
-      async () => (await import('@/screens/settings/LanguageScreen')).LanguageScreen,
-    ),
+    component: LanguageScreen,
     options: () => ({ title: translate('titles.Language') }),
   },
   Network: {
-    component: lazyScreen(
-      async () => (await import('@/screens/settings/NetworkScreen')).NetworkScreen,
-    ),
+    component: NetworkScreen,
     options: () => ({ title: translate('buttons.chain') }),
   },
 };
+
+/** Pages that are tabs by themselves. */
+export const tabScreens = target === 'web' ? { Devices: DevicesScreen } : {};
+
+const names = new Set([walletScreens, settingsScreens, tabScreens].flatMap(Object.keys));
+export const hasMainScreen: HasScreen = (name) => names.has(name);
+
+/** The children of a stack. */
+export const routesOf = <Routes extends ParamListBase>(
+  Screen: (config: never) => null,
+  screens: StackScreens<Routes>,
+): ReactElement[] =>
+  Object.entries(screens).map(([name, screen]) =>
+    createElement(Screen as ComponentType<object>, { key: name, name, ...screen }),
+  );

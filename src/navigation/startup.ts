@@ -52,7 +52,9 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
 
   if (pending.actor) await inTime(tryLoginToStoredAccount(store, pending.actor));
   const auth = currentAuthSelector(store.getState());
-  await inTime(Promise.all([loadFirstData(store, auth), preloadFirstScreen(auth), fonts]));
+  await inTime(
+    Promise.all([loadFirstData(store, auth), auth && rootScreens.Main.preload(), fonts]),
+  );
   return {
     isStoreInit: true,
     isDataLoaded: false,
@@ -96,9 +98,6 @@ async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> 
 /** What can be bought, and where. */
 export const loadPayTokens = async (): Promise<void> =>
   (await import('@/services/tavroPayService')).tavroPayService.init();
-
-const preloadFirstScreen = (auth?: AuthRecord): Promise<void> =>
-  (auth ? rootScreens.Main : rootScreens.Start).preload();
 
 function chooseWebInitialRoute(auth: AuthRecord | undefined, pending: Pending) {
   tolvaneAccountsService.setAuth(auth);

@@ -5,8 +5,8 @@ import type { SettingsRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
 import { blackHeader, litBlackHeader } from '../headers';
+import { pageLayout } from '../pageLayout';
 import { routesOf, settingsScreens } from '../screens';
-import { slidingPages } from '../transitions';
 
 const Stack = createNativeStackNavigator<SettingsRoutes>();
 
@@ -22,7 +22,7 @@ export function SettingsStack() {
         animation: 'slide_from_right',
         contentStyle: { backgroundColor: Colors.white },
       }}
-      screenLayout={slidingPages}
+      screenLayout={pageLayout}
     >
       {routesOf(Stack.Screen, settingsScreens)}
     </Stack.Navigator>

@@ -2,8 +2,8 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import type { WalletRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
+import { pageLayout } from '../pageLayout';
 import { routesOf, walletScreens } from '../screens';
-import { slidingPages } from '../transitions';
 
 const Stack = createNativeStackNavigator<WalletRoutes>();
 
@@ -11,7 +11,7 @@ export const WalletStack = () => (
   <Stack.Navigator
     initialRouteName={EScreens.WalletMain}
     screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.white } }}
-    screenLayout={slidingPages}
+    screenLayout={pageLayout}
   >
     {routesOf(Stack.Screen, walletScreens)}
   </Stack.Navigator>
