@@ -92,6 +92,7 @@ export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
     const args = ['-p', 'web', '--source-maps', '--output-dir', unfinished];
     try {
       await exportApp(args, { WALLET_BUILD: kind });
+      loadSharedPartsLater(path.join(unfinished, 'index.html'));
       if (!existsSync(folder)) renameSync(unfinished, folder);
     } finally {
       rmSync(unfinished, { recursive: true, force: true });
@@ -100,6 +101,13 @@ export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
   }
   forgetUnused(bundles, folder);
   return folder;
+}
+
+/** What several lazy parts share is no part of the first load (see metro.lazyParts.js). */
+function loadSharedPartsLater(page: string): void {
+  const html = readFileSync(page, 'utf8');
+  const script = /<script src="([^"]+\/__common-[^"]+)" defer><\/script>/;
+  writeFileSync(page, html.replace(script, '<meta name="shared-parts" content="$1">'));
 }
 
 /** Whether another process is making this bundle. One that was killed leaves its lock behind. */
