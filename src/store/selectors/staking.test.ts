@@ -1,0 +1,238 @@
+import { BN } from '@libs/tavro-client/bn';
+import { expect, test, vi } from 'vitest';
+import { TAVRO_DELEGATOR_TX_TYPES } from '@/repositories/constants';
+import { time } from '@/services/time';
+import type { TavroStakingData } from '@/types/history';
+import type { PChainValidator } from '@/types/staking';
+import { setActiveAssetActionCreator } from '../activeAsset/actions';
+import {
+  setDelegatorActionCreator,
+  setMinStakeAmountsActionCreator,
+  setStakeQuantityActionCreator,
+  setStakeQuantityInitLoadStatusActionCreator,
+  setTavroValidatorsActionCreator,
+  setUnstakeInfoActionCreator,
+  setUnstakeInfoInitLoadStatusActionCreator,
+  setUnstakeInfoUpdateStatusActionCreator,
+  setValidatorsMetadataActionCreator,
+} from '../staking/actions';
+import { setAccountAssetsActionCreator, setAllTokensActionCreator } from '../tokens/actions';
+import {
+  setAssetsTransfersActionCreator,
+  setTransfersUpdateStatusActionCreator,
+} from '../transfers/actions';
+import {
+  isActiveAssetDataInitStatusPendingSelector,
+  isActiveAssetDataUpdateStatusPendingSelector,
+} from './activeAssetHistory';
+import {
+  activeAssetTotalBalanceInCurrentCurrencySelector,
+  activeAssetTotalBalanceSelector,
+  stakeQuantityInCurrentCurrencySelector,
+  stakeQuantityInNVXSelector,
+  unstakeQuantityInCurrentCurrencySelector,
+  unstakeQuantityInNVXSelector,
+  unstakeTimeLeftSelector,
+} from './activeAssetTexts';
+import {
+  stakeQuantitySelector,
+  tavroComposedValidatorsSelector,
+  unstakeQuantitySelector,
+} from './staking';
+import { delegatorRewardExtendedSelector, tavroValidationsSelector } from './stakingRewards';
+import { goLive, stateAfter } from './testState';
+
+const NVX = { symbol: 'NVX', contract: 'eosio.token' };
+const P_CHAIN = { symbol: 'TAVRO', chain: 'P' };
+const listed = ({ symbol, contract }: { symbol: string; contract?: string }, usd: number) =>
+  setAllTokensActionCreator([
+    {
+      ...{ symbol, account: contract, metadata: {}, supply: { precision: 4 } },
+      price: { usd, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 },
+    },
+  ]);
+
+test('NVX: what is held, staked and on its way back, and when it can be collected', () => {
+  goLive('norvix');
+  const asset = [setActiveAssetActionCreator(NVX), listed(NVX, 0.5)];
+  const unknown = stateAfter(asset);
+  expect([stakeQuantitySelector(unknown), unstakeQuantitySelector(unknown)]).toEqual([
+    undefined,
+    undefined,
+  ]);
+  expect(stakeQuantityInNVXSelector(unknown)).toBe('0 NVX');
+  expect(unstakeTimeLeftSelector(unknown)).toBeUndefined();
+
+  const none = stateAfter(
+    [
+      setStakeQuantityInitLoadStatusActionCreator('success'),
+      setUnstakeInfoInitLoadStatusActionCreator('success'),
+    ],
+    unknown,
+  );
+  expect([stakeQuantitySelector(none), unstakeQuantitySelector(none)]).toEqual(['0', '0']);
+
+  const quantity = { quantity: '125', decimals: 1, owner: 'alice' };
+  const state = stateAfter(
+    [
+      setAccountAssetsActionCreator([{ ...NVX, amount: '75000', decimals: 4 }]),
+      setStakeQuantityActionCreator({ quantity: '100', decimals: 0 }),
+      setUnstakeInfoActionCreator({
+        ...{ ...quantity, request_time: '', requestTime: '2026-01-01T00:00:00' },
+      }),
+    ],
+    none,
+  );
+  expect([
+    stakeQuantityInNVXSelector(state),
+    stakeQuantityInCurrentCurrencySelector(state),
+    unstakeQuantityInNVXSelector(state),
+    unstakeQuantityInCurrentCurrencySelector(state),
+    activeAssetTotalBalanceSelector(state),
+    activeAssetTotalBalanceInCurrentCurrencySelector(state),
+  ]).toEqual(['100 NVX', '$50', '12.5 NVX', '$6.25', '120 NVX', '$60']); // 7.5 + 100 + 12.5
+  const collectable = time(unstakeTimeLeftSelector(state) ?? '').valueOf();
+  expect(collectable).toBe(Date.UTC(2026, 0, 2));
+});
+
+test.each([
+  { claimamount: '123457', isqualified: 1, reward: '123457', value: '$6.1729' }, // 12.3457 × 0.5
+  { claimamount: 123457, isqualified: false, reward: '0', value: '$0' },
+  { claimamount: 0, isqualified: true, reward: '0', value: '$0' },
+])('a voter with $claimamount, qualified: $isqualified, can claim $reward', (row) => {
+  goLive('norvix');
+  const { claimamount, isqualified } = row;
+  const state = stateAfter([
+    setActiveAssetActionCreator(NVX),
+    listed(NVX, 0.5),
+    setDelegatorActionCreator({
+      owner: 'alice',
+      claimamount,
+      isqualified,
+      lastclaim: '1767225600',
+    }),
+  ]);
+  expect(delegatorRewardExtendedSelector(state)).toEqual({
+    rewardAmountBN: new BN(row.reward),
+    rewardInCurrency: row.value,
+    ...{ lastclaim: 1767225600, isqualified },
+  });
+});
+
+const delegation: TavroStakingData = {
+  ...{ nodeId: 'NodeID-a', stakeAmt: '2000000000000', potentialReward: '1500000000' },
+  ...{ validatorStart: 1, validatorEnd: 2, isDelegatorReward: false, isRewarded: false },
+  ...{ validatorRewardAmount: '0', delegatorRewardAmount: '0' },
+  ...{ receivedDelegatorReward: false, receivedValidatorReward: false },
+};
+
+test('Tavro delegations come from the history of the P-Chain, and are rewarded together', () => {
+  goLive('tavro');
+  const [type = ''] = TAVRO_DELEGATOR_TX_TYPES;
+  const transfer = { type, transactionId: '', blockchainSpecificData: delegation };
+  const transfers = [
+    transfer,
+    { ...transfer, blockchainSpecificData: { ...delegation, potentialReward: '0' } },
+    { ...transfer, blockchainSpecificData: { ...delegation, validatorEnd: undefined } },
+    { ...transfer, type: 'AddValidatorTx' },
+    { ...transfer, blockchainSpecificData: { ...delegation, potentialReward: '500000000' } },
+    { type, transactionId: '', balances: {} },
+  ];
+  const state = stateAfter([
+    listed(P_CHAIN, 2.5),
+    setAssetsTransfersActionCreator({ ...P_CHAIN, transfers }),
+    setActiveAssetActionCreator(P_CHAIN),
+  ]);
+  expect(tavroValidationsSelector(state).map((each) => each.potentialReward)).toEqual([
+    ...['1500000000', '0', '500000000'],
+  ]);
+  expect(tavroValidationsSelector(state)[0]).toEqual({
+    ...{ nodeId: 'NodeID-a', stakeAmount: '2000000000000', potentialReward: '1500000000' },
+    ...{ startTime: 1, endTime: 2 },
+  });
+  expect(delegatorRewardExtendedSelector(state)).toMatchObject({
+    rewardAmountBN: new BN('2000000000'), // 1.5 + 0 + 0.5 TAVRO
+    rewardInCurrency: '$5',
+  });
+  const other = stateAfter([setActiveAssetActionCreator({ ...P_CHAIN, chain: 'X' })], state);
+  expect(tavroValidationsSelector(other)).toEqual([]);
+  expect(delegatorRewardExtendedSelector(other).rewardAmountBN.isZero()).toBe(true);
+});
+
+const TAVRO = 1_000_000_000;
+const DAY = 86_400;
+const now = Date.UTC(2026, 0, 1);
+
+test.each<[string, Partial<Record<keyof PChainValidator, number>>, room: number | undefined]>([
+  ['five times the own stake is the limit', { stakeAmount: 100, delegatorWeight: 300 }, 100],
+  ['never more than 3,000,000', { stakeAmount: 2_000_000, delegatorWeight: 500_000 }, 500_000],
+  ['room for the smallest delegation', { stakeAmount: 100, delegatorWeight: 375 }, 25],
+  ['too little room', { stakeAmount: 100, delegatorWeight: 375.000000001 }, undefined],
+  ['80 percent of the time there', { uptime: 80 }, 400],
+  ['away too often', { uptime: 79.99 }, undefined],
+  ['14 days and 2 hours left', { endTime: 14 * DAY + 7200 }, 400],
+  ['14 days and half an hour left', { endTime: 14 * DAY + 1800 }, undefined],
+])('a validator to delegate to: %s', (_, figures, room) => {
+  goLive('tavro');
+  vi.useFakeTimers({ now });
+  const { stakeAmount = 100, delegatorWeight = 0, uptime = 99.5, endTime = 90 * DAY } = figures;
+  const validator = {
+    ...{ nodeID: 'NodeID-a', delegationFee: '2.0000', delegatorCount: '7', uptime: `${uptime}` },
+    endTime: String(now / 1000 + endTime),
+    stakeAmount: String(stakeAmount * TAVRO),
+    delegatorWeight: String(Math.round(delegatorWeight * TAVRO)),
+  };
+  const state = stateAfter([
+    setTavroValidatorsActionCreator([validator, { ...validator, nodeID: 'NodeID-b' }]),
+    setMinStakeAmountsActionCreator({
+      ...{ minValidatorStake: '0', minDelegatorStake: String(25 * TAVRO) },
+    }),
+    setValidatorsMetadataActionCreator({ validators: [{ id: 'NodeID-a', name: 'Anna' }] }),
+  ]);
+  const open = tavroComposedValidatorsSelector(state);
+  vi.useRealTimers();
+  const expected = {
+    ...{ nodeID: 'NodeID-a', name: 'Anna', numDelegators: 7, fee: 2, uptime },
+    endTime: now + endTime * 1000,
+    validatorStake: validator.stakeAmount,
+    remainingStake: String((room ?? 0) * TAVRO),
+  };
+  expect(open).toEqual(
+    room ? [expected, { ...expected, nodeID: 'NodeID-b', name: undefined }] : [],
+  );
+});
+
+test('no list of validators before all of it is known', () => {
+  goLive('tavro');
+  const minStake = { minValidatorStake: '1', minDelegatorStake: '1' };
+  const state = stateAfter([
+    setTavroValidatorsActionCreator([]),
+    setMinStakeAmountsActionCreator(minStake),
+  ]);
+  expect(tavroComposedValidatorsSelector(state)).toBeUndefined();
+});
+
+test('only the coin that is staked waits for the staking figures', () => {
+  goLive('norvix');
+  const QVB = { symbol: 'QVB', contract: 'qvb.token' };
+  const pending = (...actions: Parameters<typeof stateAfter>[0]) =>
+    [NVX, QVB].map((asset) => {
+      const state = stateAfter([setActiveAssetActionCreator(asset), ...actions]);
+      return [
+        isActiveAssetDataInitStatusPendingSelector(state),
+        isActiveAssetDataUpdateStatusPendingSelector(state),
+      ];
+    });
+  expect(pending(setStakeQuantityInitLoadStatusActionCreator('pending'))).toEqual([
+    [true, false],
+    [false, false],
+  ]);
+  expect(pending(setUnstakeInfoUpdateStatusActionCreator('pending'))).toEqual([
+    [false, true],
+    [false, false],
+  ]);
+  expect(pending(setTransfersUpdateStatusActionCreator({ ...QVB, status: 'pending' }))).toEqual([
+    [false, false],
+    [false, true],
+  ]);
+});

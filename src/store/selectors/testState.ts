@@ -1,0 +1,28 @@
+import { onTestFinished, vi } from 'vitest';
+import { appService } from '@/services/appService';
+import type { ChainName } from '@/types/chains';
+import type { Action } from '../createAction';
+import { getRootReducer } from '../rootReducer';
+import type { RootState } from '../state';
+
+/** For tests: makes a network live until the test ends, also one that this build does not offer yet. */
+export function goLive(network: ChainName): void {
+  const { wallet, constants } = appService;
+  const chainName = vi.spyOn(appService, 'chainName', 'get').mockReturnValue(network);
+  const services = appService.initServices();
+  chainName.mockRestore();
+  Object.assign(appService, { wallet: services.wallet, constants: services.constants });
+  onTestFinished(() => void Object.assign(appService, { wallet, constants }));
+}
+
+function freeze<Value>(value: Value): Value {
+  if (typeof value === 'object' && value !== null && !Object.isFrozen(value)) {
+    Object.freeze(value);
+    Object.values(value).forEach(freeze);
+  }
+  return value;
+}
+
+/** The state after the actions. Nothing in it can be changed: who sorts a stored list fails. */
+export const stateAfter = (actions: Action[], before?: RootState): RootState =>
+  freeze(actions.reduce(getRootReducer(), getRootReducer()(before, { type: 'start' })));
