@@ -140,7 +140,7 @@ export const getDelegator =
     });
   };
 
-/** What staking earns, in percent a year. */
+/** What staking earns, in percent a year, as it is shown. */
 export const getApr =
   (): Load =>
   async (dispatch, _getState, { repositories }) => {
@@ -149,7 +149,7 @@ export const getApr =
       isCurrent: rememberNetwork(),
       read: () => repositories.staking.getAPR(),
       // 0 means that it could not be read.
-      store: (apr) => apr && dispatch(setAPRActionCreator(apr)),
+      store: (apr) => apr && dispatch(setAPRActionCreator(Number(apr.toFixed(2)))),
       failure: 'Error fetching APR',
     });
   };

@@ -1,0 +1,162 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { initRepositories } from '@/repositories/initRepositories';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import { SandboxControl } from '../../sandbox/control';
+import {
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+  resetChainAndTavroActionCreator,
+} from './account/actions';
+import { configureStore } from './configureStore';
+import { getEnabledCoins } from './enabledCoins/operations';
+import { loadDexMarkets } from './markets/operations';
+import { resetNFTAssetsActionCreator, setNFTActiveTemplateActionCreator } from './nft/actions';
+import { loadCollectionDetails } from './nft/collectionDetails';
+import { loadNFTCollections, loadNFTInventory } from './nft/operations';
+import { loadTemplateAssetsAndSetActive } from './nft/templateAssets';
+import { getAvailableCurrencies } from './settings/operations';
+import { resetStakingActionCreator } from './staking/actions';
+import { getStakingInfo } from './staking/operations';
+import type { AppDispatch, RootState } from './state';
+import { resetAssetsActionCreator } from './tokens/actions';
+import { loadMarketsAndAssets } from './tokens/operations';
+import { resetTransfersActionCreator } from './transfers/actions';
+import { getTransfersInfo } from './transfers/operations';
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+beforeEach(() => control.reset());
+
+async function start(actor: string) {
+  await appService.initialize();
+  const repositories = await initRepositories();
+  const { store } = configureStore(repositories);
+  await appService.wallet.initApp(repositories, store);
+  store.dispatch(enter({ actor, permission: 'active' }));
+  return store;
+}
+
+async function loadEverything({ dispatch }: { dispatch: AppDispatch }, isUpdate = false) {
+  // The items of a collection are known once the account's NFTs are.
+  const collections = dispatch(loadNFTCollections(isUpdate));
+  if (!isUpdate) await collections;
+  dispatch(setNFTActiveTemplateActionCreator('1'));
+  const loads = [
+    ...[getAvailableCurrencies(), getEnabledCoins(), loadDexMarkets(isUpdate)],
+    ...[loadMarketsAndAssets(isUpdate), getStakingInfo(isUpdate), loadNFTInventory(isUpdate)],
+    getTransfersInfo('XUSDC', 'xtokens', undefined, isUpdate),
+    ...[loadCollectionDetails('harbourlight'), loadTemplateAssetsAndSetActive('harbourlight', '1')],
+  ];
+  await Promise.all([collections, ...loads.map((load) => dispatch(load))]);
+}
+
+test('an account as its chain and the services tell it', async () => {
+  const store = await start('alice');
+  await loadEverything(store);
+  const { tokens, settings: chosen, staking, assetsTransfers, nft, ...rest } = store.getState();
+
+  const held = tokens.assets.map(({ contract, symbol, amount }) => [contract, symbol, amount]);
+  // Six salaries and rents, tickets for a friend, and her share of a dinner.
+  const dollars = 6 * 1850 - 6 * 620 - 120 + 35;
+  expect(held).toContainEqual(['xtokens', 'XUSDC', `${dollars}000000`]);
+  expect(held).toContainEqual(['xtokens', 'XBTC', '4085000']);
+  expect(tokens.all.find(({ symbol }) => symbol === 'XETH')?.price.usd).toBe(2500);
+  expect(chosen.allCurrencies.EUR).toBe(0.8);
+  expect(rest.markets.data?.NVX?.[0]?.bid_token.code).toBe('NVX');
+  expect(rest.enabledCoins.map(({ coin }) => coin)).toContain('BTC');
+
+  expect(staking).toMatchObject({
+    'NVX_eosio.token': {
+      stake: { quantity: '4750', decimals: 0, initLoadStatus: 'success' },
+      unstake: { info: { quantity: '250', decimals: 0, requestTime: expect.any(String) } },
+      delegator: { owner: 'alice', isqualified: true },
+      apr: 8,
+    },
+  });
+
+  const { list, initTransfersLoadStatus } = assetsTransfers.XUSDC_xtokens ?? {};
+  expect([initTransfersLoadStatus, list?.length]).toEqual(['success', 14]);
+  expect(list?.slice(0, 2)).toMatchObject([
+    { to: 'lakeside', name: 'Lakeside Rentals', amount: '620', precision: 0, memo: 'Rent' },
+    { from: 'brightsoft', name: 'Brightsoft Ltd', amount: '1850', memo: 'Salary' },
+  ]);
+
+  expect(nft.collections.assets).toBe('6');
+  // Three pieces at five dollars.
+  expect(nft.inventory.list[0]?.prices[0]).toMatchObject({ suggested_median: '15000000' });
+  const { items, activity } = nft.collectionsDetails.harbourlight ?? {};
+  const prices = items?.list?.map(({ template_id, price }) => [
+    template_id,
+    price?.token.token_symbol,
+  ]);
+  expect(prices).toEqual([
+    ['3', undefined],
+    ['2', 'NVX'],
+    ['1', 'XUSDC'],
+  ]);
+  expect(activity).toMatchObject({ page: 1, hasMore: false, updateStatus: 'success' });
+  const shown = nft.active?.asset ?? '';
+  expect(nft.templatesAssets['1']?.assets?.map(({ asset_id }) => asset_id)).toContain(shown);
+  expect(nft.assetsHistory[shown]).toMatchObject([{ buyer: 'alice', price: '5000000' }]);
+});
+
+/** All that was loaded, but for the statuses and for rewards, which grow all the time. */
+function dataOf({ tokens, settings: chosen, markets, enabledCoins, ...state }: RootState) {
+  const { staking, assetsTransfers, nft } = state;
+  const slices = { tokens, chosen, markets, enabledCoins, staking, assetsTransfers, nft };
+  const isLeftOut = (key: string) => /status$|^(claimamount|rewardtime)$/i.test(key);
+  const text = JSON.stringify(slices, (key, value) => (isLeftOut(key) ? undefined : value));
+  return JSON.parse(text);
+}
+
+test('nothing that was loaded is lost, whatever fails', async () => {
+  const store = await start('alice');
+  await loadEverything(store);
+  const before = dataOf(store.getState());
+
+  const services = ['norvix/node*', 'norvix/light-api', 'norvix/hyperion*', 'norvix/dex-api*'];
+  const others = ['norvix/atomic/atomicassets', 'norvix/atomic/atomicmarket', 'explorer-api*'];
+  for (const service of [...services, ...others, 'sites*', '*']) {
+    await control.fault(service, { status: 500 });
+    await loadEverything(store, true);
+    expect(dataOf(store.getState()), service).toEqual(before);
+    if (service !== '*') await control.fault(service, null);
+  }
+  const { tokens, staking, assetsTransfers, nft } = store.getState();
+  const { stake, unstake } = staking['NVX_eosio.token'] ?? {};
+  const statuses = [tokens, stake, unstake, nft].map((load) => load?.updateStatus);
+  const { transfersUpdateStatus, initTransfersLoadStatus } = assetsTransfers.XUSDC_xtokens ?? {};
+  const itemsStatus = nft.collectionsDetails.harbourlight?.items?.loadStatus;
+  expect(new Set([...statuses, transfersUpdateStatus, itemsStatus])).toEqual(new Set(['error']));
+  expect([tokens.initLoadStatus, initTransfersLoadStatus]).toEqual(['success', 'success']);
+
+  await control.fault('*', null);
+  await loadEverything(store, true);
+  expect(store.getState().tokens.updateStatus).toBe('success');
+});
+
+test('what arrives for the account that was left leaves no trace', async () => {
+  const store = await start('alice');
+  await loadEverything(store);
+  await control.requests(true);
+  await control.fault('*', { delay: 600 });
+  const late = loadEverything(store, true);
+  await vi.waitFor(async () => expect(await control.requests()).not.toHaveLength(0));
+  await control.fault('*', null);
+  for (const reset of [
+    resetChainAndTavroActionCreator(),
+    resetTransfersActionCreator(),
+    resetAssetsActionCreator(),
+    resetNFTAssetsActionCreator(),
+    resetStakingActionCreator(),
+    enter({ actor: 'bruno', permission: 'active' }),
+  ]) {
+    store.dispatch(reset);
+  }
+  await loadEverything(store);
+  const { nft, assetsTransfers, staking, tokens } = store.getState();
+  await late;
+  expect(nft.collections.assets).toBe('1');
+  // No switch resets this status, so that the load has to end it.
+  const ended = { ...tokens, updateStatus: 'success' };
+  expect(store.getState()).toMatchObject({ nft, assetsTransfers, staking, tokens: ended });
+});
