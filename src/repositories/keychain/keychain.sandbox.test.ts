@@ -54,6 +54,22 @@ test('an iPhone asks for its owner in place of a PIN', async () => {
   expect(messages()).toEqual(['User canceled the operation.']);
 });
 
+test.each(['android', 'ios'] as const)(
+  'a log-in with one key of a phrase keeps the phrase: %s',
+  async (phone) => {
+    device.target = phone;
+    const keys = new KeychainAccess();
+    const phrase = `${'abandon '.repeat(11)}about`;
+    await keys.setItem(key, 'PVT_K1_its_first_key', { pin: PIN });
+    await keys.setItem(key, phrase, { pin: PIN });
+
+    previewPhone?.enrol({ answer: 'cancel' });
+    expect(await keys.setItem(key, 'PVT_K1_its_first_key', { pin: PIN })).toBe(true);
+    previewPhone?.enrol({ answer: 'yes' });
+    expect(await keys.getItem(key, { pin: PIN })).toBe(phrase);
+  },
+);
+
 test('the key store of a browser refuses everything', async () => {
   device.target = 'web';
   const keys = new KeychainAccess();
@@ -86,7 +102,13 @@ describe('the wallet', () => {
     localStorage.removeItem(list);
     await keychainAccessService.initialize();
     expect(keychainAccessService.isPinCodeSet).toBe(false);
-    await keychainAccessService.setItem(key, 'secret', { pin: PIN });
+    const stored = keychainAccessService.setItem(key, 'secret', { pin: PIN });
+    const read = vi.spyOn(keychainAccessService, 'getAllKeys').mockImplementationOnce(async () => {
+      await stored;
+      return [];
+    });
+    await keychainAccessService.initialize();
+    expect(read).toHaveBeenCalledOnce();
     keychainAccessService.isPinCodeSet = false;
     expect(keychainAccessService.isPinCodeSet).toBe(true);
   });

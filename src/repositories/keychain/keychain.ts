@@ -5,6 +5,7 @@ import { type Target, target } from '@/platform/target';
 import { getErrorMessage } from '@/services/errors';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';
+import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import { translate } from '@/translations/translate';
 import { EConfirmButtonStyle } from '@/types/feedback';
 
@@ -46,7 +47,7 @@ const SHORTEST_KEY_WITH_PIN = 16;
 class Keychain implements KeyItems {
   private readonly items: SecureStore;
 
-  constructor(service: string) {
+  constructor(private readonly service: string) {
     this.items = openStore(service);
   }
 
@@ -56,11 +57,25 @@ class Keychain implements KeyItems {
   }
 
   async setItem(key: string, value: string, { pin }: { pin?: string } = {}): Promise<boolean> {
-    if (target === 'ios' || pin === undefined) return this.phone.setItem(key, value);
-    if (key.length < SHORTEST_KEY_WITH_PIN) {
+    const lock = target === 'ios' || pin === undefined ? {} : { pin };
+    if (lock.pin !== undefined && key.length < SHORTEST_KEY_WITH_PIN) {
       throw new Error('Key length must be atleast 16 characters when using pin on Android');
     }
-    return this.phone.setItem(key, value, { pin });
+    if (!isMnemonicPhrase(value) && (await this.holdsPhrase(key, lock))) return true;
+    return this.phone.setItem(key, value, lock);
+  }
+
+  /**
+   * A phrase opens more than the one key that names it. Whoever logs in with that key alone must not
+   * lose the rest: the phrase may be written down nowhere else.
+   */
+  private async holdsPhrase(key: string, lock: { pin?: string }): Promise<boolean> {
+    if (!(await this.phone.hasItem(key))) return false;
+    // Read without a question: its owner has just typed the key.
+    const stored = await openSecureStore({ service: this.service })
+      .getItem(key, lock)
+      .catch(() => null);
+    return stored !== null && isMnemonicPhrase(stored);
   }
 
   async getItem(key: string, { pin }: { pin?: string } = {}): Promise<string | undefined> {

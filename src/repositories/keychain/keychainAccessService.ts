@@ -7,6 +7,7 @@ import { KeychainAccess, memoryKeychain } from './keychain';
 /** The wallet's keys, and whether there is a PIN yet. */
 class WalletKeychainAccess extends KeychainAccess {
   private isPBKeysExist = false;
+  private hasStoredKeys = false;
 
   constructor() {
     super(target === 'web' ? memoryKeychain() : undefined);
@@ -16,7 +17,9 @@ class WalletKeychainAccess extends KeychainAccess {
   async initialize(): Promise<void> {
     if (target !== 'android') return;
     try {
-      this.isPBKeysExist = (await this.getAllKeys()).length > 0;
+      const keys = await this.getAllKeys();
+      // The first key may have been stored while the list was read.
+      this.isPBKeysExist = keys.length > 0 || this.hasStoredKeys;
     } catch (error) {
       // An unreadable list is no empty one. Without this, anybody could choose a new PIN.
       this.isPBKeysExist = true;
@@ -35,6 +38,7 @@ class WalletKeychainAccess extends KeychainAccess {
 
   override async setItem(key: string, value: string, options?: { pin?: string }): Promise<boolean> {
     const isStored = await super.setItem(key, value, options);
+    this.hasStoredKeys ||= isStored;
     this.isPinCodeSet = isStored;
     return isStored;
   }
