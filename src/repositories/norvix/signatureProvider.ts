@@ -4,11 +4,10 @@ import type { SignArguments, SignatureProvider } from '@libs/chain-api/transacti
 import { target } from '@/platform/target';
 import { currentAuthKeysSelector } from '@/services/accountSelectors';
 import { isNorvixPubKey } from '@/services/keys/keyFormats';
-import { safelyGoBack } from '@/services/navigation';
 import { translate } from '@/translations/translate';
-import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
-import { EScreens } from '@/types/screens';
+import type { PinCodeNavigation } from '@/types/pinCode';
 import type { StoreHandle } from '@/types/state';
+import { askForPin } from '../keychain/askForPin';
 import { signDigest } from './storedKeys';
 
 /** Signs with the stored keys of the current account, on Android after its user has typed the PIN. */
@@ -43,20 +42,9 @@ export class NorvixSignatureProvider implements SignatureProvider {
     }
   }
 
-  private askForPin(): Promise<string> {
-    return new Promise((resolve, reject) => {
-      if (!this.navigation) throw new Error('The screen for the PIN cannot be opened yet');
-      this.navigation.navigate(EScreens.PinCode, {
-        onEnterSuccess(navigation, pin) {
-          safelyGoBack(navigation)();
-          resolve(pin);
-        },
-        onBackPress(navigation) {
-          safelyGoBack(navigation)();
-          reject(new Error('The transaction was cancelled by the user'));
-        },
-      } satisfies PinCodeRouteParams);
-    });
+  private async askForPin(): Promise<string> {
+    if (!this.navigation) throw new Error('The screen for the PIN cannot be opened yet');
+    return askForPin(this.navigation, 'The transaction was cancelled by the user');
   }
 }
 

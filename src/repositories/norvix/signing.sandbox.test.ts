@@ -220,3 +220,27 @@ test('one signature for each required key, in their order, also by its old text'
     'No private key was found',
   );
 });
+
+test('a second signature takes the PIN screen, and the first one ends', async () => {
+  await store(alice, alice.phrase);
+  const { set } = await start(alice);
+  // Like the navigator, which gives an open screen new params.
+  let screen: PinCodeRouteParams = {};
+  set.transaction.setNavigationToSignatureProvider({
+    ...navigation,
+    navigate: (_name: string, params: PinCodeRouteParams) => {
+      screen = params;
+    },
+  });
+  const sign = (content: number) =>
+    set.transaction.sign({
+      chainId: settings.norvix.norvix.chainId,
+      requiredKeys: [alice.publicKey],
+      serializedTransaction: Uint8Array.of(content),
+    });
+  const first = expect(sign(1)).rejects.toThrow('cancelled by the user');
+  const second = sign(2);
+  await first;
+  screen.onEnterSuccess?.(navigation, PIN);
+  expect((await second).serializedTransaction).toEqual(Uint8Array.of(2));
+});

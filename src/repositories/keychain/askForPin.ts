@@ -1,0 +1,31 @@
+import { safelyGoBack } from '@/services/navigation';
+import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
+import { EScreens } from '@/types/screens';
+
+let cancelQuestion: (() => void) | undefined;
+
+/**
+ * The PIN that the user types on the PIN screen, which is closed again.
+ *
+ * @throws with the given text when the user goes back, or when another question takes the screen:
+ * there is one for all of them, and nobody would hear of the first one again
+ */
+export function askForPin(
+  navigation: Pick<PinCodeNavigation, 'navigate'>,
+  cancelledText: string,
+): Promise<string> {
+  return new Promise((resolve, reject) => {
+    cancelQuestion?.();
+    cancelQuestion = () => reject(new Error(cancelledText));
+    navigation.navigate(EScreens.PinCode, {
+      onEnterSuccess(screen, pin) {
+        safelyGoBack(screen)();
+        resolve(pin);
+      },
+      onBackPress(screen) {
+        safelyGoBack(screen)();
+        reject(new Error(cancelledText));
+      },
+    } satisfies PinCodeRouteParams);
+  });
+}
