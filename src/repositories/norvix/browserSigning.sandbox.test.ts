@@ -10,6 +10,7 @@ import type { AuthRecord } from '@/types/accounts';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
+import { ownAction } from './ownAction';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 import { setAccountUpdate } from './repositoryNorvix';
 
@@ -52,6 +53,14 @@ test('a phrase that was typed in pays from memory until the user leaves', async 
   await keychainAccessService.forgetKeysInMemory();
   await expect(pay()).rejects.toThrow('No private key was found');
   expect(await keychainAccessService.getAllKeys()).toEqual([]);
+  expect(await balance()).toBeCloseTo(before - 10, 4);
+});
+
+test('a payment is sent unless somebody says no', async () => {
+  const payment = { from: 'alice', to: 'bruno', quantity: '10.0000 NVX', memo: '' };
+  const actions = [ownAction(auth, 'eosio.token', 'transfer', payment)];
+  const before = await balance();
+  await set.transaction.transact({ actions }, auth, { broadcast: undefined });
   expect(await balance()).toBeCloseTo(before - 10, 4);
 });
 

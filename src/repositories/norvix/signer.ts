@@ -41,7 +41,7 @@ interface Prepared extends TxSettings {
 /** Prepares one transaction of the browser build for the selected key of the account. */
 export class SignerBase {
   protected tx?: PlainTransaction;
-  protected txConfig: TransactOptions = { broadcast: true };
+  protected txConfig: TransactOptions = {};
   protected prepared?: Prepared;
 
   constructor(
@@ -57,7 +57,7 @@ export class SignerBase {
     params?: TransactOptions;
   }): void {
     this.tx = transaction;
-    this.txConfig = { broadcast: true, ...params };
+    this.txConfig = { ...params };
   }
 
   async processTx(): Promise<void> {
@@ -90,7 +90,7 @@ export class Signer extends SignerBase {
     if (!prepared) throw noKey();
     const { pushTransactionArgs, plainTransaction } = prepared;
     const signatures = [await sign(prepared)];
-    if (broadcast && txConfig.broadcast) {
+    if (broadcast && txConfig.broadcast !== false) {
       return this.chain.pushSignedTransaction({ ...pushTransactionArgs, signatures });
     }
     return {
