@@ -6,6 +6,7 @@ import { waitAtMost } from '@/repositories/norvix/waitAtMost';
 import { currentAuthSelector } from '@/services/accountSelectors';
 import { appService } from '@/services/appService';
 import { getErrorMessage } from '@/services/errors';
+import { wait } from '@/services/wait';
 import { norvixWebConstants } from '@/services/web/norvixWebConstants';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
@@ -29,13 +30,14 @@ export interface Pending {
 /** Milliseconds. Then the first screen opens, and shows what is still missing as loading. */
 const LONGEST_WAIT = 5000;
 
+/** Milliseconds in which the first screen has the device to itself. */
+const IDLE = 500;
+
 /** Builds all that the screens of the chosen network stand on. */
 export async function initApp(pending: Pending): Promise<AppInitState> {
   const deadline = Date.now() + LONGEST_WAIT;
   const inTime = (work: Promise<unknown>) =>
-    waitAtMost(Math.max(0, deadline - Date.now()), work).catch((error) =>
-      debug.error('Something was not loaded at the start', getErrorMessage(error)),
-    );
+    waitAtMost(Math.max(0, deadline - Date.now()), work).catch(reportMissing);
 
   const fonts = loadFonts();
   if (target === 'web') norvixWebConstants.initialize();
@@ -52,9 +54,10 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
 
   if (pending.actor) await inTime(tryLoginToStoredAccount(store, pending.actor));
   const auth = currentAuthSelector(store.getState());
-  await inTime(
-    Promise.all([loadFirstData(store, auth), auth && rootScreens.Main.preload(), fonts]),
-  );
+  const data = loadFirstData(store, auth).catch(reportMissing);
+  // On Android the user types the PIN while the data arrive.
+  const isDataNeeded = target !== 'android';
+  await inTime(Promise.all([isDataNeeded && data, auth && rootScreens.Main.preload(), fonts]));
   return {
     isStoreInit: true,
     isDataLoaded: false,
@@ -64,6 +67,9 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
     ...(target === 'web' && chooseWebInitialRoute(auth, pending)),
   };
 }
+
+const reportMissing = (error: unknown): void =>
+  debug.error('Something was not loaded at the start', getErrorMessage(error));
 
 async function tryLoginToStoredAccount(store: AppStore, actor: string): Promise<void> {
   if (target === 'web') return tryLoginToWebStoredAccount(store, actor);
@@ -95,9 +101,18 @@ async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> 
   await Promise.all(loads);
 }
 
-/** What can be bought, and where. */
-export const loadPayTokens = async (): Promise<void> =>
+/** Which tokens can be bought. */
+const loadPayTokens = async (): Promise<void> =>
   (await import('@/services/tavroPayService')).tavroPayService.init();
+
+/** What a visitor needs next, so that no later page has to wait for it. */
+export async function loadWhatFollows(): Promise<void> {
+  await wait(IDLE);
+  const { ImportAccount, Main } = rootScreens;
+  await Promise.all([ImportAccount.preload(), Main.preload(), loadPayTokens()]).catch(
+    reportMissing,
+  );
+}
 
 function chooseWebInitialRoute(auth: AuthRecord | undefined, pending: Pending) {
   tolvaneAccountsService.setAuth(auth);

@@ -28,14 +28,12 @@ const defaultAppState: AppInitState = { isStoreInit: false, isDataLoaded: false 
 export function useInitApp() {
   const [appState, setAppState] = useState(defaultAppState);
   const { store, persistor } = appState;
-  /** From the first press on a network, or on log-out, until the new start has its store. */
-  const isBusy = useRef(true);
+  const isLeaving = useRef(false);
   const onScreensGone = useRef(() => {});
 
   const start = useEvent(async (pending: Pending) => {
     try {
       setAppState(await initApp(pending));
-      isBusy.current = false;
     } catch (error) {
       reportFailedStart(error);
     }
@@ -81,23 +79,23 @@ export function useInitApp() {
     });
   };
 
-  const resetAppStateWithNewChain = useEvent<Parameters<typeof reset>, Promise<void>>(
-    async (...given) => {
-      if (isBusy.current) return;
-      isBusy.current = true;
-      try {
-        await reset(...given);
-      } catch (error) {
-        isBusy.current = false;
-        throw error;
-      }
-    },
+  /** A second press on a network, or on log-out, must not begin a second start. */
+  const once = async (work: () => Promise<void>): Promise<void> => {
+    if (isLeaving.current || !store) return;
+    isLeaving.current = true;
+    try {
+      await work();
+    } finally {
+      isLeaving.current = false;
+    }
+  };
+
+  const resetAppStateWithNewChain: AppContextValue['resetAppStateWithNewChain'] = useEvent(
+    (...given) => once(() => reset(...given)),
   );
 
-  const switchChain: AppContextValue['switchChain'] = useEvent(
-    async (chainName, dispatch, actor) => {
-      if (isBusy.current) return;
-      isBusy.current = true;
+  const switchChain: AppContextValue['switchChain'] = useEvent((chainName, dispatch, actor) =>
+    once(async () => {
       const before = appService.wallet.chainName;
       try {
         await saveChainName(chainName);
@@ -105,7 +103,6 @@ export function useInitApp() {
       } catch (error) {
         await saveChainName(before);
         await appService.initialize();
-        isBusy.current = false;
         toast.error(getErrorMessage(error));
         return;
       }
@@ -119,7 +116,7 @@ export function useInitApp() {
         dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(entry));
         dispatch(updateWalletSessions(ESessionUpdateType.Chain));
       });
-    },
+    }),
   );
 
   return { ...appState, setAppState, resetAppStateWithNewChain, switchChain };

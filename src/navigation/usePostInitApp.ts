@@ -10,6 +10,7 @@ import { navigationRef } from '@/services/navigation';
 import { useRepositories, useSelector } from '@/store/hooks';
 import { EScreens } from '@/types/screens';
 import { shownScreensLoaded } from './lazyScreen';
+import { loadWhatFollows } from './startup';
 
 /** What remains of the start when the first screen is there, under the splash screen. */
 export function usePostInitApp() {
@@ -33,6 +34,7 @@ export function usePostInitApp() {
       if (!hasFailed) setAppState((state) => ({ ...state, isDataLoaded: true }));
       else logout().catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
     }, keys);
+    loadWhatFollows();
   });
   return { handleNavReady };
 }

@@ -1,0 +1,88 @@
+import { renderHook, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { shownToasts } from '@/services/feedback/toast';
+import { settings } from '@/settings/settings';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter } from '@/store/account/actions';
+import type { AppStore } from '@/store/configureStore';
+import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
+import type { AuthRecord } from '@/types/accounts';
+import { EStoreKeys } from '@/types/storeKeys';
+import { SandboxControl } from '../../sandbox/control';
+import { seeds } from '../../sandbox/seeds';
+import { useInitApp } from './useInitApp';
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const alice: AuthRecord = { actor: 'alice', permission: 'active', keys: [seeds.alice.publicKey] };
+const tina: AuthRecord = { actor: 'tina', permission: 'active', keys: [seeds.tina.publicKey] };
+
+beforeEach(() => control.reset());
+
+function openApp() {
+  const { result } = renderHook(useInitApp);
+  return {
+    app: () => result.current,
+    started: (before?: AppStore): Promise<AppStore> =>
+      waitFor(
+        () => {
+          const { store } = result.current;
+          if (!store || store === before) throw new Error('The app has not started');
+          return store;
+        },
+        { timeout: 10_000 },
+      ),
+  };
+}
+
+const actorOf = (store: AppStore) => currentAuthSelector(store.getState())?.actor;
+const attemptsOf = (store: AppStore) => store.getState().entryAttempts.attemptsCount;
+
+test('a switch signs in to the account of the other network, and keeps the count of wrong PINs', async () => {
+  localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina, alice]));
+  const { app, started } = openApp();
+  const main = await started();
+  main.dispatch(enter(alice));
+  main.dispatch(setEntryAttemptActionCreator({ attemptsCount: 3 }));
+
+  const { switchChain } = app();
+  await Promise.all([
+    switchChain('norvix-test', main.dispatch, 'alice'),
+    // A second press on the way.
+    switchChain('norvix', main.dispatch, 'alice'),
+  ]);
+  const other = await started(main);
+  expect(appService.wallet.chainName).toBe('norvix-test');
+  expect(actorOf(other)).toBe('alice');
+  expect(attemptsOf(other)).toBe(3);
+
+  await app().switchChain('norvix', other.dispatch, 'alice');
+  expect(actorOf(await started(other))).toBe('alice');
+});
+
+test('a switch that fails leaves the wallet as it was', async () => {
+  const { app, started } = openApp();
+  const store = await started();
+  store.dispatch(enter(alice));
+  vi.spyOn(appService, 'initialize').mockRejectedValueOnce(new Error('The storage is full'));
+  await app().switchChain('norvix-test', store.dispatch, 'alice');
+  expect(shownToasts.get().at(-1)?.message).toBe('The storage is full');
+  expect(app().store).toBe(store);
+  expect(appService.wallet.chainName).toBe('norvix');
+  expect(localStorage.getItem(EStoreKeys.ChainNameKey)).toBe('norvix');
+});
+
+test('only who was signed in starts afresh with the PIN', async () => {
+  const { app, started } = openApp();
+  const first = await started();
+  first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 5 }));
+  await app().resetAppStateWithNewChain('norvix-test', first.dispatch);
+  const second = await started(first);
+  expect(attemptsOf(second)).toBe(5);
+
+  second.dispatch(enter(tina));
+  await app().resetAppStateWithNewChain('norvix-test', second.dispatch);
+  const third = await started(second);
+  expect(attemptsOf(third)).toBeUndefined();
+  expect(actorOf(third)).toBeUndefined();
+});

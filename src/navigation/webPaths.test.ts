@@ -1,0 +1,79 @@
+import { findFocusedRoute } from '@react-navigation/native';
+import { expect, test } from 'vitest';
+import { sessionKeyRecord } from '@/services/web/sessionKey';
+import { EScreens } from '@/types/screens';
+import { webInitialRoute } from './webInitialRoute';
+import { linking } from './webPaths';
+
+const { Main, MainTab, Wallet, Settings, ImportAccount, NewAccount, Devices } = EScreens;
+
+const stateOf = (path: string) => linking.getStateFromPath?.(path, linking.config);
+
+/** The routes from the outermost to the page itself. */
+function chainOf(path: string): string[] {
+  const chain: string[] = [];
+  for (let state = stateOf(path); state; state = state.routes.at(-1)?.state) {
+    chain.push(state.routes.at(-1)?.name ?? '');
+  }
+  return chain;
+}
+
+test.each([
+  ['/', [Main, MainTab, Wallet, EScreens.WalletMain]],
+  ['/tokens', [Main, MainTab, Wallet, EScreens.Tokens]],
+  ['/assets/send/amount', [Main, MainTab, Wallet, EScreens.SendAsset, EScreens.SelectAmount]],
+  ['/markets', [Main, MainTab, EScreens.Markets, EScreens.MarketsList]],
+  ['/settings', [Main, MainTab, Settings, EScreens.SettingsMain]],
+  [
+    '/settings/backup/phrase',
+    [Main, MainTab, Settings, EScreens.BackupWallet, EScreens.EnterBackupPhrase],
+  ],
+  ['/devices', [Main, MainTab, Devices, Devices]],
+  ['/auth', [Main, EScreens.AuthTransaction]],
+  ['/signup/phrase', [NewAccount, EScreens.RecoveryPhrase]],
+  ['/login', [ImportAccount, EScreens.WelcomeBack]],
+  ['/accessDenied', [EScreens.AccessDenied]],
+])('%s is the address of one page', (path, chain) => {
+  expect(chainOf(path)).toEqual(chain);
+  const state = chain.reduceRight<object | undefined>(
+    (inner, name) => ({ routes: [{ name, state: inner, params: { pin: '123456' } }] }),
+    undefined,
+  );
+  expect(linking.getPathFromState?.(state as never, linking.config)).toBe(path);
+});
+
+test('nobody can hand a page its parameters in an address', () => {
+  const state = stateOf('/assets/receive?symbol=NVX&onEnterSuccess=alert');
+  expect(state && findFocusedRoute(state)).toMatchObject({ name: EScreens.Receive });
+  expect(JSON.stringify(state)).not.toMatch(/NVX|alert/);
+});
+
+type Visit = Parameters<typeof webInitialRoute>[0];
+
+const account = { actor: 'alice' };
+const withKey = { ...account, selectedWaKey: sessionKeyRecord('PUB_K1_1') };
+
+test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>([
+  ['a first visit', '/', {}, { initialRoute: 'GetStarted' }],
+  ['a later visit', '/markets', { isGettingStartedShown: true }, { initialRoute: 'Start' }],
+  ['a visitor on the way in', '/login', {}, {}],
+  ['a visitor who signs up', '/signup/phrase', {}, { initialRoute: 'NewAccount' }],
+  ['after "Import account"', '/', { pending: { route: ImportAccount } }, {}],
+  [
+    'an account without a key',
+    '/settings',
+    { auth: account },
+    { initialRoute: 'Main', initialTab: 'Devices' },
+  ],
+  ['an account with a key', '/tokens', { auth: withKey }, { initialRoute: 'Main' }],
+  ['a page that lasts', '/settings', { auth: withKey }, {}],
+  [
+    'another network',
+    '/settings',
+    { auth: withKey, pending: { actor: 'alice' } },
+    { initialRoute: 'Main' },
+  ],
+])('the web build opens for %s', (_who, path, visit, first) => {
+  const visitor = { path, pending: {}, isGettingStartedShown: false, hasSignUp: true };
+  expect(webInitialRoute({ ...visitor, ...visit })).toEqual(first);
+});
