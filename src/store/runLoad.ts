@@ -1,5 +1,9 @@
+import { waitAtMost } from '@/repositories/norvix/waitAtMost';
 import { getErrorMessage } from '@/services/errors';
 import { ERequestStatusType } from '@/types/enums';
+
+/** Requests end by themselves, but not when a service stops in the middle of its answer. */
+const LONGEST_LOAD = 120_000;
 
 interface Load<Answer> {
   read: () => Promise<Answer>;
@@ -25,9 +29,13 @@ export async function runLoad<Answer>({
 }: Load<Answer>): Promise<boolean> {
   setStatus(ERequestStatusType.pending);
   try {
-    const answer = await read();
+    const result = await waitAtMost(
+      LONGEST_LOAD,
+      read().then((answer) => ({ answer })),
+    );
+    if (!result) throw new Error('The answer takes too long');
     if (isCurrent()) {
-      store(answer);
+      store(result.answer);
       setStatus(ERequestStatusType.success);
     }
     return true;

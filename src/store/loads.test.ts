@@ -1,0 +1,286 @@
+import type { TavroHistoryTx } from '@libs/tavro-client/kit/history';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { appService } from '@/services/appService';
+import type { AuthRecord } from '@/types/accounts';
+import type { RepositorySet } from '@/types/repositories';
+import { setAccountCurrentAuthActionCreator as enter } from './account/actions';
+import { loadCharts } from './charts/operations';
+import { configureStore } from './configureStore';
+import { setNFTCollectionsActionCreator } from './nft/actions';
+import {
+  fetchWhileHasMore,
+  loadCollectionItems,
+  loadMoreCollectionActivity,
+} from './nft/collectionDetails';
+import { loadMoreAssets, loadTemplateAssetsAndSetActive } from './nft/templateAssets';
+import { goLive } from './selectors/testState';
+import { getStakingInfo, getTavroCurrentSupply, prepareStakeQuantity } from './staking/operations';
+import { resetAssetsActionCreator } from './tokens/actions';
+import { loadMarketsAndAssets } from './tokens/operations';
+import { getTransfersInfo } from './transfers/operations';
+
+beforeEach(() => appService.initialize());
+
+/** A store over the few reads that a test needs. */
+function start(family: RepositorySet['family'], reads: object, auth: AuthRecord) {
+  const { store } = configureStore({ family, ...reads } as RepositorySet);
+  store.dispatch(enter(auth));
+  return store;
+}
+
+/** An answer that comes when the test gives it. */
+function later<Answer>() {
+  let give: (answer: Answer) => void = () => {};
+  const answer = new Promise<Answer>((resolve) => {
+    give = resolve;
+  });
+  return { answer, give };
+}
+
+const down = () => Promise.reject(new Error('down'));
+
+describe('a Tavro wallet', () => {
+  const auth = { actor: '', keys: ['C-0x1', 'P-1'] };
+
+  test('knows its stake, its P-Chain addresses and the figures of the P-Chain', async () => {
+    goLive('tavro');
+    const validator = { nodeID: 'NodeID-1', endTime: '1', stakeAmount: '2', delegationFee: '2' };
+    const minStake = { minValidatorStake: '2000', minDelegatorStake: '25' };
+    const staking = {
+      getStakedBalance: async () => '25000000000',
+      getCurrentValidators: async () => [{ ...validator, uptime: '99' }],
+      getMinStake: async () => minStake,
+      getCurrentSupply: async () => '720000000000000000',
+    };
+    const address = { getAllAddressesP: async () => ['P-1', 'P-2'] };
+    const { dispatch, getState } = start('TAVRO', { staking, address }, auth);
+    await Promise.all([dispatch(getStakingInfo()), dispatch(getTavroCurrentSupply())]);
+
+    const entry = {
+      stake: { quantity: '25000000000', decimals: 9, initLoadStatus: 'success' },
+      validators: [{ nodeID: 'NodeID-1' }],
+      minStake,
+      currentSupply: '720000000000000000',
+    };
+    expect(getState().staking).toMatchObject({ TAVRO_undefined_P: entry });
+    expect(getState().account.currentAuth?.keys).toEqual(['C-0x1', 'P-1', 'P-2']);
+
+    for (const name of Object.keys(staking)) Reflect.set(staking, name, down);
+    address.getAllAddressesP = down;
+    await Promise.all([dispatch(getStakingInfo(true)), dispatch(getTavroCurrentSupply())]);
+    const stake = { ...entry.stake, updateStatus: 'error' };
+    expect(getState().staking).toMatchObject({ TAVRO_undefined_P: { ...entry, stake } });
+  });
+
+  test('tells moves, stakes and payments apart in its history, the newest first', async () => {
+    const tx = (txType: string, timestamp: number): TavroHistoryTx => ({
+      ...{ txType, timestamp, txHash: `${timestamp}` },
+      emittedUtxos: [{ amount: '5', addresses: ['tavro1me'], staked: true }],
+    });
+    const txs = [tx('BaseTx', 1), tx('ImportTx', 3), tx('AddDelegatorTx', 2), tx('BaseTx', 1)];
+    const getTransactions = vi.fn(async () => txs);
+    const account = { getTransactions, getHistoryAddresses: () => ['X-tavro1me'] };
+    const address = { getAllAddressesPSync: () => ['P-tavro1me'] };
+    const { dispatch, getState } = start('TAVRO', { account, address }, auth);
+    await dispatch(getTransfersInfo('TAVRO', undefined, 'P'));
+    expect(getTransactions).toHaveBeenCalledWith('P');
+    const { list = [], ...statuses } = getState().assetsTransfers.TAVRO_undefined_P ?? {};
+    expect(list).toMatchObject([
+      { type: 'ImportTx', balances: {} },
+      { type: 'AddDelegatorTx', blockchainSpecificData: { stakeAmt: '5' } },
+      { type: 'BaseTx', blockchainSpecificData: { receivedUTXOs: [{ amount: '5' }] } },
+    ]);
+    expect(statuses).toEqual({ initTransfersLoadStatus: 'success' });
+  });
+});
+
+test('an EVM wallet has no stakes, and keeps its history when the explorer is down', async () => {
+  const getTransactions = vi.fn(async () => [{ transactionId: '0x1' }]);
+  const auth = { actor: '', keys: ['0x1'] };
+  const { dispatch, getState } = start('EVM', { account: { getTransactions } }, auth);
+  const before = getState();
+  await dispatch(getStakingInfo());
+  expect(getState()).toBe(before);
+
+  await dispatch(getTransfersInfo('USDT', '0xabc', 'ethereum'));
+  expect(getTransactions).toHaveBeenCalledWith('USDT', '0xabc');
+  getTransactions.mockResolvedValue([]);
+  await dispatch(getTransfersInfo('USDT', '0xabc', 'ethereum', true));
+  expect(getState().assetsTransfers.USDT_0xabc_ethereum).toEqual({
+    list: [{ transactionId: '0x1' }],
+    initTransfersLoadStatus: 'success',
+    transfersUpdateStatus: 'success',
+  });
+});
+
+const alice = { actor: 'alice' };
+
+describe('balances and prices', () => {
+  const token = { symbol: 'NVX', metadata: {}, supply: { precision: 4 }, price: { usd: 1 } };
+  const balance = (amount: string) => [{ symbol: 'NVX', amount, decimals: 4 }];
+
+  test('stay the same lists when a refresh brings nothing new', async () => {
+    const tokens = {
+      fetchAllTokens: async () => [structuredClone(token)],
+      getAccountAssets: async () => balance('5'),
+    };
+    const { dispatch, getState } = start('NORVIX', { tokens }, alice);
+    await dispatch(loadMarketsAndAssets());
+    const { all, assets } = getState().tokens;
+    await dispatch(loadMarketsAndAssets(true));
+    expect(getState().tokens.all).toBe(all);
+    expect(getState().tokens.assets).toBe(assets);
+  });
+
+  test('of the next account are not said to be there when those of the last one arrive', async () => {
+    const answers = { alice: later<object[]>(), bruno: later<object[]>() };
+    const tokens = {
+      fetchAllTokens: async () => [token],
+      getAccountAssets: (actor: keyof typeof answers) => answers[actor].answer,
+    };
+    const { dispatch, getState } = start('NORVIX', { tokens }, alice);
+    const first = dispatch(loadMarketsAndAssets());
+    dispatch(resetAssetsActionCreator());
+    dispatch(enter({ actor: 'bruno' }));
+    const second = dispatch(loadMarketsAndAssets());
+    answers.alice.give(balance('5'));
+    await first;
+    expect(getState().tokens).toMatchObject({ assets: [], initLoadStatus: 'pending' });
+    answers.bruno.give(balance('7'));
+    await second;
+    expect(getState().tokens).toMatchObject({ assets: balance('7'), initLoadStatus: 'success' });
+  });
+});
+
+test('no load is pending for ever', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const account = { getTransactions: () => later().answer };
+  const { dispatch, getState } = start('EVM', { account }, { actor: '', keys: ['0x1'] });
+  const load = dispatch(getTransfersInfo('ETH'));
+  const status = () => getState().assetsTransfers.ETH_undefined?.initTransfersLoadStatus;
+  expect(status()).toBe('pending');
+  await vi.advanceTimersByTimeAsync(120_000);
+  await load;
+  expect(status()).toBe('error');
+});
+
+test('stakes are summed exactly', () => {
+  const rows = ['0.1000 NVX', '0.2000 NVX', '900719925474.0993 NVX'].map((quantity) => ({
+    ...{ from: 'alice', to: 'alice', quantity },
+  }));
+  expect(prepareStakeQuantity(rows).toFixed()).toBe('900719925474.3993');
+});
+
+test('a chart stays when the exchange gives no answer', async () => {
+  const fetchCharts = vi.fn(async () => ({ sync: 1, data: [{ time: 1, close: 2 }] }));
+  const { dispatch, getState } = start('NORVIX', { charts: { fetchCharts } }, alice);
+  await dispatch(loadCharts('1D', 'NVX_QVB'));
+  expect(fetchCharts).toHaveBeenCalledWith(
+    expect.objectContaining({ interval: '30', symbol: 'NVX_QVB', limit: 1000 }),
+  );
+  fetchCharts.mockResolvedValue({ sync: 0, data: [] });
+  await dispatch(loadCharts('1D', 'NVX_QVB', true));
+  const data = [{ time: 1, close: 2 }];
+  const entry = { data, initStatus: 'success', updateStatus: 'error' };
+  expect(getState().charts).toEqual({ '1D': { NVX_QVB: entry } });
+});
+
+describe('NFTs', () => {
+  test.each([
+    [0, 1],
+    [99, 1],
+    [100, 2],
+    [250, 3],
+  ])('%i entries are read in %i pages', async (count, pages) => {
+    const entries = Array.from({ length: count }, (_, i) => i);
+    const readPage = vi.fn(async (page: number) => entries.slice(page * 100 - 100, page * 100));
+    expect(await fetchWhileHasMore(readPage, 100)).toEqual(entries);
+    expect(readPage).toHaveBeenCalledTimes(pages);
+  });
+
+  test('have the price in the usual token, or else the first', async () => {
+    const offer = (template_id: string, ...symbols: string[]) => ({
+      assets: [
+        {
+          template: { template_id },
+          prices: symbols.map((token_symbol) => ({ token: { token_symbol } })),
+        },
+      ],
+    });
+    const template = (template_id: string) => ({
+      template_id,
+      collection_name: 'art',
+      assets: '1',
+    });
+    const templates = ['1', '2', '3'].map(template);
+    const getTemplatesPrices = vi.fn(async () => [offer('2', 'NVX', 'XUSDC'), offer('1', 'NVX')]);
+    const nft = { getCollectionTemplates: async () => templates, getTemplatesPrices };
+    const { dispatch, getState } = start('NORVIX', { nft }, alice);
+    dispatch(setNFTCollectionsActionCreator({ collections: [], templates, assets: '3' }));
+    const symbols = () =>
+      getState().nft.collectionsDetails.art?.items?.list?.map(
+        ({ price }) => price?.token.token_symbol,
+      );
+    await dispatch(loadCollectionItems('art'));
+    expect(symbols()).toEqual(['NVX', 'XUSDC', undefined]);
+  });
+
+  test('of one template follow page by page; a page that fails is an empty one', async () => {
+    const assets = (...ids: string[]) => ids.map((asset_id) => ({ asset_id }));
+    const getNFTTemplateAssets = vi.fn(async () => assets('1', '2'));
+    const { dispatch, getState } = start('NORVIX', { nft: { getNFTTemplateAssets } }, alice);
+    await dispatch(loadTemplateAssetsAndSetActive('art', '7'));
+    getNFTTemplateAssets.mockResolvedValue(assets('2', '3'));
+    expect(await dispatch(loadMoreAssets('art', '7', 2))).toEqual(assets('2', '3'));
+    getNFTTemplateAssets.mockImplementation(down);
+    expect(await dispatch(loadMoreAssets('art', '7', 3))).toEqual([]);
+    expect(getState().nft.templatesAssets['7']).toEqual({ assets: assets('1', '2', '3') });
+    // Another template is on screen.
+    expect(getState().nft.active).toBeUndefined();
+  });
+
+  describe('and their sales', () => {
+    const sales = (from: number, count: number) =>
+      Array.from({ length: count }, (_, i) => ({ sale_id: String(from - i) }));
+    const getCollectionActivity = vi.fn();
+    const open = () => {
+      const store = start('NORVIX', { nft: { getCollectionActivity } }, alice);
+      const load = (answer: object, isRefresh = false) => {
+        getCollectionActivity.mockReturnValueOnce(Promise.resolve(answer));
+        return store.dispatch(loadMoreCollectionActivity('art', isRefresh));
+      };
+      const shown = () => {
+        const { list = [], ...rest } = store.getState().nft.collectionsDetails.art?.activity ?? {};
+        return { ...rest, ids: list.map(({ sale_id }) => Number(sale_id)) };
+      };
+      return { load, shown };
+    };
+    beforeEach(() => getCollectionActivity.mockReset());
+
+    test('follow page by page, each once, until one is not full', async () => {
+      const { load, shown } = open();
+      await load(sales(100, 20), true);
+      expect(shown()).toMatchObject({ page: 1, hasMore: true });
+      // One more sale in the meantime moves the last one of the first page on to the second.
+      await load(sales(81, 8));
+      expect(shown()).toMatchObject({ page: 2, hasMore: false, loadMoreStatus: 'success' });
+      expect(shown().ids).toEqual(sales(100, 27).map(({ sale_id }) => Number(sale_id)));
+      await load([]);
+      expect(getCollectionActivity.mock.calls.map(([, , page]) => page)).toEqual([1, 2]);
+    });
+
+    test('have no gap when a refresh overtakes a further page', async () => {
+      const { load, shown } = open();
+      await load(sales(100, 20), true);
+      await load(sales(80, 20));
+      const third = later<object[]>();
+      const late = load(third.answer);
+      await load(sales(101, 20), true);
+      third.give(sales(60, 20));
+      await late;
+      expect(shown()).toMatchObject({ page: 1, hasMore: true, loadMoreStatus: 'success' });
+      expect(shown().ids).toHaveLength(20);
+    });
+  });
+});

@@ -1,0 +1,103 @@
+import { MemorySigner } from '@libs/chain-api/memorySigner';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { initRepositories } from '@/repositories/initRepositories';
+import { appService } from '@/services/appService';
+import * as waiting from '@/services/wait';
+import { settings } from '@/settings/settings';
+import { EBlockchains } from '@/types/chains';
+import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import { setAccountCurrentAuthActionCreator as enter } from '../account/actions';
+import { configureStore } from '../configureStore';
+import { getEnabledCoins } from '../enabledCoins/operations';
+import { loadMarketsAndAssets } from '../tokens/operations';
+import { getWithdrawalFee, sendNFTs, sendToken, withdraw } from './payments';
+import { claimRewardsAndUpdate, refundUnstaking } from './staking';
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+beforeEach(() => control.reset());
+
+const balance = (account: string, symbol: string) =>
+  control.world<string>('norvix.balance', 'norvix', account, symbol);
+
+async function start(actor: 'alice' | 'bruno') {
+  await appService.initialize();
+  const repositories = await initRepositories();
+  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is another family');
+  const { transaction } = repositories;
+  transaction.initSignatureProvider(new MemorySigner([seeds[actor].privateKey]));
+  const { store } = configureStore(repositories);
+  store.dispatch(enter({ actor, permission: 'active' }));
+  return { ...store, transaction };
+}
+
+test('an amount keeps every digit, and nothing is sent without an account', async () => {
+  const { dispatch, transaction } = await start('alice');
+  const qor = { symbol: 'QOR', contract: 'xtokens', precision: 8 };
+  await dispatch(sendToken('0.10000001', 'bruno', ' as typed ', qor));
+  expect(await balance('bruno', 'QOR')).toBe('0.10000001 QOR');
+  // As a number it would end in 4.
+  const send = vi.spyOn(transaction, 'sendToken');
+  const tooMuch = sendToken('90071992.54740993', 'bruno', '', qor);
+  await expect(dispatch(tooMuch)).rejects.toThrow('overdrawn balance');
+  expect(send.mock.lastCall?.[0].asset.quantity).toBe('90071992.54740993 QOR');
+  await expect(dispatch(sendToken('0', 'bruno', '', qor))).rejects.toThrow('more than zero');
+
+  dispatch(enter());
+  await control.requests(true);
+  for (const order of [sendToken('1', 'bruno', '', qor), sendNFTs(['1'], 'bruno', '')]) {
+    await expect(dispatch(order)).rejects.toThrow('Current auth not found');
+  }
+  await expect(dispatch(refundUnstaking())).rejects.toThrow('Current auth not found');
+  expect(await control.requests()).toEqual([]);
+});
+
+test('a withdrawal names its receiver by a memo where the other chain wants one', async () => {
+  const { dispatch, getState, transaction } = await start('alice');
+  await dispatch(getEnabledCoins());
+  const coin = getState().enabledCoins.find((entry) => entry.coin === 'USDC');
+  const order = async (network: string, address: string, memo: string) => {
+    const wallet = coin?.wallets.find((entry) => entry.network === network);
+    const fee = await dispatch(getWithdrawalFee('USDC', network));
+    if (!coin || !wallet || !fee) throw new Error('The bridge is closed');
+    const { estimatedFee, quoteId } = fee;
+    return dispatch(withdraw(coin, wallet, address, '12.5', estimatedFee, quoteId, memo));
+  };
+  const hexAddress = `0x${'b0'.repeat(20)}`;
+  await order('xlm', 'GABC', ' 123 ');
+  await order('xlm', 'GABC', ' ');
+  await order('erc20', hexAddress, '123');
+  const sent = await control.world<object[]>('bridge.withdrawals', 'norvix');
+  expect(sent).toMatchObject([
+    { address: 'GABC', memo: '123', amount: '12.500000' },
+    { address: 'GABC' },
+    { address: hexAddress },
+  ]);
+  expect(sent.slice(1).every((withdrawal) => !('memo' in withdrawal))).toBe(true);
+
+  vi.spyOn(transaction, 'withdraw').mockResolvedValue({ signatures: ['SIG_K1_x'] });
+  await expect(order('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
+  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);
+});
+
+test('what the chain refuses reaches the screen', async () => {
+  const { dispatch } = await start('alice');
+  await expect(dispatch(refundUnstaking())).rejects.toThrow();
+  const bruno = await start('bruno');
+  await bruno.dispatch(refundUnstaking());
+  const wait = vi.spyOn(waiting, 'wait');
+  await expect(bruno.dispatch(claimRewardsAndUpdate('1', false))).rejects.toThrow('not qualified');
+  expect(wait).not.toHaveBeenCalled();
+});
+
+test('rewards that were claimed show in the balance, or in the stake', async () => {
+  const { dispatch, getState } = await start('alice');
+  await dispatch(loadMarketsAndAssets());
+  const held = () =>
+    Number(getState().tokens.assets.find(({ symbol }) => symbol === 'NVX')?.amount);
+  const before = held();
+  await dispatch(claimRewardsAndUpdate('5', true));
+  expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '4755' });
+  expect(held()).toBeGreaterThan(before);
+  expect(getState().tokens).toMatchObject({ initLoadStatus: 'success', updateStatus: 'success' });
+});
