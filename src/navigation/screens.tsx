@@ -7,6 +7,8 @@ import type {
 import { type ComponentType, createElement, type ReactElement } from 'react';
 import type { HasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
+import { AccountVerificationScreen } from '@/screens/accountVerification/AccountVerificationScreen';
+import { ContactUsScreen } from '@/screens/contactUs/ContactUsScreen';
 import { DevicesScreen } from '@/screens/devices/DevicesScreen';
 import { ReceiveScreen } from '@/screens/receive/ReceiveScreen';
 import { CurrencyScreen } from '@/screens/settings/CurrencyScreen';
@@ -74,6 +76,14 @@ export const settingsScreens: StackScreens<SettingsRoutes> = {
   Network: {
     component: NetworkScreen,
     options: () => ({ title: translate('buttons.chain') }),
+  },
+  AccountVerification: {
+    component: AccountVerificationScreen,
+    options: () => ({ title: translate('titles.AccountVerification') }),
+  },
+  ContactUs: {
+    component: ContactUsScreen,
+    options: () => ({ title: translate('titles.ContactUs') }),
   },
 };
 
