@@ -20,7 +20,7 @@ const extensions = [
 // React Native packages are written for Metro: platform endings, JSX and Flow in .js, pictures.
 // So all of them are bundled once into node_modules/.vite, with the rules below.
 const ui =
-  /^(expo-|react-native-|@react-native-|@react-navigation|@shopify|react-redux|i18next|@reduxjs)/;
+  /^(expo-|react-native-|@react-native-|@react-navigation|@shopify|react-redux|@reduxjs)/;
 const notOnWeb = [
   'react-native-quick-crypto',
   'react-native-nitro-modules',

@@ -1,19 +1,24 @@
-import i18next from 'i18next';
 import { useSyncExternalStore } from 'react';
 import { en } from './en';
 import { defaultLanguageCode, tables } from './languages';
 import type { TranslationKey, TranslationValues } from './table';
 
-const library = i18next.createInstance();
-library.init({
-  lng: defaultLanguageCode,
-  fallbackLng: defaultLanguageCode,
-  resources: { [defaultLanguageCode]: { translation: en } },
-  initAsync: false,
-  load: 'currentOnly',
-  nsSeparator: false,
-  interpolation: { escapeValue: false },
-});
+interface Texts {
+  readonly [key: string]: string | Texts | undefined;
+}
+
+let language: string = defaultLanguageCode;
+let current: Texts = en;
+const listeners = new Set<() => void>();
+
+function textAt(texts: Texts, key: string): string | undefined {
+  let found: string | Texts | undefined = texts;
+  for (const step of key.split('.')) {
+    if (typeof found !== 'object' || !Object.hasOwn(found, step)) return undefined;
+    found = found[step];
+  }
+  return typeof found === 'string' ? found : undefined;
+}
 
 /** The text of a key in the language of this moment. Components take it from `useTranslation`. */
 export function translate<K extends TranslationKey>(
@@ -21,23 +26,27 @@ export function translate<K extends TranslationKey>(
   ...values: TranslationValues<K>
 ): string;
 export function translate(key: string, values: { [name: string]: string | number } = {}): string {
-  // Every language has two forms: one for a count of 1, one for all others. The library's own
-  // choice would need other keys, and plural rules that phones lack.
-  const { count = 1 } = values;
-  return library.t(count === 1 ? key : [`${key}_plural`, key], { replace: values, nest: false });
+  // Every language has two forms: one for a count of 1, one for all others.
+  const forms = (values.count ?? 1) === 1 ? [key] : [`${key}_plural`, key];
+  for (const texts of [current, en]) {
+    for (const form of forms) {
+      const text = textAt(texts, form);
+      if (text !== undefined) {
+        return text.replace(/{{\s*(\w+)\s*}}/g, (_, name) => String(values[name] ?? ''));
+      }
+    }
+  }
+  return key;
 }
 
 export type Translate = typeof translate;
 
 // A new function for each language, so that components and memos see the change.
 let inThisLanguage: Translate = translate;
-library.on('languageChanged', () => {
-  inThisLanguage = (key, ...values) => translate(key, ...values);
-});
 
 function subscribe(listener: () => void) {
-  library.on('languageChanged', listener);
-  return () => library.off('languageChanged', listener);
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
 }
 
 /** `translate` for a component, which is drawn again when the language changes. */
@@ -46,11 +55,13 @@ export function useTranslation(): Translate {
 }
 
 async function switchTo(code: string) {
-  if (code === library.language) return;
+  if (code === language) return;
   const load = Object.entries(tables).find(([known]) => known === code)?.[1];
   if (!load) throw new Error(`No texts in the language "${code}"`);
-  library.addResourceBundle(code, 'translation', await load());
-  await library.changeLanguage(code);
+  current = await load();
+  language = code;
+  inThisLanguage = (key, ...values) => translate(key, ...values);
+  for (const listener of listeners) listener();
 }
 
 let lastSwitch = Promise.resolve();
