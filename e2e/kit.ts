@@ -1,6 +1,7 @@
 import { browserBundle } from '../scripts/bundle';
-import { servePages, type Target } from '../scripts/pages';
+import { servePages } from '../scripts/pages';
 import { chosenSettings } from '../scripts/settings';
+import type { Target } from '../src/platform/target';
 import { test as walletTest } from './wallet';
 
 /** A test of widgets by themselves: `page.goto('/Sheet/WithList')` opens a state of kit/stories. */

@@ -74,7 +74,7 @@ const rows: Record<string, () => Promise<Result>>[] = [
   {
     types: () => run('tsc', ['--noEmit', '--pretty', 'false']),
     'lint and format': () => run('biome', ['ci', '--colors=off', '--reporter=concise']),
-    'browser bundle': build(browserBundle),
+    'browser bundles': build(() => Promise.all([browserBundle(), browserBundle('kit')])),
   },
   {
     'unit and sandbox tests': unitTests,

@@ -1,4 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Sheet } from '@/components/UI/overlay/Sheet';
+import { PressArea } from '@/components/UI/PressArea';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { styles as looks, toast, toastOptions } from '@/services/feedback/toast';
 import { EConfirmButtonStyle } from '@/types/feedback';
@@ -25,6 +28,10 @@ const actions = {
       ],
       true,
     ),
+  'two questions': () => {
+    confirmAlert('First?', '', [{ text: 'Yes' }]);
+    confirmAlert('Second?', '', [{ text: 'Yes' }]);
+  },
   'long question': () =>
     confirmAlert(
       'Would you like to restake the rewards that you have just claimed from all validators?',
@@ -42,5 +49,27 @@ export const All = () => (
     ))}
   </View>
 );
+
+export function OverSheet() {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <View style={styles.page}>
+      <PressArea onPress={() => setOpen(true)}>
+        <Text>Open the sheet</Text>
+      </PressArea>
+      <Sheet isOpen={isOpen} onClose={() => setOpen(false)} label="Account">
+        <View style={styles.page}>
+          <TextInput aria-label="Name" placeholder="Name" />
+          <PressArea onPress={actions.success}>
+            <Text>Copy</Text>
+          </PressArea>
+          <PressArea onPress={actions.question}>
+            <Text>Ask</Text>
+          </PressArea>
+        </View>
+      </Sheet>
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({ page: { padding: 20, gap: 16 } });

@@ -222,7 +222,7 @@ function Page({ name, label, index, position, width, isFocused, children }: Page
   const place = useAnimatedStyle(() => {
     const away = index - position.get();
     // Out of view it must be out of the keyboard's reach too, without losing its scroll offset.
-    const visibility = Math.abs(away) < 1 ? 'visible' : 'hidden';
+    const visibility = Math.abs(away) < 1 ? 'inherit' : 'hidden';
     return { transform: [{ translateX: away * width }], ...(inBrowser && { visibility }) };
   });
   return (

@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './kit';
+import { dragFinger, dragMouse } from './pointer';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+/** Where the tab bar is: the header's lower edge. */
+const headerEnd = async (page: Page) => (await page.getByRole('tablist').boundingBox())?.y ?? -1;
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/CollapsibleTabs/WalletHome');
+  await expect(page.getByText('Token 1', { exact: true })).toBeVisible();
+});
+
+test('the header closes by half and more of its way, and opens again by less', async ({ page }) => {
+  const open = await headerEnd(page);
+  await page.mouse.move(210, 600);
+  await page.mouse.wheel(0, 80);
+  await expect.poll(() => headerEnd(page)).toBeLessThan(open);
+  await expect.poll(() => headerEnd(page)).toBe(open);
+
+  await page.mouse.wheel(0, 130);
+  await expect.poll(() => headerEnd(page)).toBe(64);
+  await dragFinger(page, [210, 30], [210, 400]); // on the header itself
+  await expect.poll(() => headerEnd(page)).toBe(open);
+});
+
+test('every tab keeps its place, also beneath another screen', async ({ page }) => {
+  await page.mouse.move(210, 600);
+  await page.mouse.wheel(0, 1900);
+  const row = page.getByRole('tabpanel', { name: 'Tokens', exact: true }).getByText('Token 30', { exact: true });
+  await expect(row).toBeInViewport();
+
+  await tab(page, 'NFTs').click();
+  await expect(page.getByText('No collections yet')).toBeInViewport();
+  await expect.poll(() => headerEnd(page)).toBe(64);
+  await tab(page, 'Tokens').click();
+  await expect(row).toBeInViewport();
+
+  await row.click();
+  await expect(page).toHaveURL(/Sheet/);
+  await page.goBack();
+  await expect(row).toBeInViewport();
+  expect(await headerEnd(page)).toBe(64);
+});
+
+test('a swipe to the side shows the next tab', async ({ page }) => {
+  await dragFinger(page, [340, 500], [80, 505]);
+  await expect(tab(page, 'NFTs')).toHaveAttribute('aria-selected', 'true');
+  await expect(page.getByText('No collections yet')).toBeInViewport();
+});
+
+for (const [name, drag] of [
+  ['mouse', dragMouse],
+  ['finger', dragFinger],
+] as const) {
+  test(`pulled down by ${name} at its top the list is loaded anew`, async ({ page }) => {
+    await drag(page, [210, 400], [210, 530]);
+    await expect(page.getByRole('progressbar')).toBeVisible();
+    await expect(page).toHaveURL(/WalletHome/); // the row beneath was not pressed
+  });
+}

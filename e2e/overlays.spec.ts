@@ -1,0 +1,124 @@
+import { expect, test } from './kit';
+import { dragFinger, dragMouse } from './pointer';
+
+for (const [name, drag] of [
+  ['mouse', dragMouse],
+  ['finger', dragFinger],
+] as const) {
+  test(`a sheet is dragged closed by ${name}, but not by accident`, async ({ page }) => {
+    await page.goto('/Sheet/WithList');
+    const sheet = page.getByRole('dialog', { name: 'Tokens' });
+    await expect(sheet).toBeVisible();
+    await drag(page, [210, 200], [210, 245]);
+    await drag(page, [210, 200], [330, 230]);
+    await expect(sheet).toBeVisible();
+    await expect(page.getByText('Row 1', { exact: true })).toBeInViewport();
+
+    await drag(page, [210, 200], [210, 260]);
+    await expect(sheet).toBeHidden();
+    await expect(page.getByText('Closed 1 times')).toBeVisible();
+  });
+}
+
+test('a list in a sheet scrolls under the finger, and only its top takes the sheet along', async ({
+  page,
+}) => {
+  await page.goto('/Sheet/WithList');
+  const sheet = page.getByRole('dialog', { name: 'Tokens' });
+  await expect(sheet).toBeVisible();
+  await dragFinger(page, [210, 600], [210, 200]);
+  await expect(page.getByText('Row 1', { exact: true })).not.toBeInViewport();
+  await dragFinger(page, [210, 200], [210, 300]);
+  await expect(sheet).toBeVisible();
+});
+
+test('Escape closes what lies on top, and the focus goes back step by step', async ({ page }) => {
+  await page.goto('/Notifications/OverSheet');
+  const opener = page.getByRole('button', { name: 'Open the sheet' });
+  const ask = page.getByRole('button', { name: 'Ask' });
+  const sheet = page.getByRole('dialog', { name: 'Account' });
+  const question = page.getByRole('dialog', { name: 'Camera permission is denied' });
+
+  await opener.focus();
+  await page.keyboard.press('Enter');
+  await expect(sheet).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('textbox', { name: 'Name' })).toBeFocused();
+  await ask.focus();
+  await page.keyboard.press('Enter');
+  await expect(question).toBeFocused();
+
+  await page.keyboard.press('Escape');
+  await expect(question).toBeHidden();
+  await expect(sheet).toBeVisible();
+  await expect(ask).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(sheet).toBeHidden();
+  await expect(opener).toBeFocused();
+});
+
+test("Android's back button closes a sheet, and leaves a card that must be answered", async ({
+  page,
+}) => {
+  await page.goto('/Sheet/CenteredCard');
+  const card = page.getByRole('dialog', { name: 'Derivation path' });
+  await expect(card).toBeVisible();
+  await page.evaluate(() => previewPhone?.pressBack());
+  await page.keyboard.press('Escape');
+  await page.mouse.click(210, 700);
+  await expect(card).toBeVisible();
+  await card.getByRole('button', { name: 'Continue' }).click();
+  await expect(card).toBeHidden();
+
+  await page.goto('/Sheet/LongContent');
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await page.evaluate(() => previewPhone?.pressBack());
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test('toasts lie above an open sheet and can be pressed away', async ({ page }) => {
+  await page.goto('/Notifications/OverSheet');
+  await page.getByRole('button', { name: 'Open the sheet' }).click();
+  await page.getByRole('button', { name: 'Copy' }).click();
+  const toast = page.getByText('Successfully copied!');
+  await toast.click();
+  await expect(toast).toBeHidden();
+  await expect(page.getByRole('dialog', { name: 'Account' })).toBeVisible();
+});
+
+test.describe('with motion', () => {
+  test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+
+  test('what follows an answer happens when the dialog has gone', async ({ page }) => {
+    await page.goto('/Notifications/All');
+    await page.getByRole('button', { name: 'question', exact: true }).click();
+    await page.getByRole('button', { name: 'Open settings' }).click();
+    await page.getByText('Opened').waitFor();
+    expect(await page.getByRole('dialog').count()).toBe(0);
+  });
+});
+
+test('a question waits for the answer to the one before', async ({ page }) => {
+  await page.goto('/Notifications/All');
+  await page.getByRole('button', { name: 'two questions' }).click();
+  await expect(page.getByRole('dialog')).toHaveAccessibleName('First?');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByRole('dialog')).toHaveAccessibleName('Second?');
+});
+
+test('a menu works by keyboard', async ({ page }) => {
+  await page.goto('/ContextMenu/Places');
+  const trigger = page.getByRole('button', { name: 'Menu' });
+  const rows = page.getByRole('menuitem');
+  await trigger.focus();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('menu')).toBeFocused();
+  await page.keyboard.press('ArrowUp');
+  await expect(rows.last()).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await expect(rows.first()).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('menu')).toBeHidden();
+  await expect(page.getByText('Explorer', { exact: true })).toBeVisible();
+  await expect(trigger).toBeFocused();
+});

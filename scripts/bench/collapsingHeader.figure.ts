@@ -1,0 +1,45 @@
+import { chromium } from '@playwright/test';
+import type { Figure } from '../bench';
+import { findBrowser } from '../browser.mjs';
+import { browserBundle } from '../bundle';
+import { servePages } from '../pages';
+import { chosenSettings } from '../settings';
+
+/** Runs in the page: frames a second while its longest list goes down and up again. */
+async function scrollList(): Promise<number> {
+  const rooms = [...document.querySelectorAll('*')].sort((a, b) => b.scrollHeight - a.scrollHeight);
+  const list = rooms.find((room) => getComputedStyle(room).overflowY === 'auto');
+  const start = performance.now();
+  let seconds = 0;
+  let frames = 0;
+  while (seconds < 4) {
+    await new Promise(requestAnimationFrame);
+    frames += 1;
+    seconds = (performance.now() - start) / 1000;
+    // 3,000 points a second, and each second back at the top, where the header moves.
+    if (list) list.scrollTop = 3000 * (0.5 - Math.abs((seconds % 1) - 0.5));
+  }
+  return frames / seconds;
+}
+
+export default async function collapsingHeader(): Promise<Figure> {
+  const { settings } = chosenSettings();
+  const app = await browserBundle('kit');
+  const page = await servePages({ target: 'android', settings, app });
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  try {
+    const tab = await browser.newPage({ viewport: { width: 420, height: 800 } });
+    const still = await tab.evaluate(scrollList);
+    await tab.goto(`${page.origin}/CollapsibleTabs/WalletHome`);
+    await tab.getByText('Token 1', { exact: true }).waitFor();
+    return {
+      name: 'The header collapses and opens while 500 rows scroll',
+      value: await tab.evaluate(scrollList),
+      unit: 'frames a second',
+      beside: { name: 'an empty page', value: still },
+    };
+  } finally {
+    await browser.close();
+    await page.stop();
+  }
+}
