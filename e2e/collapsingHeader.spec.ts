@@ -27,7 +27,9 @@ test('the header closes by half and more of its way, and opens again by less', a
 test('every tab keeps its place, also beneath another screen', async ({ page }) => {
   await page.mouse.move(210, 600);
   await page.mouse.wheel(0, 1900);
-  const row = page.getByRole('tabpanel', { name: 'Tokens', exact: true }).getByText('Token 30', { exact: true });
+  const row = page
+    .getByRole('tabpanel', { name: 'Tokens', exact: true })
+    .getByText('Token 30', { exact: true });
   await expect(row).toBeInViewport();
 
   await tab(page, 'NFTs').click();
