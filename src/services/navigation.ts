@@ -1,5 +1,6 @@
 import { createNavigationContainerRef, type ParamListBase } from '@react-navigation/native';
 import { target } from '@/platform/target';
+import { EScreens } from '@/types/screens';
 
 /** The root navigator, for code that has no screen at hand. */
 export const navigationRef = createNavigationContainerRef<ParamListBase>();
@@ -8,6 +9,12 @@ export const navigationRef = createNavigationContainerRef<ParamListBase>();
 export function navigate(screen: string, params?: object): void {
   if (navigationRef.isReady()) navigationRef.navigate(screen, params);
 }
+
+/** What is open when the user has come in: the wallet's tabs, and nothing beneath them. */
+export const onlyTabs = {
+  index: 0,
+  routes: [{ name: EScreens.Main, state: { routes: [{ name: EScreens.MainTab }] } }],
+};
 
 interface Navigation {
   canGoBack(): boolean;

@@ -1,5 +1,5 @@
 import { target } from '@/platform/target';
-import { navigate } from '@/services/navigation';
+import { navigate, onlyTabs } from '@/services/navigation';
 import type { MainRouteParams, PinCodeNavigation } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
 import { KeychainAccess, memoryKeychain } from './keychain';
@@ -57,7 +57,7 @@ class WalletKeychainAccess extends KeychainAccess {
         const value = await this.getItem(key, { pin });
         if (!value) throw new Error(`Private key for: ${key} not defined in the keychain`);
         await onItem(value);
-        navigation?.reset(openTabs);
+        navigation?.reset(onlyTabs);
       } catch (error) {
         // Without the reason: it comes from what parses the secret, and may repeat it.
         debug.error('Error while getting private key');
@@ -74,11 +74,6 @@ class WalletKeychainAccess extends KeychainAccess {
     for (const key of await this.getAllKeys()) await this.removeItem(key);
   }
 }
-
-const openTabs = {
-  index: 0,
-  routes: [{ name: EScreens.Main, state: { routes: [{ name: EScreens.MainTab }] } }],
-};
 
 /** One for the whole run: neither a log-out nor another network replaces it. */
 export const keychainAccessService = new WalletKeychainAccess();

@@ -1,0 +1,78 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { initRepositories } from '@/repositories/initRepositories';
+import { appService } from '@/services/appService';
+import { convertNorvixToEVMPvtKey, convertNorvixToTavroPvtKey } from '@/services/keys/conversions';
+import { settings } from '@/settings/settings';
+import { SandboxControl } from '../../../sandbox/control';
+import { type Seed, seeds } from '../../../sandbox/seeds';
+import { type AppStore, configureStore } from '../configureStore';
+import { getAccountsForPbKey, NoAnswerError, openSecret } from './keyAccounts';
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+let store: AppStore;
+
+beforeAll(async () => {
+  await appService.initialize();
+  store = configureStore(await initRepositories()).store;
+});
+beforeEach(() => control.reset());
+
+const accountsOf = ({ publicKey }: Seed) => store.dispatch(getAccountsForPbKey(publicKey));
+
+test.each([
+  ['a phrase', seeds.alice.phrase, seeds.alice.phrase],
+  ['a key', seeds.alice.privateKey, seeds.alice.privateKey],
+  ['an EVM key', convertNorvixToEVMPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
+  ['a Tavro key', convertNorvixToTavroPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
+])('%s is kept in the form of its network, under its public key', async (_kind, text, secret) => {
+  const { publicKey } = seeds.alice;
+  expect(await store.dispatch(openSecret(text))).toEqual({ secret, publicKey });
+});
+
+test('what opens nothing is refused, and nobody repeats it', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const { phrase, privateKey, publicKey } = seeds.alice;
+  const wrong = [
+    phrase.replace('skill', 'skil'),
+    phrase.replace('exact estate', 'estate exact'),
+    phrase.replace('skill', ' skill'),
+    `${privateKey.slice(0, -1)}L`,
+    publicKey,
+    `0x${'1'.repeat(40)}`,
+  ];
+  for (const text of wrong) {
+    const failure = await store.dispatch(openSecret(text)).catch((error: Error) => error);
+    expect(failure).toBeInstanceOf(Error);
+    expect(`${failure}${log.mock.calls}`).not.toContain(text.slice(0, 20));
+  }
+  log.mockRestore();
+});
+
+test('a key comes with the accounts that it may act for, by the permission that it has', async () => {
+  const found = async (seed: Seed) =>
+    (await accountsOf(seed)).map(({ actor, permission }) => `${actor}@${permission}`);
+  expect(await found(seeds.carol)).toEqual([
+    'carol@active',
+    'carolbakery@active',
+    'carolsavings@active',
+  ]);
+  expect(await found(seeds.dana)).toEqual(['dana@active']);
+  expect(await found(seeds.danasOwner)).toEqual(['dana@owner']);
+  expect(await found(seeds.stranger)).toEqual([]);
+  expect((await accountsOf(seeds.carol))[1]).toMatchObject({
+    name: "Carol's Bakery",
+    keys: [seeds.carol.publicKey],
+  });
+});
+
+test('accounts that nobody can look up are not taken for none', async () => {
+  await control.fault('norvix/light-api', { status: 500 });
+  await control.fault('norvix/hyperion', { status: 500 });
+  expect(await accountsOf(seeds.alice)).toHaveLength(1);
+
+  await control.fault('norvix/node*', { status: 500 });
+  await expect(accountsOf(seeds.alice)).rejects.toThrow(NoAnswerError);
+
+  await control.fault('norvix/light-api', null);
+  await expect(accountsOf(seeds.alice)).rejects.toThrow(NoAnswerError);
+});

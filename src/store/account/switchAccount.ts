@@ -1,0 +1,60 @@
+import { target } from '@/platform/target';
+import { appService } from '@/services/appService';
+import { appsFlyerService, EAFEvents } from '@/services/attribution';
+import { webWalletLink } from '@/services/web/webWalletLink';
+import type { AuthRecord } from '@/types/accounts';
+import { WALLET_TYPES } from '@/types/contractNames';
+import { resetNFTAssetsActionCreator, setNFTActiveCollectionActionCreator } from '../nft/actions';
+import { loadNFTCollections, loadNFTInventory } from '../nft/operations';
+import { notForLong } from '../notForLong';
+import { rememberAccount } from '../rememberAccount';
+import { nftActiveCollectionNameSelector } from '../selectors/nft';
+import { resetStakingActionCreator } from '../staking/actions';
+import { getStakingInfo, getTavroCurrentSupply } from '../staking/operations';
+import type { StoreOperation } from '../state';
+import { resetAssetsActionCreator } from '../tokens/actions';
+import { loadMarketsAndAssets } from '../tokens/operations';
+import { resetTransfersActionCreator } from '../transfers/actions';
+import { getAuthChainInfo } from './accountInfo';
+import {
+  resetChainAndTavroActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator,
+} from './actions';
+import { withKeyInMemory } from './keyInMemory';
+import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
+
+/** Goes to another account while the screens stay. Ends when they show its data, or that it loads. */
+export const switchAccount =
+  (account: AuthRecord): StoreOperation<Promise<void>> =>
+  async (dispatch, getState) => {
+    const collection = nftActiveCollectionNameSelector(getState());
+    let auth = account;
+    if (target === 'web') {
+      await webWalletLink.logout();
+      auth = { ...(await withKeyInMemory(account)), walletType: WALLET_TYPES.TOLVANE };
+    }
+
+    dispatch(resetChainAndTavroActionCreator());
+    dispatch(resetTransfersActionCreator());
+    dispatch(resetAssetsActionCreator());
+    dispatch(resetNFTAssetsActionCreator());
+    dispatch(resetStakingActionCreator());
+    dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
+    appsFlyerService.logEvent(EAFEvents.login);
+
+    const { isNorvixWallet, isTavroWallet } = appService.wallet;
+    const loads: StoreOperation<Promise<unknown>>[] = [
+      loadMarketsAndAssets(),
+      getStakingInfo(),
+      updateWalletSessions(ESessionUpdateType.Account),
+    ];
+    if (isTavroWallet) loads.push(getTavroCurrentSupply());
+    if (isNorvixWallet) loads.push(getAuthChainInfo(), loadNFTInventory(), loadNFTCollections());
+    const isCurrent = rememberAccount(getState);
+    const loading = Promise.all(loads.map((load) => dispatch(load))).then(() => {
+      const isAnotherOpen = nftActiveCollectionNameSelector(getState()) !== undefined;
+      if (!collection || isAnotherOpen || !isCurrent()) return;
+      dispatch(setNFTActiveCollectionActionCreator(collection));
+    });
+    await notForLong(loading);
+  };
