@@ -1,9 +1,13 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { ItemRow } from '@/components/UI/ItemRow';
 import { Card } from '@/components/UI/overlay/Card';
 import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
+import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
 
 export const fullScreen = true;
 
@@ -34,12 +38,23 @@ export const AsHighAsItsContent = () => (
   <Opener title="Open">
     {(isOpen, close, closed) => (
       <Sheet isOpen={isOpen} onClose={close} onClosed={closed} label="Purchases" hasHandle>
-        <View style={styles.content}>
-          <Text style={styles.text}>Making purchases</Text>
-          <TextInput aria-label="Name" placeholder="Name" />
-          <Pressable role="button" onPress={close}>
-            <Text style={styles.text}>Continue</Text>
-          </Pressable>
+        <View style={styles.purchase}>
+          <Text role="heading" style={styles.heading}>
+            Making purchases with Tavro Pay
+          </Text>
+          <Text style={styles.description}>
+            You can buy cryptocurrency with a debit or credit card and have the tokens deposited
+            directly into your wallet.
+          </Text>
+          <View style={styles.buttons}>
+            <Button
+              title="Cancel"
+              theme={EButtonTheme.darkOutline}
+              onPress={close}
+              style={styles.button}
+            />
+            <Button title="Continue" onPress={close} style={styles.button} />
+          </View>
         </View>
       </Sheet>
     )}
@@ -73,15 +88,36 @@ export const WithList = () => (
         onClosed={closed}
         label="Tokens"
         height={W_HEIGHT - STATUSBAR_HEIGHT - 60}
-        header={<Text style={[styles.text, styles.header]}>Tokens</Text>}
-        footer={<Text style={[styles.text, styles.header]}>Footer</Text>}
+        header={<SheetHeader title="Tokens" onClose={close} closesAt="left" />}
         hasList
-        isDark
       >
         <SheetList
           data={rows}
-          renderItem={({ item }) => <Text style={[styles.text, styles.light]}>{item}</Text>}
+          renderItem={({ item }) => (
+            <ItemRow title={item} rightTitle="1.2345" subtitle="NVX" onPressHandler={close} />
+          )}
         />
+      </Sheet>
+    )}
+  </Opener>
+);
+
+export const Dark = () => (
+  <Opener title="Open">
+    {(isOpen, close, closed) => (
+      <Sheet
+        isOpen={isOpen}
+        onClose={close}
+        onClosed={closed}
+        label="Sort by"
+        height={W_HEIGHT - 212}
+        header={<SheetHeader title="Sort by" onClose={close} isDark />}
+        footer={
+          <Button title="Apply" theme={EButtonTheme.light} onPress={close} style={styles.footer} />
+        }
+        isDark
+      >
+        <Text style={[styles.content, styles.light]}>Newest first</Text>
       </Sheet>
     )}
   </Opener>
@@ -91,10 +127,14 @@ export const CenteredCard = () => (
   <Opener title="Open">
     {(isOpen, close, closed) => (
       <Card isOpen={isOpen} onClose={close} onClosed={closed} label="Derivation path">
-        <Text style={styles.text}>Only the button closes this card.</Text>
-        <Pressable role="button" onPress={close}>
-          <Text style={styles.text}>Continue</Text>
-        </Pressable>
+        <Text role="heading" style={styles.heading}>
+          Choosing Derivation Path
+        </Text>
+        <Text style={styles.description}>
+          Tavro wallets with NVX seed phrases now allow you to choose a derivation path for key
+          generation.
+        </Text>
+        <Button title="Continue" onPress={close} style={styles.single} />
       </Card>
     )}
   </Opener>
@@ -103,7 +143,28 @@ export const CenteredCard = () => (
 const styles = StyleSheet.create({
   page: { flex: 1, padding: 20, gap: 10 },
   content: { padding: 20, gap: 10 },
-  header: { textAlign: 'center', padding: 16, color: Colors.white },
+  purchase: {
+    padding: 20,
+    paddingTop: 40,
+    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+  heading: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.medium,
+    textAlign: 'center',
+  },
+  description: {
+    marginTop: 12,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.gray34,
+    textAlign: 'center',
+  },
+  buttons: { flexDirection: 'row', gap: 15, marginTop: 24 },
+  button: { flex: 1 },
+  single: { marginTop: 24 },
+  footer: { margin: 20 },
   text: { fontFamily: FontFamily.inter.normal, fontSize: FontSize.regular, lineHeight: 24 },
-  light: { color: Colors.white, paddingHorizontal: 20, paddingVertical: 12 },
+  light: { color: Colors.white, fontFamily: FontFamily.inter.normal, fontSize: FontSize.regular },
 });

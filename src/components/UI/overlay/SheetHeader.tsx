@@ -1,0 +1,52 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CrossIcon } from '@/components/Icons/CrossIcon';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { ButtonIcon } from '../ButtonIcon';
+
+interface Props {
+  /** Translated. */
+  title: string;
+  onClose: () => void;
+  closesAt?: 'left' | 'right';
+  isDark?: boolean;
+  closeTestID?: string;
+}
+
+/** The usual head of a sheet: its title in the middle, a way out at a side. */
+export function SheetHeader({ title, onClose, closesAt = 'right', isDark, closeTestID }: Props) {
+  const translate = useTranslation();
+  return (
+    <View style={styles.header}>
+      <Text role="heading" numberOfLines={2} style={[styles.title, isDark && styles.light]}>
+        {title}
+      </Text>
+      <ButtonIcon
+        icon={<CrossIcon size={20} color={isDark ? Colors.white : Colors.eerieBlack} />}
+        onPress={onClose}
+        accessibilityLabel={translate('buttons.close')}
+        testID={closeTestID}
+        style={[styles.close, closesAt === 'left' ? styles.left : styles.right]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    justifyContent: 'center',
+    minHeight: 60,
+    paddingVertical: MetricsSizes.small,
+    paddingHorizontal: 60,
+  },
+  title: {
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.regular,
+    color: Colors.eerieBlack,
+  },
+  light: { color: Colors.white },
+  close: { position: 'absolute' },
+  left: { left: MetricsSizes.medium },
+  right: { right: MetricsSizes.medium },
+});
