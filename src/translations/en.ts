@@ -579,6 +579,15 @@ export const en = {
         "You're trying to sign using account {{desiredAccount}} while the wallet is set to {{walletAccount}}. Please switch to the required account and try again.",
     },
   },
+  typedKey: {
+    unknownWord: 'Word {{number}} is not a recovery word. Check its spelling.',
+    wrongAmount: 'A recovery phrase has 12, 15, 18, 21 or 24 words. This one has {{amount}}.',
+    wrongOrder: 'These words do not belong together. Check each of them, and their order.',
+    publicKey: 'This is a public key or an address. Your private key is needed.',
+    incomplete: 'This is not a whole private key. Check that nothing is missing or mistyped.',
+    otherNetwork: 'Your account may be on another network. Go back to choose one.',
+    correct: 'Correct it',
+  },
   transactions: {
     transactionId: 'Transaction ID',
     memo: 'Memo',

@@ -22,6 +22,8 @@ export function isValidPhrase(phrase: string): boolean {
   return validateMnemonic(asInWordList(phrase), wordlist);
 }
 
+export const isPhraseWord = (word: string): boolean => wordlist.includes(word);
+
 /** The tree of all keys of a phrase. Slow to make, so keep it while several keys are needed. */
 export class KeyTree {
   private readonly root: HDKey;

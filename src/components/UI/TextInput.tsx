@@ -42,7 +42,7 @@ interface Props extends Pick<FieldProps, PassedOn> {
   isValid?: boolean;
   withScanner?: boolean;
   onScannerPress?: () => void;
-  /** For secrets: bug reports mask the field, and no spelling service reads it. */
+  /** For secrets: bug reports mask the field, and neither spelling nor autofill services read it. */
   withPrivateView?: boolean;
   errorMessages?: string | readonly string[];
   /** Of the frame with its error lines; of the frame; of the text. */
@@ -99,8 +99,11 @@ export const TextInput = memo(function TextInput({
           editable={editable}
           aria-label={accessibilityLabel}
           autoCapitalize="none"
-          autoComplete="sms-otp"
+          // A browser writes what stands in other fields to its disk, to restore the page.
+          autoComplete={withPrivateView ? 'off' : 'sms-otp'}
+          importantForAutofill={withPrivateView ? 'no' : undefined}
           spellCheck={withPrivateView ? false : undefined}
+          {...(passedOn.multiline && onSubmitHandler && returnSubmits)}
           enablesReturnKeyAutomatically
           placeholderTextColor={Colors.trolleyGrey}
           style={[
@@ -147,6 +150,9 @@ function Errors({ messages }: { messages: Props['errorMessages'] }) {
     </View>
   );
 }
+
+/** Several lines are shown, and none is begun by hand. */
+const returnSubmits = { submitBehavior: 'blurAndSubmit', blurOnSubmit: true } as const;
 
 const HEIGHT = 48;
 

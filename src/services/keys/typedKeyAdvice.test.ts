@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { seeds } from '../../../sandbox/seeds';
+import { adviceFor } from './typedKeyAdvice';
+
+const { phrase, privateKey, publicKey } = seeds.alice;
+const rule = 'Only use lowercase letters and a single space between words.';
+
+test.each([
+  ['a word that does not exist', phrase.replace('vapor', 'vapour'), /^Word 5 is not/],
+  ['two words in one', phrase.replace('vapor token', 'vaportoken'), /^Word 5 is not/],
+  ['a word too few', phrase.replace('speak ', ''), /has 11\.$/],
+  ['a word in another place', phrase.replace('exact estate', 'estate exact'), /their order/],
+  ['a public key', publicKey, /public key/],
+  ['an address', `0x${'a1'.repeat(20)}`, /address/],
+  ['a key without its end', privateKey.slice(0, -3), /not a whole private key/],
+])('%s', (_fault, text, advice) => {
+  const { text: shown, corrected } = adviceFor(text) ?? {};
+  expect(shown).toMatch(advice);
+  expect(corrected).toBeUndefined();
+});
+
+test.each([
+  ['two blanks', phrase.replace(' ', '  ')],
+  ['line breaks', phrase.replaceAll(' ', '\n')],
+  ['capitals', phrase.toUpperCase()],
+])('%s in a phrase can be corrected', (_fault, text) => {
+  expect(adviceFor(text)).toEqual({ text: rule, corrected: phrase });
+});
+
+test('a valid phrase needs no advice', () => expect(adviceFor(phrase)).toBeUndefined());

@@ -1,0 +1,32 @@
+import { isPhraseWord, isValidPhrase } from '@libs/tavro-client/kit/phrase';
+import { translate } from '@/translations/translate';
+import { ethAddressRegex } from '@/types/patterns';
+import { isMnemonicPhrase } from './mnemonic';
+
+export interface TypedKeyAdvice {
+  /** Translated. It names the place of a wrong word, never the word. */
+  text: string;
+  /** What the user most likely meant, where only blanks and capitals are wrong. */
+  corrected?: string;
+}
+
+const publicKeyRegex = /^(PUB_|EOS[1-9A-Za-z]{50})/;
+
+/** Why a phrase or private key was not accepted; nothing if it is a valid one. */
+export function adviceFor(text: string): TypedKeyAdvice | undefined {
+  const words = text.trim().toLowerCase().split(/\s+/);
+  if (words.length === 1) {
+    const isPublic = publicKeyRegex.test(text) || ethAddressRegex.test(text);
+    return { text: translate(isPublic ? 'typedKey.publicKey' : 'typedKey.incomplete') };
+  }
+
+  const unknown = words.findIndex((word) => !isPhraseWord(word));
+  if (unknown >= 0) return { text: translate('typedKey.unknownWord', { number: unknown + 1 }) };
+  const phrase = words.join(' ');
+  if (!isMnemonicPhrase(phrase)) {
+    return { text: translate('typedKey.wrongAmount', { amount: words.length }) };
+  }
+  if (!isValidPhrase(phrase)) return { text: translate('typedKey.wrongOrder') };
+  if (phrase === text) return undefined;
+  return { text: translate('descriptions.recoveryPhraseInstructions'), corrected: phrase };
+}
