@@ -8,6 +8,7 @@ import {
   getSignificantDecimalPlaces,
 } from './decimalPlaces';
 import { displayNumberAsAsset, displayNumberAsCurrency, toNumbro } from './display';
+import { displayInCurrency } from './displayInCurrency';
 import { NumberConverter } from './NumberConverter';
 import { split } from './split';
 import { ZERO_BIG, ZERO_BN } from './values';
@@ -94,7 +95,6 @@ test.each([
 
 test.each([
   [{ number: 1234.5, precision: 2, currency: 'USD' }, '$1,234.50'],
-  [{ number: 1234.5, precision: 2, currency: 'USD', trimMantissa: true }, '$1,234.5'],
   [{ number: 1.005, precision: 2, currency: 'EUR' }, '€1.01'],
   [{ number: 1234.5, precision: 0, currency: 'JPY' }, '¥1,235'],
   [{ number: 0.00012, precision: 5, currency: 'GBP' }, '£0.00012'],
@@ -103,13 +103,34 @@ test.each([
   [{ number: 12.5, precision: 2, currency: 'SAR' }, '12.50 SR'],
   [{ number: 12.5, precision: 2, currency: 'CHF' }, '12.50 CHF'],
   [{ number: Number.NaN, precision: 2, currency: 'USD' }, '$0.00'],
-  [{ number: Number.POSITIVE_INFINITY, precision: 0, currency: 'USD' }, '$0'],
+  [{ number: Number.POSITIVE_INFINITY, precision: 0, currency: 'USD' }, '$0.00'],
 ])('money value %j reads %s', (options, expected) => {
   expect(displayNumberAsCurrency(options)).toBe(expected);
 });
 
+// What lists ask for: as many decimals as say something.
 test.each([
-  [999.5, 1, '$999.5'],
+  [1234.5, 'USD', '$1,234.50'],
+  [2500, 'USD', '$2,500.00'],
+  [0, 'USD', '$0.00'],
+  // Neither cents alone nor half a cent beside dollars
+  [12.005, 'USD', '$12.01'],
+  [1234.000123, 'USD', '$1,234.00'],
+  [-12.5, 'CHF', '-12.50 CHF'],
+  // Small values keep their first digits
+  [0.000123, 'USD', '$0.00012'],
+  [0.0152, 'EUR', '€0.015'],
+  [0.05, 'USD', '$0.05'],
+  // Yen have no cents, but a price may need them
+  [1234.5, 'JPY', '¥1,235'],
+  [1.5, 'JPY', '¥1.5'],
+  [0.123456, 'BTC', '₿0.12'],
+])('%s in a list of %s amounts reads %s', (value, currency, expected) => {
+  expect(displayInCurrency(value, currency)).toBe(expected);
+});
+
+test.each([
+  [999.5, 1, '$999.50'],
   [1234, 0, '$1.23K'],
   [995_000, 0, '$995K'],
   [999_999, 0, '$1M'],

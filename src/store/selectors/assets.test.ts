@@ -76,10 +76,10 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
       setUnstakeInfoActionCreator({ ...refund, quantity: '145', decimals: 1 }),
     ],
     [
-      ['XBTC coin', 'xtokens', '0.001 XBTC', '€40'], // 0.001 × 50,000 × 0.8
+      ['XBTC coin', 'xtokens', '0.001 XBTC', '€40.00'], // 0.001 × 50,000 × 0.8
       ['NVX coin', 'eosio.token', '1,165 NVX', '€18.64'], // (1000 + 150.5 + 14.5) × 0.02 × 0.8
-      ['XBTC', 'lookalike', '5 XBTC', '€0'],
-      ['QVB coin', 'qvb.token', '0 QVB', '€0'],
+      ['XBTC', 'lookalike', '5 XBTC', '€0.00'],
+      ['QVB coin', 'qvb.token', '0 QVB', '€0.00'],
     ],
     '€58.64', // 40 + 18.64
   ],
@@ -90,8 +90,8 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
       setStakeQuantityActionCreator({ quantity: '10', decimals: 0 }),
     ],
     [
-      ['NVX coin', 'eosio.token', '10 NVX', '$20'],
-      ['QVB coin', 'qvb.token', '0 QVB', '$0'],
+      ['NVX coin', 'eosio.token', '10 NVX', '$20.00'],
+      ['QVB coin', 'qvb.token', '0 QVB', '$0.00'],
     ],
     '$20.00',
   ],
@@ -109,7 +109,7 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
     ],
     [
       ['Tavro P-Chain', undefined, '2,000 TAVRO', '¥750,000'], // 2000 × 2.5 × 150
-      ['Tavro X-Chain', undefined, '1.500000001 TAVRO', '¥562.5'], // 1.5 × 375
+      ['Tavro X-Chain', undefined, '1.500000001 TAVRO', '¥563'], // 1.5 × 375
       ['Tavro C-Chain', undefined, '0.123456789 TAVRO', '¥46.3'], // 0.1234… × 375 = 46.296…
     ],
     '¥750,609', // 750,000 + 562.5… + 46.296…
@@ -128,9 +128,9 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
       ]),
     ],
     [
-      ['ETH coin', undefined, '1.000000000000000001 ETH', '$2,500'],
+      ['ETH coin', undefined, '1.000000000000000001 ETH', '$2,500.00'],
       ['ZRD coin', '0xa', '1,234.56789012 ZRD', '$493.83'], // × 0.4 = 493.827…
-      ['ETH', '0xfake', '7 ETH', '$0'],
+      ['ETH', '0xfake', '7 ETH', '$0.00'],
     ],
     '$2,993.83',
   ],
@@ -140,7 +140,7 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
       setAllTokensActionCreator([listed('CARD', 'cards', 0.4)]),
       setAccountAssetsActionCreator([held('CARD', 'cards', '3', 0)]),
     ],
-    [['CARD coin', 'cards', '3 CARD', '$1.2']],
+    [['CARD coin', 'cards', '3 CARD', '$1.20']],
     '$1.20',
   ],
   'nothing loaded': ['sepolia', [], [], '$0.00'],
@@ -189,13 +189,13 @@ test('without a rate nothing has a price, except in US dollars, which need none'
     setAccountAssetsActionCreator([held('NVX', 'eosio.token', '10000')]),
   ]);
   expect([...shown(loaded), totalBalanceSelector(loaded)]).toEqual([
-    ['NVX coin', 'eosio.token', '1 NVX', '$2'],
+    ['NVX coin', 'eosio.token', '1 NVX', '$2.00'],
     '$2.00',
   ]);
   const inFrancs = stateAfter([setCurrentCurrencyActionCreator('CHF')], loaded);
   expect([...shown(inFrancs), totalBalanceSelector(inFrancs)]).toEqual([
-    ['NVX coin', 'eosio.token', '1 NVX', '0 CHF'],
-    '0 CHF',
+    ['NVX coin', 'eosio.token', '1 NVX', '0.00 CHF'],
+    '0.00 CHF',
   ]);
 });
 

@@ -90,15 +90,15 @@ test('NVX: what is held, staked and on its way back, and when it can be collecte
     unstakeQuantityInCurrentCurrencySelector(state),
     activeAssetTotalBalanceSelector(state),
     activeAssetTotalBalanceInCurrentCurrencySelector(state),
-  ]).toEqual(['100 NVX', '$50', '12.5 NVX', '$6.25', '120 NVX', '$60']); // 7.5 + 100 + 12.5
+  ]).toEqual(['100 NVX', '$50.00', '12.5 NVX', '$6.25', '120 NVX', '$60.00']); // 7.5 + 100 + 12.5
   const collectable = time(unstakeTimeLeftSelector(state) ?? '').valueOf();
   expect(collectable).toBe(Date.UTC(2026, 0, 2));
 });
 
 test.each([
-  { claimamount: '123457', isqualified: 1, reward: '123457', value: '$6.1729' }, // 12.3457 × 0.5
-  { claimamount: 123457, isqualified: false, reward: '0', value: '$0' },
-  { claimamount: 0, isqualified: true, reward: '0', value: '$0' },
+  { claimamount: '123457', isqualified: 1, reward: '123457', value: '$6.17' }, // 12.3457 × 0.5
+  { claimamount: 123457, isqualified: false, reward: '0', value: '$0.00' },
+  { claimamount: 0, isqualified: true, reward: '0', value: '$0.00' },
 ])('a voter with $claimamount, qualified: $isqualified, can claim $reward', (row) => {
   goLive('norvix');
   const { claimamount, isqualified } = row;
@@ -152,7 +152,7 @@ test('Tavro delegations come from the history of the P-Chain, and are rewarded t
   });
   expect(delegatorRewardExtendedSelector(state)).toMatchObject({
     rewardAmountBN: new BN('2000000000'), // 1.5 + 0 + 0.5 TAVRO
-    rewardInCurrency: '$5',
+    rewardInCurrency: '$5.00',
   });
   const other = stateAfter([setActiveAssetActionCreator({ ...P_CHAIN, chain: 'X' })], state);
   expect(tavroValidationsSelector(other)).toEqual([]);
