@@ -1,8 +1,8 @@
-import { type RefObject, useEffect } from 'react';
+import type { RefObject } from 'react';
 import type { View } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
 import { useSharedValue } from 'react-native-reanimated';
-import { claimPointer } from '@/platform/claimPointer';
+import { useClaimedPointer } from './useClaimedPointer';
 
 interface Pull {
   /** The view that the gesture belongs to. */
@@ -24,11 +24,7 @@ const SLOP = 6;
  */
 export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) {
   const start = useSharedValue({ x: 0, y: 0, isFree: false });
-  const isPulled = useSharedValue(false);
-  useEffect(
-    () => (view.current ? claimPointer(view.current, () => isPulled.get()) : undefined),
-    [view, isPulled],
-  );
+  const isPulled = useClaimedPointer(view);
 
   return Gesture.Pan()
     .enabled(isEnabled)

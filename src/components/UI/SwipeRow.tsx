@@ -1,7 +1,7 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
-import { claimPointer } from '@/platform/claimPointer';
+import { useClaimedPointer } from '@/hooks/useClaimedPointer';
 
 interface Props {
   /** What the row hides at its right: a control that does something to it. */
@@ -16,19 +16,13 @@ let openRow: SwipeableMethods | null = null;
 export function SwipeRow({ action, children }: Props) {
   const view = useRef<View>(null);
   const row = useRef<SwipeableMethods>(null);
-  const isSwiped = useRef(false);
-  useEffect(
-    () => (view.current ? claimPointer(view.current, () => isSwiped.current) : undefined),
-    [],
-  );
+  const isSwiped = useClaimedPointer(view);
   const startsDrag = () => {
-    isSwiped.current = true;
+    isSwiped.set(true);
     if (openRow !== row.current) openRow?.close();
     openRow = row.current;
   };
-  const endsDrag = () => {
-    isSwiped.current = false;
-  };
+  const endsDrag = () => isSwiped.set(false);
   const keyboard = {
     onFocus: () => row.current?.openRight(),
     onBlur: () => row.current?.close(),

@@ -1,20 +1,20 @@
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   cancelAnimation,
   type SharedValue,
   useAnimatedStyle,
   useSharedValue,
-  withDecay,
   withTiming,
 } from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
 import { useEvent } from '@/hooks/useEvent';
-import { inBrowser, target } from '@/platform/target';
+import { inBrowser } from '@/platform/target';
 import { Colors } from '@/types/theme';
 import { CustomTabBar, type TabBarProps } from './CustomTabBar';
 import { FocusedTabContext, TabNameContext, TabsContext, type TabsState } from './tabsContext';
+import { useHeaderDrag } from './useHeaderDrag';
+import { useTabSwipe } from './useTabSwipe';
 
 export interface Tab {
   name: string;
@@ -42,6 +42,7 @@ interface Props {
 }
 
 const TAB_BAR_HEIGHT = 48;
+const turn = { duration: 240 };
 
 /**
  * Tabs below a header that moves away as their content scrolls. The content scrolls in a
@@ -52,7 +53,8 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const indexOf = (name: string) => tabs.findIndex((tab) => tab.name === name);
 
   const first = props.initialTabName ?? tabs[0]?.name ?? '';
-  const [focusedTab, setFocusedTab] = useState(first);
+  const [chosenTab, setChosenTab] = useState(first);
+  const focusedTab = indexOf(chosenTab) < 0 ? (tabs[0]?.name ?? '') : chosenTab;
   const [shown, setShown] = useState<readonly string[]>([first]);
   const [size, setSize] = useState({ width: 0, height: 0 });
   const [measured, setMeasured] = useState(0);
@@ -98,9 +100,14 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const show = (name: string | undefined) => {
     if (name !== undefined && !shown.includes(name)) setShown([...shown, name]);
   };
+  const focusedIndex = indexOf(focusedTab);
+  useEffect(() => {
+    focused.set(focusedTab);
+    position.set(withTiming(focusedIndex, turn));
+  }, [focused, position, focusedTab, focusedIndex]);
   const select = useEvent((name: string) => {
-    position.set(withTiming(indexOf(name), { duration: 240 }));
-    if (name === focusedTab) return;
+    // A swipe that did not go far enough goes back.
+    if (name === focusedTab) return position.set(withTiming(indexOf(name), turn));
     cancelAnimation(drive);
     // Content that is scrolled past the header keeps its place and the header closes. Any other is
     // moved to where the header is.
@@ -109,49 +116,18 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
     else move.set({ tab: name, to: headerOffset.get(), order: move.get().order + 1 });
     focused.set(name);
     show(name);
-    setFocusedTab(name);
+    setChosenTab(name);
     onTabChange?.(name);
   });
 
-  // The header lies above the lists, so they are moved by hand when it is dragged or wheeled.
-  const from = useSharedValue(0);
-  const dragHeader = Gesture.Pan()
-    .activeOffsetY([-8, 8])
-    .failOffsetX([-16, 16])
-    .onStart(() => {
-      cancelAnimation(drive);
-      isTouched.set(true);
-      from.set(offsets.get()[focused.get()] ?? 0);
-    })
-    .onUpdate(({ translationY }) => drive.set(Math.max(0, from.get() - translationY)))
-    .onEnd(({ velocityY }) => {
-      drive.set(withDecay({ velocity: -velocityY, clamp: [0, Number.MAX_SAFE_INTEGER] }));
-    })
-    .onFinalize(() => isTouched.set(false));
-  const wheel = {
-    onWheel: ({ deltaY }: { deltaY: number }) =>
-      drive.set(Math.max(0, (offsets.get()[focused.get()] ?? 0) + deltaY)),
-  };
-
-  const showNeighbour = useEvent((step: number) => show(tabs[indexOf(focusedTab) + step]?.name));
-  const selectIndex = useEvent((index: number) => select(tabs[index]?.name ?? focusedTab));
-  const swipe = Gesture.Pan()
-    .enabled(target !== 'web' && tabs.length > 1)
-    .activeOffsetX([-18, 18])
-    .failOffsetY([-12, 12])
-    .onStart(({ translationX }) => {
-      from.set(Math.round(position.get()));
-      scheduleOnRN(showNeighbour, translationX < 0 ? 1 : -1);
-    })
-    .onUpdate(({ translationX }) => {
-      const to = from.get() - translationX / size.width;
-      position.set(Math.min(Math.max(to, 0), tabs.length - 1));
-    })
-    .onEnd(({ translationX, velocityX }) => {
-      const isFar = Math.abs(translationX) > size.width / 2 || Math.abs(velocityX) > 500;
-      const next = isFar ? from.get() - Math.sign(translationX) : from.get();
-      scheduleOnRN(selectIndex, Math.min(Math.max(next, 0), tabs.length - 1));
-    });
+  const drag = useHeaderDrag(state);
+  const swipe = useTabSwipe({
+    count: tabs.length,
+    width: size.width,
+    position,
+    onStart: useEvent((index: number) => show(tabs[index]?.name)),
+    onEnd: useEvent((index: number) => select(tabs[index]?.name ?? focusedTab)),
+  });
 
   const headerPlace = useAnimatedStyle(() => ({
     transform: [{ translateY: -headerOffset.get() }],
@@ -166,8 +142,8 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
             if (layout.height > 0) setSize({ width: layout.width, height: layout.height });
           }}
         >
-          <GestureDetector gesture={dragHeader}>
-            <Animated.View style={[styles.top, headerPlace]} {...(inBrowser ? wheel : {})}>
+          <GestureDetector gesture={drag.gesture}>
+            <Animated.View ref={drag.view} style={[styles.top, headerPlace]} {...drag.wheel}>
               {header !== undefined && (
                 <View
                   style={{ height: props.headerHeight }}
@@ -183,8 +159,8 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
               </View>
             </Animated.View>
           </GestureDetector>
-          <GestureDetector gesture={swipe} touchAction="pan-y">
-            <View style={styles.pages}>
+          <GestureDetector gesture={swipe.gesture} touchAction="pan-y">
+            <View ref={swipe.view} style={styles.pages}>
               {size.height > 0 &&
                 tabs.map((tab, index) => (
                   <Page
@@ -196,7 +172,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
                     width={size.width}
                     isFocused={tab.name === focusedTab}
                   >
-                    {shown.includes(tab.name) ? tab.content : null}
+                    {tab.name === focusedTab || shown.includes(tab.name) ? tab.content : null}
                   </Page>
                 ))}
             </View>
@@ -230,7 +206,7 @@ function Page({ name, label, index, position, width, isFocused, children }: Page
       style={[StyleSheet.absoluteFill, place]}
       role="tabpanel"
       aria-label={label}
-      aria-hidden={!isFocused}
+      aria-hidden={!inBrowser && !isFocused}
     >
       <TabNameContext value={name}>{children}</TabNameContext>
     </Animated.View>

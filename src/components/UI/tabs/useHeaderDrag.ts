@@ -1,0 +1,40 @@
+import { useRef } from 'react';
+import type { View } from 'react-native';
+import { Gesture } from 'react-native-gesture-handler';
+import { cancelAnimation, useSharedValue, withDecay } from 'react-native-reanimated';
+import { useClaimedPointer } from '@/hooks/useClaimedPointer';
+import { inBrowser } from '@/platform/target';
+import type { TabsState } from './tabsContext';
+
+/** The header lies above the lists: when it is dragged or wheeled, they are moved by hand. */
+export function useHeaderDrag({ offsets, focused, drive, isTouched }: TabsState) {
+  const view = useRef<View>(null);
+  const isDragged = useClaimedPointer(view);
+  const from = useSharedValue(0);
+  const offset = () => {
+    'worklet';
+    return offsets.get()[focused.get()] ?? 0;
+  };
+
+  const gesture = Gesture.Pan()
+    .activeOffsetY([-8, 8])
+    .failOffsetX([-16, 16])
+    .onStart(() => {
+      cancelAnimation(drive);
+      isDragged.set(true);
+      isTouched.set(true);
+      from.set(offset());
+    })
+    .onUpdate(({ translationY }) => drive.set(Math.max(0, from.get() - translationY)))
+    .onEnd(({ velocityY }) => {
+      drive.set(withDecay({ velocity: -velocityY, clamp: [0, Number.MAX_SAFE_INTEGER] }));
+    })
+    .onFinalize(() => {
+      isDragged.set(false);
+      isTouched.set(false);
+    });
+  const wheel = {
+    onWheel: ({ deltaY }: { deltaY: number }) => drive.set(Math.max(0, offset() + deltaY)),
+  };
+  return { view, gesture, wheel: inBrowser ? wheel : {} };
+}

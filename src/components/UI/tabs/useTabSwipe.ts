@@ -1,0 +1,44 @@
+import { useRef } from 'react';
+import type { View } from 'react-native';
+import { Gesture } from 'react-native-gesture-handler';
+import { type SharedValue, useSharedValue } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useClaimedPointer } from '@/hooks/useClaimedPointer';
+import { target } from '@/platform/target';
+
+interface Swipe {
+  count: number;
+  width: number;
+  /** Index of the tab in view, with fractions on the way from one to the next. */
+  position: SharedValue<number>;
+  /** The tab beside the one in view is about to be seen. */
+  onStart: (index: number) => void;
+  /** The tab on which the swipe ends; it may be the one where it began. */
+  onEnd: (index: number) => void;
+}
+
+/** On phones a swipe to the side leads to the next tab. */
+export function useTabSwipe({ count, width, position, onStart, onEnd }: Swipe) {
+  const view = useRef<View>(null);
+  const isSwiped = useClaimedPointer(view);
+  const from = useSharedValue(0);
+  const gesture = Gesture.Pan()
+    .enabled(target !== 'web' && count > 1)
+    .activeOffsetX([-18, 18])
+    .failOffsetY([-12, 12])
+    .onStart(({ translationX }) => {
+      isSwiped.set(true);
+      from.set(Math.round(position.get()));
+      scheduleOnRN(onStart, from.get() - Math.sign(translationX));
+    })
+    .onUpdate(({ translationX }) => {
+      position.set(Math.min(Math.max(from.get() - translationX / width, 0), count - 1));
+    })
+    .onEnd(({ translationX, velocityX }) => {
+      const isFar = Math.abs(translationX) > width / 2 || Math.abs(velocityX) > 500;
+      const to = isFar ? from.get() - Math.sign(translationX) : from.get();
+      scheduleOnRN(onEnd, Math.min(Math.max(to, 0), count - 1));
+    })
+    .onFinalize(() => isSwiped.set(false));
+  return { view, gesture };
+}

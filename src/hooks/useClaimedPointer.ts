@@ -1,0 +1,14 @@
+import { type RefObject, useEffect } from 'react';
+import type { View } from 'react-native';
+import { type SharedValue, useSharedValue } from 'react-native-reanimated';
+import { claimPointer } from '@/platform/claimPointer';
+
+/** For a gesture of the view: the finger or mouse is the gesture's alone while the value is true. */
+export function useClaimedPointer(view: RefObject<View | null>): SharedValue<boolean> {
+  const isClaimed = useSharedValue(false);
+  useEffect(
+    () => (view.current ? claimPointer(view.current, () => isClaimed.get()) : undefined),
+    [view, isClaimed],
+  );
+  return isClaimed;
+}
