@@ -7,3 +7,8 @@ export const onEnterKey =
 export const onKeyReleased =
   (_listener: (key: string) => void): (() => void) =>
   () => {};
+
+/** Tells the name of every key when it goes down, anywhere on the page: in the order of typing. */
+export const onKeyPressed =
+  (_listener: (key: string) => void): (() => void) =>
+  () => {};

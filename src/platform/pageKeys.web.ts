@@ -2,7 +2,7 @@
 const takesEnter =
   'a, button, textarea, select, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [role=option]';
 
-function listen(type: 'keypress' | 'keyup', listener: (event: KeyboardEvent) => void) {
+function listen(type: 'keydown' | 'keypress' | 'keyup', listener: (event: KeyboardEvent) => void) {
   document.addEventListener(type, listener);
   return () => document.removeEventListener(type, listener);
 }
@@ -14,8 +14,15 @@ export const onEnterKey = (listener: () => void): (() => void) =>
     if (key === 'Enter' && !repeat && !isTaken) listener();
   });
 
+// Together with these a key is a command to the browser, such as Ctrl+0.
+const isCommand = ({ ctrlKey, metaKey, altKey }: KeyboardEvent) => ctrlKey || metaKey || altKey;
+
 export const onKeyReleased = (listener: (key: string) => void): (() => void) =>
-  listen('keyup', ({ key, ctrlKey, metaKey, altKey }) => {
-    // Together with these a key is a command to the browser, such as Ctrl+0.
-    if (!ctrlKey && !metaKey && !altKey) listener(key);
+  listen('keyup', (event) => {
+    if (!isCommand(event)) listener(event.key);
+  });
+
+export const onKeyPressed = (listener: (key: string) => void): (() => void) =>
+  listen('keydown', (event) => {
+    if (!isCommand(event) && !event.repeat) listener(event.key);
   });

@@ -1,8 +1,115 @@
-import { useNavigation } from '@react-navigation/native';
-import { Text } from 'react-native';
-import type { PinCodeRouteParams } from '@/types/pinCode';
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useCallback, useRef } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
+import { Cells, type CellsHandle } from '@/components/pinCode/Cells';
+import { PinKeyboard } from '@/components/pinCode/PinKeyboard';
+import { TimeLeft } from '@/components/pinCode/TimeLeft';
+import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { useEvent } from '@/hooks/useEvent';
+import {
+  resetSigningRequestData,
+  signingRequestDataSelector,
+  useMainContextDispatch,
+  useMainContextSelector,
+} from '@/hooks/useMainContext';
+import { onBackButton } from '@/platform/backButton';
+import { callbackURIWithError } from '@/services/callbackURIWithError';
+import { useTranslation } from '@/translations/translate';
+import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { useBiometricPin } from './useBiometricPin';
+import { useLockout } from './useLockout';
+import { usePinEntry } from './usePinEntry';
 
-export function PinCodeScreen({ onEnterSuccess }: PinCodeRouteParams) {
-  const navigation = useNavigation();
-  return <Text onPress={() => onEnterSuccess?.(navigation as never, '123456')}>PinCodeScreen</Text>;
+const PIN_LENGTH = 6;
+const ID = 'PinCode';
+
+/** Stands before the stored keys on Android. It never closes itself: that is up to its caller. */
+export function PinCodeScreen({
+  onEnterSuccess,
+  onBackPress,
+  isBiometricsEnabled = true,
+}: PinCodeRouteParams) {
+  const navigation = useNavigation<PinCodeNavigation>();
+  const translate = useTranslation();
+  const cells = useRef<CellsHandle>(null);
+  const { pinCode, type, enter, isProcessing, isPinSet, question } = usePinEntry({
+    onAccepted: (pin) => onEnterSuccess?.(navigation, pin),
+    onRefused: () => cells.current?.shake(),
+  });
+  const lockout = useLockout();
+  const isBlocked = isPinSet && lockout > 0;
+  useBiometricPin(isPinSet && isBiometricsEnabled, enter);
+  useBackButton(onBackPress && (() => onBackPress(navigation)));
+
+  return (
+    <View style={styles.screen} testID={`${ID}-Wrapper`}>
+      <BlurredCirclesBackground offset={1.3} />
+      <View style={styles.room}>
+        <NorvixLogoIcon size={56} />
+      </View>
+      <View style={styles.spinner}>
+        {isProcessing && <ActivityIndicator color={Colors.white} testID={`${ID}-Loader`} />}
+      </View>
+      <Text role="heading" style={styles.title} testID={`${ID}-Title`}>
+        {translate(`titles.${question}`)}
+      </Text>
+      <View style={isBlocked && styles.blocked}>
+        <Cells ref={cells} pinCode={pinCode} codeLength={PIN_LENGTH} testID={ID} />
+      </View>
+      <View style={styles.notice}>{isBlocked && <TimeLeft interval={lockout} testID={ID} />}</View>
+      <PinKeyboard
+        pinCode={pinCode}
+        codeLength={PIN_LENGTH}
+        isEnteringBlocked={isBlocked}
+        setPinCode={type}
+        onFulfill={enter}
+        testID={ID}
+      />
+    </View>
+  );
 }
+
+/** Leaving the screen also ends the request to sign that has led here. */
+function useBackButton(onBackPress?: () => void): void {
+  const requestData = useMainContextSelector(signingRequestDataSelector);
+  const dispatch = useMainContextDispatch();
+  const currentRequest = useEvent(() => requestData);
+  const press = useEvent(() => onBackPress?.());
+  const isTaken = useEvent(() => onBackPress !== undefined);
+
+  useFocusEffect(
+    useCallback(() => {
+      const request = currentRequest();
+      const stopListening = onBackButton(() => {
+        if (!isTaken()) {
+          callbackURIWithError(request?.callback, 'Request cancelled from Tolvane Wallet.');
+        }
+        press();
+        return isTaken();
+      });
+      return () => {
+        stopListening();
+        // One that has come meanwhile is still to be answered.
+        if (request && currentRequest() === request) dispatch(resetSigningRequestData());
+      };
+    }, [currentRequest, dispatch, isTaken, press]),
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: Colors.black },
+  room: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  spinner: { height: 40, alignItems: 'center', justifyContent: 'center' },
+  title: {
+    marginBottom: MetricsSizes.large,
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.large,
+    lineHeight: LineHeight.extraLarge,
+    textAlign: 'center',
+    color: Colors.white,
+  },
+  blocked: { opacity: 0.4 },
+  notice: { height: 60, alignItems: 'center', justifyContent: 'center' },
+});

@@ -31,7 +31,9 @@ export const loadProfile = (): StoreOperation<Promise<void>> => async (dispatch,
   const profile = await dispatch(getAccountInfo());
   if (!profile || !isCurrent()) return;
   const { name, avatar } = profile;
-  dispatch(updateAccountInfoActionCreator({ name, avatar }));
+  const known = currentAuthSelector(getState());
+  const isNews = (name && name !== known?.name) || (avatar && avatar !== known?.avatar);
+  if (isNews) dispatch(updateAccountInfoActionCreator({ name, avatar }));
 };
 
 export const isAccountVerified =

@@ -1,0 +1,23 @@
+package wallet.steadyclock
+
+import android.os.SystemClock
+import android.provider.Settings
+import expo.modules.kotlin.modules.Module
+import expo.modules.kotlin.modules.ModuleDefinition
+
+/** React Native offers no clock that goes on while the phone sleeps. Called by src/platform/steadyClock.ts. */
+class SteadyClockModule : Module() {
+  override fun definition() = ModuleDefinition {
+    Name("SteadyClock")
+
+    Function("milliseconds") {
+      SystemClock.elapsedRealtime().toDouble()
+    }
+
+    Function("run") {
+      val resolver = appContext.reactContext?.contentResolver
+      val starts = resolver?.let { Settings.Global.getInt(it, Settings.Global.BOOT_COUNT, 0) }
+      starts.toString()
+    }
+  }
+}

@@ -1,0 +1,88 @@
+import { type Ref, useImperativeHandle } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import Animated, {
+  useAnimatedStyle,
+  useSharedValue,
+  withRepeat,
+  withSequence,
+  withTiming,
+} from 'react-native-reanimated';
+import { Colors, MetricsSizes } from '@/types/theme';
+
+export interface CellsHandle {
+  /** Says "no". */
+  shake(): void;
+}
+
+interface Props {
+  pinCode: string;
+  codeLength: number;
+  testID: string;
+  ref?: Ref<CellsHandle>;
+}
+
+/** Milliseconds. */
+const FIRST_LEG = 60;
+const LEG = 80;
+const LEGS = 7;
+/** Points to each side. */
+const REACH = 5;
+
+/** How much of a PIN is there. It shows no digit. */
+export function Cells({ pinCode, codeLength, testID, ref }: Props) {
+  const offset = useSharedValue(0);
+  useImperativeHandle(ref, () => ({
+    shake() {
+      offset.set(
+        withSequence(
+          withTiming(-REACH, { duration: FIRST_LEG }),
+          withRepeat(withTiming(REACH, { duration: LEG }), LEGS, true),
+          withTiming(0, { duration: LEG }),
+        ),
+      );
+    },
+  }));
+  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }));
+
+  return (
+    <Animated.View
+      style={[styles.row, moved]}
+      role="img"
+      aria-label={`${pinCode.length} / ${codeLength}`}
+      testID={`${testID}-Cells`}
+    >
+      {Array.from({ length: codeLength }, (_, index) => (
+        <View
+          // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
+          key={index}
+          style={[
+            styles.cell,
+            index < pinCode.length && styles.filled,
+            index === pinCode.length && styles.next,
+          ]}
+          testID={`${testID}-Cell`}
+        >
+          {index < pinCode.length && <Text style={styles.dot}>●</Text>}
+        </View>
+      ))}
+    </Animated.View>
+  );
+}
+
+const SIZE = 46;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'center', gap: MetricsSizes.small },
+  cell: {
+    width: SIZE,
+    height: SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 10,
+    borderColor: Colors.gray52,
+  },
+  filled: { opacity: 0.7 },
+  next: { borderColor: Colors.white },
+  dot: { color: Colors.white, fontSize: 15 },
+});

@@ -1,0 +1,110 @@
+import { type SetStateAction, useEffect } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { getKeyboardItems, type KeyboardItem } from '@/components/UI/keyboardItems';
+import { PressArea } from '@/components/UI/PressArea';
+import { useEvent } from '@/hooks/useEvent';
+import { useTakesKeys } from '@/hooks/useTakesKeys';
+import { haptics } from '@/platform/haptics';
+import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
+import { onKeyPressed } from '@/platform/pageKeys';
+import { Colors, FontFamily, FontSize } from '@/types/theme';
+
+interface Props {
+  /** What was typed so far, which the host keeps. */
+  pinCode: string;
+  codeLength: number;
+  /** No key can be pressed. */
+  isEnteringBlocked: boolean;
+  setPinCode: (change: SetStateAction<string>) => void;
+  /** Gets the whole PIN with the press of its last digit. */
+  onFulfill: (pin: string) => void;
+  testID: string;
+}
+
+const items = getKeyboardItems(true);
+
+/** The amount keypad has a use for the dot, this one has none. */
+const idle = { role: 'none', dims: false, focusable: false } as const;
+
+/** The keypad of the PIN. In the browser the computer's keys type, too. */
+export function PinKeyboard({
+  pinCode,
+  codeLength,
+  isEnteringBlocked,
+  setPinCode,
+  onFulfill,
+  testID,
+}: Props) {
+  const press = useEvent(({ type, amount }: KeyboardItem) => {
+    if (isEnteringBlocked) return;
+    if (type === 'backspace' && pinCode) setPinCode((typed) => typed.slice(0, -1));
+    if (type !== 'number' || pinCode.length >= codeLength) return;
+    haptics.vibrate(50);
+    const typed = `${pinCode}${amount}`;
+    setPinCode(typed);
+    if (typed.length === codeLength) onFulfill(typed);
+  });
+
+  const takesKeys = useTakesKeys();
+  useEffect(() => {
+    if (!takesKeys) return;
+    return onKeyPressed((key) => {
+      const item = items.find(({ webKeyEquivalents }) => webKeyEquivalents.includes(key));
+      if (item) press(item);
+    });
+  }, [takesKeys, press]);
+
+  const name = `${testID}-Keyboard`;
+  return (
+    <View
+      style={[styles.keypad, isEnteringBlocked && styles.blocked]}
+      aria-label={name}
+      testID={name}
+    >
+      {items.map((item) => {
+        const id = `${testID}-KeyboardButton-${item.amount || item.type}`;
+        return (
+          <PressArea
+            key={id}
+            onPress={() => press(item)}
+            disabled={isEnteringBlocked}
+            {...(item.type === 'dot' && idle)}
+            style={styles.key}
+            aria-label={item.amount === 0 ? '0' : id}
+            testID={id}
+          >
+            {typeof item.icon === 'string' ? (
+              <Text
+                style={[styles.label, item.type === 'dot' && styles.idle]}
+                maxFontSizeMultiplier={1.4}
+                aria-label={`${testID}-KeyboardButton`}
+              >
+                {item.icon}
+              </Text>
+            ) : (
+              item.icon
+            )}
+          </PressArea>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  keypad: { flexDirection: 'row', flexWrap: 'wrap', width: W_WIDTH },
+  blocked: { opacity: 0.2 },
+  key: {
+    width: W_WIDTH / 3,
+    height: W_HEIGHT * 0.13,
+    alignItems: 'center',
+    justifyContent: 'center',
+    outlineOffset: -12,
+  },
+  label: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.extraLarge,
+    color: Colors.white,
+  },
+  idle: { color: Colors.gray52 },
+});

@@ -1,0 +1,46 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import {
+  CANCEL_FINGERPRINT_ERROR_TEXT,
+  FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
+} from '@/platform/secureStoreTexts';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { getEncryptedPinCodeData, removeEncryptedPinCodeData } from '@/services/encryptedPin';
+import { errorMessageKey, getErrorMessage } from '@/services/errors';
+import { toast } from '@/services/feedback/toast';
+import { MAX_AVAILABLE_ATTEMPTS } from '@/store/entryAttempts/lockOut';
+import { useSelector } from '@/store/hooks';
+import { translate } from '@/translations/translate';
+
+/**
+ * Asks once for the fingerprint or the face that opens the PIN, if the user has switched that on.
+ * After a lock-out the PIN has to be typed.
+ */
+export function useBiometricPin(isWanted: boolean, enter: (pin: string) => unknown): void {
+  const navigation = useNavigation();
+  const { attemptsCount = 0 } = useSelector(({ entryAttempts }) => entryAttempts);
+  const isOffered = isWanted && attemptsCount <= MAX_AVAILABLE_ATTEMPTS;
+  const wasAsked = useRef(false);
+
+  const ask = useEvent(async (): Promise<void> => {
+    const record = await getEncryptedPinCodeData().catch(() => undefined);
+    if (!record) return;
+    try {
+      if (!(await keychainAccessService.canUseBiometrics())) return;
+      const pin = await keychainAccessService.decrypt(record.encrypted, record.iv);
+      if (typeof pin === 'string' && navigation.isFocused()) enter(pin);
+    } catch (error) {
+      const text = getErrorMessage(error);
+      if (text === CANCEL_FINGERPRINT_ERROR_TEXT) return;
+      if (text === FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT) await removeEncryptedPinCodeData();
+      toast.error(translate(errorMessageKey(text)));
+    }
+  });
+
+  useEffect(() => {
+    if (!isOffered || wasAsked.current) return;
+    wasAsked.current = true;
+    ask();
+  }, [isOffered, ask]);
+}

@@ -1,0 +1,21 @@
+import { useEffect, useReducer } from 'react';
+import { ONE_MINUTE } from '@/services/time';
+import { getLockoutTimeLeft } from '@/store/entryAttempts/lockOut';
+import { resumeLockout } from '@/store/entryAttempts/operations';
+import { useDispatch, useSelector } from '@/store/hooks';
+
+/** The milliseconds for which no PIN may be entered, kept current. */
+export function useLockout(): number {
+  const dispatch = useDispatch();
+  const left = getLockoutTimeLeft(useSelector(({ entryAttempts }) => entryAttempts));
+  const [, lookAgain] = useReducer((looks: number) => looks + 1, 0);
+
+  useEffect(() => dispatch(resumeLockout()), [dispatch]);
+  useEffect(() => {
+    if (left === 0) return;
+    // In steps: one timer cannot wait for a month, and the words for what is left change, too.
+    const timer = setTimeout(lookAgain, Math.min(left, ONE_MINUTE / 2));
+    return () => clearTimeout(timer);
+  });
+  return left;
+}

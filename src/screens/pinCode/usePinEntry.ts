@@ -1,0 +1,116 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { type SetStateAction, useCallback, useEffect, useRef, useState } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { errorMessageKey, getErrorMessage } from '@/services/errors';
+import { toast } from '@/services/feedback/toast';
+import { resetEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
+import { countWrongPin } from '@/store/entryAttempts/operations';
+import { useDispatch, usePersistor } from '@/store/hooks';
+import { translate } from '@/translations/translate';
+
+interface Handlers {
+  /** Gets a PIN that opens the stored keys, or that was just chosen. */
+  onAccepted(pin: string): unknown;
+  onRefused(): void;
+}
+
+/** What the user is asked for: the PIN there is, a new one, or the new one again. */
+type Question = 'enterPin' | 'setPin' | 'confirmPin';
+
+/** Nothing else knows the PIN: it is right when the first of the stored keys opens with it. */
+async function opensStoredKeys(pin: string): Promise<boolean> {
+  try {
+    const [key] = await keychainAccessService.getAllKeys();
+    return key !== undefined && Boolean(await keychainAccessService.getItem(key, { pin }));
+  } catch {
+    // The key store has told the user.
+    return false;
+  }
+}
+
+/** The digits typed on the PIN screen, and what becomes of them. */
+export function usePinEntry({ onAccepted, onRefused }: Handlers) {
+  const dispatch = useDispatch();
+  const persistor = usePersistor();
+  const [pinCode, setPinCode] = useState('');
+  const [firstEntry, setFirstEntry] = useState('');
+  const [isProcessing, setProcessing] = useState(false);
+  const [isPinSet, setPinSet] = useState(keychainAccessService.isPinCodeSet);
+  const isBusy = useRef(false);
+  const visit = useRef(0);
+  const keysListed = useRef<Promise<void>>(undefined);
+
+  useEffect(() => {
+    // The list may not have been readable at the start. Without it nobody chooses a new PIN.
+    const listing = keychainAccessService.initialize().catch(() => {});
+    keysListed.current = listing.then(() => setPinSet(keychainAccessService.isPinCodeSet));
+  }, []);
+
+  const startOver = useCallback(() => {
+    isBusy.current = false;
+    setPinCode('');
+    setFirstEntry('');
+    setProcessing(false);
+  }, []);
+
+  useFocusEffect(
+    useCallback(() => {
+      startOver();
+      return () => {
+        visit.current += 1;
+      };
+    }, [startOver]),
+  );
+
+  const accept = async (pin: string, isHere: () => boolean) => {
+    try {
+      await onAccepted(pin);
+    } catch (error) {
+      if (!isHere()) return;
+      toast.error(translate(errorMessageKey(getErrorMessage(error))));
+      startOver();
+    }
+  };
+
+  const choose = async (pin: string, isHere: () => boolean) => {
+    if (pin === firstEntry) return accept(pin, isHere);
+    startOver();
+    if (firstEntry) onRefused();
+    else setFirstEntry(pin);
+  };
+
+  /** One PIN at a time, wherever it comes from. */
+  const enter = useEvent(async (pin: string): Promise<void> => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setPinCode(pin);
+    setProcessing(true);
+    const began = visit.current;
+    const isHere = () => visit.current === began;
+
+    await keysListed.current;
+    if (!keychainAccessService.isPinCodeSet) return choose(pin, isHere);
+    if (await opensStoredKeys(pin)) {
+      dispatch(resetEntryAttemptActionCreator());
+      if (isHere()) await accept(pin, isHere);
+      return;
+    }
+    dispatch(countWrongPin());
+    // Whoever closes the app now must not get this try back.
+    await persistor
+      .flush()
+      .catch((error) => debug.error('A wrong PIN was not saved', getErrorMessage(error)));
+    if (!isHere()) return;
+    startOver();
+    onRefused();
+  });
+
+  const type = (change: SetStateAction<string>) => {
+    if (!isBusy.current) setPinCode(change);
+  };
+
+  const newPinQuestion = firstEntry ? 'confirmPin' : 'setPin';
+  const question: Question = isPinSet ? 'enterPin' : newPinQuestion;
+  return { pinCode, type, enter, isProcessing, isPinSet, question };
+}

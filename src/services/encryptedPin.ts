@@ -1,0 +1,22 @@
+import type { EncryptedPin } from '@/platform/secureStore';
+import { EStoreKeys } from '@/types/storeKeys';
+import { AsyncWrapperStorage } from './asyncWrapperStorage';
+import { loadStoredJson } from './storedJson';
+
+// The PIN in a form that only a fingerprint or a face opens. Without it biometrics are off.
+
+const isEncryptedPin = (value: unknown): value is EncryptedPin =>
+  typeof value === 'object' &&
+  value !== null &&
+  'encrypted' in value &&
+  'iv' in value &&
+  [value.encrypted, value.iv].every((text) => typeof text === 'string' && text !== '');
+
+export const getEncryptedPinCodeData = (): Promise<EncryptedPin | undefined> =>
+  loadStoredJson(EStoreKeys.EncryptedPinCodeData, isEncryptedPin);
+
+export const saveEncryptedPinCodeData = (record: EncryptedPin): Promise<void> =>
+  AsyncWrapperStorage.setItem(EStoreKeys.EncryptedPinCodeData, JSON.stringify(record));
+
+export const removeEncryptedPinCodeData = (): Promise<void> =>
+  AsyncWrapperStorage.removeItem(EStoreKeys.EncryptedPinCodeData);
