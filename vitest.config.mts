@@ -19,8 +19,7 @@ const extensions = [
 
 // React Native packages are written for Metro: platform endings, JSX and Flow in .js, pictures.
 // So all of them are bundled once into node_modules/.vite, with the rules below.
-const ui =
-  /^(expo-|react-native-|@react-native-|@react-navigation|@shopify|react-redux|@reduxjs)/;
+const ui = /^(expo-|react-native-|@react-native-|@react-navigation|@shopify|react-redux|@reduxjs)/;
 const notOnWeb = [
   'react-native-quick-crypto',
   'react-native-nitro-modules',
@@ -98,7 +97,6 @@ export default defineConfig({
   },
   define: { __DEV__: 'true', 'process.env.EXPO_OS': '"web"' },
   test: {
-    experimental: { fsModuleCache: true },
     projects: [
       {
         // Rules and widgets: files share one module graph per worker.
