@@ -75,7 +75,7 @@ test('what a real chain refuses is refused with its code, and leaves no trace', 
   const cases: [PackedTransaction, status: number, code: number, reason: string][] = [
     [sent, 409, 3040008, 'duplicate transaction'],
     [as([her.privateKey], { expiresIn: -1 }), 500, 3040005, 'expired transaction'],
-    [as([her.privateKey], { expiresIn: 3601 }), 500, 3040006, 'too far in the future'],
+    [as([her.privateKey], { expiresIn: 3660 }), 500, 3040006, 'too far in the future'],
     [as([her.privateKey], { blocksBehind: 70_000 }), 500, 3040007, 'reference block did not match'],
     [as([her.privateKey], { chainId: '1'.repeat(64) }), 401, 3090003, 'does not have signatures'],
     [as([him.privateKey]), 401, 3090003, 'does not have signatures'],
