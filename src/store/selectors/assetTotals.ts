@@ -4,11 +4,11 @@ import { displayNumberAsAsset } from '@/services/numbers/display';
 import { displayInCurrency } from '@/services/numbers/displayInCurrency';
 import type { AccountAsset } from '@/types/assets';
 import { getBalance } from './assetValue';
-import { isStakingToken } from './stakedAmounts';
+import { getStakedAmountOf } from './stakedAmounts';
 
-/** In whole tokens. `staked` is what the account has staked and is unstaking of the network's coin. */
+/** Held and staked, in whole tokens. */
 const getTotal = (asset: AccountAsset, staked: Big): Big =>
-  isStakingToken(asset) ? getBalance(asset).plus(staked) : getBalance(asset);
+  getBalance(asset).plus(getStakedAmountOf(asset, staked));
 
 export function getActiveAssetTotalBalanceAsAsset(asset: AccountAsset, staked: Big): string {
   const { wallet, constants } = appService;

@@ -11,7 +11,11 @@ import {
   setAvailableCurrenciesActionCreator,
   setCurrentCurrencyActionCreator,
 } from '../settings/actions';
-import { setStakeQuantityActionCreator, setUnstakeInfoActionCreator } from '../staking/actions';
+import {
+  setStakeQuantityActionCreator,
+  setStakeQuantityUpdateStatusActionCreator,
+  setUnstakeInfoActionCreator,
+} from '../staking/actions';
 import type { RootState } from '../state';
 import { setAccountAssetsActionCreator, setAllTokensActionCreator } from '../tokens/actions';
 import {
@@ -206,8 +210,11 @@ test('rows are made anew only when something that they show has changed', () => 
     setAccountAssetsActionCreator([held('NVX', 'eosio.token', '10000')]),
   ]);
   const rows = assetsTokensSelector(before);
-  const locked = stateAfter([setEntryAttemptActionCreator({ attemptsCount: 1 })], before);
-  expect(assetsTokensSelector(locked)).toBe(rows);
+  const unrelated = [
+    setEntryAttemptActionCreator({ attemptsCount: 1 }),
+    setStakeQuantityUpdateStatusActionCreator('pending'),
+  ];
+  expect(assetsTokensSelector(stateAfter(unrelated, before))).toBe(rows);
   const paid = setAccountAssetsActionCreator([held('NVX', 'eosio.token', '9000')]);
   const [nvx, qvb] = assetsTokensSelector(stateAfter([paid], before));
   expect(nvx?.amount).toBe('9000');

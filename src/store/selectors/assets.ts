@@ -13,17 +13,16 @@ import {
 import { mergeAssetsTokens, mergeEVMAssetsTokens } from './mergeAssets';
 import { currentCurrencyInfoSelector } from './settings';
 import { getAllStakeBalance } from './stakedAmounts';
+import { stakedAmountSelector } from './staking';
 import { marketsTokensSelector } from './tokenMarkets';
-
-export const stakingSelector = ({ staking }: RootState) => staking;
 
 /** The rows of the wallet, the most valuable first. */
 export const assetsTokensSelector = createSelector(
-  [heldAssetsSelector, marketsTokensSelector, stakingSelector],
-  (held, market, staking) =>
+  [heldAssetsSelector, marketsTokensSelector, stakedAmountSelector],
+  (held, market, staked) =>
     appService.wallet.isNorvixWallet
-      ? mergeAssetsTokens(held, market, staking)
-      : mergeEVMAssetsTokens(held, market, staking),
+      ? mergeAssetsTokens(held, market, staked)
+      : mergeEVMAssetsTokens(held, market, staked),
 );
 
 export const assetsSelector = createSelector(
@@ -34,7 +33,7 @@ export const assetsSelector = createSelector(
 export const highestBalanceAssetSelector = (state: RootState) => assetsTokensSelector(state)[0];
 
 export const allStakeBalanceSelector = createSelector(
-  [stakingSelector, marketsTokensSelector],
+  [stakedAmountSelector, marketsTokensSelector],
   getAllStakeBalance,
 );
 

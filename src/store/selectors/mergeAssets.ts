@@ -1,13 +1,12 @@
 import { bigToBN } from '@libs/tavro-client/kit/amounts';
+import type Big from 'big.js';
 import { lruMemoize } from 'reselect';
 import { appService } from '@/services/appService';
-import { parseStoreTokenID } from '@/services/constants/storeTokenId';
 import type { AccountAsset } from '@/types/assets';
-import type { StakingState } from '../staking/state';
 import { type AssetEntry, compareTotalBalanceAndRank, mergeSorted, toEntry } from './assetOrder';
 import { getBalance } from './assetValue';
 import { type MarketTokenRecord, nameToken } from './marketTokens';
-import { getStakedAmountOf } from './stakedAmounts';
+import { getStakedAmountOf, getStakedToken } from './stakedAmounts';
 import { findSameToken, type TokenIdentity } from './tokenIdentity';
 import type { WalletAsset } from './walletAsset';
 
@@ -32,16 +31,16 @@ const buildRow = (held: AccountAsset, record?: MarketTokenRecord): WalletAsset =
 function buildEntry(
   held: AccountAsset,
   record: MarketTokenRecord | undefined,
-  staking: StakingState,
+  staked: Big,
   position: number,
 ): AssetEntry {
   const row = buildRow(held, record);
   const amount = getBalance(row);
   const value = amount.times(row.price);
-  const staked = getStakedAmountOf(staking, row);
+  const ownStake = getStakedAmountOf(row, staked);
   row.currentCurrencyAmount = bigToBN(value, row.decimals).toString();
-  row.totalStakingAmount = bigToBN(staked, appService.constants.TOKEN_PRECISION).toString();
-  const totalBalance = value.plus(staked.times(row.price)).toNumber();
+  row.totalStakingAmount = bigToBN(ownStake, appService.constants.TOKEN_PRECISION).toString();
+  const totalBalance = value.plus(ownStake.times(row.price)).toNumber();
   return toEntry(row, position, totalBalance, amount.toNumber());
 }
 
@@ -49,13 +48,9 @@ const inOrder = (entries: AssetEntry[]) => entries.sort(compareTotalBalanceAndRa
 const toRows = (entries: AssetEntry[]) => entries.map(({ asset }) => asset);
 
 /** Of Tavro and EVM wallets: what is held. */
-export const mergeEVMAssetsTokens = (
-  held: Held,
-  market: Market,
-  staking: StakingState,
-): WalletAsset[] =>
+export const mergeEVMAssetsTokens = (held: Held, market: Market, staked: Big): WalletAsset[] =>
   toRows(
-    inOrder(held.map((asset, i) => buildEntry(asset, findSameToken(market, asset), staking, i))),
+    inOrder(held.map((asset, i) => buildEntry(asset, findSameToken(market, asset), staked, i))),
   );
 
 /** The rows of all listed tokens as if nothing was held, in order. Made once a token list. */
@@ -73,24 +68,18 @@ const listedEntries = lruMemoize((market: Market) => {
  * Of Norvix wallets: every listed token, and what is held beside them. The list has thousands of
  * tokens and an account few, so only its own ones are worked out when a balance changes.
  */
-export function mergeAssetsTokens(
-  held: Held,
-  market: Market,
-  staking: StakingState,
-): WalletAsset[] {
+export function mergeAssetsTokens(held: Held, market: Market, staked: Big): WalletAsset[] {
   const listed = listedEntries(market);
   const findListed = (token: TokenIdentity) => {
     const record = findSameToken(market, token);
     return record && listed.get(record);
   };
-  const stakedToTheLast = Object.keys(staking)
-    .map(parseStoreTokenID)
-    .filter((token) => !findSameToken(held, token))
-    .flatMap((token) => findListed(token)?.asset ?? []);
-  const own = [...held, ...stakedToTheLast];
+  // All of the coin may be staked, so that nothing of it is held.
+  const coin = findListed(getStakedToken())?.asset;
+  const own = coin && !findSameToken(held, coin) ? [...held, coin] : held;
   const entries = own.map((asset, i) => {
     const position = findListed(asset)?.position ?? listed.size + i;
-    return buildEntry(asset, findSameToken(market, asset), staking, position);
+    return buildEntry(asset, findSameToken(market, asset), staked, position);
   });
   const replaced = new Set(own.map(findListed));
   const others = [...listed.values()].filter((entry) => !replaced.has(entry));

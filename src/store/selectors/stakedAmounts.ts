@@ -1,35 +1,23 @@
 import type Big from 'big.js';
-import { generateStoreTokenID, parseStoreTokenID } from '@/services/constants/storeTokenId';
-import { NumberConverter } from '@/services/numbers/NumberConverter';
+import { appService } from '@/services/appService';
+import { parseStoreTokenID } from '@/services/constants/storeTokenId';
 import { toDecimal, ZERO_BIG } from '@/services/numbers/values';
 import { isTokenNVX } from '@/services/nvxToken';
-import type { StakeQuantity, StakingEntry, StakingState } from '../staking/state';
 import type { MarketTokenRecord } from './marketTokens';
 import { findSameToken, isPChainToken, type TokenIdentity } from './tokenIdentity';
 
-/** The tokens whose total counts what is staked, and what is on its way back from it. */
+// Only the network's own coin can be staked. `staked` is what the account has staked of it and what
+// is on its way back, in whole tokens.
+
 export const isStakingToken = (token: TokenIdentity): boolean =>
   isTokenNVX(token) || isPChainToken(token);
 
-const toAmount = ({ quantity = '0', decimals = 0 }: Partial<StakeQuantity> = {}): Big =>
-  new NumberConverter(quantity, decimals).asBig;
+export const getStakedAmountOf = (token: TokenIdentity, staked: Big): Big =>
+  isStakingToken(token) ? staked : ZERO_BIG;
 
-/** Staked and unstaking, in whole tokens. */
-export const getStakedAmount = ({ stake, unstake }: StakingEntry = {}): Big =>
-  toAmount(stake).plus(toAmount(unstake?.info));
+export const getStakedToken = (): TokenIdentity =>
+  parseStoreTokenID(appService.constants.STORE_TOKEN_ID);
 
-export const getStakedAmountOf = (staking: StakingState, token: TokenIdentity): Big => {
-  const { symbol = '', contract, chain } = token;
-  const entry = staking[generateStoreTokenID(symbol, contract, chain)];
-  return entry ? getStakedAmount(entry) : ZERO_BIG;
-};
-
-/** What everything staked and unstaking is worth. */
-export const getAllStakeBalance = (
-  staking: StakingState,
-  market: readonly MarketTokenRecord[],
-): Big =>
-  Object.entries(staking).reduce((sum, [id, entry]) => {
-    const price = findSameToken(market, parseStoreTokenID(id))?.price;
-    return sum.plus(getStakedAmount(entry).times(toDecimal(price)));
-  }, ZERO_BIG);
+/** In the current currency. */
+export const getAllStakeBalance = (staked: Big, market: readonly MarketTokenRecord[]): Big =>
+  staked.times(toDecimal(findSameToken(market, getStakedToken())?.price));

@@ -1,10 +1,10 @@
 import { appService } from '@/services/appService';
 import { isRequestSuccess } from '@/services/loadStatus';
+import { NumberConverter } from '@/services/numbers/NumberConverter';
 import type { ERequestStatusType } from '@/types/enums';
 import type { StakeQuantity, StakingEntry } from '../staking/state';
 import type { RootState } from '../state';
 import { createSelector } from './createSelector';
-import { getStakedAmount } from './stakedAmounts';
 import { getTavroComposedValidatorsSelector } from './tavroDelegation';
 
 // What is known of staking the network's own coin: NVX, or TAVRO on the P-Chain.
@@ -59,7 +59,13 @@ export const unstakeInfoLoadStatusesSelector = createSelector(
 );
 
 /** Staked and unstaking, in whole tokens. */
-export const stakedAmountSelector = createSelector([entrySelector], getStakedAmount);
+export const stakedAmountSelector = createSelector(
+  [stakeQuantitySelector, stakeDecimalsSelector, unstakeQuantitySelector, unstakeDecimalsSelector],
+  (staked = '0', decimals = 0, unstaking = '0', unstakingDecimals = 0) =>
+    new NumberConverter(staked, decimals).asBig.plus(
+      new NumberConverter(unstaking, unstakingDecimals).asBig,
+    ),
+);
 
 /** In percent a year. */
 export const aprSelector = (state: RootState) => entrySelector(state).apr;

@@ -1,0 +1,48 @@
+import { appService } from '@/services/appService';
+import { isRequestPending, isRequestSuccess } from '@/services/loadStatus';
+import type { RootState } from '../state';
+import { tokensLoadStatusSelector } from './heldAssets';
+import { currentCurrencyMultiplierSelector } from './settings';
+import {
+  stakeQuantityLoadStatusSelector,
+  stakeQuantitySelector,
+  unstakeInfoLoadStatusesSelector,
+  unstakeQuantitySelector,
+} from './staking';
+
+// What has not arrived must not read as zero: somebody would believe that the money is gone.
+
+export const hasBalancesSelector = ({ tokens }: RootState): boolean => Boolean(tokens.hasAssets);
+
+export const hasPricesSelector = (state: RootState): boolean =>
+  state.tokens.all.length > 0 && currentCurrencyMultiplierSelector(state) !== undefined;
+
+const hasStakesSelector = (state: RootState): boolean => {
+  const { isNorvixWallet, isEVMWallet } = appService.wallet;
+  if (isEVMWallet) return true;
+  if (stakeQuantitySelector(state) === undefined) return false;
+  return (
+    !isNorvixWallet ||
+    unstakeQuantitySelector(state) !== undefined ||
+    isRequestSuccess(unstakeInfoLoadStatusesSelector(state).unstakeInfoUpdateStatus)
+  );
+};
+
+/** Whether all is there that the wallet's total is made of. */
+export const hasTotalSelector = (state: RootState): boolean =>
+  hasBalancesSelector(state) && hasPricesSelector(state) && hasStakesSelector(state);
+
+/** Whether the first load, or one that the user asked for, is under way. */
+export const isWalletLoadingSelector = (state: RootState): boolean => {
+  const tokens = tokensLoadStatusSelector(state);
+  return (
+    tokens === undefined ||
+    isRequestPending(tokens) ||
+    isRequestPending(stakeQuantityLoadStatusSelector(state)) ||
+    isRequestPending(unstakeInfoLoadStatusesSelector(state).initUnstakeInfoLoadStatus)
+  );
+};
+
+/** Whether something on the wallet's home is old or missing, and nobody is fetching it. */
+export const needsRefreshSelector = (state: RootState): boolean =>
+  !isWalletLoadingSelector(state) && (Boolean(state.tokens.isOutdated) || !hasTotalSelector(state));
