@@ -2,10 +2,9 @@ import { memo, useEffect, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { arrowKeys } from '@/platform/arrowKeys';
-import { W_WIDTH } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { getTextWidth } from '@/platform/textWidth';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { segmentFontSize } from './segmentFontSize';
 
 interface Props {
   values?: readonly string[];
@@ -19,17 +18,7 @@ interface Props {
   testID?: string;
 }
 
-const SMALLEST = 9;
 const INSET = 2;
-
-/** The largest size at which the longest text fits into its segment. */
-async function fittingSize(texts: readonly string[]): Promise<number> {
-  const room = Math.floor((W_WIDTH - 55) / texts.length);
-  const longest = texts.reduce((long, text) => (text.length >= long.length ? text : long), '');
-  let size: number = FontSize.small;
-  while (size > SMALLEST && (await getTextWidth(longest, size)).width >= room) size -= 1;
-  return size;
-}
 
 /** A row of segments of which one is selected. */
 export const SegmentedControlComponent = memo(function SegmentedControlComponent({
@@ -47,7 +36,9 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
   const joined = texts.join('\n');
   useEffect(() => {
     let isCurrent = true;
-    fittingSize(joined.split('\n')).then((size) => isCurrent && setFontSize(size));
+    segmentFontSize(joined.split('\n'))
+      .then((size) => isCurrent && setFontSize(size))
+      .catch((error) => debug.error('The segments could not be measured', error));
     return () => {
       isCurrent = false;
     };

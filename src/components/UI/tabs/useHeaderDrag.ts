@@ -4,10 +4,12 @@ import { Gesture } from 'react-native-gesture-handler';
 import { cancelAnimation, useSharedValue, withDecay } from 'react-native-reanimated';
 import { useClaimedPointer } from '@/hooks/useClaimedPointer';
 import { inBrowser } from '@/platform/target';
+import { snapHeader } from './snapHeader';
 import type { TabsState } from './tabsContext';
 
 /** The header lies above the lists: when it is dragged or wheeled, they are moved by hand. */
-export function useHeaderDrag({ offsets, focused, drive, isTouched }: TabsState) {
+export function useHeaderDrag(tabs: TabsState) {
+  const { offsets, focused, drive, isTouched } = tabs;
   const view = useRef<View>(null);
   const isDragged = useClaimedPointer(view);
   const from = useSharedValue(0);
@@ -27,7 +29,13 @@ export function useHeaderDrag({ offsets, focused, drive, isTouched }: TabsState)
     })
     .onUpdate(({ translationY }) => drive.set(Math.max(0, from.get() - translationY)))
     .onEnd(({ velocityY }) => {
-      drive.set(withDecay({ velocity: -velocityY, clamp: [0, Number.MAX_SAFE_INTEGER] }));
+      isTouched.set(false);
+      const clamp: [number, number] = [0, Number.MAX_SAFE_INTEGER];
+      drive.set(
+        withDecay({ velocity: -velocityY, clamp }, (isOver) => {
+          if (isOver) snapHeader(tabs);
+        }),
+      );
     })
     .onFinalize(() => {
       isDragged.set(false);

@@ -7,9 +7,9 @@ import {
   useAnimatedRef,
   useAnimatedScrollHandler,
   useSharedValue,
-  withTiming,
 } from 'react-native-reanimated';
 import { inBrowser } from '@/platform/target';
+import { snapHeader } from './snapHeader';
 import { TabNameContext, useTabsState } from './tabsContext';
 
 /** Browsers do not tell when a scroll ends: without a scroll event for this long it has. */
@@ -18,19 +18,14 @@ const IDLE_MS = 160;
 /** What a list or scroll view of a tab needs, so that it moves the header and keeps its place. */
 export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
   const tabs = useTabsState();
-  const { headerOffset, offsets, focused, drive, move, isTouched, snapThreshold, range } = tabs;
+  const { headerOffset, offsets, focused, drive, move, isTouched, range } = tabs;
   const name = useContext(TabNameContext);
   const ref = useAnimatedRef<ScrollView>();
   const idle = useSharedValue(0);
 
   const snap = () => {
     'worklet';
-    const offset = offsets.get()[name] ?? 0;
-    const isBetween = offset > 0 && offset < range;
-    if (snapThreshold === undefined || !isBetween || isTouched.get() || focused.get() !== name)
-      return;
-    drive.set(offset);
-    drive.set(withTiming(offset < range * snapThreshold ? 0 : range, { duration: 200 }));
+    if (focused.get() === name) snapHeader(tabs);
   };
   const snapWhenIdle = () => {
     'worklet';

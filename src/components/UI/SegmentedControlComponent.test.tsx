@@ -1,0 +1,29 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { W_WIDTH } from '@/platform/layout/constants';
+import { SegmentedControlComponent } from './SegmentedControlComponent';
+import { segmentFontSize } from './segmentFontSize';
+
+test('a pick is told by its value; of two equal texts the first value counts', () => {
+  const onValueChange = vi.fn();
+  const values = ['own', 'other', 'new'];
+  const control = { values, labels: ['Mine', 'A', 'A'], selectedIndex: 0, onValueChange };
+  const { rerender } = render(<SegmentedControlComponent {...control} />);
+  for (const segment of screen.getAllByRole('radio')) fireEvent.click(segment);
+  expect(onValueChange.mock.calls).toEqual([['other'], ['other']]);
+
+  rerender(<SegmentedControlComponent {...control} disabled />);
+  for (const segment of screen.getAllByRole('radio')) fireEvent.click(segment);
+  expect(onValueChange).toHaveBeenCalledTimes(2);
+});
+
+test('the longest text makes all smaller until it fits', async () => {
+  const room = Math.floor((W_WIDTH - 55) / 2);
+  const texts = ['short', 'the longest'];
+  const at14 = (width: number) => async (text: string, size: number) => ({
+    width: text === 'the longest' ? (width * size) / 14 : 0,
+  });
+  expect(await segmentFontSize(texts, at14(room - 1))).toBe(14);
+  expect(await segmentFontSize(texts, at14(room))).toBe(13);
+  expect(await segmentFontSize(texts, at14(room * 3))).toBe(9);
+});

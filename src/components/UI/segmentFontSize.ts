@@ -1,0 +1,17 @@
+import { W_WIDTH } from '@/platform/layout/constants';
+import { getTextWidth } from '@/platform/textWidth';
+import { FontSize } from '@/types/theme';
+
+const SMALLEST = 9;
+
+/** The largest size at which the longest text fits into its segment. */
+export async function segmentFontSize(
+  texts: readonly string[],
+  measure = getTextWidth,
+): Promise<number> {
+  const room = Math.floor((W_WIDTH - 55) / texts.length);
+  const longest = texts.reduce((long, text) => (text.length >= long.length ? text : long), '');
+  let size: number = FontSize.small;
+  while (size > SMALLEST && (await measure(longest, size)).width >= room) size -= 1;
+  return size;
+}

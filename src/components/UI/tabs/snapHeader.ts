@@ -1,0 +1,13 @@
+import { withTiming } from 'react-native-reanimated';
+import type { TabsState } from './tabsContext';
+
+/** Sends a header that was let go on its way to the end that it is meant for. */
+export function snapHeader(tabs: TabsState): void {
+  'worklet';
+  const { offsets, focused, drive, isTouched, snapThreshold, range } = tabs;
+  const offset = offsets.get()[focused.get()] ?? 0;
+  const isBetween = offset > 0 && offset < range;
+  if (snapThreshold === undefined || !isBetween || isTouched.get()) return;
+  drive.set(offset);
+  drive.set(withTiming(offset < range * snapThreshold ? 0 : range, { duration: 200 }));
+}
