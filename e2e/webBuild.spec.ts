@@ -11,11 +11,11 @@ test('no page can turn the web build for users into a phone', async ({ page, wor
   const webBuild = await servePages({ target: 'android', settings, app });
 
   await page.goto(webBuild.origin);
-  await expect(page.getByTestId('SplashScreen-Wrapper')).toBeVisible();
+  await expect(page.getByText('Get Started')).toBeVisible();
   expect(await page.evaluate(phoneOf)).toBe('undefined');
 
   await page.goto('/');
-  await expect(page.getByTestId('SplashScreen-Wrapper')).toBeVisible();
+  await expect(page.getByTestId('StartScreen-Wrapper')).toBeVisible();
   expect(await page.evaluate(phoneOf)).toBe('object');
   await webBuild.stop();
 });

@@ -1,0 +1,52 @@
+import type { Page } from '@playwright/test';
+import { expect, storageOf, test } from './wallet';
+
+const splash = (page: Page) => page.getByTestId('SplashScreen-Wrapper');
+const startScreen = (page: Page) => page.getByTestId('StartScreen-Wrapper');
+
+test('a newcomer meets the start screen, drawn before the splash screen goes', async ({ page }) => {
+  await page.addInitScript(() => {
+    const has = (id: string) => document.querySelector(`[data-testid="${id}"]`) !== null;
+    let wasCovered = false;
+    new MutationObserver(() => {
+      const isCovered = has('SplashScreen-Wrapper');
+      if (wasCovered && !isCovered) sessionStorage.first = String(has('StartScreen-Wrapper'));
+      wasCovered = isCovered;
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await page.goto('/');
+  await expect(startScreen(page)).toBeVisible();
+  await expect(splash(page)).toHaveCount(0);
+  expect(await page.evaluate(() => sessionStorage.first)).toBe('true');
+});
+
+test('services that never answer delay the start by some seconds, and no more', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.fault('*', { hang: true });
+  await page.goto('/');
+  await expect(startScreen(page)).toBeVisible();
+});
+
+test('a start that fails says why, and closes the app', async ({ page, errors }) => {
+  errors.expect('dogecoin');
+  await page.addInitScript(() => localStorage.setItem('chainName', 'dogecoin'));
+  await page.goto('/');
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await expect(page.getByText(/dogecoin is not supported/)).toBeVisible();
+  await expect(splash(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByText('The app is closed')).toBeVisible();
+});
+
+test('another network is chosen on the start screen, and stays chosen', async ({ page, look }) => {
+  await page.goto('/');
+  await page.getByText('NVX Network').click();
+  await page.getByText('NVX Network Testnet').dblclick();
+  await expect(startScreen(page).getByText('NVX Network Testnet')).toBeVisible();
+  await look('start on the test network');
+  expect((await storageOf(page)).chainName).toBe('norvix-test');
+  await page.reload();
+  await expect(startScreen(page).getByText('NVX Network Testnet')).toBeVisible();
+});
