@@ -1,3 +1,41 @@
-import { Text } from 'react-native';
+import { useStatusBar } from '@/hooks/useStatusBar';
+import { appService } from '@/services/appService';
+import { isSubstring } from '@/services/isSubstring';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { allCurrenciesExtendedSelector, currentCurrencySelector } from '@/store/selectors/settings';
+import { setCurrentCurrencyActionCreator } from '@/store/settings/actions';
+import { SearchableList } from './SearchableList';
+import { ESelectType, SelectRow } from './SelectRow';
 
-export const CurrencyScreen = () => <Text>CurrencyScreen</Text>;
+/** In which currency the wallet tells what things are worth. */
+export function CurrencyScreen() {
+  useStatusBar('light-content');
+  const dispatch = useDispatch();
+  const currencies = useSelector(allCurrenciesExtendedSelector);
+  const current = useSelector(currentCurrencySelector);
+  const choose = (code: string) => {
+    dispatch(setCurrentCurrencyActionCreator(code));
+    appService.settingsManager.setCurrency(code);
+  };
+
+  return (
+    <SearchableList
+      items={Object.entries(currencies)}
+      keyOf={([code]) => `Currency-${code}`}
+      matches={([code, { symbol = '' }], text) =>
+        isSubstring(code, text) || isSubstring(symbol, text)
+      }
+      renderRow={([code, { symbol }]) => (
+        <SelectRow
+          title={symbol ? `${code} (${symbol})` : code}
+          type={ESelectType.select}
+          selected={code === current}
+          disabled={code === current}
+          callback={() => choose(code)}
+          testID={`SelectRow-${code}`}
+        />
+      )}
+      testIDs={{ wrapper: 'Currency-Wrapper', search: 'Search-bar', list: 'Currency-list' }}
+    />
+  );
+}

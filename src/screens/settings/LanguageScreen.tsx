@@ -1,3 +1,37 @@
-import { Text } from 'react-native';
+import { appService } from '@/services/appService';
+import { isSubstring } from '@/services/isSubstring';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { currentLanguageSelector } from '@/store/selectors/settings';
+import { setCurrentLanguageActionCreator } from '@/store/settings/actions';
+import { type LanguageCode, languagesList } from '@/translations/languages';
+import { SearchableList } from './SearchableList';
+import { ESelectType, SelectRow } from './SelectRow';
 
-export const LanguageScreen = () => <Text>LanguageScreen</Text>;
+/** Each language is written in itself. */
+export function LanguageScreen() {
+  const dispatch = useDispatch();
+  const current = useSelector(currentLanguageSelector);
+  const choose = (code: LanguageCode) => {
+    appService.languageService.setLanguage(code);
+    dispatch(setCurrentLanguageActionCreator(code));
+  };
+
+  return (
+    <SearchableList
+      items={languagesList}
+      keyOf={({ code }) => code}
+      matches={({ name }, text) => isSubstring(name, text)}
+      renderRow={({ name, code }) => (
+        <SelectRow
+          title={name}
+          type={ESelectType.select}
+          selected={code === current}
+          disabled={code === current}
+          callback={() => choose(code)}
+          testID={`SelectRow-${name}`}
+        />
+      )}
+      testIDs={{ wrapper: 'Language-wrapper', search: 'Search-input' }}
+    />
+  );
+}

@@ -1,3 +1,256 @@
-import { Text } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
+import { type ReactElement, useCallback, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { AppSettingsIcon } from '@/components/Icons/AppSettingsIcon';
+import { BackUpIcon } from '@/components/Icons/BackUpIcon';
+import { CurrencyIcon } from '@/components/Icons/CurrencyIcon';
+import { FaceIcon } from '@/components/Icons/FaceIcon';
+import { LinkIcon } from '@/components/Icons/LinkIcon';
+import { NotificationsIcon } from '@/components/Icons/NotificationsIcon';
+import { PaperPlaneIcon } from '@/components/Icons/PaperPlaneIcon';
+import { ProfileSettingsIcon } from '@/components/Icons/ProfileSettingsIcon';
+import { StatusInfoIcon } from '@/components/Icons/StatusInfoIcon';
+import { WorldIcon } from '@/components/Icons/WorldIcon';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { useHasScreen } from '@/hooks/useHasScreen';
+import { useLogout } from '@/hooks/useLogout';
+import { useStatusBar } from '@/hooks/useStatusBar';
+import { useTabNavigatorContext } from '@/hooks/useTabNavigatorContext';
+import { appVersion } from '@/platform/app';
+import { target } from '@/platform/target';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { ACCOUNT_DELETION_URL, NORVIX_SUPPORT_URL } from '@/services/endpoints';
+import { getErrorMessage } from '@/services/errors';
+import { toast } from '@/services/feedback/toast';
+import { openUrl } from '@/services/links';
+import { getCleverTap } from '@/services/push';
+import { ENotificationsStatus } from '@/services/settingsStorage';
+import { loadProfile } from '@/store/account/accountInfo';
+import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
+import { currentCurrencySelector, currentLanguageNameSelector } from '@/store/selectors/settings';
+import { useTranslation } from '@/translations/translate';
+import { EBlockchains } from '@/types/chains';
+import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
+import type { SettingsRoutes, SettingsScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { AccountHeader } from './AccountHeader';
+import { ESelectType, SelectRow } from './SelectRow';
+import { useBiometrics } from './useBiometrics';
 
-export const SettingsScreen = () => <Text>SettingsScreen</Text>;
+interface SettingsRowItem {
+  title: string;
+  rightTitle?: string;
+  icon: ReactElement;
+  /** Absent for a row that is not offered here. */
+  callback?: () => void;
+  /** Makes the row a switch. */
+  togglerTurnedOn?: boolean;
+}
+
+interface SettingsSection {
+  title: string;
+  list: SettingsRowItem[];
+}
+
+function usePushNotifications() {
+  const [isOn, setOn] = useState(
+    () => appService.settingsManager.pushNotificationStatus === ENotificationsStatus.enabled,
+  );
+  const toggle = () => {
+    setOn(!isOn);
+    if (isOn) getCleverTap()?.disablePushNotifications();
+    else getCleverTap()?.enablePushNotifications();
+  };
+  return { isOn, toggle };
+}
+
+export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain'>) {
+  useStatusBar('light-content');
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const hasScreen = useHasScreen();
+  const repositories = useRepositories();
+  const { logout } = useLogout();
+  const { openInviteFriendsModal } = useTabNavigatorContext();
+  const push = usePushNotifications();
+  const biometrics = useBiometrics();
+  const currency = useSelector(currentCurrencySelector);
+  const language = useSelector(currentLanguageNameSelector);
+  const actor = useSelector(currentAuthSelector)?.actor;
+  const { constants, settingsManager } = appService;
+
+  useFocusEffect(
+    useCallback(() => {
+      if (actor && appService.wallet.isNorvixWallet) dispatch(loadProfile());
+    }, [actor, dispatch]),
+  );
+
+  const to = (screen: keyof SettingsRoutes) =>
+    hasScreen(screen) ? () => navigation.navigate(screen) : undefined;
+  const toPage = (url: string) => () => void openUrl(url, true);
+  const signOut = () => void logout().catch((error) => toast.error(getErrorMessage(error)));
+
+  const isPhone = target !== 'web';
+  const hasDerivation = repositories.family === EBlockchains.TAVRO && repositories.hasNVXMnemonic;
+  const derivation = settingsManager.isNVXDerivationActive ? 'Default' : 'Backup';
+
+  const sections: SettingsSection[] = [
+    {
+      title: translate('titles.preferences'),
+      list: [
+        {
+          title: translate('buttons.profileSettings'),
+          icon: <ProfileSettingsIcon />,
+          callback: to(EScreens.ProfileSettings),
+        },
+        {
+          title: translate('buttons.currency'),
+          rightTitle: currency,
+          icon: <CurrencyIcon />,
+          callback: to(EScreens.Currency),
+        },
+        {
+          title: translate('buttons.language'),
+          rightTitle: language,
+          icon: <WorldIcon />,
+          callback: to(EScreens.Language),
+        },
+        {
+          title: translate('buttons.chain'),
+          rightTitle: constants.CURRENT_NET_DISPLAY_NAME,
+          icon: <AppSettingsIcon />,
+          callback: to(EScreens.Network),
+        },
+        {
+          title: translate('buttons.notifications'),
+          icon: <NotificationsIcon />,
+          togglerTurnedOn: push.isOn,
+          callback: isPhone ? push.toggle : undefined,
+        },
+        {
+          title: translate('buttons.biometrics'),
+          icon: <FaceIcon />,
+          togglerTurnedOn: biometrics.isOn,
+          callback:
+            target === 'android' ? () => void biometrics.toggle(!biometrics.isOn) : undefined,
+        },
+      ],
+    },
+    {
+      title: translate('titles.security'),
+      list: [
+        {
+          title: translate('buttons.backupWallet'),
+          icon: <BackUpIcon />,
+          callback: isPhone ? to(EScreens.BackupWallet) : undefined,
+        },
+        {
+          title: translate('buttons.linkedWebsites'),
+          icon: <LinkIcon />,
+          callback: isPhone ? to(EScreens.Authorization) : undefined,
+        },
+      ],
+    },
+    {
+      title: translate('titles.support'),
+      list: [
+        {
+          title: translate('buttons.contactUs'),
+          icon: <PaperPlaneIcon />,
+          callback: toPage(NORVIX_SUPPORT_URL),
+        },
+        {
+          title: translate('buttons.requestAccountDeletion'),
+          icon: <PaperPlaneIcon />,
+          callback: toPage(ACCOUNT_DELETION_URL),
+        },
+        {
+          title: translate('buttons.termsConditions'),
+          icon: <StatusInfoIcon />,
+          callback: toPage(constants.TERMS_URL),
+        },
+      ],
+    },
+    {
+      title: translate('titles.advancedSettings'),
+      list: [
+        {
+          title: translate('buttons.derivationPath'),
+          rightTitle: ENVXTavroKeyDerivation[derivation],
+          icon: <BackUpIcon />,
+          callback: hasDerivation ? to(EScreens.DerivationPath) : undefined,
+        },
+      ],
+    },
+  ];
+
+  return (
+    <ScrollView
+      style={styles.page}
+      contentContainerStyle={styles.content}
+      testID="Settings-Container"
+    >
+      <AccountHeader />
+      {isPhone && openInviteFriendsModal && (
+        <Button title={translate('buttons.inviteFriends')} onPress={openInviteFriendsModal} />
+      )}
+      {sections.map((section) => (
+        <Section key={section.title} {...section} />
+      ))}
+      <Button
+        title={translate('buttons.signout')}
+        theme={EButtonTheme.darkOutline}
+        onPress={signOut}
+        style={styles.signOut}
+        textStyle={styles.signOutTitle}
+      />
+      <Text style={styles.version}>{`Tolvane Wallet v ${appVersion}`}</Text>
+    </ScrollView>
+  );
+}
+
+function Section({ title, list }: SettingsSection) {
+  const offered = list.filter(({ callback }) => callback);
+  if (offered.length === 0) return null;
+  return (
+    <View style={styles.section}>
+      <Text role="heading" style={styles.sectionTitle}>
+        {title}
+      </Text>
+      {offered.map(({ callback = () => {}, togglerTurnedOn, ...row }) => (
+        <SelectRow
+          key={row.title}
+          {...row}
+          type={togglerTurnedOn === undefined ? ESelectType.open : ESelectType.toggle}
+          selected={togglerTurnedOn}
+          callback={callback}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: Colors.white },
+  content: { paddingHorizontal: MetricsSizes.medium, paddingBottom: MetricsSizes.large },
+  section: { marginTop: MetricsSizes.large },
+  sectionTitle: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.tiny,
+    lineHeight: LineHeight.medium,
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+    color: Colors.grey,
+  },
+  signOut: { marginTop: MetricsSizes.extraLarge, borderColor: Colors.negative },
+  signOutTitle: { color: Colors.negative },
+  version: {
+    marginTop: MetricsSizes.medium,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.tiny,
+    textAlign: 'center',
+    color: Colors.grey,
+  },
+});

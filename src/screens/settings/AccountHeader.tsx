@@ -1,0 +1,97 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { VerifiedIcon } from '@/components/Icons/VerifiedIcon';
+import { getAvatarSource } from '@/components/UI/avatarSource';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { CIRCLE_IMAGE_SIZE, W_WIDTH } from '@/platform/layout/constants';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { isAccountVerified } from '@/store/account/accountInfo';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+function useIsVerified(actor?: string): boolean {
+  const dispatch = useDispatch();
+  const [verified, setVerified] = useState<string>();
+  useEffect(() => {
+    if (!actor) return;
+    dispatch(isAccountVerified(actor)).then((isVerified) => {
+      if (isVerified) setVerified(actor);
+    });
+  }, [actor, dispatch]);
+  return actor !== undefined && verified === actor;
+}
+
+/** Whose settings these are. */
+export function AccountHeader() {
+  const { actor, name, avatar } = useSelector(currentAuthSelector) ?? {};
+  const isVerified = useIsVerified(actor);
+  return (
+    <View style={styles.header}>
+      <ImageWithPreloader key={actor} source={getAvatarSource(avatar)} imageStyle={styles.avatar} />
+      {name ? (
+        <View style={[styles.line, !isVerified && styles.alone]}>
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            contentContainerStyle={styles.nameRoom}
+          >
+            <Text style={styles.name} testID="Settings-Header-Name">
+              {name}
+            </Text>
+          </ScrollView>
+          <LinearGradient
+            colors={['rgba(255, 255, 255, 0)', Colors.white]}
+            start={[0, 0]}
+            end={[1, 0]}
+            style={styles.fade}
+          />
+          {isVerified && (
+            <View style={styles.badge}>
+              <VerifiedIcon size={30} />
+            </View>
+          )}
+        </View>
+      ) : null}
+      {actor ? (
+        <Text style={styles.actor} testID="Settings-Header-Actor">
+          {`@${actor}`}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const FADE = 20;
+
+const styles = StyleSheet.create({
+  header: { alignItems: 'center', gap: MetricsSizes.tiny, marginVertical: MetricsSizes.medium },
+  avatar: {
+    width: CIRCLE_IMAGE_SIZE,
+    height: CIRCLE_IMAGE_SIZE,
+    borderRadius: CIRCLE_IMAGE_SIZE / 2,
+  },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    maxWidth: W_WIDTH - 2 * MetricsSizes.extraLarge,
+    marginTop: MetricsSizes.small,
+  },
+  // The fade covers this, and letters only where there are more than fit.
+  nameRoom: { paddingRight: FADE },
+  alone: { paddingLeft: FADE },
+  fade: { width: FADE, marginLeft: -FADE, alignSelf: 'stretch', pointerEvents: 'none' },
+  badge: { marginLeft: -FADE / 2 },
+  name: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.larger,
+    lineHeight: LineHeight.extraLarge,
+    color: Colors.black,
+  },
+  actor: {
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.medium,
+    color: Colors.grey,
+  },
+});

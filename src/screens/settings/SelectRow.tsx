@@ -1,0 +1,128 @@
+import { memo, type ReactNode } from 'react';
+import {
+  ActivityIndicator,
+  type Role,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+} from 'react-native';
+import { BigTickIcon } from '@/components/Icons/BigTickIcon';
+import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
+import { PressArea } from '@/components/UI/PressArea';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Toggle } from './Toggle';
+
+export const ESelectType = {
+  /** Leads elsewhere. */
+  open: 'open',
+  /** On or off. */
+  toggle: 'toggle',
+  /** One choice of a list. */
+  select: 'select',
+  /** Something is being done. */
+  pending: 'pending',
+} as const;
+export type ESelectType = (typeof ESelectType)[keyof typeof ESelectType];
+
+interface Props {
+  title: string;
+  titleStyles?: StyleProp<TextStyle>;
+  /** Stands at the right end. */
+  rightTitle?: string;
+  rightTitleStyles?: StyleProp<TextStyle>;
+  icon?: ReactNode;
+  type?: ESelectType;
+  /** Whether the toggle is on, or this choice is the current one. */
+  selected?: boolean;
+  disabled?: boolean;
+  /** Gets the opposite of `selected`. */
+  callback: (selected: boolean) => void;
+  testID?: string;
+}
+
+/** What a row is to those who do not see it. */
+const roles: Record<ESelectType, Role> = {
+  open: 'button',
+  toggle: 'switch',
+  select: 'radio',
+  pending: 'button',
+};
+
+/** The row of the settings. */
+export const SelectRow = memo(function SelectRow({
+  title,
+  titleStyles,
+  rightTitle,
+  rightTitleStyles,
+  icon,
+  type = ESelectType.open,
+  selected = false,
+  disabled = false,
+  callback,
+  testID,
+}: Props) {
+  const isChoice = type === ESelectType.toggle || type === ESelectType.select;
+  return (
+    <PressArea
+      onPress={() => callback(!selected)}
+      disabled={disabled}
+      dims={type !== ESelectType.toggle}
+      style={styles.row}
+      role={roles[type]}
+      aria-checked={isChoice ? selected : undefined}
+      testID={testID}
+    >
+      {icon}
+      <Text style={[styles.title, titleStyles]} numberOfLines={1}>
+        {title}
+      </Text>
+      <View style={styles.right}>
+        {rightTitle ? (
+          <Text style={[styles.rightTitle, rightTitleStyles]} numberOfLines={1}>
+            {rightTitle}
+          </Text>
+        ) : null}
+        {type === ESelectType.open && <SmallArrowRightIcon size={16} />}
+        {type === ESelectType.pending && <ActivityIndicator size="small" color={Colors.gray} />}
+        {type === ESelectType.toggle && <Toggle isOn={selected} disabled={disabled} />}
+        {type === ESelectType.select && selected && <BigTickIcon size={18} strokeWidth={8} />}
+      </View>
+    </PressArea>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.regular,
+    minHeight: 54,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: Colors.whisper,
+    outlineOffset: -2,
+  },
+  title: {
+    flexGrow: 1,
+    flexShrink: 1,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.large,
+    color: Colors.eerieBlack,
+  },
+  right: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.small,
+    maxWidth: '60%',
+    pointerEvents: 'none',
+  },
+  rightTitle: {
+    flexShrink: 1,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.grey,
+  },
+});

@@ -1,0 +1,84 @@
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useCallback, useRef, useState } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import { target } from '@/platform/target';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import {
+  getEncryptedPinCodeData,
+  removeEncryptedPinCodeData,
+  saveEncryptedPinCodeData,
+} from '@/services/encryptedPin';
+import { errorMessageKey, getErrorMessage } from '@/services/errors';
+import { toast } from '@/services/feedback/toast';
+import { safelyGoBack } from '@/services/navigation';
+import { translate } from '@/translations/translate';
+import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
+import { EScreens } from '@/types/screens';
+
+async function canUnlock(): Promise<boolean> {
+  const record = await getEncryptedPinCodeData();
+  return record !== undefined && (await keychainAccessService.canUseBiometrics());
+}
+
+async function keepPin(pin: string): Promise<void> {
+  const record = await keychainAccessService.encrypt(pin);
+  if (record !== true) await saveEncryptedPinCodeData(record);
+}
+
+const reportFailure = (error: unknown) =>
+  toast.error(translate(errorMessageKey(getErrorMessage(error))));
+
+/** Whether a fingerprint or a face stands in for the PIN. Android only: an iPhone has no PIN. */
+export function useBiometrics() {
+  const navigation = useNavigation<PinCodeNavigation>();
+  const [isOn, setOn] = useState(false);
+  const isAsking = useRef(false);
+
+  // The PIN screen switches biometrics off when the phone's fingerprints have changed.
+  const lookAgain = useEvent(async () => {
+    if (target !== 'android') return;
+    const canDoIt = await canUnlock().catch(() => undefined);
+    if (canDoIt !== undefined && !isAsking.current) setOn(canDoIt);
+  });
+  useFocusEffect(useCallback(() => void lookAgain(), [lookAgain]));
+
+  const switchOff = async () => {
+    setOn(false);
+    await removeEncryptedPinCodeData();
+  };
+
+  /** The PIN is asked for, and then the finger that shall stand in for it. */
+  const switchOn = async () => {
+    setOn(true);
+    if (!(await keychainAccessService.canUseBiometrics())) {
+      toast.error(translate('descriptions.enableBiometrics'));
+      setOn(false);
+      return;
+    }
+    navigation.navigate(EScreens.PinCode, {
+      isBiometricsEnabled: false,
+      async onEnterSuccess(pinScreen, pin) {
+        await keepPin(pin).catch((error) => {
+          reportFailure(error);
+          setOn(false);
+        });
+        safelyGoBack(pinScreen)();
+      },
+    } satisfies PinCodeRouteParams);
+  };
+
+  /** Further presses wait for what the first one has begun. */
+  const toggle = useEvent(async (isWanted: boolean) => {
+    if (isAsking.current) return;
+    isAsking.current = true;
+    try {
+      await (isWanted ? switchOn() : switchOff());
+    } catch (error) {
+      reportFailure(error);
+      setOn(false);
+    } finally {
+      isAsking.current = false;
+    }
+  });
+  return { isOn, toggle };
+}
