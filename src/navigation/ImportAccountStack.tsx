@@ -1,14 +1,24 @@
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import {
+  createNativeStackNavigator,
+  type NativeStackNavigationOptions,
+} from '@react-navigation/native-stack';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { SelectAccountScreen } from '@/screens/entry/SelectAccountScreen';
 import { WelcomeBackScreen } from '@/screens/entry/WelcomeBackScreen';
 import type { ImportAccountRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
+import { Colors } from '@/types/theme';
 import { blackHeader } from './headers';
 import { pageLayout } from './pageLayout';
 
 const Stack = createNativeStackNavigator<ImportAccountRoutes>();
+
+/** The pages are black, too, and their lights shine through. */
+const overPage: NativeStackNavigationOptions = {
+  headerTransparent: true,
+  headerStyle: { backgroundColor: Colors.transparent },
+};
 
 /** The way in for a user who has an account. */
 export function ImportAccountStack({ route }: RootScreenProps<'ImportAccount'>) {
@@ -18,7 +28,7 @@ export function ImportAccountStack({ route }: RootScreenProps<'ImportAccount'>) 
     <OverlayHost>
       <Stack.Navigator
         initialRouteName={initial ?? EScreens.WelcomeBack}
-        screenOptions={{ ...blackHeader, title: '', animation: 'none' }}
+        screenOptions={{ ...blackHeader, ...overPage, title: '', animation: 'none' }}
         screenLayout={pageLayout}
       >
         <Stack.Screen name={EScreens.WelcomeBack} component={WelcomeBackScreen} />

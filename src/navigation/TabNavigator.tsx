@@ -4,11 +4,8 @@ import {
 } from '@react-navigation/bottom-tabs';
 import {
   getFocusedRouteNameFromRoute,
-  type NavigationAction,
   type ParamListBase,
   type RouteProp,
-  type Router,
-  type TabNavigationState,
 } from '@react-navigation/native';
 import { useCallback, useEffect, useState } from 'react';
 import type { ViewStyle } from 'react-native';
@@ -17,6 +14,7 @@ import { HomeIcon } from '@/components/Icons/HomeIcon';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { UserIcon } from '@/components/Icons/UserIcon';
 import { useAppContext } from '@/hooks/useAppContext';
+import { useAskForKey } from '@/hooks/useAskForKey';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { useRepositories } from '@/store/hooks';
@@ -26,6 +24,7 @@ import { EScreens } from '@/types/screens';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { ErrorBoundary } from './ErrorBoundary';
 import { tabScreens } from './screens';
+import { leavesMainToRoot } from './tabs/mainSlot';
 import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
 import { TabBarProfileButton } from './tabs/TabBarProfileButton';
@@ -67,20 +66,6 @@ const iconOf =
   (Icon: typeof HomeIcon): BottomTabNavigationOptions['tabBarIcon'] =>
   ({ focused, color }) => <Icon isActive={focused} color={color} size={ICON_SIZE} />;
 
-/**
- * The slot of the account button is called like the route of the whole signed-in part, and never
- * opened: whoever navigates to that name means the route.
- */
-const leavesMainToRoot = <Action extends NavigationAction>(
-  original: Router<TabNavigationState<TabRoutes>, Action>,
-): Pick<typeof original, 'getStateForAction'> => ({
-  getStateForAction: (state, action, options) =>
-    isForMain(action) ? null : original.getStateForAction(state, action, options),
-});
-
-const isForMain = ({ payload }: NavigationAction): boolean =>
-  payload !== undefined && 'name' in payload && payload.name === EScreens.Main;
-
 const tabBarStyle: ViewStyle = {
   borderTopWidth: 0,
   elevation: 0,
@@ -109,6 +94,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const translate = useTranslation();
   const [isSwitcherOpen, setSwitcherOpen] = useState(false);
   const openSwitcher = useCallback(() => setSwitcherOpen(true), []);
+  useAskForKey(navigation);
 
   useEffect(() => {
     // Signing asks for the PIN.

@@ -1,0 +1,24 @@
+import type { NavigationAction, NavigationState, Router } from '@react-navigation/native';
+import { EScreens } from '@/types/screens';
+
+const named = (route: unknown): boolean =>
+  typeof route === 'object' && route !== null && 'name' in route && route.name === EScreens.Main;
+
+function isForMain({ payload }: NavigationAction): boolean {
+  if (!payload) return false;
+  if (!('routes' in payload && Array.isArray(payload.routes))) return named(payload);
+  const { routes } = payload;
+  const index = 'index' in payload ? Number(payload.index) : routes.length - 1;
+  return named(routes[index]);
+}
+
+/**
+ * The slot of the account button has the name of the whole signed-in part, and is never opened: who
+ * goes to that name, or starts over there, means the part.
+ */
+export const leavesMainToRoot = <State extends NavigationState, Action extends NavigationAction>(
+  original: Router<State, Action>,
+): Pick<Router<State, Action>, 'getStateForAction'> => ({
+  getStateForAction: (state, action, options) =>
+    isForMain(action) ? null : original.getStateForAction(state, action, options),
+});
