@@ -12,7 +12,7 @@ interface Pull {
   canStart: (y: number) => boolean;
   /** How far the finger has come down. */
   onPull: (distance: number) => void;
-  onRelease: (distance: number, velocity: number) => void;
+  onRelease: (distance: number) => void;
 }
 
 /** The finger must come this far before it is clear where it goes. */
@@ -47,6 +47,6 @@ export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) 
       }
     })
     .onUpdate(({ absoluteY }) => onPull(Math.max(0, absoluteY - start.get().y - SLOP)))
-    .onEnd(({ absoluteY, velocityY }) => onRelease(absoluteY - start.get().y, velocityY))
+    .onEnd(({ absoluteY }) => onRelease(absoluteY - start.get().y))
     .onFinalize(() => isPulled.set(false));
 }

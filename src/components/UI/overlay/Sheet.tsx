@@ -42,9 +42,6 @@ export function Sheet(props: SheetProps) {
   );
 }
 
-/** Points a second. */
-const FLICK = 500;
-
 interface Scrolling {
   onScroll: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
   scrollEventThrottle: number;
@@ -75,9 +72,9 @@ function SheetPanel({
       'worklet';
       shown.set(1 - Math.min(1, distance / height.get()));
     },
-    onRelease: (distance, velocity) => {
+    onRelease: (distance) => {
       'worklet';
-      scheduleOnRN(release, distance > THRESHOLD || velocity > FLICK);
+      scheduleOnRN(release, distance > THRESHOLD);
     },
   });
 
