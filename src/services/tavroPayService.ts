@@ -40,12 +40,16 @@ async function fetchMainnetTavroPayTokensMap(): Promise<TokenGroupRecord[]> {
 
 /** Which tokens of which networks can be bought with money, and how the pay service calls them. */
 class TavroPayService {
-  private isInitialized = false;
+  private loading?: Promise<void>;
   private tokenGroups = new Map<string, PayTokenGroup>();
 
   /** Asks once a run. Without an answer nothing can be bought until the next start. */
-  async init(): Promise<void> {
-    if (this.isInitialized) return;
+  init(): Promise<void> {
+    this.loading ??= this.load();
+    return this.loading;
+  }
+
+  private async load(): Promise<void> {
     const records = await fetchMainnetTavroPayTokensMap();
     this.tokenGroups = new Map(
       records.map(({ chain_name, tp_network_group_id, mapped_symbols }) => [
@@ -56,7 +60,6 @@ class TavroPayService {
         },
       ]),
     );
-    this.isInitialized = true;
   }
 
   getGroupIdForChain(chainName: string): string | number | undefined {

@@ -1,3 +1,35 @@
-import { Text } from 'react-native';
+import { useMemo } from 'react';
+import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
+import { AssetsList } from '@/components/wallet/AssetsList';
+import { RefreshNotice } from '@/components/wallet/RefreshNotice';
+import { ScrollHeader } from '@/components/wallet/ScrollHeader';
+import { EWalletRoutes } from '@/components/wallet/walletTabs';
+import { useStatusBar } from '@/hooks/useStatusBar';
+import { HEADER_MIN_HEIGHT, WALLET_HEADER_HEIGHT } from '@/platform/layout/constants';
+import { target } from '@/platform/target';
+import { useTranslation } from '@/translations/translate';
 
-export const WalletScreen = () => <Text>WalletScreen</Text>;
+const header = <ScrollHeader />;
+
+/** The wallet's home: what everything is worth, and the assets that it is made of. */
+export function WalletScreen() {
+  useStatusBar('light-content');
+  const translate = useTranslation();
+  const tabs = useMemo(
+    () => [
+      { name: EWalletRoutes.tokens, label: translate('titles.tokens'), content: <AssetsList /> },
+    ],
+    [translate],
+  );
+  return (
+    <CollapsibleTabs
+      tabs={tabs}
+      header={header}
+      headerHeight={WALLET_HEADER_HEIGHT}
+      minHeaderHeight={HEADER_MIN_HEIGHT}
+      snapThreshold={target === 'web' ? undefined : 0.5}
+    >
+      <RefreshNotice />
+    </CollapsibleTabs>
+  );
+}

@@ -1,3 +1,5 @@
+import { isRequestError, isRequestPending } from '@/services/loadStatus';
+import type { ERequestStatusType } from '@/types/enums';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';
 import {
@@ -14,14 +16,17 @@ export function tokensReducer(state = DEFAULT_STATE_TOKENS, action: Action): Tok
     return { ...state, all: keepIfEqual(state.all, action.payload) };
   }
   if (setAccountAssetsActionCreator.match(action)) {
-    return { ...state, assets: keepIfEqual(state.assets, action.payload) };
+    return { ...state, assets: keepIfEqual(state.assets, action.payload), hasAssets: true };
   }
-  if (resetAssetsActionCreator.match(action)) return { ...state, assets: [] };
+  if (resetAssetsActionCreator.match(action)) return { ...state, assets: [], hasAssets: false };
   if (setTokensInitLoadStatusActionCreator.match(action)) {
-    return { ...state, initLoadStatus: action.payload };
+    return { ...state, ...outcomeOf(action.payload), initLoadStatus: action.payload };
   }
   if (setTokensUpdateStatusActionCreator.match(action)) {
-    return { ...state, updateStatus: action.payload };
+    return { ...state, ...outcomeOf(action.payload), updateStatus: action.payload };
   }
   return state;
 }
+
+const outcomeOf = (status: ERequestStatusType): Partial<TokensState> =>
+  isRequestPending(status) ? {} : { isOutdated: isRequestError(status) };

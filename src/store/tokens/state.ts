@@ -6,9 +6,13 @@ export interface TokensState {
   all: TokenListEntry[];
   /** What the current account holds. */
   assets: AccountAsset[];
+  /** Set when the balances have arrived: without it, an empty `assets` does not mean that nothing is held. */
+  hasAssets?: boolean;
   /** Both statuses stand for both lists. */
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
+  /** The load that ended last has failed, in whole or in part. */
+  isOutdated?: boolean;
 }
 
 export const DEFAULT_STATE_TOKENS: TokensState = { all: [], assets: [] };

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { CopyIcon } from '@/components/Icons/CopyIcon';
+import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { useCopyString } from '@/hooks/useCopyString';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  caption: ReactNode;
+  value: string;
+}
+
+/** A text that the user takes along to another app. */
+export function CopyRow({ caption, value }: Props) {
+  const translate = useTranslation();
+  const { copyString } = useCopyString();
+  return (
+    <View style={styles.row}>
+      <Text style={styles.caption}>{caption}</Text>
+      <View style={styles.box}>
+        <Text selectable style={styles.value} testID="ReceiveAsset_AddressText">
+          {value}
+        </Text>
+        <ButtonIcon
+          icon={<CopyIcon size={22} />}
+          onPress={() => value && copyString(value)}
+          accessibilityLabel={translate('buttons.copy')}
+          testID="ReceiveAsset_CopyButton"
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignSelf: 'stretch', marginTop: MetricsSizes.large },
+  caption: {
+    marginBottom: MetricsSizes.small,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    color: Colors.grey,
+  },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.regular,
+    padding: MetricsSizes.regular,
+    borderWidth: 1,
+    borderColor: Colors.whisper,
+    borderRadius: 10,
+  },
+  value: {
+    flex: 1,
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.large,
+    color: Colors.eerieBlack,
+  },
+});

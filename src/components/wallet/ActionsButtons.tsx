@@ -1,0 +1,168 @@
+import { useNavigation } from '@react-navigation/native';
+import { type ReactElement, useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { ArrowIcon } from '@/components/Icons/ArrowIcon';
+import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
+import { MoneyIcon } from '@/components/Icons/MoneyIcon';
+import { PressArea } from '@/components/UI/PressArea';
+import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
+import { useAppContext } from '@/hooks/useAppContext';
+import { useHasScreen } from '@/hooks/useHasScreen';
+import { target } from '@/platform/target';
+import { appService } from '@/services/appService';
+import { openUrl } from '@/services/links';
+import { isChainBuySupported, tavroPayService } from '@/services/tavroPayService';
+import { getWalletAddress } from '@/store/account/walletSessions';
+import { useDispatch } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
+import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { faded } from './faded';
+import { useActionsButtonsAnimatedMeasurements } from './headerAnimation';
+import { openPurchasePage } from './purchasePage';
+import { TavroPayInfoModal } from './TavroPayInfoModal';
+import { EWalletRoutes } from './walletTabs';
+
+interface Action {
+  title: string;
+  icon: ReactElement;
+  onPress: () => void;
+  isShown: boolean;
+}
+
+function useIsBuySupported(): boolean {
+  const [isSupported, setSupported] = useState(() => isChainBuySupported(appService.chainName));
+  useEffect(() => {
+    tavroPayService.init().then(() => setSupported(isChainBuySupported(appService.chainName)));
+  }, []);
+  return isSupported;
+}
+
+/** What can be done with the wallet. A button whose screen is not there yet is left out. */
+export function ActionsButtons() {
+  const translate = useTranslation();
+  const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
+  const hasScreen = useHasScreen();
+  const dispatch = useDispatch();
+  const { isDataLoaded } = useAppContext();
+  const isBuySupported = useIsBuySupported();
+  const [isInfoOpen, setInfoOpen] = useState(false);
+  const isOnNfts = useFocusedTab() === EWalletRoutes.nfts;
+
+  const { isNorvixWallet, isTavroWallet } = appService.wallet;
+  const { NORVIXSWAP_URL } = appService.constants;
+  // A Tavro or EVM wallet has its address only when it has been opened.
+  const [address, setAddress] = useState('');
+  useEffect(() => {
+    if (isDataLoaded) setAddress(dispatch(getWalletAddress()));
+  }, [isDataLoaded, dispatch]);
+
+  const pickToken = (title: string, actionType: ETokenActionTypes) =>
+    navigation.navigate(EScreens.Tokens, { title, actionType });
+  const buy = () => {
+    if (appService.settingsManager.isTavroPayInfoModalHidden) openPurchasePage(address);
+    else setInfoOpen(true);
+  };
+  const swap = () => {
+    if (NORVIXSWAP_URL) openUrl(NORVIXSWAP_URL);
+    else pickToken(translate('titles.sourceChain'), ETokenActionTypes.crossChainSwapSource);
+  };
+  const canSwap = isNorvixWallet
+    ? target !== 'ios'
+    : isTavroWallet && hasScreen(EScreens.SendAsset);
+
+  const actions: Action[] = [
+    {
+      title: translate('buttons.send'),
+      icon: <ArrowIcon direction="up-right" />,
+      onPress: () =>
+        isOnNfts
+          ? navigation.navigate(EScreens.SendNFT)
+          : pickToken(translate('buttons.send'), ETokenActionTypes.send),
+      isShown: hasScreen(isOnNfts ? EScreens.SendNFT : EScreens.SendAsset),
+    },
+    {
+      title: translate('buttons.receive'),
+      icon: <ArrowIcon />,
+      onPress: () =>
+        isOnNfts
+          ? navigation.navigate(EScreens.ReceiveNFT)
+          : pickToken(translate('titles.receive'), ETokenActionTypes.receive),
+      isShown: hasScreen(isOnNfts ? EScreens.ReceiveNFT : EScreens.Receive),
+    },
+    {
+      title: translate('buttons.buy'),
+      icon: <MoneyIcon />,
+      onPress: buy,
+      isShown: isBuySupported && !isOnNfts,
+    },
+    {
+      title: translate(isTavroWallet ? 'buttons.swap.tavro' : 'buttons.swap.norvix'),
+      icon: <ExchangeIcon size={16} />,
+      onPress: swap,
+      isShown: canSwap && !isOnNfts,
+    },
+  ];
+
+  const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements();
+  const look = useAnimatedStyle(() => ({
+    ...faded(opacityValue.get()),
+    transform: [{ scale: scaleValue.get() }],
+  }));
+  return (
+    <>
+      <Animated.View style={[styles.row, look]} testID="ActionsButtons">
+        {actions
+          .filter(({ isShown }) => isShown)
+          .map(({ title, icon, onPress }) => (
+            <PressArea
+              key={title}
+              onPress={onPress}
+              reach={MetricsSizes.tiny}
+              style={styles.button}
+              testID={`ActionsButtons-${title}`}
+            >
+              <View style={styles.icon}>{icon}</View>
+              <Text
+                style={styles.title}
+                numberOfLines={1}
+                adjustsFontSizeToFit
+                minimumFontScale={0.6}
+                allowFontScaling={false}
+              >
+                {title}
+              </Text>
+            </PressArea>
+          ))}
+      </Animated.View>
+      <TavroPayInfoModal
+        isOpen={isInfoOpen}
+        onClose={() => setInfoOpen(false)}
+        onContinue={() => openPurchasePage(address)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'center' },
+  button: { width: 75, marginHorizontal: MetricsSizes.tiny, alignItems: 'center' },
+  icon: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 8,
+    backgroundColor: Colors.white,
+  },
+  title: {
+    marginTop: MetricsSizes.extraTiny,
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.tiny,
+    lineHeight: LineHeight.large,
+    color: Colors.white,
+  },
+});

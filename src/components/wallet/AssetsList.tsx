@@ -1,0 +1,86 @@
+import { useMemo, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { TabFlashList } from '@/components/UI/tabs/TabLists';
+import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
+import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
+import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
+import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
+import { appService } from '@/services/appService';
+import { useSelector } from '@/store/hooks';
+import { assetsTokensSelector } from '@/store/selectors/assets';
+import type { WalletAsset } from '@/store/selectors/walletAsset';
+import { hasBalancesSelector } from '@/store/selectors/whatIsKnown';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { AssetToken } from './AssetToken';
+import { NoAssets } from './NoAssets';
+import { getShownAssets } from './shownAssets';
+import { useWalletLoads } from './useWalletLoads';
+import { WalletMenu } from './WalletMenu';
+import { EWalletRoutes } from './walletTabs';
+
+const NOTHING: WalletAsset[] = [];
+const keyOf = ({ name, symbol, contract }: WalletAsset) => [name, symbol, contract].join(':');
+const renderAsset = ({ item }: { item: WalletAsset }) => <AssetToken token={item} />;
+
+/** The wallet's assets, the most valuable first. It keeps them up to date while it is looked at. */
+export function AssetsList() {
+  const translate = useTranslation();
+  const hasBalances = useSelector(hasBalancesSelector);
+  const tokens = useSelector(assetsTokensSelector);
+  const [isZeroBalanceHidden, setZeroBalanceHidden] = useState(() =>
+    Boolean(appService.settingsManager.isZeroBalanceAssetsHidden),
+  );
+  const assets = useMemo(
+    () => (hasBalances ? getShownAssets(tokens, isZeroBalanceHidden) : NOTHING),
+    [hasBalances, tokens, isZeroBalanceHidden],
+  );
+  const toggleZeroBalance = (isHidden: boolean) => {
+    setZeroBalanceHidden(isHidden);
+    appService.settingsManager.setZeroBalanceAssetsHidden(isHidden);
+  };
+
+  const { reload, update } = useWalletLoads();
+  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, update, useFocusedTab() === EWalletRoutes.tokens);
+  const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
+
+  return (
+    <TabFlashList
+      data={assets}
+      keyExtractor={keyOf}
+      renderItem={renderAsset}
+      refreshing={isRefetchingByUser}
+      onRefresh={refetchByUser}
+      ListHeaderComponent={
+        <View style={styles.header}>
+          <Text role="heading" style={styles.title}>
+            {translate('titles.tokens')}
+          </Text>
+          <WalletMenu
+            isZeroBalanceHidden={isZeroBalanceHidden}
+            toggleZeroBalance={toggleZeroBalance}
+          />
+        </View>
+      }
+      ListEmptyComponent={
+        <NoAssets reload={refetchByUser} showAll={() => toggleZeroBalance(false)} />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingTop: MetricsSizes.medium,
+    paddingBottom: MetricsSizes.tiny,
+    paddingHorizontal: MetricsSizes.large,
+  },
+  title: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.medium,
+    color: Colors.eerieBlack,
+  },
+});

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import Animated, { FadeInDown, FadeOutDown } from 'react-native-reanimated';
+import { WarningIcon } from '@/components/Icons/WarningIcon';
+import { PressArea } from '@/components/UI/PressArea';
+import { useSelector } from '@/store/hooks';
+import { hasBalancesSelector, needsRefreshSelector } from '@/store/selectors/whatIsKnown';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { useWalletLoads } from './useWalletLoads';
+
+/** Says that the figures on screen are old, or that some are missing. It covers them but moves none. */
+export function RefreshNotice() {
+  const translate = useTranslation();
+  const { reload } = useWalletLoads();
+  const isNeeded = useSelector(
+    (state) => hasBalancesSelector(state) && needsRefreshSelector(state),
+  );
+  const [isRefreshing, setRefreshing] = useState(false);
+  const refresh = async () => {
+    setRefreshing(true);
+    await reload();
+    setRefreshing(false);
+  };
+  if (!isNeeded && !isRefreshing) return null;
+  return (
+    <View style={styles.place}>
+      <Animated.View
+        entering={FadeInDown.duration(200)}
+        exiting={FadeOutDown.duration(200)}
+        style={styles.notice}
+        role="status"
+        testID="WalletHome-RefreshNotice"
+      >
+        <WarningIcon size={20} color={Colors.koromiko} />
+        <Text style={styles.text}>{translate('errors.rpcError')}</Text>
+        <PressArea onPress={refresh} disabled={isRefreshing} reach={MetricsSizes.small}>
+          <Text style={[styles.action, isRefreshing && styles.busy]}>
+            {translate('buttons.refresh')}
+          </Text>
+        </PressArea>
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: {
+    position: 'absolute',
+    bottom: MetricsSizes.regular,
+    left: MetricsSizes.regular,
+    right: MetricsSizes.regular,
+    pointerEvents: 'box-none',
+  },
+  notice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.small,
+    paddingVertical: MetricsSizes.small,
+    paddingHorizontal: MetricsSizes.regular,
+    borderRadius: 12,
+    backgroundColor: Colors.eerieBlack,
+  },
+  text: {
+    flex: 1,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.tiny,
+    lineHeight: LineHeight.regular,
+    color: Colors.white,
+  },
+  action: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.small,
+    color: Colors.white,
+  },
+  busy: { opacity: 0.5 },
+});

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Checkbox } from '@/components/UI/Checkbox';
+import { Sheet } from '@/components/UI/overlay/Sheet';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { appService } from '@/services/appService';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  isOpen: boolean;
+  onClose: () => void;
+  /** Runs when the sheet has gone by its button "Continue". */
+  onContinue?: () => void;
+}
+
+/** Tells what buying takes, until the user does not want to read it again. */
+export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
+  const translate = useTranslation();
+  const [isHidden, setHidden] = useState(false);
+  const [willContinue, setWillContinue] = useState(false);
+
+  const leave = (isContinued: boolean) => {
+    if (isHidden) appService.settingsManager.setTavroPayInfoModalHidden(true);
+    setWillContinue(isContinued);
+    onClose();
+  };
+  const closed = () => {
+    if (willContinue) onContinue?.();
+    setWillContinue(false);
+  };
+  const title = translate('titles.tavroPayInfoModal');
+  return (
+    <Sheet isOpen={isOpen} onClose={onClose} onClosed={closed} label={title} hasHandle>
+      <View style={styles.content}>
+        <Text role="heading" style={styles.title} testID="TavroPayInfoModal-Title">
+          {title}
+        </Text>
+        <Text style={styles.description} testID="TavroPayInfoModal-Description">
+          {translate('descriptions.tavroPayInfoModal')}
+        </Text>
+        <Checkbox
+          title={translate('descriptions.dontShowAgain')}
+          isChecked={isHidden}
+          onPress={() => setHidden(!isHidden)}
+        />
+        <View style={styles.buttons}>
+          <Button
+            title={translate('buttons.cancel')}
+            theme={EButtonTheme.darkOutline}
+            onPress={() => leave(false)}
+            style={styles.button}
+            testID="TavroPayInfoModal-CancelButton"
+          />
+          <Button
+            title={translate('buttons.continue')}
+            onPress={() => leave(true)}
+            style={styles.button}
+            testID="TavroPayInfoModal-ContinueButton"
+          />
+        </View>
+      </View>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: {
+    paddingTop: MetricsSizes.extraLarge,
+    paddingHorizontal: MetricsSizes.medium,
+    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+  title: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.medium,
+    lineHeight: LineHeight.large,
+    color: Colors.black,
+  },
+  description: {
+    marginTop: MetricsSizes.small,
+    marginBottom: MetricsSizes.medium,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.gray52,
+  },
+  buttons: { flexDirection: 'row', gap: MetricsSizes.regular, marginTop: MetricsSizes.large },
+  button: { flex: 1, paddingHorizontal: MetricsSizes.small },
+});

@@ -1,0 +1,58 @@
+import type { ComponentProps } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
+import { TavroIcon } from '@/components/Icons/TavroIcon';
+import { ItemRow } from '@/components/UI/ItemRow';
+import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { appService } from '@/services/appService';
+import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
+
+interface Props
+  extends Pick<
+    ComponentProps<typeof ItemRow>,
+    | 'rightTitle'
+    | 'rightSubtitle'
+    | 'titlePriority'
+    | 'subtitlePriority'
+    | 'onPressHandler'
+    | 'innerStyles'
+    | 'wrapperStyles'
+    | 'containerStyle'
+    | 'rightSubtitleStyles'
+    | 'titleStyle'
+  > {
+  iconurl?: string;
+  title?: string;
+  subtitle?: string;
+  withRightArrow?: boolean;
+}
+
+function iconOf(url?: string) {
+  if (url) return pictureAt(url);
+  return appService.wallet.isTavroWallet ? <TavroIcon size={40} /> : defaultToken;
+}
+
+/** A token in a list. */
+export const TokenItem = ({ iconurl, withRightArrow, titleStyle, ...row }: Props) => (
+  <ItemRow
+    {...row}
+    iconSource={iconOf(iconurl)}
+    fallbackSource={defaultToken}
+    titleStyle={[styles.title, titleStyle]}
+    rightWrapperStyles={styles.figures}
+    right={withRightArrow && arrow}
+  />
+);
+
+const styles = StyleSheet.create({
+  title: { fontFamily: FontFamily.inter.medium },
+  // One below the other, so that amounts can be compared.
+  figures: { fontVariant: ['tabular-nums'] },
+  arrow: { alignSelf: 'center', marginLeft: MetricsSizes.small },
+});
+
+const arrow = (
+  <View style={styles.arrow}>
+    <SmallArrowRightIcon color={Colors.philippineSilver} />
+  </View>
+);

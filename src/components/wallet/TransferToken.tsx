@@ -1,0 +1,80 @@
+import { useNavigation } from '@react-navigation/native';
+import { memo } from 'react';
+import { EItemRowPriority } from '@/components/UI/ItemRow';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
+import {
+  currentAssetTotalBalanceInCurrentCurrencySelector,
+  currentAssetTotalBalanceSelector,
+} from '@/store/selectors/assetRowTexts';
+import type { WalletAsset } from '@/store/selectors/walletAsset';
+import { hasBalancesSelector, hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { useTranslation } from '@/translations/translate';
+import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { isSwapContract } from './isSwapContract';
+import { TokenItem } from './TokenItem';
+
+interface Props {
+  token: WalletAsset;
+  /** Without it a press does nothing. */
+  type?: ETokenActionTypes;
+}
+
+/** A token to choose. Choosing it goes on with what it was picked for. */
+export const TransferToken = memo(function TransferToken({ token, type }: Props) {
+  const { symbol, contract, chain = '', name } = token;
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const navigation = useNavigation<WalletScreenProps<'Tokens'>['navigation']>();
+  const sourceChain = useSelector(activeAssetChainSelector);
+  const value = useSelector((state) =>
+    hasBalancesSelector(state) && hasPricesSelector(state)
+      ? currentAssetTotalBalanceInCurrentCurrencySelector(state, token)
+      : '—',
+  );
+  const amount = useSelector((state) =>
+    hasBalancesSelector(state) ? currentAssetTotalBalanceSelector(state, token) : '—',
+  );
+
+  const choose = () => {
+    if (!type) return;
+    // A move between the Tavro chains is one of the source's token.
+    if (type !== ETokenActionTypes.crossChainSwapDestination) {
+      dispatch(setActiveAssetActionCreator({ symbol, contract, chain: token.chain }));
+    }
+    switch (type) {
+      case ETokenActionTypes.send:
+        return navigation.navigate(EScreens.SendAsset);
+      case ETokenActionTypes.receive:
+        return navigation.navigate(EScreens.Receive, { symbol });
+      case ETokenActionTypes.crossChainSwapSource:
+        return navigation.push(EScreens.Tokens, {
+          title: translate('titles.destinationChain'),
+          actionType: ETokenActionTypes.crossChainSwapDestination,
+        });
+      case ETokenActionTypes.crossChainSwapDestination:
+        return navigation.navigate(EScreens.SendAsset, {
+          initialRoute: EScreens.SelectAmount,
+          chain: sourceChain,
+          recipient: { acc: chain },
+        });
+      default:
+        throw new Error('Curren chain is not supported');
+    }
+  };
+  return (
+    <TokenItem
+      iconurl={token.iconurl}
+      title={isSwapContract(token) ? translate('titles.liquidityToken') : name || symbol}
+      subtitle={symbol}
+      rightTitle={value}
+      rightSubtitle={amount}
+      titlePriority={EItemRowPriority.right}
+      subtitlePriority={EItemRowPriority.right}
+      withRightArrow
+      onPressHandler={choose}
+    />
+  );
+});

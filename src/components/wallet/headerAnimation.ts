@@ -1,0 +1,49 @@
+import { interpolate, type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useHeaderOffset } from '@/components/UI/tabs/tabsContext';
+import {
+  HEADER_MIN_HEIGHT,
+  WALLET_HEADER_MOVE_DISTANCE,
+  WALLET_HEADER_PADDING_TOP,
+  WALLET_LOADER_MOVE_DISTANCE,
+  WALLET_MAX_SCROLL_DISTANCE,
+} from '@/platform/layout/constants';
+import { FontSize } from '@/types/theme';
+
+// How the parts of the wallet's header move and shrink while it collapses: each value follows the
+// distance by which the header has moved up.
+
+const WAY = [0, WALLET_MAX_SCROLL_DISTANCE];
+const BOTH_HALVES = [0, WALLET_MAX_SCROLL_DISTANCE / 2, WALLET_MAX_SCROLL_DISTANCE];
+/** Points of screen, however long the way is. */
+const FADING = [0, 25, 50];
+const FADED = [1, 0.8, 0];
+
+const useFollowing = (distances: number[], values: number[]): SharedValue<number> => {
+  const offset = useHeaderOffset();
+  return useDerivedValue(() => interpolate(offset.get(), distances, values, 'clamp'));
+};
+
+export const useHeaderAnimatedMeasurements = () => ({
+  transYValue: useFollowing(WAY, [0, WALLET_HEADER_MOVE_DISTANCE]),
+  scaleValue: useFollowing(WAY, [1, 0.7]),
+  titleOpacityValue: useFollowing(FADING, FADED),
+  titleFontSizeValue: useFollowing(BOTH_HALVES, [FontSize.regular, FontSize.extraTiny, 0.1]),
+  /** Keeps the indicator where it is on the screen. */
+  loaderTransYValue: useFollowing(WAY, [WALLET_HEADER_PADDING_TOP, WALLET_LOADER_MOVE_DISTANCE]),
+});
+
+/** `start` is the size while the header is open, `centre` where the middle of the text is then. */
+export function useBalanceAnimatedMeasurements(start: number, centre: number) {
+  const { top } = useSafeAreaInsets();
+  const stripCentre = (HEADER_MIN_HEIGHT + top) / 2;
+  return {
+    fontSizeValue: useFollowing(BOTH_HALVES, [start, FontSize.extraLarge, FontSize.medium]),
+    transYValue: useFollowing(WAY, [0, WALLET_MAX_SCROLL_DISTANCE + stripCentre - centre]),
+  };
+}
+
+export const useActionsButtonsAnimatedMeasurements = () => ({
+  opacityValue: useFollowing(FADING, FADED),
+  scaleValue: useFollowing(WAY, [1, 0.1]),
+});

@@ -1,0 +1,23 @@
+import { appService } from '@/services/appService';
+import type { WalletAsset } from '@/store/selectors/walletAsset';
+import { GUARDED_CONTRACTS } from '@/types/tokenLists';
+
+const isZero = (amount = '0') => !/[1-9]/.test(amount);
+
+/** Tokens that a wallet shows also while it has none of them. */
+const isWellKnown = ({ contract = '', symbol }: WalletAsset): boolean =>
+  appService.wallet.isNorvixWallet
+    ? GUARDED_CONTRACTS.includes(contract)
+    : appService.constants.ORDERED_PRIORITY_TOKENS.includes(symbol);
+
+/** What the list of assets shows, in the same order. */
+export const getShownAssets = (
+  assets: readonly WalletAsset[],
+  isZeroBalanceHidden: boolean,
+): WalletAsset[] =>
+  assets.filter(
+    (asset) =>
+      !isZero(asset.amount) ||
+      !isZero(asset.totalStakingAmount) ||
+      (!isZeroBalanceHidden && isWellKnown(asset)),
+  );

@@ -1,0 +1,33 @@
+import { useCallback } from 'react';
+import { getEnabledCoins } from '@/store/enabledCoins/operations';
+import { useDispatch } from '@/store/hooks';
+import { currentCurrencyMultiplierSelector } from '@/store/selectors/settings';
+import { getAvailableCurrencies } from '@/store/settings/operations';
+import { getStakingInfo } from '@/store/staking/operations';
+import type { StoreOperation } from '@/store/state';
+import { loadMarketsAndAssets } from '@/store/tokens/operations';
+
+const reloadAll = (): StoreOperation<Promise<unknown>> => (dispatch) =>
+  Promise.all(
+    [loadMarketsAndAssets(), getStakingInfo(), getEnabledCoins(), getAvailableCurrencies()].map(
+      (load) => dispatch(load),
+    ),
+  );
+
+const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getState) => {
+  const loads = [loadMarketsAndAssets(true), getStakingInfo(true)];
+  // Without the rate of the user's currency nothing has a price.
+  if (currentCurrencyMultiplierSelector(getState()) === undefined) {
+    loads.push(getAvailableCurrencies());
+  }
+  return Promise.all(loads.map((load) => dispatch(load)));
+};
+
+/** How the wallet's home gets its figures: all anew for the user, or quietly what has changed. */
+export function useWalletLoads() {
+  const dispatch = useDispatch();
+  return {
+    reload: useCallback(() => dispatch(reloadAll()), [dispatch]),
+    update: useCallback(() => dispatch(updateBalances()), [dispatch]),
+  };
+}

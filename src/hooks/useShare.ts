@@ -1,0 +1,24 @@
+import { type ShareRequest, share } from '@/platform/share';
+import { copyString } from '@/services/copyString';
+import { getErrorMessage } from '@/services/errors';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { toast } from '@/services/feedback/toast';
+import { translate } from '@/translations/translate';
+
+async function shareOrCopy(request: ShareRequest): Promise<void> {
+  try {
+    if (await share(request)) return;
+    const text = request.url ?? request.message;
+    if (!text) return;
+    if (!(await copyString(text))) throw new Error(translate('errors.something_went_wrong'));
+    const ok = { text: translate('buttons.ok') };
+    confirmAlert(translate('descriptions.sharingSupport'), '', [ok], true);
+  } catch (error) {
+    toast.error(`${translate('errors.shareError')}: ${getErrorMessage(error)}`);
+  }
+}
+
+const sharer = { share: (request: ShareRequest): void => void shareOrCopy(request) };
+
+/** Hands a text or a link to another app; what cannot be shared is copied. */
+export const useShare = () => sharer;

@@ -1,0 +1,35 @@
+import { getTavroChainName } from '@/services/accountNames';
+import { appService } from '@/services/appService';
+import { EBlockchains, ETavroChains, NORVIX_CHAIN_NAME } from '@/types/chains';
+import { activeAssetChainSelector } from '../selectors/activeAsset';
+import type { StoreOperation } from '../state';
+import { getWalletAddress } from './walletSessions';
+
+/** The wallet's address on the chain of the active asset. */
+export const getCurrentTavroChainAddress =
+  (): StoreOperation<string | undefined> =>
+  (_dispatch, getState, { repositories }) =>
+    repositories.family === EBlockchains.TAVRO
+      ? repositories.address.getAddressesByChainName(activeAssetChainSelector(getState()))
+      : undefined;
+
+export interface OwnChain {
+  /** What the send and receive pages call the chain. */
+  key: string;
+  /** An account on Norvix. Empty without a wallet. */
+  address: string;
+}
+
+/** Where the active asset lives, and the wallet's address there. */
+export const getOwnChain = (): StoreOperation<OwnChain> => (dispatch, getState) => {
+  const { isNorvixWallet, isTavroWallet } = appService.wallet;
+  if (isTavroWallet) {
+    const chain = activeAssetChainSelector(getState()) ?? ETavroChains.X;
+    return {
+      key: getTavroChainName(chain),
+      address: dispatch(getCurrentTavroChainAddress()) ?? '',
+    };
+  }
+  const key = isNorvixWallet ? NORVIX_CHAIN_NAME : appService.constants.CURRENT_NET_DISPLAY_NAME;
+  return { key, address: dispatch(getWalletAddress()) };
+};
