@@ -5,7 +5,7 @@ import type {
 } from '@react-navigation/native-stack';
 import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
-import Animated, { SlideInDown, SlideInRight } from 'react-native-reanimated';
+import Animated, { FadeInDown, FadeInRight } from 'react-native-reanimated';
 import { inBrowser } from '@/platform/target';
 import { ErrorBoundary } from './ErrorBoundary';
 
@@ -18,16 +18,19 @@ type Page = ScreenLayoutArgs<
 
 /** Around every page of a stack: what goes wrong in one stays in it. */
 export const pageLayout = (page: Page): ReactElement => (
-  <ErrorBoundary>{inBrowser ? <SlidingPage {...page} /> : page.children}</ErrorBoundary>
+  <ErrorBoundary>{inBrowser ? <ArrivingPage {...page} /> : page.children}</ErrorBoundary>
 );
 
-/** Phones slide pages in by themselves. */
-function SlidingPage({ children, options: { animation }, route, navigation }: Page) {
+/**
+ * Phones slide pages in by themselves. In the browser the page before is gone at once, so that a new
+ * one comes from near by.
+ */
+function ArrivingPage({ children, options: { animation }, route, navigation }: Page) {
   const isFirst = navigation.getState().routes[0]?.key === route.key;
   if (isFirst || animation === 'none') return children;
-  const slide = animation === 'slide_from_bottom' ? SlideInDown : SlideInRight;
+  const arrival = animation === 'slide_from_bottom' ? FadeInDown : FadeInRight;
   return (
-    <Animated.View entering={slide.duration(220)} style={styles.page}>
+    <Animated.View entering={arrival.duration(180)} style={styles.page}>
       {children}
     </Animated.View>
   );
