@@ -1,5 +1,5 @@
 import { appService } from '@/services/appService';
-import { isRequestPending, isRequestSuccess } from '@/services/loadStatus';
+import { isRequestError, isRequestPending, isRequestSuccess } from '@/services/loadStatus';
 import type { RootState } from '../state';
 import { tokensLoadStatusSelector } from './heldAssets';
 import { currentCurrencyMultiplierSelector } from './settings';
@@ -45,4 +45,5 @@ export const isWalletLoadingSelector = (state: RootState): boolean => {
 
 /** Whether something on the wallet's home is old or missing, and nobody is fetching it. */
 export const needsRefreshSelector = (state: RootState): boolean =>
-  !isWalletLoadingSelector(state) && (Boolean(state.tokens.isOutdated) || !hasTotalSelector(state));
+  !isWalletLoadingSelector(state) &&
+  (isRequestError(state.tokens.lastStatus) || !hasTotalSelector(state));

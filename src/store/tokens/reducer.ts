@@ -1,4 +1,4 @@
-import { isRequestError, isRequestPending } from '@/services/loadStatus';
+import { isRequestPending } from '@/services/loadStatus';
 import type { ERequestStatusType } from '@/types/enums';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';
@@ -29,4 +29,4 @@ export function tokensReducer(state = DEFAULT_STATE_TOKENS, action: Action): Tok
 }
 
 const outcomeOf = (status: ERequestStatusType): Partial<TokensState> =>
-  isRequestPending(status) ? {} : { isOutdated: isRequestError(status) };
+  isRequestPending(status) ? {} : { lastStatus: status };

@@ -11,8 +11,8 @@ export interface TokensState {
   /** Both statuses stand for both lists. */
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
-  /** The load that ended last has failed, in whole or in part. */
-  isOutdated?: boolean;
+  /** How the load that ended last went, whichever of the two it was. */
+  lastStatus?: ERequestStatusType;
 }
 
 export const DEFAULT_STATE_TOKENS: TokensState = { all: [], assets: [] };
