@@ -4,18 +4,19 @@ import { expect, test } from './wallet';
 
 const phoneOf = () => typeof globalThis.previewPhone;
 
-test('no page can turn the web build for users into a phone', async ({ page, world }) => {
+test('no page can turn the web build for users into a phone', async ({ page, world, sandbox }) => {
   test.slow(); // it may have to be bundled first
   const { settings } = world.sandbox;
   const app = await browserBundle('users');
   const webBuild = await servePages({ target: 'android', settings, app });
+  await sandbox.fault('*', { hang: true }); // the splash screen stays
 
   await page.goto(webBuild.origin);
-  await expect(page.getByText('Get Started')).toBeVisible();
+  await expect(page.getByTestId('SplashScreen-Wrapper')).toBeVisible();
   expect(await page.evaluate(phoneOf)).toBe('undefined');
 
   await page.goto('/');
-  await expect(page.getByTestId('StartScreen-Wrapper')).toBeVisible();
+  await expect(page.getByTestId('SplashScreen-Wrapper')).toBeVisible();
   expect(await page.evaluate(phoneOf)).toBe('object');
   await webBuild.stop();
 });
