@@ -1,4 +1,4 @@
-import { type SetStateAction, useEffect } from 'react';
+import { type SetStateAction, useLayoutEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getKeyboardItems, type KeyboardItem } from '@/components/UI/keyboardItems';
 import { PressArea } from '@/components/UI/PressArea';
@@ -46,7 +46,8 @@ export function PinKeyboard({
   });
 
   const takesKeys = useTakesKeys();
-  useEffect(() => {
+  // Before the screen is seen: people begin to type at once.
+  useLayoutEffect(() => {
     if (!takesKeys) return;
     return onKeyPressed((key) => {
       const item = items.find(({ webKeyEquivalents }) => webKeyEquivalents.includes(key));

@@ -1,6 +1,6 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { useCallback, useRef } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, LogBox, StyleSheet, Text, View } from 'react-native';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { Cells, type CellsHandle } from '@/components/pinCode/Cells';
 import { PinKeyboard } from '@/components/pinCode/PinKeyboard';
@@ -21,6 +21,9 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/
 import { useBiometricPin } from './useBiometricPin';
 import { useLockout } from './useLockout';
 import { usePinEntry } from './usePinEntry';
+
+// The functions among the parameters of routes stay in memory on purpose.
+LogBox.ignoreLogs(['Non-serializable']);
 
 const PIN_LENGTH = 6;
 const ID = 'PinCode';

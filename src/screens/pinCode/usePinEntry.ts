@@ -56,7 +56,8 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
 
   useFocusEffect(
     useCallback(() => {
-      startOver();
+      // Whoever comes back finds it as new.
+      if (visit.current > 0) startOver();
       return () => {
         visit.current += 1;
       };

@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test';
+import { seeds } from '../sandbox/seeds';
+import { signedIn } from './signedIn';
+import { expect, storageOf, test } from './wallet';
+
+const title = (page: Page) => page.getByTestId('PinCode-Title');
+const cells = (page: Page) => page.getByTestId('PinCode-Cells');
+const lockout = (page: Page) => page.getByTestId('PinCode-TimeLeft');
+const wallet = (page: Page) => page.getByRole('tab', { name: 'Wallet' });
+
+/** Opens the wallet at the PIN screen of someone who has signed in before. */
+async function openLocked(page: Page): Promise<void> {
+  await signedIn(page);
+  await page.goto('/');
+  await expect(title(page)).toHaveText('Enter Your PIN');
+  await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
+}
+
+async function press(page: Page, digits: string): Promise<void> {
+  for (const digit of digits) {
+    await page.getByTestId(`PinCode-KeyboardButton-${digit === '0' ? 'number' : digit}`).click();
+  }
+}
+
+/** The number of wrong PINs that a restart of the app would find. */
+const savedCount = async (page: Page): Promise<number> =>
+  JSON.parse((await storageOf(page))['persist:root'] ?? '{}').entryAttempts?.value.attemptsCount;
+
+async function enterWrongPins(page: Page, first: number, last: number): Promise<void> {
+  for (let count = first; count <= last; count += 1) {
+    await page.keyboard.type('000000');
+    await expect.poll(() => savedCount(page)).toBe(count);
+    await expect(cells(page)).toHaveAccessibleName('0 / 6');
+  }
+}
+
+test('a new user chooses a PIN at the first log-in and needs it from then on', async ({
+  page,
+  look,
+}) => {
+  await page.goto('/');
+  await page.getByTestId('StartScreen-Import_Button').click();
+  await page.getByRole('textbox').fill(seeds.alice.phrase);
+  await page.getByTestId('WelcomeBack-SubmitButton').click();
+
+  await expect(title(page)).toHaveText('Set a PIN');
+  await press(page, '1020');
+  await page.getByTestId('PinCode-KeyboardButton-backspace').click();
+  await page.getByTestId('PinCode-KeyboardButton-dot').click();
+  await expect(cells(page)).toHaveAccessibleName('3 / 6');
+  await look('PIN being chosen');
+  await press(page, '345');
+  await expect(title(page)).toHaveText('Confirm PIN');
+  await press(page, '102346');
+  await expect(title(page)).toHaveText('Set a PIN');
+
+  await page.keyboard.type('123456');
+  await expect(title(page)).toHaveText('Confirm PIN');
+  await page.keyboard.type('123456');
+  await expect(wallet(page)).toBeVisible();
+
+  await page.reload();
+  await expect(title(page)).toHaveText('Enter Your PIN');
+  await page.keyboard.type('102345');
+  await expect.poll(() => savedCount(page)).toBe(1);
+  await page.keyboard.type('123456');
+  await expect(wallet(page)).toBeVisible();
+  await expect.poll(() => savedCount(page)).toBeUndefined();
+});
+
+test('wrong PINs close the keypad for longer and longer, and nothing shortens that', async ({
+  page,
+  look,
+}) => {
+  await page.clock.install();
+  await openLocked(page);
+  await enterWrongPins(page, 1, 5);
+  await expect(lockout(page)).toHaveCount(0);
+  await enterWrongPins(page, 6, 6);
+  await expect(lockout(page)).toHaveText('App has been blocked for 1 minute');
+  await look('PIN blocked');
+
+  // Neither the right PIN, nor a restart, nor another date on the phone
+  await page.keyboard.type('123456');
+  await expect(cells(page)).toHaveAccessibleName('0 / 6');
+  await expect(page.getByTestId('PinCode-KeyboardButton-1')).toBeDisabled();
+  await page.clock.fastForward(40_000);
+  await page.reload();
+  await expect(lockout(page)).toHaveText('App has been blocked for 1 minute');
+  await page.clock.setSystemTime(Date.now() + 86_400_000);
+  await page.clock.runFor(10_000);
+  await expect(lockout(page)).toBeVisible();
+  await page.clock.runFor(20_000);
+  await expect(lockout(page)).toHaveCount(0);
+
+  await enterWrongPins(page, 7, 7);
+  await expect(lockout(page)).toHaveText('App has been blocked for 5 minutes');
+  await page.clock.runFor(300_000);
+  await page.keyboard.type('123456');
+  await expect(wallet(page)).toBeVisible();
+  await expect.poll(() => savedCount(page)).toBeUndefined();
+});
+
+test('a fingerprint stands in for the PIN until the phone has other ones', async ({
+  page,
+  look,
+}) => {
+  const biometrics = page.getByRole('switch', { name: 'Biometrics' });
+  const question = page.getByRole('dialog', { name: 'Biometrics' });
+  const openSettings = () => page.getByRole('tab', { name: 'Settings' }).click();
+  await openLocked(page);
+  await page.keyboard.type('123456');
+  await openSettings();
+  await expect(biometrics).not.toBeChecked();
+  await biometrics.click();
+  await expect(title(page)).toHaveText('Enter Your PIN');
+  await page.keyboard.type('123456');
+  await question.getByText('Touch the sensor').click();
+  await expect(biometrics).toBeChecked();
+
+  await page.reload();
+  await expect(question).toBeVisible();
+  await look('PIN by fingerprint');
+  await question.getByText('Cancel').click();
+  await page.keyboard.type('12');
+  await expect(cells(page)).toHaveAccessibleName('2 / 6');
+
+  await page.reload();
+  await question.getByText('Touch the sensor').click();
+  await expect(wallet(page)).toBeVisible();
+
+  await page.evaluate(() => previewPhone?.enrol({ hasFingerprints: true }));
+  await page.reload();
+  await expect(page.getByText('Your biometric key is not valid')).toBeVisible();
+  await page.keyboard.type('123456');
+  await openSettings();
+  await expect(biometrics).not.toBeChecked();
+});
+
+test('back leaves the PIN screen, and a PIN that is still being tested opens nothing', async ({
+  page,
+  look,
+}) => {
+  // As on a slow phone
+  await page.addInitScript(() => {
+    const deriveKey = crypto.subtle.deriveKey.bind(crypto.subtle);
+    crypto.subtle.deriveKey = async (...given: Parameters<typeof deriveKey>) => {
+      await new Promise((resolve) => setTimeout(resolve, 500));
+      return deriveKey(...given);
+    };
+  });
+  await openLocked(page);
+  await page.keyboard.type('123456');
+  await look('PIN being tested');
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  const biometrics = page.getByRole('switch', { name: 'Biometrics' });
+  await biometrics.click();
+  await expect(title(page)).toBeVisible();
+  await page.keyboard.type('123456');
+  await expect(page.getByTestId('PinCode-Loader')).toBeVisible();
+  await page.evaluate(() => previewPhone?.pressBack());
+  await expect(biometrics).not.toBeChecked();
+  await page.waitForTimeout(600);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
