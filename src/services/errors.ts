@@ -60,6 +60,10 @@ export function getErrorMessage(failure: unknown): string {
   return error ? getErrorMessage(error) : String(failure);
 }
 
+/** A toast's text for a failure that has no text of its own for the user. */
+export const somethingWentWrong = (failure: unknown): string =>
+  `${translate('errors.something_went_wrong')}: ${getErrorMessage(failure)}`;
+
 // What the EVM client, its nodes and the network layers of browsers and phones say.
 const transactionFailures: [sign: RegExp, key: TranslationKey][] = [
   [/\bINSUFFICIENT_FUNDS\b|insufficient funds|exceeds balance/i, 'errors.insufficientFunds'],

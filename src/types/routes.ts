@@ -31,7 +31,10 @@ export type ImportAccountRouteParams = {
   initial?: 'SelectAccount';
   /** Public keys or addresses whose accounts are offered. */
   availableKeys?: string[];
-} & Partial<NavigatorScreenParams<ImportAccountRoutes>>;
+  // To one of its screens, while it is open
+  screen?: keyof ImportAccountRoutes;
+  params?: SelectAccountRouteParams;
+};
 
 export type SelectAccountRouteParams = {
   /** The accounts of a key that was just typed in. */

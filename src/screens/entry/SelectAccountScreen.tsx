@@ -1,5 +1,87 @@
-import { Text } from 'react-native';
+import { useHeaderHeight } from '@react-navigation/elements';
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { useEvent } from '@/hooks/useEvent';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { allAuthsSelector } from '@/services/accountSelectors';
+import { somethingWentWrong } from '@/services/errors';
+import { toast } from '@/services/feedback/toast';
+import { loadAccountsByKeysList } from '@/store/account/accountsOfKeys';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
+import type { ImportAccountScreenProps } from '@/types/routes';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { AccountsListWithAuthButtons } from './AccountsListWithAuthButtons';
 
-export const SelectAccountScreen = ({ availableKeys = [] }: { availableKeys?: string[] }) => (
-  <Text>SelectAccountScreen {availableKeys.length}</Text>
-);
+interface Props extends ImportAccountScreenProps<'SelectAccount'> {
+  /** Keys on the phone, whose accounts are offered. Without them a log-in has found several. */
+  availableKeys?: string[];
+}
+
+/** The choice of the account to sign in to. */
+export function SelectAccountScreen({ route, availableKeys }: Props) {
+  const dispatch = useDispatch();
+  const translate = useTranslation();
+  const paddingTop = useHeaderHeight() + MetricsSizes.medium;
+  const hasSeveral = useSelector((state) => (allAuthsSelector(state)?.length ?? 0) > 1);
+  const [isLoading, setLoading] = useState(true);
+
+  const load = useEvent(async () => {
+    try {
+      if (availableKeys?.length) await dispatch(loadAccountsByKeysList(availableKeys));
+    } catch (error) {
+      toast.error(somethingWentWrong(error));
+    } finally {
+      setLoading(false);
+    }
+  });
+  useEffect(() => void load(), [load]);
+
+  return (
+    <View style={styles.page}>
+      <BlurredCirclesBackground horizontalFlipped />
+      <ScrollView
+        bounces={false}
+        contentContainerStyle={[styles.content, { paddingTop }]}
+        testID="SelectAccount-ScrollView"
+      >
+        <Text role="heading" style={styles.title} aria-label="SelectAccount_Title">
+          {translate('titles.selectAccount')}
+        </Text>
+        {isLoading ? (
+          <ActivityIndicator size="large" color={Colors.white} style={styles.spinner} />
+        ) : (
+          <>
+            {!availableKeys && hasSeveral && (
+              <Text style={styles.description}>{translate('descriptions.multipleAccounts')}</Text>
+            )}
+            <AccountsListWithAuthButtons keyAccounts={route.params?.keyAccounts} />
+          </>
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden', backgroundColor: Colors.black },
+  content: {
+    flexGrow: 1,
+    gap: MetricsSizes.medium,
+    paddingHorizontal: MetricsSizes.medium,
+    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+  title: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.subHuge,
+    color: Colors.white,
+  },
+  description: {
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.large,
+    color: Colors.philippineSilver,
+  },
+  spinner: { marginTop: MetricsSizes.extraHuge },
+});

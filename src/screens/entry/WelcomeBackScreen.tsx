@@ -1,3 +1,158 @@
-import { Text } from 'react-native';
+import { useHeaderHeight } from '@react-navigation/elements';
+import { useRef, useState } from 'react';
+import { Keyboard, KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
+import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { KeyboardDismissWrapper } from '@/components/UI/KeyboardDismissWrapper';
+import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
+import { CustomTabBar, type TabBarProps } from '@/components/UI/tabs/CustomTabBar';
+import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
+import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { inBrowser } from '@/platform/target';
+import { wait } from '@/services/wait';
+import { useTranslation } from '@/translations/translate';
+import { ERequestStatusType, EWelcomeBackTabs } from '@/types/enums';
+import type { ImportAccountScreenProps } from '@/types/routes';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { PrivateKey } from './PrivateKey';
+import { RecoveryPhrase } from './RecoveryPhrase';
+import { useLogin } from './useLogin';
 
-export const WelcomeBackScreen = () => <Text>WelcomeBackScreen</Text>;
+const nothingTyped = { [EWelcomeBackTabs.RecoveryPhrase]: '', [EWelcomeBackTabs.PrivateKey]: '' };
+const kinds = { RecoveryPhrase: 'recoveryPhrase', PrivateKey: 'privateKey' } as const;
+
+/** Long enough for the spinner to be drawn: reading a phrase keeps the phone busy. */
+const MOMENT = 10;
+
+/** The log-in with a recovery phrase or a private key. */
+export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'WelcomeBack'>) {
+  usePreventScreenshot();
+  const form = useRef<View>(null);
+  useInstabugPrivateView(form);
+  const translate = useTranslation();
+  const paddingTop = useHeaderHeight() + MetricsSizes.medium;
+
+  const [tab, setTab] = useState<EWelcomeBackTabs>(EWelcomeBackTabs.RecoveryPhrase);
+  const [typed, setTyped] = useState(nothingTyped);
+  const [isLoading, setLoading] = useState(false);
+  const { requestStatus, errorMessage, advice, tryLogin, setErrorMessage } = useLogin(
+    navigation,
+    () => setTyped(nothingTyped),
+  );
+
+  const type = (name: EWelcomeBackTabs) => (text: string) => {
+    if (isLoading) return;
+    setErrorMessage(null);
+    setTyped((others) => ({ ...others, [name]: text }));
+  };
+  const submit = async (name: EWelcomeBackTabs) => {
+    const text = typed[name].trim();
+    if (!text || isLoading) return;
+    Keyboard.dismiss();
+    setLoading(true);
+    await wait(MOMENT);
+    await tryLogin(text, kinds[name]);
+    setLoading(false);
+  };
+  const changeTab = (name: string) => {
+    setErrorMessage(null);
+    Keyboard.dismiss();
+    if (name in nothingTyped) setTab(name as EWelcomeBackTabs);
+  };
+
+  const isFilled = (name: EWelcomeBackTabs) => typed[name].trim() !== '';
+  const { RecoveryPhrase: phrase, PrivateKey: key } = EWelcomeBackTabs;
+  const shared = { onSubmitHandler: submit, errorMessages: errorMessage, advice };
+  const tabs = [
+    {
+      name: phrase,
+      label: translate('titles.recoveryPhrase'),
+      content: (
+        <RecoveryPhrase
+          {...shared}
+          recoveryPhrase={typed[phrase]}
+          handleInputRecoveryPhrase={type(phrase)}
+        />
+      ),
+    },
+    {
+      name: key,
+      label: translate('titles.privateKey'),
+      content: <PrivateKey {...shared} privateKey={typed[key]} handleInputPrivateKey={type(key)} />,
+    },
+  ];
+
+  return (
+    <View style={styles.page}>
+      <BlurredCirclesBackground horizontalFlipped />
+      <KeyboardDismissWrapper>
+        <KeyboardAvoidingView
+          behavior="padding"
+          enabled={!inBrowser}
+          style={[styles.content, { paddingTop }, isLoading && styles.untouchable]}
+        >
+          <Text role="heading" style={styles.title}>
+            {translate('titles.welcomeBack')}
+          </Text>
+          <Text style={styles.description}>{translate('descriptions.enterKey')}</Text>
+          <View ref={form} style={styles.form}>
+            <CollapsibleTabs
+              tabs={tabs}
+              onTabChange={changeTab}
+              renderTabBar={renderTabBar}
+              style={styles.tabs}
+            />
+          </View>
+          <Button
+            title={translate('buttons.login')}
+            theme={EButtonTheme.light}
+            onPress={() => submit(tab)}
+            disabled={!isFilled(tab) || isLoading || requestStatus === ERequestStatusType.pending}
+            isLoading={isLoading}
+            testID="WelcomeBack-SubmitButton"
+            accessibilityLabel="WelcomeBack-SubmitButton"
+          />
+        </KeyboardAvoidingView>
+      </KeyboardDismissWrapper>
+    </View>
+  );
+}
+
+const renderTabBar = (props: TabBarProps) => (
+  <CustomTabBar
+    {...props}
+    wrapperStyle={styles.tabBar}
+    tabStyle={styles.tab}
+    indicatorStyle={styles.indicator}
+    colors={{ active: Colors.white }}
+  />
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden', backgroundColor: Colors.black },
+  content: {
+    flex: 1,
+    paddingHorizontal: MetricsSizes.medium,
+    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+  untouchable: { pointerEvents: 'none' },
+  title: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.subHuge,
+    color: Colors.white,
+  },
+  description: {
+    marginTop: MetricsSizes.small,
+    marginBottom: MetricsSizes.regular,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.large,
+    color: Colors.philippineSilver,
+  },
+  form: { flex: 1 },
+  tabs: { backgroundColor: Colors.transparent },
+  tabBar: { backgroundColor: Colors.transparent },
+  tab: { borderBottomWidth: 1, borderColor: Colors.gray34 },
+  indicator: { height: 2, backgroundColor: Colors.white },
+});

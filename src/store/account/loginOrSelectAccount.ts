@@ -1,4 +1,4 @@
-import { StackActions } from '@react-navigation/native';
+import { CommonActions, StackActions } from '@react-navigation/native';
 import { target } from '@/platform/target';
 import { appsFlyerService, EAFEvents } from '@/services/attribution';
 import { onlyTabs } from '@/services/navigation';
@@ -19,7 +19,7 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 export const loginOrSelectAccount =
   (
     keyAccounts: AuthRecord[],
-    navigation: Pick<PinCodeNavigation, 'dispatch' | 'reset'>,
+    navigation: Pick<PinCodeNavigation, 'dispatch'>,
     onSuccess: () => void,
   ): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -42,5 +42,5 @@ export const loginOrSelectAccount =
     await dispatch(updateWalletSessions(ESessionUpdateType.All));
     appsFlyerService.logEvent(EAFEvents.login);
     onSuccess();
-    navigation.reset(onlyTabs);
+    navigation.dispatch(CommonActions.reset(onlyTabs));
   };

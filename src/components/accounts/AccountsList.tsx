@@ -1,0 +1,36 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import type { SetRowLoading } from '@/hooks/useAuths';
+import type { AuthRecord } from '@/types/accounts';
+import type { ERequestStatusType } from '@/types/enums';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { UserItem } from './UserItem';
+
+interface Props {
+  auths: AuthRecord[];
+  isLoading: boolean;
+  onSelectAccount: (account: AuthRecord, setRowLoading: SetRowLoading) => void;
+  requestStatus?: ERequestStatusType;
+}
+
+export const AccountsList = ({ auths, isLoading, onSelectAccount, requestStatus }: Props) => (
+  <View style={styles.list} testID="AccountsListWithAuthButtons-Wrapper">
+    {isLoading ? (
+      <ActivityIndicator size="large" color={Colors.white} style={styles.spinner} />
+    ) : (
+      auths.map((auth) => (
+        <UserItem
+          key={`UserItem-${auth.actor || auth.keys?.[0]}`}
+          user={auth}
+          requestStatus={requestStatus}
+          onSubmitHandler={onSelectAccount}
+          accessibilityLabel="Auth"
+        />
+      ))
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  list: { gap: MetricsSizes.small },
+  spinner: { marginVertical: MetricsSizes.extraHuge },
+});

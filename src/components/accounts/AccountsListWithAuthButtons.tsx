@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
+import { KeyIcon } from '@/components/Icons/KeyIcon';
+import { UserIcon } from '@/components/Icons/UserIcon';
+import { type SetRowLoading, useAuths } from '@/hooks/useAuths';
+import { useHasScreen } from '@/hooks/useHasScreen';
+import { target } from '@/platform/target';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { isAccountsEqual } from '@/services/authUtils/authUtilsBase';
+import { getErrorMessage } from '@/services/errors';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { useSelector } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
+import type { AuthRecord } from '@/types/accounts';
+import { ERequestStatusType } from '@/types/enums';
+import { EScreens } from '@/types/screens';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { AccountsList } from './AccountsList';
+import { type AuthButton, AuthButtons } from './AuthButtons';
+
+interface Props {
+  closeModal: () => void;
+  /** The sheet stays for as long as an account is being opened. */
+  setModalClosable: (isClosable: boolean) => void;
+}
+
+const ICON_SIZE = 16;
+const look = { size: ICON_SIZE, color: Colors.white };
+
+/** The account switcher's content. */
+export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Props) {
+  const translate = useTranslation();
+  const hasScreen = useHasScreen();
+  const current = useSelector(currentAuthSelector);
+  const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
+  const { isLoading, filteredAuths, loadAvailableAccounts, resetApp, onSelectAccount } = useAuths(
+    false,
+    true,
+  );
+
+  const buttons: (AuthButton & { isHidden?: boolean })[] = [
+    {
+      key: 'import',
+      icon: <KeyIcon {...look} />,
+      title: translate('buttons.import'),
+      onPress: () => resetApp(EScreens.ImportAccount),
+    },
+    {
+      key: 'create',
+      icon: <UserIcon {...look} />,
+      title: translate('buttons.create'),
+      onPress: () => resetApp(EScreens.NewAccount),
+      isHidden: !hasScreen(EScreens.NewAccount),
+    },
+    {
+      key: 'refresh',
+      icon: <ExchangeIcon {...look} />,
+      title: translate('buttons.refresh'),
+      onPress: () => loadAvailableAccounts(true),
+      isHidden: target === 'web',
+    },
+  ];
+
+  const choose = async (account: AuthRecord, setRowLoading: SetRowLoading) => {
+    setModalClosable(false);
+    setRequestStatus(ERequestStatusType.pending);
+    setRowLoading(true);
+    try {
+      if (!current || !isAccountsEqual(account, current)) {
+        await onSelectAccount(account);
+        setRequestStatus(ERequestStatusType.success);
+      }
+    } catch (error) {
+      debug.error('Error while switching account', getErrorMessage(error));
+      setRequestStatus(ERequestStatusType.error);
+      confirmAlert('Error while switching account', 'You will be redirected to start screen', [
+        { text: 'OK', onPress: () => resetApp(EScreens.ImportAccount) },
+      ]);
+    } finally {
+      setModalClosable(true);
+      setRowLoading(false);
+      closeModal();
+    }
+  };
+
+  return (
+    <View style={styles.content}>
+      <AuthButtons
+        buttonsList={buttons.filter(({ isHidden }) => !isHidden)}
+        requestStatus={requestStatus}
+      />
+      <AccountsList
+        auths={filteredAuths}
+        isLoading={isLoading}
+        onSelectAccount={choose}
+        requestStatus={requestStatus}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: {
+    gap: MetricsSizes.medium,
+    paddingHorizontal: MetricsSizes.medium,
+    paddingTop: MetricsSizes.medium,
+    paddingBottom: MetricsSizes.extraHuge,
+  },
+});

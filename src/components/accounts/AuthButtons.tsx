@@ -1,0 +1,88 @@
+import { type ReactElement, useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { PressArea } from '@/components/UI/PressArea';
+import { W_WIDTH } from '@/platform/layout/constants';
+import { getTextWidth } from '@/platform/textWidth';
+import { isRequestPending } from '@/services/loadStatus';
+import type { ERequestStatusType } from '@/types/enums';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+
+export interface AuthButton {
+  key: string;
+  icon: ReactElement;
+  title: string;
+  onPress: () => void;
+}
+
+interface Props {
+  buttonsList: AuthButton[];
+  requestStatus?: ERequestStatusType;
+}
+
+const { regular, medium, tiny } = MetricsSizes;
+const SMALLEST = 7;
+/** What a button needs beside its title. */
+const FRAME = 3 * regular;
+
+/** The largest size at which all titles fit on one row. */
+async function fittingSize(titles: string[]): Promise<number> {
+  const room = Math.floor(W_WIDTH - 2 * medium - FRAME * titles.length);
+  for (let size: number = FontSize.small; size > SMALLEST; size -= 1) {
+    const widths = await Promise.all(titles.map((title) => getTextWidth(title, size)));
+    if (widths.reduce((sum, { width }) => sum + width, 0) < room) return size;
+  }
+  return SMALLEST;
+}
+
+/** What can be done beside choosing an account of the list. */
+export function AuthButtons({ buttonsList, requestStatus }: Props) {
+  const [fontSize, setFontSize] = useState<number>(FontSize.small);
+  const titles = buttonsList.map(({ title }) => title).join('\n');
+  useEffect(() => {
+    let isCurrent = true;
+    fittingSize(titles.split('\n')).then((size) => isCurrent && setFontSize(size));
+    return () => {
+      isCurrent = false;
+    };
+  }, [titles]);
+
+  const isLocked = isRequestPending(requestStatus);
+  return (
+    <View style={styles.row}>
+      {buttonsList.map(({ key, icon, title, onPress }) => (
+        <PressArea
+          key={key}
+          onPress={onPress}
+          disabled={isLocked}
+          style={[styles.button, isLocked && styles.dimmed]}
+          aria-label={`AuthButtons-${key}`}
+        >
+          {icon}
+          <Text numberOfLines={1} style={[styles.title, { fontSize }]}>
+            {title}
+          </Text>
+        </PressArea>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: tiny + 2 },
+  button: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: 44,
+    paddingHorizontal: regular,
+    borderRadius: 22,
+    backgroundColor: Colors.darkCharcoalGray,
+  },
+  dimmed: { opacity: 0.3 },
+  title: {
+    marginLeft: MetricsSizes.small,
+    fontFamily: FontFamily.inter.medium,
+    color: Colors.white,
+  },
+});

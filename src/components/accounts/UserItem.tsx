@@ -1,0 +1,128 @@
+import { memo, useState } from 'react';
+import {
+  ActivityIndicator,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { CheckIcon } from '@/components/Icons/CheckIcon';
+import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
+import { getAvatarSource } from '@/components/UI/avatarSource';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { MiddleText } from '@/components/UI/MiddleText';
+import { PressArea } from '@/components/UI/PressArea';
+import type { SetRowLoading } from '@/hooks/useAuths';
+import { formatNVXAccount, shortenAddress } from '@/services/accountNames';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { isAccountsEqual } from '@/services/authUtils/authUtilsBase';
+import { isValidCAddress } from '@/services/keys/keyFormats';
+import { isRequestPending } from '@/services/loadStatus';
+import { useSelector } from '@/store/hooks';
+import type { AuthRecord } from '@/types/accounts';
+import type { ERequestStatusType } from '@/types/enums';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  user: AuthRecord;
+  /** While an account is being opened, no other can be chosen. */
+  requestStatus?: ERequestStatusType;
+  onSubmitHandler: (user: AuthRecord, setRowLoading: SetRowLoading) => void;
+  style?: StyleProp<ViewStyle>;
+  accessibilityLabel: string;
+}
+
+function textsOf({ actor, name, keys }: AuthRecord): { title?: string; subtitle: string } {
+  const { isNorvixWallet, isTavroWallet } = appService.wallet;
+  const address = isNorvixWallet ? '' : (keys?.[0] ?? '');
+  const title = isValidCAddress(address) ? shortenAddress(address) : name;
+  return { title, subtitle: formatNVXAccount(actor || (isTavroWallet ? name : '')) };
+}
+
+/** One account of a list from which the user chooses. */
+export const UserItem = memo(function UserItem({
+  user,
+  requestStatus,
+  onSubmitHandler,
+  style,
+  accessibilityLabel,
+}: Props) {
+  const [isLoading, setLoading] = useState(false);
+  const isCurrent = useSelector((state) => {
+    const current = currentAuthSelector(state);
+    return current !== undefined && isAccountsEqual(user, current);
+  });
+  const isLocked = isRequestPending(requestStatus);
+  const { title, subtitle } = textsOf(user);
+  const mark = isCurrent ? (
+    <CheckIcon color={Colors.white} />
+  ) : (
+    <SmallArrowRightIcon color={Colors.nickel} />
+  );
+  return (
+    <PressArea
+      onPress={() => onSubmitHandler(user, setLoading)}
+      disabled={isLocked}
+      style={[styles.row, isCurrent && styles.current, style]}
+      testID="UserItem-Touchable"
+      aria-label={`UserItem-Touchable-${accessibilityLabel}`}
+    >
+      <View style={[styles.account, isLocked && styles.dimmed]}>
+        <ImageWithPreloader
+          source={getAvatarSource(user.avatar)}
+          imageStyle={styles.avatar}
+          wrapperStyle={styles.avatar}
+        />
+        <View style={styles.texts}>
+          {title ? <MiddleText style={styles.title}>{title}</MiddleText> : null}
+          {subtitle !== '' && (
+            <Text style={styles.subtitle} numberOfLines={1}>
+              {subtitle}
+            </Text>
+          )}
+        </View>
+      </View>
+      {isLoading ? (
+        <ActivityIndicator size="small" color={Colors.white} testID="UserItem-Loader" />
+      ) : (
+        <View style={isLocked && styles.dimmed}>{mark}</View>
+      )}
+    </PressArea>
+  );
+});
+
+const AVATAR_SIZE = 40;
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.small,
+    minHeight: 68,
+    paddingHorizontal: MetricsSizes.regular,
+    borderWidth: 1,
+    borderRadius: 12,
+    borderColor: Colors.darkCharcoalGray,
+    backgroundColor: Colors.aestheticBlack,
+  },
+  current: { borderColor: Colors.white },
+  dimmed: { opacity: 0.3 },
+  account: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.regular },
+  avatar: { width: AVATAR_SIZE, height: AVATAR_SIZE, borderRadius: AVATAR_SIZE / 2 },
+  texts: { flex: 1 },
+  title: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.medium,
+    color: Colors.white,
+  },
+  subtitle: {
+    marginTop: MetricsSizes.extraTiny,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.normal,
+    color: Colors.nickel,
+  },
+});

@@ -1,0 +1,17 @@
+import { useEffect } from 'react';
+import { target } from '@/platform/target';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { useSelector } from '@/store/hooks';
+import type { MainScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+
+/** The browser build can do nothing for an account without a key: the page that takes one opens. */
+export function useAskForKey(navigation: MainScreenProps<'MainTab'>['navigation']): void {
+  const lacksKey = useSelector((state) => {
+    const auth = currentAuthSelector(state);
+    return target === 'web' && auth !== undefined && !auth.selectedWaKey;
+  });
+  useEffect(() => {
+    if (lacksKey) navigation.navigate(EScreens.MainTab, { screen: EScreens.Devices });
+  }, [lacksKey, navigation]);
+}

@@ -1,0 +1,125 @@
+import { CommonActions, useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { target } from '@/platform/target';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { allAuthsSelector } from '@/services/accountSelectors';
+import { appService } from '@/services/appService';
+import { appsFlyerService, EAFEvents } from '@/services/attribution';
+import { getErrorMessage, somethingWentWrong } from '@/services/errors';
+import { toast } from '@/services/feedback/toast';
+import { onlyTabs, safelyGoBack } from '@/services/navigation';
+import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
+import { loadAccountsByKeysList } from '@/store/account/accountsOfKeys';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
+import { withKeyInMemory } from '@/store/account/keyInMemory';
+import { switchAccount } from '@/store/account/switchAccount';
+import { ESessionUpdateType, updateWalletSessions } from '@/store/account/walletSessions';
+import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
+import { initState } from '@/store/initState';
+import { notForLong } from '@/store/notForLong';
+import type { AuthRecord } from '@/types/accounts';
+import { ERequestStatusType } from '@/types/enums';
+import type { PinCodeNavigation } from '@/types/pinCode';
+import type { MainNavigation, RootRoutes } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { useAppContext } from './useAppContext';
+import { useEvent } from './useEvent';
+
+/** Switches the spinner of the chosen row. */
+export type SetRowLoading = (isLoading: boolean) => void;
+
+const noAuths: AuthRecord[] = [];
+
+/**
+ * The accounts of the keys on this device, and the way into one of them: as a sign-in, or as a switch
+ * for a user who is in the wallet.
+ */
+export function useAuths(loadOnMount = true, isSwitch = false) {
+  const navigation = useNavigation<MainNavigation>();
+  const { resetAppStateWithNewChain } = useAppContext();
+  const repositories = useRepositories();
+  const dispatch = useDispatch();
+  const allAuths = useSelector(allAuthsSelector);
+  const filteredAuths = target === 'web' ? tolvaneAccountsService.getList() : (allAuths ?? noAuths);
+
+  const [isLoading, setLoading] = useState(
+    target !== 'web' && loadOnMount && filteredAuths.length === 0,
+  );
+  const [selectedAccRequestStatus, setStatus] = useState<ERequestStatusType>();
+
+  /** With `force` the chain is asked again. A failure leaves the list as it is. */
+  const loadAvailableAccounts = useEvent(async (force?: boolean): Promise<void> => {
+    const isWanted = force || (loadOnMount && filteredAuths.length === 0);
+    if (target === 'web' || !isWanted) return setLoading(false);
+    setLoading(true);
+    try {
+      const keys = await keychainAccessService.getAllKeys();
+      if (keys.length > 0) await dispatch(loadAccountsByKeysList(keys, force));
+    } catch (error) {
+      debug.error('The accounts of the stored keys were not loaded', getErrorMessage(error));
+    } finally {
+      setLoading(false);
+    }
+  });
+  useEffect(() => void loadAvailableAccounts(), [loadAvailableAccounts]);
+
+  async function switchTo(account: AuthRecord, screen?: PinCodeNavigation, pin?: string) {
+    const user = await repositories.initWalletWithSelectedUser({ user: account, pin });
+    await dispatch(switchAccount(user));
+    safelyGoBack(screen)();
+  }
+
+  async function signIn(
+    account: AuthRecord,
+    setRowLoading?: SetRowLoading,
+    screen?: PinCodeNavigation,
+    pin?: string,
+  ) {
+    setStatus(ERequestStatusType.pending);
+    setRowLoading?.(true);
+    try {
+      const user = await repositories.initWalletWithSelectedUser({ user: account, pin });
+      const auth = await withKeyInMemory(user);
+      dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
+      await notForLong(initState({ dispatch }, true, true));
+      appsFlyerService.logEvent(EAFEvents.login);
+      await dispatch(updateWalletSessions(ESessionUpdateType.All));
+      setStatus(ERequestStatusType.success);
+      setRowLoading?.(false);
+      (screen ?? navigation).dispatch(CommonActions.reset(onlyTabs));
+    } catch (error) {
+      setRowLoading?.(false);
+      setStatus(ERequestStatusType.error);
+      safelyGoBack(screen)();
+      toast.error(somethingWentWrong(error));
+    }
+  }
+
+  /** Behind the PIN screen this is over before anything has happened. */
+  const onSelectAccount = useEvent(
+    async (account: AuthRecord, setRowLoading?: SetRowLoading): Promise<void> => {
+      const needsPin = target === 'android' && appService.wallet.isPvtKeyRequiredForInit;
+      if (!needsPin) {
+        return isSwitch ? switchTo(account) : signIn(account, setRowLoading);
+      }
+      navigation.navigate(isSwitch ? EScreens.PinCode : EScreens.Main, {
+        onEnterSuccess: (screen, pin) =>
+          isSwitch ? switchTo(account, screen, pin) : signIn(account, setRowLoading, screen, pin),
+      });
+    },
+  );
+
+  const resetApp = useEvent((route: keyof RootRoutes) =>
+    resetAppStateWithNewChain(appService.wallet.chainName, dispatch, route),
+  );
+
+  return {
+    loadAvailableAccounts,
+    isLoading,
+    filteredAuths,
+    allAuths,
+    selectedAccRequestStatus,
+    onSelectAccount,
+    resetApp,
+  };
+}

@@ -1,0 +1,88 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, Text, View } from 'react-native';
+import { AccountsList } from '@/components/accounts/AccountsList';
+import { KeyIcon } from '@/components/Icons/KeyIcon';
+import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
+import { PressArea } from '@/components/UI/PressArea';
+import { useAuths } from '@/hooks/useAuths';
+import { isRequestPending } from '@/services/loadStatus';
+import { useTranslation } from '@/translations/translate';
+import type { AuthRecord } from '@/types/accounts';
+import type { ImportAccountScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+type Navigation = ImportAccountScreenProps<'SelectAccount'>['navigation'];
+
+/** The accounts to sign in to, below the way to one that the device does not know yet. */
+export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: AuthRecord[] }) {
+  const navigation = useNavigation<Navigation>();
+  const translate = useTranslation();
+  const { allAuths = [], isLoading, selectedAccRequestStatus, onSelectAccount } = useAuths(false);
+  const isLocked = isRequestPending(selectedAccRequestStatus);
+  return (
+    <View style={styles.list}>
+      <PressArea
+        onPress={() => navigation.replace(EScreens.WelcomeBack)}
+        disabled={isLocked}
+        style={[styles.import, isLocked && styles.dimmed]}
+        aria-label="AccountsListWithAuth_Import-Button"
+      >
+        <View style={styles.icon}>
+          <KeyIcon size={20} color={Colors.white} />
+        </View>
+        <View style={styles.texts}>
+          <Text style={styles.title}>{translate('titles.importNewAccount')}</Text>
+          <Text style={styles.subtitle}>{translate('titles.loginWithKey')}</Text>
+        </View>
+        <SmallArrowRightIcon color={Colors.nickel} />
+      </PressArea>
+      <AccountsList
+        auths={keyAccounts ?? allAuths}
+        isLoading={isLoading}
+        onSelectAccount={onSelectAccount}
+        requestStatus={selectedAccRequestStatus}
+      />
+    </View>
+  );
+}
+
+const ICON_SIZE = 40;
+
+const styles = StyleSheet.create({
+  list: { gap: MetricsSizes.small },
+  import: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.regular,
+    minHeight: 68,
+    paddingHorizontal: MetricsSizes.regular,
+    borderWidth: 1,
+    borderRadius: 12,
+    borderColor: Colors.darkCharcoalGray,
+    backgroundColor: Colors.aestheticBlack,
+  },
+  dimmed: { opacity: 0.3 },
+  icon: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: ICON_SIZE,
+    height: ICON_SIZE,
+    borderRadius: ICON_SIZE / 2,
+    backgroundColor: Colors.darkCharcoalGray,
+  },
+  texts: { flex: 1 },
+  title: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.medium,
+    color: Colors.white,
+  },
+  subtitle: {
+    marginTop: MetricsSizes.extraTiny,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.normal,
+    color: Colors.nickel,
+  },
+});

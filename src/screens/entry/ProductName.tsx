@@ -1,0 +1,15 @@
+import { StyleSheet, Text } from 'react-native';
+import { Colors, FontFamily } from '@/types/theme';
+
+/** The name as it is written beside the logo. */
+export const ProductName = ({ size }: { size: number }) => (
+  <Text style={[styles.name, { fontSize: size }]} aria-label="Tolvane">
+    <Text style={styles.bold}>Tol</Text>
+    vane
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  name: { fontFamily: FontFamily.inter.medium, color: Colors.white },
+  bold: { fontFamily: FontFamily.inter.bold },
+});

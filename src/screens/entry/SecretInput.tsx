@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { PressArea } from '@/components/UI/PressArea';
+import { TextInput } from '@/components/UI/TextInput';
+import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  value: string;
+  onChange: (text: string) => void;
+  onSubmit: () => void;
+  placeholder: string;
+  errorMessage: string | null;
+  advice?: TypedKeyAdvice;
+  /** Stands below the field as long as there is no advice. */
+  children?: ReactNode;
+}
+
+/** The field for a phrase or private key, and what is wrong with it. */
+export function SecretInput({ value, onChange, errorMessage, advice, ...props }: Props) {
+  const translate = useTranslation();
+  const corrected = advice?.corrected;
+  return (
+    <>
+      <TextInput
+        value={value}
+        handleInputChange={onChange}
+        onSubmitHandler={props.onSubmit}
+        placeholder={props.placeholder}
+        errorMessages={errorMessage ?? ''}
+        multiline
+        withPrivateView
+        autoCorrect={false}
+        keyboardType="ascii-capable"
+        returnKeyType="done"
+        textContentType="none"
+        wrapperStyle={styles.frame}
+        inputStyle={styles.field}
+        accessibilityLabel="WelcomeBack-TextInput"
+        testID="WelcomeBack-TextInput"
+      />
+      {advice ? (
+        <View style={styles.advice}>
+          <Text style={styles.text}>{advice.text}</Text>
+          {corrected !== undefined && (
+            <PressArea onPress={() => onChange(corrected)} reach={MetricsSizes.small}>
+              <Text style={styles.correct}>{translate('typedKey.correct')}</Text>
+            </PressArea>
+          )}
+        </View>
+      ) : (
+        props.children
+      )}
+    </>
+  );
+}
+
+const FIELD_HEIGHT = 74;
+
+const styles = StyleSheet.create({
+  frame: { height: FIELD_HEIGHT, marginTop: MetricsSizes.medium, marginBottom: MetricsSizes.small },
+  field: {
+    height: FIELD_HEIGHT - 2,
+    lineHeight: LineHeight.small * 1.25,
+    fontSize: FontSize.small,
+    textAlignVertical: 'top',
+  },
+  advice: { alignItems: 'flex-start', gap: MetricsSizes.small, marginTop: MetricsSizes.small },
+  text: {
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.white,
+  },
+  correct: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.white,
+    textDecorationLine: 'underline',
+  },
+});

@@ -1,0 +1,117 @@
+import { useEffect, useRef, useState } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import { target } from '@/platform/target';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { appService } from '@/services/appService';
+import { EErrorCodes, errorMessageKey, getErrorMessage } from '@/services/errors';
+import { adviceFor, type TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
+import { safelyGoBack } from '@/services/navigation';
+import {
+  getAccountsForPbKey,
+  NoAnswerError,
+  type OpenedSecret,
+  openSecret,
+} from '@/store/account/keyAccounts';
+import { withKeyInMemory } from '@/store/account/keyInMemory';
+import { loginOrSelectAccount } from '@/store/account/loginOrSelectAccount';
+import { useDispatch } from '@/store/hooks';
+import { translate } from '@/translations/translate';
+import type { AuthRecord } from '@/types/accounts';
+import { ERequestStatusType } from '@/types/enums';
+import type { PinCodeNavigation } from '@/types/pinCode';
+import type { ImportAccountScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+
+/** What the user believes to have typed. Its form tells what it is. */
+export type SecretKind = 'recoveryPhrase' | 'privateKey';
+
+const noAccounts: Record<SecretKind, string> = {
+  privateKey: EErrorCodes.NoAccountsFoundForPrivateKey,
+  recoveryPhrase: EErrorCodes.NoAccountsFoundForMnemonicPhrase,
+};
+
+/** What the user can do about a failed log-in. */
+function adviceAfter(error: unknown, text: string): TypedKeyAdvice | undefined {
+  if (error instanceof NoAnswerError) return { text: translate('errors.rpcError') };
+  if (!Object.values(noAccounts).includes(getErrorMessage(error))) return adviceFor(text);
+  const hasOthers = appService.networkDict.length > 1;
+  return hasOthers ? { text: translate('typedKey.otherNetwork') } : undefined;
+}
+
+/**
+ * The log-in with a phrase or private key: from the text to the wallet, or to the choice between its
+ * accounts. `onStored` is called when the key store has the secret, so that nobody else keeps it.
+ */
+export function useLogin(
+  navigation: ImportAccountScreenProps<'WelcomeBack'>['navigation'],
+  onStored: () => void,
+) {
+  const dispatch = useDispatch();
+  const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
+  const [errorMessage, setErrorMessage] = useState<string | null>(null);
+  const [advice, setAdvice] = useState<TypedKeyAdvice>();
+  const isHere = useRef(true);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
+
+  const fail = (error: unknown, text: string) => {
+    // Without the reason: it comes from what parses the secret, and may repeat it.
+    debug.error('Error while login');
+    setRequestStatus(ERequestStatusType.error);
+    setErrorMessage(translate(errorMessageKey(getErrorMessage(error))));
+    setAdvice(adviceAfter(error, text));
+  };
+
+  const enter = async (
+    { secret, publicKey }: OpenedSecret,
+    accounts: AuthRecord[],
+    screen: Pick<PinCodeNavigation, 'dispatch'>,
+    pin?: string,
+  ) => {
+    await keychainAccessService.setItem(publicKey, secret, { pin });
+    if (!(await keychainAccessService.hasItem(publicKey))) {
+      throw new Error(EErrorCodes.SomethingWentWrong);
+    }
+    onStored();
+    const auths = await Promise.all(accounts.map(withKeyInMemory));
+    const succeed = () => setRequestStatus(ERequestStatusType.success);
+    await dispatch(loginOrSelectAccount(auths, screen, succeed));
+  };
+
+  const tryLogin = useEvent(async (text: string, kind: SecretKind): Promise<void> => {
+    setRequestStatus(ERequestStatusType.pending);
+    try {
+      const opened = await dispatch(openSecret(text));
+      const accounts = await dispatch(getAccountsForPbKey(opened.publicKey));
+      if (accounts.length === 0) throw new Error(noAccounts[kind]);
+      // The user did not want to wait.
+      if (!isHere.current) return;
+      if (target === 'android') {
+        navigation.navigate(EScreens.Main, {
+          onEnterSuccess: (pinScreen, pin) =>
+            enter(opened, accounts, pinScreen, pin).catch((error) => {
+              fail(error, text);
+              safelyGoBack(pinScreen)();
+            }),
+        });
+      } else {
+        await enter(opened, accounts, navigation);
+      }
+      setRequestStatus(ERequestStatusType.success);
+    } catch (error) {
+      fail(error, text);
+    }
+  });
+
+  return {
+    requestStatus,
+    errorMessage,
+    advice: errorMessage === null ? undefined : advice,
+    tryLogin,
+    setErrorMessage,
+  };
+}

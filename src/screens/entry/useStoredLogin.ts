@@ -1,0 +1,43 @@
+import { useEvent } from '@/hooks/useEvent';
+import { target } from '@/platform/target';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { resetAccountActionCreator } from '@/store/account/actions';
+import { useDispatch } from '@/store/hooks';
+import type { RootScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+
+const { ImportAccount, Main, SelectAccount, Start } = EScreens;
+
+/**
+ * The log-in from the start screen: whoever has keys on the phone chooses one of their accounts, on
+ * Android after the PIN. All others type a phrase or key.
+ */
+export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation']): () => void {
+  const dispatch = useDispatch();
+  return useEvent(async () => {
+    dispatch(resetAccountActionCreator());
+    if (target === 'web') return navigation.navigate(ImportAccount);
+
+    // The key store tells its user itself why it cannot be read.
+    const availableKeys = await keychainAccessService.getAllKeys().catch(() => undefined);
+    if (!availableKeys) return;
+    if (availableKeys.length === 0) return navigation.navigate(ImportAccount);
+    if (target === 'ios') {
+      return navigation.navigate(ImportAccount, { initial: SelectAccount, availableKeys });
+    }
+    navigation.navigate(Main, {
+      onEnterSuccess: (pinScreen) =>
+        pinScreen.reset({
+          index: 1,
+          routes: [
+            { name: Start },
+            {
+              name: ImportAccount,
+              params: { availableKeys },
+              state: { routes: [{ name: SelectAccount }] },
+            },
+          ],
+        }),
+    });
+  });
+}
