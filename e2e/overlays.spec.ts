@@ -10,7 +10,7 @@ for (const [name, drag] of [
     const sheet = page.getByRole('dialog', { name: 'Tokens' });
     await expect(sheet).toBeVisible();
     await drag(page, [210, 200], [210, 245]);
-    await drag(page, [210, 200], [330, 230]);
+    await drag(page, [210, 90], [330, 120]);
     await expect(sheet).toBeVisible();
     await expect(page.getByText('Row 1', { exact: true })).toBeInViewport();
 

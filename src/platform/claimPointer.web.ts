@@ -10,16 +10,18 @@ export function claimPointer(view: View, isClaimed: () => boolean): () => void {
     wasClaimed = false;
   };
   const move = (event: Event) => {
-    if (!isClaimed()) return;
-    wasClaimed = true;
-    if (event.cancelable) event.preventDefault();
+    if (isClaimed() && event.cancelable) event.preventDefault();
+  };
+  // Before the gesture itself hears of its end.
+  const end = () => {
+    wasClaimed = isClaimed();
   };
   const click = (event: Event) => {
     if (wasClaimed) event.stopPropagation();
     wasClaimed = false;
   };
   element.addEventListener('pointerdown', start, { signal, capture: true });
-  element.addEventListener('pointermove', move, { signal });
+  element.addEventListener('pointerup', end, { signal, capture: true });
   element.addEventListener('touchmove', move, { signal, passive: false });
   element.addEventListener('click', click, { signal, capture: true });
   return () => listening.abort();

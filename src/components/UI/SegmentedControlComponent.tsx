@@ -118,7 +118,10 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: Colors.black,
   },
-  lightTint: { backgroundColor: Colors.white, boxShadow: '0 1px 4px rgba(0, 0, 0, 0.16)' },
+  lightTint: {
+    backgroundColor: layoutHelper.selectIOS(Colors.whisper, Colors.white),
+    boxShadow: '0 1px 4px rgba(0, 0, 0, 0.16)',
+  },
   segment: { flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 8 },
   pressed: { opacity: 0.5 },
   text: { fontFamily: FontFamily.inter.normal, color: Colors.black },
