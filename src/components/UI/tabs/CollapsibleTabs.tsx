@@ -46,7 +46,7 @@ const turn = { duration: 240 };
 
 /**
  * Tabs below a header that moves away as their content scrolls. The content scrolls in a
- * `TabScrollView`, `TabFlatList` or `TabFlashList`.
+ * `TabScrollView`, `TabFlatList` or `TabFlashList`. A single tab shows no tab bar.
  */
 export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }: Props) {
   const { snapThreshold, onTabChange, renderTabBar = CustomTabBar } = props;
@@ -60,7 +60,8 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const [measured, setMeasured] = useState(0);
   const headerHeight = header ? (props.headerHeight ?? measured) : 0;
   const range = Math.max(0, headerHeight - minHeaderHeight);
-  const topHeight = headerHeight + TAB_BAR_HEIGHT;
+  const hasTabBar = tabs.length > 1;
+  const topHeight = headerHeight + (hasTabBar ? TAB_BAR_HEIGHT : 0);
 
   const headerOffset = useSharedValue(0);
   const offsets = useSharedValue<Record<string, number>>({});
@@ -154,9 +155,11 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
                   {header}
                 </View>
               )}
-              <View style={styles.bar}>
-                {renderTabBar({ tabs, focusedTab, position, onPress: select })}
-              </View>
+              {hasTabBar && (
+                <View style={styles.bar}>
+                  {renderTabBar({ tabs, focusedTab, position, onPress: select })}
+                </View>
+              )}
             </Animated.View>
           </GestureDetector>
           <GestureDetector gesture={swipe.gesture} touchAction="pan-y">
