@@ -10,6 +10,7 @@ export const Colors = {
   white: '#FFFFFF',
   nickel: '#959595',
   whiteWithOpacity75: 'rgba(255, 255, 255, 0.75)',
+  whiteWithOpacity0: 'rgba(255, 255, 255, 0)',
   whiteWithOpacity30: 'rgba(255, 255, 255, 0.30)',
   whiteSmoke: '#f2f2f2',
   whisper: '#e6e6e6',

@@ -17,6 +17,7 @@ import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { isSwapContract } from './isSwapContract';
+import { isZero } from './shownAssets';
 import { TokenItem } from './TokenItem';
 
 interface Props {
@@ -56,6 +57,7 @@ export const AssetToken = memo(function AssetToken({
       subtitle={hasPrices ? displayInCurrency(price, currency) : '—'}
       rightTitle={hasPrices ? value : '—'}
       rightSubtitle={amount}
+      isEmpty={isZero(token.amount) && isZero(token.totalStakingAmount)}
       titlePriority={EItemRowPriority.right}
       subtitlePriority={EItemRowPriority.right}
       titleStyle={titleStyle}

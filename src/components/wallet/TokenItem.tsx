@@ -25,6 +25,8 @@ interface Props
   title?: string;
   subtitle?: string;
   withRightArrow?: boolean;
+  /** There is none of it: its figures step back. */
+  isEmpty?: boolean;
 }
 
 function iconOf(url?: string) {
@@ -33,13 +35,13 @@ function iconOf(url?: string) {
 }
 
 /** A token in a list. */
-export const TokenItem = ({ iconurl, withRightArrow, titleStyle, ...row }: Props) => (
+export const TokenItem = ({ iconurl, withRightArrow, isEmpty, titleStyle, ...row }: Props) => (
   <ItemRow
     {...row}
     iconSource={iconOf(iconurl)}
     fallbackSource={defaultToken}
     titleStyle={[styles.title, titleStyle]}
-    rightWrapperStyles={styles.figures}
+    rightWrapperStyles={[styles.figures, isEmpty && styles.empty]}
     right={withRightArrow && arrow}
   />
 );
@@ -48,6 +50,7 @@ const styles = StyleSheet.create({
   title: { fontFamily: FontFamily.inter.medium },
   // One below the other, so that amounts can be compared.
   figures: { fontVariant: ['tabular-nums'] },
+  empty: { color: Colors.nickel },
   arrow: { alignSelf: 'center', marginLeft: MetricsSizes.small },
 });
 

@@ -14,6 +14,7 @@ import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { isSwapContract } from './isSwapContract';
+import { isZero } from './shownAssets';
 import { TokenItem } from './TokenItem';
 
 interface Props {
@@ -71,6 +72,7 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
       subtitle={symbol}
       rightTitle={value}
       rightSubtitle={amount}
+      isEmpty={isZero(token.amount) && isZero(token.totalStakingAmount)}
       titlePriority={EItemRowPriority.right}
       subtitlePriority={EItemRowPriority.right}
       withRightArrow

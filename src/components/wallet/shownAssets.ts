@@ -2,7 +2,8 @@ import { appService } from '@/services/appService';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { GUARDED_CONTRACTS } from '@/types/tokenLists';
 
-const isZero = (amount = '0') => !/[1-9]/.test(amount);
+/** Of an integer text. */
+export const isZero = (amount = '0'): boolean => !/[1-9]/.test(amount);
 
 /** Tokens that a wallet shows also while it has none of them. */
 const isWellKnown = ({ contract = '', symbol }: WalletAsset): boolean =>

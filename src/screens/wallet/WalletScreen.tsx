@@ -1,4 +1,6 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import { useMemo } from 'react';
+import { StyleSheet } from 'react-native';
 import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
 import { AssetsList } from '@/components/wallet/AssetsList';
 import { RefreshNotice } from '@/components/wallet/RefreshNotice';
@@ -8,6 +10,7 @@ import { useStatusBar } from '@/hooks/useStatusBar';
 import { HEADER_MIN_HEIGHT, WALLET_HEADER_HEIGHT } from '@/platform/layout/constants';
 import { target } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
+import { Colors } from '@/types/theme';
 
 const header = <ScrollHeader />;
 
@@ -29,7 +32,13 @@ export function WalletScreen() {
       minHeaderHeight={HEADER_MIN_HEIGHT}
       snapThreshold={target === 'web' ? undefined : 0.5}
     >
+      <LinearGradient colors={[Colors.whiteWithOpacity0, Colors.white]} style={styles.end} />
       <RefreshNotice />
     </CollapsibleTabs>
   );
 }
+
+const styles = StyleSheet.create({
+  // The list goes on beneath the tab bar, which has no edge of its own.
+  end: { position: 'absolute', bottom: 0, left: 0, right: 0, height: 24, pointerEvents: 'none' },
+});
