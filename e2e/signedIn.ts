@@ -1,11 +1,19 @@
 import { createCipheriv, pbkdf2Sync, randomBytes } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { type Seed, seeds } from '../sandbox/seeds';
+import type { WaKeyRecord } from '../src/types/accounts';
 
 const SERVICE = 'norvixsdk.secure_keys';
 const SERVICE_OF_IPHONE = 'norvix.swift';
 /** Few, so that a test does not wait for each PIN. */
 const TURNS = 1000;
+
+/** For the browser build, which has no key store: its pages open only with a chosen key. */
+export const passkey: WaKeyRecord = {
+  fullKey: 'PUB_WA_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB',
+  key: { key: ['public_key_wa', ''], user_presence: 0, rpid: '' },
+  isEcc: true,
+};
 
 /** The phrase as Android keeps it. */
 function sealed({ publicKey, phrase }: Seed, pin: string): string {
@@ -33,9 +41,18 @@ function storedKey(service: string, publicKey: string, text: string): Record<str
  * The next page opens for someone who signed in on this phone before. On Android the key lies under
  * the PIN 123456. Call it before `page.goto`.
  */
-export async function signedIn(page: Page, seed: Seed = seeds.alice): Promise<void> {
+export async function signedIn(
+  page: Page,
+  seed: Seed = seeds.alice,
+  selectedWaKey?: WaKeyRecord,
+): Promise<void> {
   const accounts = (actors: string[]) =>
-    actors.map((actor) => ({ actor, permission: 'active', keys: [seed.publicKey] }));
+    actors.map((actor) => ({
+      actor,
+      permission: 'active',
+      keys: [seed.publicKey],
+      selectedWaKey,
+    }));
   const allAuths = accounts(seed.norvix);
   const account = { value: { currentAuth: allAuths[0], allAuths }, pictures: [] };
   const items = {

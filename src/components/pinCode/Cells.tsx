@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle } from 'react';
+import { type Ref, useImperativeHandle, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Animated, {
   useAnimatedStyle,
@@ -10,7 +10,7 @@ import Animated, {
 import { Colors, MetricsSizes } from '@/types/theme';
 
 export interface CellsHandle {
-  /** Says "no". */
+  /** Says "no". The cells stay red until the next digit, since some phones show no motion. */
   shake(): void;
 }
 
@@ -31,8 +31,11 @@ const REACH = 5;
 /** How much of a PIN is there. It shows no digit. */
 export function Cells({ pinCode, codeLength, testID, ref }: Props) {
   const offset = useSharedValue(0);
+  const [isRefused, setRefused] = useState(false);
+  if (isRefused && pinCode) setRefused(false);
   useImperativeHandle(ref, () => ({
     shake() {
+      setRefused(true);
       offset.set(
         withSequence(
           withTiming(-REACH, { duration: FIRST_LEG }),
@@ -59,6 +62,7 @@ export function Cells({ pinCode, codeLength, testID, ref }: Props) {
             styles.cell,
             index < pinCode.length && styles.filled,
             index === pinCode.length && styles.next,
+            isRefused && styles.refused,
           ]}
           testID={`${testID}-Cell`}
         >
@@ -84,5 +88,6 @@ const styles = StyleSheet.create({
   },
   filled: { opacity: 0.7 },
   next: { borderColor: Colors.white },
+  refused: { borderColor: Colors.cinnabar },
   dot: { color: Colors.white, fontSize: 15 },
 });

@@ -104,7 +104,7 @@ function useBackButton(onBackPress?: () => void): void {
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: Colors.black },
   room: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
-  spinner: { height: 40, alignItems: 'center', justifyContent: 'center' },
+  spinner: { height: 50, alignItems: 'center', justifyContent: 'center' },
   title: {
     marginBottom: MetricsSizes.large,
     fontFamily: FontFamily.inter.semiBold,

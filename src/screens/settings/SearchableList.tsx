@@ -1,5 +1,5 @@
-import { FlashList } from '@shopify/flash-list';
-import { type ReactElement, useState } from 'react';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { type ReactElement, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SearchBar } from '@/components/UI/SearchBar';
 import { useTranslation } from '@/translations/translate';
@@ -17,13 +17,21 @@ interface Props<Item> {
 export function SearchableList<Item>({ items, keyOf, matches, renderRow, testIDs }: Props<Item>) {
   const translate = useTranslation();
   const [text, setText] = useState('');
+  const list = useRef<FlashListRef<Item>>(null);
+  const search = (wanted: string) => {
+    setText(wanted);
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  };
   const shown = text ? items.filter((item) => matches(item, text)) : items;
   return (
     <View style={styles.page} testID={testIDs.wrapper}>
       <View style={styles.search}>
-        <SearchBar light onSearch={setText} testID={testIDs.search} />
+        <SearchBar light onSearch={search} testID={testIDs.search} />
       </View>
       <FlashList
+        ref={list}
+        // Else it would hold on to the row that was found.
+        maintainVisibleContentPosition={{ disabled: true }}
         data={shown}
         keyExtractor={keyOf}
         renderItem={({ item }) => renderRow(item)}

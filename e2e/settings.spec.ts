@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test';
+import { seeds } from '../sandbox/seeds';
+import { passkey, signedIn } from './signedIn';
+import { expect, storageOf, test } from './wallet';
+
+const row = (page: Page, name: string) => page.getByRole('button', { name });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+
+/** From the start of the app to the settings. */
+async function openSettings(page: Page): Promise<void> {
+  await expect(page.getByTestId('PinCode-Title')).toHaveText('Enter Your PIN');
+  await page.keyboard.type('123456');
+  await tab(page, 'Settings').click();
+  await expect(page.getByTestId('Settings-Header-Actor')).toHaveText('@alice');
+}
+
+test('the currency can be found and chosen, and stays chosen', async ({ page, look }) => {
+  await signedIn(page);
+  await page.goto('/');
+  await openSettings(page);
+  await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Alice Meadows');
+  await look('settings');
+
+  await row(page, 'Currency USD').click();
+  await page.getByTestId('Search-bar').fill('€');
+  await page.getByTestId('SelectRow-EUR').click();
+  await expect(page.getByTestId('SelectRow-EUR')).toBeChecked();
+  await page.getByTestId('Search-bar').fill('');
+  await expect(page.getByTestId('SelectRow-USD')).not.toBeChecked();
+  await expect(page.getByTestId('SelectRow-USD')).toBeInViewport();
+  await look('currencies');
+  await page.getByTestId('Header-BackButton').click();
+  await expect(row(page, 'Currency EUR')).toBeVisible();
+
+  await page.reload();
+  await openSettings(page);
+  await expect(row(page, 'Currency EUR')).toBeVisible();
+});
+
+test('the wallet moves to another network and back', async ({ page, look }) => {
+  const network = (name: string) => page.getByTestId(`SelectRow-${name}`);
+  const testNetworks = page.getByTestId('Network-testnetSwitch');
+  await signedIn(page);
+  await page.goto('/');
+  await openSettings(page);
+  await row(page, 'Chain NVX Network').click();
+  await testNetworks.click();
+  await expect(network('norvix-test')).toHaveCount(0);
+  await testNetworks.click();
+  // The second press must not begin a second switch.
+  await network('norvix-test').dblclick();
+
+  await openSettings(page);
+  await row(page, 'Chain NVX Network Testnet').click();
+  await expect(network('norvix-test')).toBeChecked();
+  await testNetworks.click();
+  await expect(page.getByText('To disable test networks, please switch')).toBeVisible();
+  await expect(testNetworks).toBeChecked();
+  await look('networks');
+  await network('norvix').click();
+
+  await openSettings(page);
+  await expect(row(page, 'Chain NVX Network')).toBeVisible();
+});
+
+test('whoever signs out leaves no account behind, but his keys, PIN and choices', async ({
+  page,
+}) => {
+  await signedIn(page);
+  await page.goto('/');
+  await openSettings(page);
+  await row(page, 'Currency').click();
+  await page.getByTestId('SelectRow-GBP').click();
+  await page.getByTestId('Header-BackButton').click();
+  const keysOf = async () =>
+    Object.entries(await storageOf(page)).filter(([name]) => name.startsWith('previewVault:'));
+  const keys = await keysOf();
+  await row(page, 'Sign Out').click();
+
+  const login = page.getByTestId('StartScreen-Import_Button');
+  await expect(login).toBeVisible();
+  const saved = JSON.parse((await storageOf(page))['persist:root'] ?? '');
+  expect(saved.account.value.currentAuth).toBeUndefined();
+  expect(saved.settings.value.currentCurrency).toBe('GBP');
+  expect(await keysOf()).toEqual(keys);
+
+  await page.reload();
+  await login.click();
+  await expect(page.getByTestId('PinCode-Title')).toHaveText('Enter Your PIN');
+});
+
+const rowsOf = async (page: Page): Promise<string[]> => {
+  const rows = page.getByTestId('Settings-Container').locator('[role=button], [role=switch]');
+  await expect(rows.last()).toHaveText('Sign Out');
+  return rows.allInnerTexts().then((texts) => texts.map((text) => text.replace(/\s+/g, ' ')));
+};
+
+const support = ['Contact Us', 'Request Account Deletion', 'Terms & Conditions', 'Sign Out'];
+const preferences = ['Currency USD', 'Language English', 'Chain NVX Network'];
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('there is no PIN for biometrics to stand in for', async ({ page, look }) => {
+    await signedIn(page);
+    await page.goto('/');
+    await tab(page, 'Settings').click();
+    expect(await rowsOf(page)).toEqual([...preferences, 'Notifications', ...support]);
+    await look('settings');
+  });
+});
+
+test.describe('in the browser', () => {
+  test.use({ target: 'web' });
+
+  test('the settings offer what a page can do', async ({ page, look }) => {
+    await signedIn(page, seeds.alice, passkey);
+    await page.goto('/settings');
+    expect(await rowsOf(page)).toEqual([...preferences, ...support]);
+    await expect(page.getByText(/^Tolvane Wallet v \d+\.\d+\.\d+$/)).toBeVisible();
+    await look('settings');
+  });
+});

@@ -1,0 +1,114 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { screenForTests } from '@/hooks/screenForTests';
+import { MainContext } from '@/hooks/useMainContext';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { saveEncryptedPinCodeData } from '@/services/encryptedPin';
+import { shownToasts, toast } from '@/services/feedback/toast';
+import { configureStore } from '@/store/configureStore';
+import { initCustomHooks } from '@/store/hooks';
+import type { RepositorySet } from '@/types/repositories';
+import { PinCodeScreen } from './PinCodeScreen';
+
+const PIN = '123456';
+const spyOnList = () => vi.spyOn(keychainAccessService, 'getAllKeys');
+const spyOnKeys = () => vi.spyOn(keychainAccessService, 'getItem');
+let keysListed: ReturnType<typeof spyOnList>;
+let keyRead: ReturnType<typeof spyOnKeys>;
+
+beforeEach(() => {
+  keysListed = spyOnList();
+  keyRead = spyOnKeys();
+  keysListed.mockResolvedValue(['PUB_K1_first', 'PUB_K1_second']);
+  keyRead.mockImplementation(async (key, { pin } = {}) =>
+    key === 'PUB_K1_first' && pin === PIN ? 'secret' : undefined,
+  );
+});
+afterEach(async () => {
+  toast.hideAll();
+  keysListed.mockResolvedValue([]);
+  await keychainAccessService.initialize();
+  vi.restoreAllMocks();
+});
+
+async function open(onEnterSuccess: (pin: string) => unknown) {
+  const repositories = {} as RepositorySet;
+  const { store, persistor } = configureStore(repositories);
+  initCustomHooks({ repositories, persistor });
+  const { wrapper: Screen } = screenForTests();
+  render(
+    <Provider store={store}>
+      <MainContext value={{ state: { signingRequest: { openModal() {} } }, dispatch() {} }}>
+        <Screen>
+          <PinCodeScreen onEnterSuccess={(_navigation, pin) => onEnterSuccess(pin)} />
+        </Screen>
+      </MainContext>
+    </Provider>,
+  );
+  await waitFor(() => expect(title()).toBe('Enter Your PIN'));
+  return { wrongPins: () => store.getState().entryAttempts.attemptsCount };
+}
+
+const title = () => screen.getByTestId('PinCode-Title').textContent;
+const typed = () => screen.getByTestId('PinCode-Cells').getAttribute('aria-label');
+const type = (pin: string) => {
+  for (const key of pin) fireEvent.keyDown(document.body, { key });
+};
+
+test('what fails behind the right PIN is told, and is no wrong PIN', async () => {
+  const onEnterSuccess = vi.fn().mockRejectedValueOnce(new Error('The node is down'));
+  const { wrongPins } = await open(onEnterSuccess);
+  type(PIN);
+  await waitFor(() => expect(shownToasts.get()).toHaveLength(1));
+  expect(typed()).toBe('0 / 6');
+  expect(wrongPins()).toBeUndefined();
+  type(PIN);
+  await waitFor(() => expect(onEnterSuccess).toHaveBeenCalledTimes(2));
+  expect(typed()).toBe('6 / 6');
+});
+
+test('nobody chooses a PIN while the stored keys cannot be listed', async () => {
+  keysListed.mockRejectedValue(new Error('damaged'));
+  const onEnterSuccess = vi.fn();
+  const { wrongPins } = await open(onEnterSuccess);
+  for (const count of [1, 2]) {
+    type(PIN);
+    await waitFor(() => expect(wrongPins()).toBe(count));
+    await waitFor(() => expect(typed()).toBe('0 / 6'));
+  }
+  expect(title()).toBe('Enter Your PIN');
+  expect(onEnterSuccess).not.toHaveBeenCalled();
+});
+
+test('a fingerprint and keys that come while a PIN is tested start no second test', async () => {
+  let recognise = (_pin: string) => {};
+  let answer = (_secret: undefined) => {};
+  await saveEncryptedPinCodeData({ encrypted: 'PIN', iv: 'iv' });
+  vi.spyOn(keychainAccessService, 'canUseBiometrics').mockResolvedValue(true);
+  const asked = vi.spyOn(keychainAccessService, 'decrypt').mockReturnValue(
+    new Promise((resolve) => {
+      recognise = resolve;
+    }),
+  );
+  keyRead.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const onEnterSuccess = vi.fn();
+  const { wrongPins } = await open(onEnterSuccess);
+  await waitFor(() => expect(asked).toHaveBeenCalledOnce());
+
+  type('000000');
+  await waitFor(() => expect(keyRead).toHaveBeenCalledOnce());
+  await act(async () => recognise(PIN));
+  fireEvent.keyDown(document.body, { key: 'Backspace' });
+  type('1');
+  expect(typed()).toBe('6 / 6');
+  await act(async () => answer(undefined));
+  await waitFor(() => expect(typed()).toBe('0 / 6'));
+  expect(wrongPins()).toBe(1);
+  expect(keyRead).toHaveBeenCalledOnce();
+  expect(onEnterSuccess).not.toHaveBeenCalled();
+});
