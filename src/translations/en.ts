@@ -588,6 +588,16 @@ export const en = {
     otherNetwork: 'Your account may be on another network. Go back to choose one.',
     correct: 'Correct it',
   },
+  devices: {
+    enterAgain: 'Enter your key again',
+    forgotten:
+      'This browser keeps your key only as long as the page is open. Your account is safe: enter the recovery phrase or private key of {{account}} to go on.',
+    otherAccount: 'This key does not belong to {{account}}.',
+    orDevice: 'Or use a key of this device',
+    typedKey: 'Recovery phrase or private key',
+    untilClosed: 'Forgotten when you sign out, reload or close this page',
+    deviceKey: 'Key of a device',
+  },
   transactions: {
     transactionId: 'Transaction ID',
     memo: 'Memo',

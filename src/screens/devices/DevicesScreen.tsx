@@ -1,3 +1,127 @@
-import { Text } from 'react-native';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { formatNVXAccount } from '@/services/accountNames';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { getErrorMessage } from '@/services/errors';
+import { toast } from '@/services/feedback/toast';
+import { isSessionKey } from '@/services/web/sessionKey';
+import { setCurrentAuthSelectedWAKey } from '@/store/account/actions';
+import { getDeviceKeys } from '@/store/account/browserKeys';
+import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
+import type { WaKeyRecord } from '@/types/accounts';
+import { EBlockchains } from '@/types/chains';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { KeyForm } from './KeyForm';
+import { KeyRow } from './KeyRow';
 
-export const DevicesScreen = () => <Text>DevicesScreen</Text>;
+/**
+ * The keys of the browser build. One that was typed in is kept in memory, so that the page asks for
+ * it again when it was loaded anew.
+ */
+export function DevicesScreen() {
+  const translate = useTranslation();
+  const auth = useSelector(currentAuthSelector);
+  const { deviceKeys, select } = useDeviceKeys();
+  const selected = auth?.selectedWaKey;
+  const rows = deviceKeys.map((key) => (
+    <KeyRow
+      key={key.fullKey}
+      title={key.key_name || translate('devices.deviceKey')}
+      subtitle={key.key.rpid}
+      isSelected={key.fullKey === selected?.fullKey}
+      onPress={() => select(key)}
+    />
+  ));
+
+  return (
+    <View style={styles.page}>
+      <BlurredCirclesBackground horizontalFlipped />
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        {selected ? (
+          <>
+            <Text role="heading" style={styles.title}>
+              {translate('titles.devices')}
+            </Text>
+            {isSessionKey(selected) && (
+              <KeyRow
+                title={translate('devices.typedKey')}
+                subtitle={translate('devices.untilClosed')}
+                isSelected
+                onPress={async () => {}}
+              />
+            )}
+            {rows}
+          </>
+        ) : (
+          <>
+            <Text role="heading" style={styles.title}>
+              {translate('devices.enterAgain')}
+            </Text>
+            <Text style={styles.text}>
+              {translate('devices.forgotten', { account: formatNVXAccount(auth?.actor) })}
+            </Text>
+            <KeyForm />
+            {rows.length > 0 && <Text style={styles.text}>{translate('devices.orDevice')}</Text>}
+            {rows}
+          </>
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+function useDeviceKeys() {
+  const dispatch = useDispatch();
+  const repositories = useRepositories();
+  const auth = useSelector(currentAuthSelector);
+  const [deviceKeys, setDeviceKeys] = useState<WaKeyRecord[]>([]);
+
+  const actor = auth?.actor;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every account has its own keys
+  useEffect(() => {
+    let isCurrent = true;
+    setDeviceKeys([]);
+    dispatch(getDeviceKeys()).then(
+      (keys) => isCurrent && setDeviceKeys(keys),
+      (error) => debug.error('The keys of devices were not loaded', getErrorMessage(error)),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [dispatch, actor]);
+
+  /** Only a key that signs here is selected: its owner confirms it once. */
+  const select = async (key: WaKeyRecord): Promise<void> => {
+    if (!auth || repositories.family !== EBlockchains.NORVIX) return;
+    try {
+      await repositories.account.authenticateDevice(auth, key);
+      dispatch(setCurrentAuthSelectedWAKey(key));
+    } catch (error) {
+      toast.error(getErrorMessage(error));
+    }
+  };
+  return { deviceKeys, select };
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden', backgroundColor: Colors.black },
+  content: {
+    gap: MetricsSizes.regular,
+    paddingTop: MetricsSizes.extraHuge,
+    paddingHorizontal: MetricsSizes.medium,
+    paddingBottom: MetricsSizes.large,
+  },
+  title: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.subHuge,
+    color: Colors.white,
+  },
+  text: {
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.large,
+    color: Colors.philippineSilver,
+  },
+});

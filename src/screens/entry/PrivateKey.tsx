@@ -23,6 +23,7 @@ export function PrivateKey(props: Props) {
         placeholder={translate('placeholders.privateKey')}
         errorMessage={props.errorMessages}
         advice={props.advice}
+        testID="WelcomeBack-TextInput"
       />
     </TabScrollView>
   );

@@ -25,6 +25,7 @@ export function RecoveryPhrase(props: Props) {
         placeholder={translate('placeholders.mnemonicPhrase')}
         errorMessage={props.errorMessages}
         advice={props.advice}
+        testID="WelcomeBack-TextInput"
       >
         <Text style={styles.instructions}>
           {translate('descriptions.recoveryPhraseInstructions')}

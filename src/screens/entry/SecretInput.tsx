@@ -13,6 +13,7 @@ interface Props {
   placeholder: string;
   errorMessage: string | null;
   advice?: TypedKeyAdvice;
+  testID: string;
   /** Stands below the field as long as there is no advice. */
   children?: ReactNode;
 }
@@ -37,8 +38,8 @@ export function SecretInput({ value, onChange, errorMessage, advice, ...props }:
         textContentType="none"
         wrapperStyle={styles.frame}
         inputStyle={styles.field}
-        accessibilityLabel="WelcomeBack-TextInput"
-        testID="WelcomeBack-TextInput"
+        accessibilityLabel={props.testID}
+        testID={props.testID}
       />
       {advice ? (
         <View style={styles.advice}>

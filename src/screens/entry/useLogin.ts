@@ -2,25 +2,18 @@ import { useEffect, useRef, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { appService } from '@/services/appService';
-import { EErrorCodes, errorMessageKey, getErrorMessage } from '@/services/errors';
-import { adviceFor, type TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
+import { EErrorCodes } from '@/services/errors';
 import { safelyGoBack } from '@/services/navigation';
-import {
-  getAccountsForPbKey,
-  NoAnswerError,
-  type OpenedSecret,
-  openSecret,
-} from '@/store/account/keyAccounts';
+import { getAccountsForPbKey, type OpenedSecret, openSecret } from '@/store/account/keyAccounts';
 import { withKeyInMemory } from '@/store/account/keyInMemory';
 import { loginOrSelectAccount } from '@/store/account/loginOrSelectAccount';
 import { useDispatch } from '@/store/hooks';
-import { translate } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 import { ERequestStatusType } from '@/types/enums';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { ImportAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
+import { explainFailure, type KeyFailure } from './explainFailure';
 
 /** What the user believes to have typed. Its form tells what it is. */
 export type SecretKind = 'recoveryPhrase' | 'privateKey';
@@ -29,14 +22,6 @@ const noAccounts: Record<SecretKind, string> = {
   privateKey: EErrorCodes.NoAccountsFoundForPrivateKey,
   recoveryPhrase: EErrorCodes.NoAccountsFoundForMnemonicPhrase,
 };
-
-/** What the user can do about a failed log-in. */
-function adviceAfter(error: unknown, text: string): TypedKeyAdvice | undefined {
-  if (error instanceof NoAnswerError) return { text: translate('errors.rpcError') };
-  if (!Object.values(noAccounts).includes(getErrorMessage(error))) return adviceFor(text);
-  const hasOthers = appService.networkDict.length > 1;
-  return hasOthers ? { text: translate('typedKey.otherNetwork') } : undefined;
-}
 
 /**
  * The log-in with a phrase or private key: from the text to the wallet, or to the choice between its
@@ -48,8 +33,7 @@ export function useLogin(
 ) {
   const dispatch = useDispatch();
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
-  const [errorMessage, setErrorMessage] = useState<string | null>(null);
-  const [advice, setAdvice] = useState<TypedKeyAdvice>();
+  const [failure, setFailure] = useState<KeyFailure>();
   const isHere = useRef(true);
   useEffect(() => {
     isHere.current = true;
@@ -62,8 +46,7 @@ export function useLogin(
     // Without the reason: it comes from what parses the secret, and may repeat it.
     debug.error('Error while login');
     setRequestStatus(ERequestStatusType.error);
-    setErrorMessage(translate(errorMessageKey(getErrorMessage(error))));
-    setAdvice(adviceAfter(error, text));
+    setFailure(explainFailure(error, text));
   };
 
   const enter = async (
@@ -109,9 +92,9 @@ export function useLogin(
 
   return {
     requestStatus,
-    errorMessage,
-    advice: errorMessage === null ? undefined : advice,
+    errorMessage: failure?.message ?? null,
+    advice: failure?.advice,
     tryLogin,
-    setErrorMessage,
+    setErrorMessage: (message: string | null) => setFailure(message ? { message } : undefined),
   };
 }

@@ -1,0 +1,91 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { useLogout } from '@/hooks/useLogout';
+import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { formatNVXAccount } from '@/services/accountNames';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { wait } from '@/services/wait';
+import { OtherAccountError, takeKeyAgain } from '@/store/account/browserKeys';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
+import type { TabRoutes } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { MetricsSizes } from '@/types/theme';
+import { explainFailure, type KeyFailure } from '../entry/explainFailure';
+import { SecretInput } from '../entry/SecretInput';
+
+/** Long enough for the spinner to be drawn. */
+const MOMENT = 10;
+
+/** Takes the phrase or private key of the current account again. */
+export function KeyForm() {
+  usePreventScreenshot();
+  const navigation = useNavigation<NavigationProp<TabRoutes>>();
+  const dispatch = useDispatch();
+  const translate = useTranslation();
+  const { logout } = useLogout();
+  const account = formatNVXAccount(useSelector(currentAuthSelector)?.actor);
+  const [text, setText] = useState('');
+  const [failure, setFailure] = useState<KeyFailure>();
+  const [isLoading, setLoading] = useState(false);
+
+  const type = (typed: string) => {
+    if (isLoading) return;
+    setFailure(undefined);
+    setText(typed);
+  };
+  const submit = async () => {
+    const typed = text.trim();
+    if (!typed || isLoading) return;
+    setLoading(true);
+    await wait(MOMENT);
+    try {
+      await dispatch(takeKeyAgain(typed));
+      navigation.navigate(EScreens.Wallet);
+    } catch (error) {
+      setFailure(
+        error instanceof OtherAccountError
+          ? { message: translate('devices.otherAccount', { account }) }
+          : explainFailure(error, typed),
+      );
+      setLoading(false);
+    }
+  };
+
+  return (
+    <View style={styles.form}>
+      <SecretInput
+        value={text}
+        onChange={type}
+        onSubmit={submit}
+        placeholder={translate('placeholders.privateKeyOrPhrase')}
+        errorMessage={failure?.message ?? null}
+        advice={failure?.advice}
+        testID="Devices-TextInput"
+      />
+      <Button
+        title={translate('buttons.continue')}
+        theme={EButtonTheme.light}
+        onPress={submit}
+        disabled={!text.trim() || isLoading}
+        isLoading={isLoading}
+        style={styles.button}
+        testID="Devices-SubmitButton"
+      />
+      <Button
+        title={translate('buttons.signout')}
+        theme={EButtonTheme.lightOutline}
+        onPress={logout}
+        disabled={isLoading}
+        testID="Devices-SignOutButton"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: MetricsSizes.small },
+  button: { marginTop: MetricsSizes.regular },
+});

@@ -1,0 +1,29 @@
+import { appService } from '@/services/appService';
+import { EErrorCodes, errorMessageKey, getErrorMessage } from '@/services/errors';
+import { adviceFor, type TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
+import { NoAnswerError } from '@/store/account/keyAccounts';
+import { translate } from '@/translations/translate';
+
+export interface KeyFailure {
+  message: string;
+  /** What the user can do about it. */
+  advice?: TypedKeyAdvice;
+}
+
+const noAccounts: string[] = [
+  EErrorCodes.NoAccountsFoundForPrivateKey,
+  EErrorCodes.NoAccountsFoundForMnemonicPhrase,
+];
+
+function adviceAfter(error: unknown, text: string): TypedKeyAdvice | undefined {
+  if (error instanceof NoAnswerError) return { text: translate('errors.rpcError') };
+  if (!noAccounts.includes(getErrorMessage(error))) return adviceFor(text);
+  const hasOthers = appService.networkDict.length > 1;
+  return hasOthers ? { text: translate('typedKey.otherNetwork') } : undefined;
+}
+
+/** What to tell a user whose phrase or key has led nowhere. */
+export const explainFailure = (error: unknown, text: string): KeyFailure => ({
+  message: translate(errorMessageKey(getErrorMessage(error))),
+  advice: adviceAfter(error, text),
+});

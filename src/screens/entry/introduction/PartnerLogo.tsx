@@ -1,0 +1,28 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { ChartIcon } from '@/components/Icons/ChartIcon';
+import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
+import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
+import { Colors, FontFamily, FontSize } from '@/types/theme';
+
+const { white } = Colors;
+
+const logos = {
+  'NVX Network': { width: 85, mark: <NorvixLogoIcon size={14} /> },
+  Swap: { width: 71, mark: <ExchangeIcon size={14} color={white} /> },
+  Market: { width: 71, mark: <ChartIcon size={14} color={white} /> },
+};
+export type PartnerName = keyof typeof logos;
+
+export const PartnerLogo = ({ name }: { name: PartnerName }) => (
+  <View style={[styles.logo, { width: logos[name].width }]}>
+    {logos[name].mark}
+    <Text style={styles.name} numberOfLines={1} maxFontSizeMultiplier={1}>
+      {name}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  logo: { flexDirection: 'row', alignItems: 'center', gap: 3, height: 24 },
+  name: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.extraTiny, color: white },
+});
