@@ -50,3 +50,22 @@ test('another network is chosen on the start screen, and stays chosen', async ({
   await page.reload();
   await expect(startScreen(page).getByText('NVX Network Testnet')).toBeVisible();
 });
+
+test('who comes back to the internet in a blocked country is let no further', async ({
+  page,
+  context,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect('ERR_INTERNET_DISCONNECTED');
+  await page.goto('/');
+  await expect(startScreen(page)).toBeVisible();
+  await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(page.getByText('Blocked Country Detected')).toBeVisible();
+  await look('access denied');
+  await page.evaluate(() => globalThis.previewPhone?.pressBack());
+  await expect(page.getByText('The app is closed')).toBeVisible();
+});
