@@ -62,7 +62,6 @@ test('comes back as it was, but for secrets; a picture is written once', async (
 test.each([
   ['half an item', '{"account":{"value"'],
   ['an empty item', 'null'],
-  ['another kind of slice', '{"wcSessions":{"value":{},"pictures":[]}}'],
 ])('%s is set aside, and the app starts', async (_, item) => {
   localStorage.setItem(ITEM, item);
   const logged = vi.spyOn(debug, 'error');
@@ -74,6 +73,24 @@ test.each([
   store.dispatch(wrongPins(2));
   await store.flush();
   expect((await start()).getState().entryAttempts).toEqual({ attemptsCount: 2 });
+});
+
+test('a slice of another version starts fresh, and leaves the user signed in and locked out', async () => {
+  const before = await start();
+  before.dispatch(entry('alice'));
+  before.dispatch(wrongPins(6));
+  await before.flush();
+  const { wcSessions: _, ...slices } = JSON.parse(localStorage.getItem(ITEM) ?? '');
+  const item = JSON.stringify({ wcSessions: { value: {}, pictures: [] }, ...slices });
+  localStorage.setItem(ITEM, item);
+
+  // Also when the app is closed again before anything has changed.
+  for (let times = 0; times < 2; times++) {
+    const { account, entryAttempts, wcSessions } = (await start()).getState();
+    expect(account.currentAuth?.actor).toBe('alice');
+    expect([entryAttempts, wcSessions]).toEqual([{ attemptsCount: 6 }, []]);
+  }
+  expect(localStorage.getItem(`${ITEM}:broken`)).toBe(item);
 });
 
 test('flush ends when the last change is on the device, and tells when it is not', async () => {

@@ -4,7 +4,7 @@ import { withoutSessionKey } from '@/services/web/sessionKey';
 import { EStoreKeys } from '@/types/storeKeys';
 import { createAction } from './createAction';
 import { initialState as initialPortfolio } from './portfolio/state';
-import { fromSaved, toSaved } from './savedForm';
+import { fromSaved, type SavedSlice, toSaved } from './savedForm';
 import type { RootState } from './state';
 
 /** The slices that outlive the run, in one item. All others start empty and are loaded anew. */
@@ -84,24 +84,25 @@ function createItemWriter(): (state: RootState) => string {
 const withoutPictures = (state: RootState, name: SavedName): string =>
   JSON.stringify({ ...savedSlice(state, name), pictures: [] });
 
-/** @throws when the item does not hold what it should */
-function readItem(item: string, state: SavedState): SavedState {
-  const slices: Record<SavedName, Parameters<typeof fromSaved>[0] | undefined> = JSON.parse(item);
-  const restored = whitelist.reduce((restoredSoFar, name) => {
-    const saved = slices[name];
-    return saved ? withSlice(restoredSoFar, name, fromSaved(saved)) : restoredSoFar;
-  }, state);
-  return { ...restored, portfolio: { ...initialPortfolio, ...restored.portfolio } };
+/**
+ * The slices that the item holds. One that no reducer could go on with, say of another version, starts
+ * fresh; it must not take the accounts and the count of wrong PINs with it.
+ */
+function readItem(item: string, state: SavedState) {
+  const saved: Partial<Record<SavedName, SavedSlice>> = JSON.parse(item);
+  const unusable: SavedName[] = [];
+  let restored = state;
+  for (const name of whitelist) {
+    const slice = saved[name] && fromSaved(saved[name]);
+    if (isOfKind(slice, state[name])) restored = { ...restored, [name]: slice };
+    else if (slice !== undefined) unusable.push(name);
+  }
+  const portfolio = { ...initialPortfolio, ...restored.portfolio };
+  return { slices: { ...restored, portfolio }, unusable };
 }
 
-function withSlice(state: SavedState, name: SavedName, slice: unknown): SavedState {
-  const isOfKind =
-    typeof slice === 'object' &&
-    slice !== null &&
-    Array.isArray(slice) === Array.isArray(state[name]);
-  if (!isOfKind) throw new Error(`The saved state holds no ${name}`);
-  return { ...state, [name]: slice };
-}
+const isOfKind = (slice: unknown, other: object): boolean =>
+  typeof slice === 'object' && slice !== null && Array.isArray(slice) === Array.isArray(other);
 
 const restoreState = createAction<SavedState>('STORE/RESTORE');
 
@@ -169,7 +170,9 @@ export function persistStore(store: {
     });
     if (item !== null) {
       try {
-        store.dispatch(restoreState(readItem(item, store.getState())));
+        const { slices, unusable } = readItem(item, store.getState());
+        store.dispatch(restoreState(slices));
+        if (unusable.length > 0) throw new Error(`It holds no ${unusable}`);
       } catch (error) {
         debug.error('The saved state is broken', getErrorMessage(error));
         await setAside(item);
@@ -196,12 +199,8 @@ export function persistStore(store: {
   };
 }
 
-/** Somebody may still find out what it was. */
-async function setAside(item: string): Promise<void> {
-  try {
-    await AsyncWrapperStorage.setItem(BROKEN_ITEM, item);
-    await AsyncWrapperStorage.removeItem(ITEM);
-  } catch (error) {
-    debug.error('The broken state was not set aside', getErrorMessage(error));
-  }
-}
+/** The next save replaces the item. Somebody may still find out what it was. */
+const setAside = (item: string): Promise<void> =>
+  AsyncWrapperStorage.setItem(BROKEN_ITEM, item).catch((error) =>
+    debug.error('The broken state was not set aside', getErrorMessage(error)),
+  );

@@ -8,7 +8,7 @@ import { BN } from '@libs/tavro-client/bn';
 /** Longer than any name, memo or address. */
 const PICTURE_LENGTH = 300;
 
-interface SavedSlice {
+export interface SavedSlice {
   value: unknown;
   pictures: string[];
 }
