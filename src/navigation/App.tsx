@@ -63,17 +63,17 @@ export function App() {
         <View style={[styles.root, inBrowser && styles.column]}>
           <AppContext value={context}>
             <ScreensContext value={hasRootScreen}>
-              <OverlayHost>
-                {store && (
-                  <ErrorBoundary>
+              <ErrorBoundary>
+                <OverlayHost>
+                  {store && (
                     <Provider store={store}>
                       <RootNavigator initialRoute={initialRoute} />
                     </Provider>
-                  </ErrorBoundary>
-                )}
-                {!isDataLoaded && <SplashScreen />}
-                <Notifications />
-              </OverlayHost>
+                  )}
+                  {!isDataLoaded && <SplashScreen />}
+                  <Notifications />
+                </OverlayHost>
+              </ErrorBoundary>
             </ScreensContext>
           </AppContext>
           <TextMeasurer />

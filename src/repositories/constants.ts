@@ -54,5 +54,5 @@ export const VALIDATORS_UPDATE_INTERVAL = 15_000;
 /** Steps of the countdown before a code can be mailed again. */
 export const TIME_INTERVAL = 30;
 
-/** How long a start waits for the document that lists a network's services. */
+/** How long a start waits for the document that lists a network's services, and for the best of them. */
 export const REQUEST_TIMEOUT = 5000;

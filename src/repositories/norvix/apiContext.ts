@@ -44,14 +44,16 @@ export async function createApiContext(
 }
 
 async function findCurrentServices(client: ApiClass, own: Constants) {
+  const deadline = Date.now() + REQUEST_TIMEOUT;
   const chainInfo = await waitAtMost(REQUEST_TIMEOUT, client.getChainInfo());
   if (!chainInfo) return undefined;
   const { rpcEndpoints, actionsRpcEndpoints, lightEndpoints, hyperionEndpoints } = chainInfo;
+  const fastest = await getFastestSyncedEndpoint(hyperionEndpoints, deadline - Date.now());
   client.initialize(own, {
     rpcEndpoints,
     actionsRpcEndpoints,
     lightEndpoint: lightEndpoints[0],
-    hyperionEndpoint: (await getFastestSyncedEndpoint(hyperionEndpoints)) ?? hyperionEndpoints[0],
+    hyperionEndpoint: fastest ?? hyperionEndpoints[0],
   });
   return chainInfo;
 }

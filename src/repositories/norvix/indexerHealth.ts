@@ -39,10 +39,10 @@ async function fetchServicesHealthData(endpoint: string): Promise<Health> {
   return health;
 }
 
-async function fetchHealthDataForEndpoint(endpoint: string) {
+async function fetchHealthDataForEndpoint(endpoint: string, timeLimit: number) {
   try {
     // The request's own limit covers no more than the head of the answer.
-    const health = await waitAtMost(TIME_LIMIT, fetchServicesHealthData(endpoint));
+    const health = await waitAtMost(timeLimit, fetchServicesHealthData(endpoint));
     if (health?.isSynchronized) return { endpoint, ...health };
     debug.log(`Invalid Hyperion endpoint: ${endpoint}`, health ? 'Not synchronized.' : 'Too slow.');
   } catch (error) {
@@ -54,8 +54,12 @@ async function fetchHealthDataForEndpoint(endpoint: string) {
 /** The fastest of those that have read the newest blocks, if there is one; of equal ones the first. */
 export async function getFastestSyncedEndpoint(
   endpoints: readonly string[],
+  timeLeft = TIME_LIMIT,
 ): Promise<string | undefined> {
-  const answers = await Promise.all(endpoints.map(fetchHealthDataForEndpoint));
+  const timeLimit = Math.min(timeLeft, TIME_LIMIT);
+  const answers = await Promise.all(
+    endpoints.map((endpoint) => fetchHealthDataForEndpoint(endpoint, timeLimit)),
+  );
   const [fastest] = answers
     .filter((answer) => answer !== undefined)
     .sort((a, b) => a.responseTime - b.responseTime);
