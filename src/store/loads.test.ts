@@ -14,6 +14,7 @@ import {
 } from './nft/collectionDetails';
 import { loadMoreAssets, loadTemplateAssetsAndSetActive } from './nft/templateAssets';
 import { goLive } from './selectors/testState';
+import { getAvailableCurrencies } from './settings/operations';
 import { getStakingInfo, getTavroCurrentSupply, prepareStakeQuantity } from './staking/operations';
 import { resetAssetsActionCreator } from './tokens/actions';
 import { loadMarketsAndAssets } from './tokens/operations';
@@ -155,9 +156,11 @@ describe('balances and prices', () => {
 test('no load is pending for ever', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
+  vi.spyOn(globalThis, 'fetch').mockReturnValue(later<Response>().answer);
+  onTestFinished(() => void vi.restoreAllMocks());
   const account = { getTransactions: () => later().answer };
   const { dispatch, getState } = start('EVM', { account }, { actor: '', keys: ['0x1'] });
-  const load = dispatch(getTransfersInfo('ETH'));
+  const load = Promise.all([dispatch(getTransfersInfo('ETH')), dispatch(getAvailableCurrencies())]);
   const status = () => getState().assetsTransfers.ETH_undefined?.initTransfersLoadStatus;
   expect(status()).toBe('pending');
   await vi.advanceTimersByTimeAsync(120_000);

@@ -1,3 +1,4 @@
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { currentAuthSelector } from '@/services/accountSelectors';
 import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import { getErrorMessage } from '@/services/errors';
@@ -24,5 +25,6 @@ export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getS
   dispatch(resetAssetsActionCreator());
   dispatch(resetStakingActionCreator());
   dispatch(setAccountCurrentAuthActionCreator());
+  await keychainAccessService.forgetKeysInMemory();
   await webWalletLink.logout();
 };

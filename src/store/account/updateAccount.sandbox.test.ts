@@ -3,12 +3,15 @@ import { p256 } from '@noble/curves/nist.js';
 import { bytesToHex, concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { initRepositories } from '@/repositories/initRepositories';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
 import { configureStore } from '../configureStore';
 import { logout } from './logout';
 import { updateAccount } from './updateAccount';
+import { setAccountAndLoadData } from './webLogin';
 
 // Before the first module of the app loads.
 vi.hoisted(() => {
@@ -84,4 +87,14 @@ test('nobody is signed in again who has left in the meantime', async () => {
   await store.dispatch(logout());
   await late;
   expect(store.getState().account.currentAuth).toBeUndefined();
+});
+
+test('an account that cannot be loaded is left, and the page forgets the keys that were typed', async () => {
+  const store = await start();
+  await store.dispatch(updateAccount({ actor: 'nora' }, true));
+  await keychainAccessService.setItem(seeds.alice.publicKey, seeds.alice.privateKey);
+  await control.fault('norvix/node*', { status: 500 });
+  await expect(store.dispatch(setAccountAndLoadData({ actor: 'nora' }))).rejects.toThrow();
+  expect(store.getState().account.currentAuth).toBeUndefined();
+  expect(await keychainAccessService.getAllKeys()).toEqual([]);
 });
