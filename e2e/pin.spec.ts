@@ -3,6 +3,9 @@ import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
 import { expect, storageOf, test } from './wallet';
 
+// Every reload starts the whole wallet.
+test.describe.configure({ timeout: 90_000 });
+
 const title = (page: Page) => page.getByTestId('PinCode-Title');
 const cells = (page: Page) => page.getByTestId('PinCode-Cells');
 const lockout = (page: Page) => page.getByTestId('PinCode-TimeLeft');
@@ -141,25 +144,39 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
   page,
   look,
 }) => {
-  // As on a slow phone
+  // A phone takes its time to test a PIN; this one as much as the test wants.
+  let release = () => {};
+  const hold = () =>
+    new Promise<void>((resolve) => {
+      release = resolve;
+    });
+  let released = hold();
+  await page.exposeFunction('released', () => released);
   await page.addInitScript(() => {
     const deriveKey = crypto.subtle.deriveKey.bind(crypto.subtle);
     crypto.subtle.deriveKey = async (...given: Parameters<typeof deriveKey>) => {
-      await new Promise((resolve) => setTimeout(resolve, 500));
+      await Reflect.get(globalThis, 'released')();
       return deriveKey(...given);
     };
   });
+  const spinner = page.getByTestId('PinCode-Loader');
+  const biometrics = page.getByRole('switch', { name: 'Biometrics' });
+
   await openLocked(page);
   await page.keyboard.type('123456');
+  await expect(spinner).toBeVisible();
   await look('PIN being tested');
+  release();
   await page.getByRole('tab', { name: 'Settings' }).click();
-  const biometrics = page.getByRole('switch', { name: 'Biometrics' });
+  released = hold();
   await biometrics.click();
   await expect(title(page)).toBeVisible();
   await page.keyboard.type('123456');
-  await expect(page.getByTestId('PinCode-Loader')).toBeVisible();
+  await expect(spinner).toBeVisible();
   await page.evaluate(() => previewPhone?.pressBack());
   await expect(biometrics).not.toBeChecked();
-  await page.waitForTimeout(600);
+  release();
+  // Long enough for the question for a fingerprint, which would come next.
+  await page.waitForTimeout(500);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

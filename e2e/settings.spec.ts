@@ -3,6 +3,9 @@ import { seeds } from '../sandbox/seeds';
 import { passkey, signedIn } from './signedIn';
 import { expect, storageOf, test } from './wallet';
 
+// Every reload starts the whole wallet.
+test.describe.configure({ timeout: 90_000 });
+
 const row = (page: Page, name: string) => page.getByRole('button', { name });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
@@ -87,6 +90,8 @@ test('whoever signs out leaves no account behind, but his keys, PIN and choices'
   await page.reload();
   await login.click();
   await expect(page.getByTestId('PinCode-Title')).toHaveText('Enter Your PIN');
+  await page.evaluate(() => previewPhone?.pressBack());
+  await expect(login).toBeVisible();
 });
 
 const rowsOf = async (page: Page): Promise<string[]> => {

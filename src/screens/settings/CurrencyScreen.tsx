@@ -1,4 +1,3 @@
-import { useStatusBar } from '@/hooks/useStatusBar';
 import { appService } from '@/services/appService';
 import { isSubstring } from '@/services/isSubstring';
 import { useDispatch, useSelector } from '@/store/hooks';
@@ -9,7 +8,6 @@ import { ESelectType, SelectRow } from './SelectRow';
 
 /** In which currency the wallet tells what things are worth. */
 export function CurrencyScreen() {
-  useStatusBar('light-content');
   const dispatch = useDispatch();
   const currencies = useSelector(allCurrenciesExtendedSelector);
   const current = useSelector(currentCurrencySelector);

@@ -1,0 +1,42 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Cells, type CellsHandle } from '@/components/pinCode/Cells';
+import { PinKeyboard } from '@/components/pinCode/PinKeyboard';
+import { TimeLeft } from '@/components/pinCode/TimeLeft';
+import { ONE_MINUTE } from '@/services/time';
+import { Colors } from '@/types/theme';
+
+export const fullScreen = true;
+
+const LENGTH = 6;
+
+/** Refuses every PIN. */
+function Pad({ blockedFor = 0 }: { blockedFor?: number }) {
+  const [pinCode, setPinCode] = useState('');
+  const cells = useRef<CellsHandle>(null);
+  const refuse = () => {
+    setPinCode('');
+    cells.current?.shake();
+  };
+  return (
+    <View style={styles.screen}>
+      <Cells ref={cells} pinCode={pinCode} codeLength={LENGTH} testID="PinCode" />
+      {blockedFor > 0 && <TimeLeft interval={blockedFor} testID="PinCode" />}
+      <PinKeyboard
+        pinCode={pinCode}
+        codeLength={LENGTH}
+        isEnteringBlocked={blockedFor > 0}
+        setPinCode={setPinCode}
+        onFulfill={refuse}
+        testID="PinCode"
+      />
+    </View>
+  );
+}
+
+export const Open = () => <Pad />;
+export const Blocked = () => <Pad blockedFor={125 * ONE_MINUTE} />;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, justifyContent: 'flex-end', gap: 20, backgroundColor: Colors.black },
+});

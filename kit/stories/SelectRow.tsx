@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { CurrencyIcon } from '@/components/Icons/CurrencyIcon';
+import { FaceIcon } from '@/components/Icons/FaceIcon';
+import { ESelectType, SelectRow } from '@/screens/settings/SelectRow';
+
+const nothing = () => {};
+
+export const Leading = () => (
+  <>
+    <SelectRow title="Currency" rightTitle="EUR" icon={<CurrencyIcon />} callback={nothing} />
+    <SelectRow
+      title="A title that leaves little"
+      rightTitle="room for what is chosen"
+      callback={nothing}
+    />
+    <SelectRow title="Being changed" type={ESelectType.pending} disabled callback={nothing} />
+  </>
+);
+
+export const Switches = () => {
+  const [isOn, setOn] = useState(true);
+  const { toggle } = ESelectType;
+  return (
+    <>
+      <SelectRow
+        title="Biometrics"
+        icon={<FaceIcon />}
+        type={toggle}
+        selected={isOn}
+        callback={setOn}
+      />
+      <SelectRow title="Fixed" type={toggle} selected disabled callback={nothing} />
+    </>
+  );
+};
+
+export const Choices = () => {
+  const [chosen, choose] = useState('USD ($)');
+  return ['USD ($)', 'EUR (€)', 'XYZ'].map((title) => (
+    <SelectRow
+      key={title}
+      title={title}
+      type={ESelectType.select}
+      selected={title === chosen}
+      disabled={title === chosen}
+      callback={() => choose(title)}
+    />
+  ));
+};
