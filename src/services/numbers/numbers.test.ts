@@ -148,5 +148,5 @@ test('plain numbers', () => {
   );
   expect(toNumbro(99.955).format({ mantissa: 2, trimMantissa: true })).toBe('99.96');
   expect(toNumbro('98.50').format({ mantissa: 2, trimMantissa: true })).toBe('98.5');
-  expect(split('1.5000 NVX')).toEqual({ amount: 1.5, symbol: 'NVX' });
+  expect(split('1.5000 NVX')).toEqual({ amount: '1.5000', symbol: 'NVX' });
 });

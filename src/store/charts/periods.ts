@@ -1,3 +1,4 @@
+import { ONE_DAY, ONE_HOUR, ONE_MONTH_MS, ONE_WEEK_MS, ONE_YEAR_MS } from '@/services/time';
 import type { ChartQuery } from '@/types/assets';
 
 /** Their texts are the labels too. */
@@ -11,17 +12,14 @@ export const EChartPeriods = {
 } as const;
 export type EChartPeriods = (typeof EChartPeriods)[keyof typeof EChartPeriods];
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
-
 /** How far back a chart begins, in milliseconds. */
 export const TIME_MAP: Record<EChartPeriods, number> = {
-  '1H': HOUR,
-  '1D': DAY,
-  '1W': 7 * DAY,
-  '1M': 31 * DAY,
-  '1Y': 365 * DAY,
-  ALL: 3 * 365 * DAY,
+  '1H': ONE_HOUR,
+  '1D': ONE_DAY,
+  '1W': ONE_WEEK_MS,
+  '1M': ONE_MONTH_MS,
+  '1Y': ONE_YEAR_MS,
+  ALL: 3 * ONE_YEAR_MS,
 };
 
 /** The time between two points: minutes, or a day or a week. */

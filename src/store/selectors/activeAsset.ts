@@ -2,9 +2,9 @@ import type { RootState } from '../state';
 import { buildAssetFromTokens } from './activeAssetToken';
 import { createSelector } from './createSelector';
 import { assetsSelector } from './heldAssets';
+import { marketsTokensSelector } from './marketTokens';
 import { currentCurrencySelector } from './settings';
 import { findSameToken, isSameCoins } from './tokenIdentity';
-import { marketsTokensSelector } from './tokenMarkets';
 
 // The asset whose details, send or receive screens are open.
 

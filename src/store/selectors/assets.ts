@@ -10,11 +10,11 @@ import {
   tokensLoadStatusSelector,
   tokensUpdateStatusSelector,
 } from './heldAssets';
+import { marketsTokensSelector } from './marketTokens';
 import { mergeAssetsTokens, mergeEVMAssetsTokens } from './mergeAssets';
 import { currentCurrencyInfoSelector } from './settings';
 import { getAllStakeBalance } from './stakedAmounts';
 import { stakedAmountSelector } from './staking';
-import { marketsTokensSelector } from './tokenMarkets';
 
 /** The rows of the wallet, the most valuable first. */
 export const assetsTokensSelector = createSelector(

@@ -1,7 +1,15 @@
 import { appService } from '@/services/appService';
 import type { TokenListEntry } from '@/types/assets';
 import { GUARDED_CONTRACTS, GUARDED_TOKENS } from '@/types/tokenLists';
-import { buildTavroTokenName, type TokenIdentity } from './tokenIdentity';
+import type { RootState } from '../state';
+import { createSelector } from './createSelector';
+import {
+  allTokensSelector,
+  tokensLoadStatusSelector,
+  tokensUpdateStatusSelector,
+} from './heldAssets';
+import { currentCurrencyMultiplierSelector } from './settings';
+import { buildTavroTokenName, findSameToken, type TokenIdentity } from './tokenIdentity';
 
 /** A token of the token list, priced in the current currency. */
 export interface MarketTokenRecord {
@@ -74,3 +82,34 @@ export function divideTokensByRisk(tokens: readonly MarketTokenRecord[]) {
 /** Three chains hold one token in a Tavro wallet: there the chain is its name. */
 export const nameToken = ({ chain }: TokenIdentity, record?: MarketTokenRecord) =>
   chain && appService.wallet.isTavroWallet ? buildTavroTokenName(chain) : record?.name;
+
+// The listed tokens with their prices in the current currency
+
+export const marketsTokensSelector = createSelector(
+  [allTokensSelector, currentCurrencyMultiplierSelector],
+  prepareAndSortMarketTokens,
+);
+
+/** The tokens of the markets screen. The pairs of the exchange are in dexMarkets.ts. */
+export const marketsSelector = createSelector(
+  [marketsTokensSelector, tokensUpdateStatusSelector, tokensLoadStatusSelector],
+  (tokens, updateStatus, initStatus) => ({ tokens, initStatus, updateStatus }),
+);
+
+const NOT_LISTED: Partial<MarketTokenRecord> = {};
+
+/** What a chain transfers; its names are compared as texts. */
+interface ExtendedAsset {
+  quantity: { symbol: { code: { toString(): string } } };
+  contract: { toString(): string };
+}
+
+export const marketTokenByExtendedAssetSelector = ({ quantity, contract }: ExtendedAsset) => {
+  const token = { symbol: String(quantity.symbol.code), contract: String(contract) };
+  return (state: RootState): Partial<MarketTokenRecord> =>
+    findSameToken(marketsTokensSelector(state), token) ?? NOT_LISTED;
+};
+
+export const marketTokenBySymbolAndContractSelector =
+  (symbol: string, contract?: string) => (state: RootState) =>
+    findSameToken(marketsTokensSelector(state), { symbol, contract });

@@ -9,16 +9,15 @@ import {
 } from '../settings/actions';
 import { setAccountAssetsActionCreator, setAllTokensActionCreator } from '../tokens/actions';
 import { marketPairsBySymbolSelector } from './dexMarkets';
-import { nativeAssetSelector } from './heldAssets';
-import { divideTokensByRisk } from './marketTokens';
-import { allCurrenciesExtendedSelector, currentCurrencyInfoSelector } from './settings';
-import { goLive, stateAfter } from './testState';
 import {
+  divideTokensByRisk,
   marketsTokensSelector,
   marketTokenByExtendedAssetSelector,
   marketTokenBySymbolAndContractSelector,
-  nativeAssetWithMarketInfoSelector,
-} from './tokenMarkets';
+} from './marketTokens';
+import { nativeAssetSelector, nativeAssetWithMarketInfoSelector } from './nativeAsset';
+import { allCurrenciesExtendedSelector, currentCurrencyInfoSelector } from './settings';
+import { goLive, stateAfter } from './testState';
 
 const listed = (symbol: string, account?: string, volume = 5000, usd = 1): TokenListEntry => ({
   ...{ symbol, account, metadata: {}, supply: { precision: 4 } },

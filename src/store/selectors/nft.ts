@@ -8,9 +8,9 @@ import type {
 import type { NftCollectionDetails } from '../nft/state';
 import type { RootState } from '../state';
 import { createSelector } from './createSelector';
+import { marketsTokensSelector } from './marketTokens';
 import { sortTemplates } from './nftOrder';
 import { mergeCollectionsWithInventory, prepareNFTBalance } from './nftPrices';
-import { marketsTokensSelector } from './tokenMarkets';
 
 type Items = NonNullable<NftCollectionDetails['items']>;
 type Activity = NonNullable<NftCollectionDetails['activity']>;

@@ -4,6 +4,7 @@ import { responseIsError } from '@/repositories/serviceError';
 import { currentAuthSelector } from '@/services/accountSelectors';
 import { appService } from '@/services/appService';
 import { getNumberOfDecimalPlaces } from '@/services/numbers/decimalPlaces';
+import { split } from '@/services/numbers/split';
 import type { Amount } from '@/services/numbers/values';
 import { EBlockchains, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
@@ -89,7 +90,7 @@ async function readStake(repositories: RepositorySet, actor = ''): Promise<Stake
 
 /** The sum of the stakes, exact. */
 export const prepareStakeQuantity = (rows: readonly StakeRow[]): Big =>
-  rows.reduce((sum, { quantity }) => sum.plus(quantity.split(' ')[0] ?? ''), new Big(0));
+  rows.reduce((sum, { quantity }) => sum.plus(split(quantity).amount), new Big(0));
 
 function toQuantity(amount: Amount): StakeQuantity {
   const decimals = getNumberOfDecimalPlaces(amount);

@@ -1,0 +1,18 @@
+import type { AccountAsset } from '@/types/assets';
+import { ETokenType } from '@/types/enums';
+import type { RootState } from '../state';
+import { updateAssetWithMarketInfo } from './activeAssetToken';
+import { createSelector } from './createSelector';
+import { marketsTokensSelector } from './marketTokens';
+import { currentCurrencySelector } from './settings';
+
+// The coin in which an EVM network takes its fees
+
+const isNativeToken = ({ tokenType }: AccountAsset): boolean => tokenType === ETokenType.Native;
+
+export const nativeAssetSelector = ({ tokens }: RootState) => tokens.assets.find(isNativeToken);
+
+export const nativeAssetWithMarketInfoSelector = createSelector(
+  [currentCurrencySelector, nativeAssetSelector, marketsTokensSelector],
+  (currency, asset, market) => asset && updateAssetWithMarketInfo(asset, market, currency),
+);
