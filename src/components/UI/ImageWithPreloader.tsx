@@ -21,6 +21,8 @@ interface Props {
   imageStyle?: StyleProp<ImageStyle>;
   wrapperStyle?: StyleProp<ViewStyle>;
   resizeMode?: ImageContentFit;
+  /** Without one the place is grey: many small pictures that load would make a list restless. */
+  hasSpinner?: boolean;
   testID?: string;
   /** Called for every picture that fails. */
   onError?(): void;
@@ -37,6 +39,7 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
   imageStyle,
   wrapperStyle,
   resizeMode,
+  hasSpinner = true,
   testID,
   onError,
 }: Props) {
@@ -54,16 +57,17 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
     else if (shown === fallbackSource) setShown(emptyImgSource ?? shown);
   };
 
+  const isLoading = settled !== addressOf(shown);
   return (
     <View style={[styles.wrapper, wrapperStyle]}>
-      {settled !== addressOf(shown) && (
+      {hasSpinner && isLoading && (
         <View style={styles.spinner}>
           <ActivityIndicator size="small" color={Colors.nickel} />
         </View>
       )}
       <Image
         source={shown}
-        style={imageStyle}
+        style={[imageStyle, !hasSpinner && isLoading && styles.place]}
         contentFit={resizeMode}
         // A row that is used again must not show the picture of another one until its own is there.
         recyclingKey={addressOf(source).slice(0, 200)}
@@ -78,5 +82,6 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
 
 const styles = StyleSheet.create({
   wrapper: { position: 'relative' },
+  place: { backgroundColor: Colors.whiteSmoke },
   spinner: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });

@@ -40,6 +40,7 @@ export const ItemRowIcon = memo(function ItemRowIcon({
         source={iconSource}
         fallbackSource={fallbackSource}
         emptyImgSource={emptyImgSource}
+        hasSpinner={false}
         wrapperStyle={[styles.icon, wrapperIconStyles]}
         imageStyle={[type === EItemRowTypes.nft ? styles.square : styles.circle, iconStyle]}
       />
