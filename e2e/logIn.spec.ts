@@ -1,0 +1,181 @@
+import type { Page } from '@playwright/test';
+import { seeds } from '../sandbox/seeds';
+import { expect, storageOf, test } from './wallet';
+
+const { alice, bruno, carol, stranger } = seeds;
+
+const field = (page: Page) => page.getByTestId('WelcomeBack-TextInput').filter({ visible: true });
+const submit = (page: Page) => page.getByTestId('WelcomeBack-SubmitButton');
+const logIn = (page: Page) => page.getByTestId('StartScreen-Import_Button');
+const pinTitle = (page: Page) => page.getByTestId('PinCode-Title');
+const account = (page: Page, name: string) =>
+  page.getByTestId('UserItem-Touchable').filter({ hasText: new RegExp(`@${name}$`) });
+/** Shows whose wallet is open. */
+const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wrapper');
+
+async function begin(page: Page): Promise<void> {
+  await page.goto('/');
+  await logIn(page).click();
+}
+
+async function enter(page: Page, secret: string): Promise<void> {
+  await field(page).fill(secret);
+  await submit(page).click();
+}
+
+async function choosePin(page: Page): Promise<void> {
+  for (const title of ['Set a PIN', 'Confirm PIN']) {
+    await expect(pinTitle(page)).toHaveText(title);
+    await page.keyboard.type('123456');
+  }
+}
+
+test('a log-in that is broken off leaves nothing behind', async ({ page }) => {
+  await begin(page);
+  await enter(page, `  ${alice.phrase}\n`);
+  await expect(pinTitle(page)).toHaveText('Set a PIN');
+  await page.evaluate(() => previewPhone?.pressBack());
+  await expect(field(page)).toHaveValue(`  ${alice.phrase}\n`);
+  expect(await page.evaluate(() => previewPhone?.isScreenProtected)).toBe(true);
+
+  await submit(page).click();
+  await expect(pinTitle(page)).toHaveText('Set a PIN');
+  await page.reload();
+  await logIn(page).click();
+  await expect(field(page)).toHaveValue('');
+  expect(JSON.stringify(await storageOf(page))).not.toMatch(/skill|PUB_K1/);
+});
+
+test('behind one key there may be several accounts', async ({ page, look }) => {
+  await begin(page);
+  await page.getByRole('tab', { name: 'Private Key' }).click();
+  await enter(page, carol.privateKey);
+  await choosePin(page);
+
+  await expect(page.getByText('It looks like you have multiple accounts')).toBeVisible();
+  await look('several accounts');
+  await account(page, 'carolbakery').click();
+  await expect(switcher(page)).toHaveText('carolbakery');
+
+  await switcher(page).click();
+  await look('account switcher');
+  await account(page, 'carolsavings').click();
+  await expect(switcher(page)).toHaveText('carolsavings');
+  await expect(page.getByText('0.31 XBTC')).toBeVisible();
+
+  // The phone keeps the key, and the accounts in the order of their use.
+  await switcher(page).click();
+  await page.getByLabel('AuthButtons-import').click();
+  await expect(field(page)).toHaveValue('');
+  await page.getByTestId('Header-BackButton').click();
+  await logIn(page).click();
+  await expect(pinTitle(page)).toHaveText('Enter Your PIN');
+  await page.keyboard.type('123456');
+  await expect(page.getByTestId('UserItem-Touchable')).toHaveText([
+    /@carolsavings/,
+    /@carolbakery/,
+    /@carol$/,
+  ]);
+  await account(page, 'carol').click();
+  await expect(switcher(page)).toHaveText('carol');
+});
+
+test('what is mistyped is named, and can be mended', async ({ page, errors, look }) => {
+  errors.expect('Error while login');
+  await begin(page);
+  await expect(submit(page)).toBeDisabled();
+  const { phrase, privateKey, publicKey } = bruno;
+  const mistakes = [
+    [phrase.replace('gadget', 'gadjet'), 'Word 3 is not a recovery word'],
+    [phrase.replace('town gadget', 'gadget town'), 'These words do not belong together'],
+    [phrase.replace(' firm', ''), 'This one has 11'],
+    [publicKey, 'Your private key is needed'],
+    [privateKey.slice(0, -1), 'This is not a whole private key'],
+    [phrase.replaceAll(' ', '\n'), 'a single space between words'],
+  ] as const;
+  for (const [text, advice] of mistakes) {
+    await enter(page, text);
+    await expect(page.getByRole('alert')).toHaveText('Something went wrong');
+    await expect(page.getByText(advice)).toBeVisible();
+  }
+  await look('mistyped phrase');
+  await page.getByText('Correct it').click();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(field(page)).toHaveValue(phrase);
+
+  await enter(page, stranger.phrase);
+  await expect(page.getByRole('alert')).toHaveText('No accounts were found for recovery phrase');
+  await enter(page, phrase.toUpperCase());
+  await expect(pinTitle(page)).toBeVisible();
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('services that are away are not taken for a wrong phrase', async ({
+    page,
+    sandbox,
+    errors,
+  }) => {
+    errors.expect(/500|Error while login|No accounts? |Error fetching|not loaded/);
+    await begin(page);
+    for (const services of ['norvix/node*', 'norvix/*']) {
+      await sandbox.fault(services, { status: 500 });
+      await enter(page, alice.phrase);
+      await expect(page.getByText('Please check your connection and try again')).toBeVisible();
+      await field(page).fill('');
+    }
+    await sandbox.fault('norvix/*', null);
+    await enter(page, alice.phrase);
+    await expect(switcher(page)).toHaveText('alice');
+    expect(JSON.stringify(await storageOf(page))).toContain(alice.phrase);
+  });
+});
+
+test.describe('in the browser build', () => {
+  test.use({ target: 'web' });
+
+  test('a key lasts as long as the page', async ({ page, errors, look }) => {
+    errors.expect('Error while reconnect session');
+    await page.goto('/');
+    await look('introduction');
+    await page.getByRole('button', { name: 'Get Started' }).click();
+    await logIn(page).click();
+    await enter(page, carol.phrase);
+    await account(page, 'carol').click();
+    await expect(switcher(page)).toHaveText('carol');
+
+    await page.reload();
+    await expect(page.getByText('Enter your key again')).toBeVisible();
+    await look('key forgotten');
+    await page.getByRole('tab', { name: 'Wallet' }).click();
+    await expect(page.getByText('You must have at least one key')).toBeVisible();
+    const again = page.getByTestId('Devices-TextInput');
+    await again.fill(alice.phrase);
+    await again.press('Enter');
+    await expect(page.getByRole('alert')).toHaveText('This key does not belong to @carol.');
+    await again.fill(carol.privateKey);
+    await again.press('Enter');
+    await expect(page.getByRole('tab', { name: 'Wallet', selected: true })).toBeVisible();
+    await page.getByRole('tab', { name: 'Devices' }).click();
+    await expect(page.getByText('Forgotten when you sign out')).toBeVisible();
+
+    // It opens all of its accounts.
+    await switcher(page).click();
+    await account(page, 'carolsavings').click();
+    await expect(switcher(page)).toHaveText('carolsavings');
+    await expect(page.getByText('Forgotten when you sign out')).toBeVisible();
+    expect(JSON.stringify(await storageOf(page))).not.toMatch(/quantum|PVT_/);
+
+    // Whoever sits down here next sees them, and opens none.
+    await switcher(page).click();
+    await page.getByLabel('AuthButtons-import').click();
+    await page.getByTestId('Header-BackButton').click();
+    await logIn(page).click();
+    await enter(page, alice.phrase);
+    await expect(switcher(page)).toHaveText('alice');
+    await switcher(page).click();
+    await account(page, 'carol').click();
+    await expect(page.getByText('Enter your key again')).toBeVisible();
+  });
+});
