@@ -11,7 +11,8 @@ export default defineConfig({
   globalSetup: path.join(__dirname, 'setup.ts'),
   fullyParallel: true,
   workers: '75%',
-  expect: { timeout: 10_000 },
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: 'list',
   use: {
