@@ -1,0 +1,171 @@
+import type { Locator, Page } from '@playwright/test';
+import { seeds } from '../sandbox/seeds';
+import { dragMouse } from './pointer';
+import { signedIn } from './signedIn';
+import { expect, test } from './wallet';
+
+const balance = (page: Page) => page.getByTestId('WalletHeader-Balance');
+const assets = (page: Page) => page.getByRole('tabpanel', { name: 'Tokens' });
+
+/** From the start of the app to the home of somebody's wallet. */
+async function openHome(page: Page, seed = seeds.alice): Promise<void> {
+  await signedIn(page, seed);
+  await page.goto('/');
+  await enterPin(page);
+}
+
+async function enterPin(page: Page): Promise<void> {
+  await expect(page.getByTestId('PinCode-Title')).toHaveText('Enter Your PIN');
+  await page.keyboard.type('123456');
+}
+
+/** The texts of the list's first rows, from top to bottom. */
+const rowsOf = (page: Page, count: number): Promise<string[]> =>
+  assets(page)
+    .locator('[data-testid^="RowItem-Wrapper"]')
+    .evaluateAll((rows) =>
+      rows
+        .map((row) => ({
+          y: row.getBoundingClientRect().y,
+          texts: [...row.querySelectorAll('[data-testid^="RowItem-"]')].map((t) => t.textContent),
+        }))
+        .sort((a, b) => a.y - b.y)
+        .map(({ texts }) => texts.join(' | ')),
+    )
+    .then((rows) => rows.slice(0, count));
+
+test('assets stand in the order of their worth, with the right sums in every currency', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  // Beside 985 XUSDC, and 8,000 NVX of which he has staked 1,750 and is unstaking 250.
+  await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '0.00100000 XBTC');
+  await openHome(page, seeds.bruno);
+  await expect(balance(page)).toHaveText('$1,195.00');
+  expect(await rowsOf(page, 4)).toEqual([
+    'USD Coin | $985.00 | $1.00 | 985 XUSDC',
+    'NVX Network | $160.00 | $0.02 | 8,000 NVX',
+    'Bitcoin | $50.00 | $50,000.00 | 0.001 XBTC',
+    'Ethereum | $0.00 | $2,500.00 | 0 XETH',
+  ]);
+
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Currency USD' }).click();
+  await page.getByTestId('SelectRow-EUR').click();
+  await page.getByTestId('Header-BackButton').click();
+  await sandbox.world('prices.set', 'eosio.token', 'NVX', 0.2);
+  await page.getByRole('tab', { name: 'Wallet' }).click();
+  await expect(balance(page)).toHaveText('€956.00'); // × 0.8
+  await dragMouse(page, [210, 400], [210, 560]); // loads anew
+  await expect(balance(page)).toHaveText('€2,108.00');
+  expect(await rowsOf(page, 3)).toEqual([
+    'NVX Network | €1,280.00 | €0.16 | 8,000 NVX',
+    'USD Coin | €788.00 | €0.80 | 985 XUSDC',
+    'Bitcoin | €40.00 | €40,000.00 | 0.001 XBTC',
+  ]);
+  await look('home in euros');
+});
+
+test('zero balances can be hidden, and stay hidden', async ({ page, look }) => {
+  await openHome(page, seeds.nora);
+  await expect(balance(page)).toHaveText('$0.00');
+  expect(await rowsOf(page, 1)).toEqual(['NVX Network | $0.00 | $0.02 | 0 NVX']);
+  await look('home of a newcomer');
+
+  await page.getByRole('button', { name: 'Preferences' }).click();
+  await page.getByRole('menuitem', { name: 'Hide zero balance tokens' }).click();
+  await expect(assets(page).getByText('NVX Network')).toHaveCount(0);
+  await page.reload();
+  await enterPin(page);
+  await expect(balance(page)).toHaveText('$0.00');
+  await expect(assets(page).getByText('NVX Network')).toHaveCount(0);
+  await assets(page).getByRole('button', { name: 'Show zero balance tokens' }).click();
+  await expect(assets(page).getByText('NVX Network')).toBeVisible();
+});
+
+/** What a camera reads in a picture of the page. */
+async function scan(page: Page, code: Locator): Promise<string> {
+  const picture = (await code.screenshot()).toString('base64');
+  const pixels = await page.evaluate(async (base64) => {
+    const bytes = Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0));
+    const bitmap = await createImageBitmap(new Blob([bytes]));
+    const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d');
+    context?.drawImage(bitmap, 0, 0);
+    const image = context?.getImageData(0, 0, bitmap.width, bitmap.height);
+    return { width: bitmap.width, height: bitmap.height, data: [...(image?.data ?? [])] };
+  }, picture);
+  const { decodeQR } = await import('qr/decode.js');
+  return decodeQR({ ...pixels, data: Uint8Array.from(pixels.data) });
+}
+
+test('a payment to the address on screen arrives, and moves nothing else', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  test.slow(); // it waits for the next refresh
+  await openHome(page);
+  await expect(balance(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Receive' }).click();
+  await page.getByTestId('Tokens-List').getByText('Tavro DAO').waitFor();
+  await look('pick a token');
+  await page.getByPlaceholder('Search').fill('qor');
+  await expect(page.getByTestId('Tokens-List').getByText('USD Coin')).toHaveCount(0);
+  await page.getByTestId('Tokens-List').getByText('Tavro DAO').click();
+
+  await expect(page.getByRole('heading', { name: 'Receive QOR' })).toBeVisible();
+  const code = page.getByTestId('ReceiveAsset_QR_code_wrapper');
+  await expect(code).toBeInViewport({ ratio: 1 });
+  const address = await scan(page, code);
+  await expect(page.getByTestId('ReceiveAsset_AddressText')).toHaveText(address);
+  await look('receive');
+  await page.getByTestId('Header-BackButton').click();
+  await page.waitForTimeout(300); // two quick presses go back one page
+  await page.getByRole('button', { name: 'Close' }).click();
+
+  const row = assets(page).getByTestId('RowItem-Wrapper-Tavro DAO');
+  await expect(row).toContainText('310 QOR');
+  await page.mouse.move(210, 600);
+  await page.mouse.wheel(0, 320);
+  await page.waitForTimeout(400); // the header comes to rest
+  const place = await row.boundingBox();
+  await sandbox.world('norvix.transfer', 'norvix', 'bruno', address, '1.500000 XUSDC');
+  // Nobody touches anything: the wallet looks by itself.
+  await expect(assets(page).getByText('7,296.5 XUSDC')).toBeAttached({ timeout: 20_000 });
+  expect(await row.boundingBox()).toEqual(place);
+});
+
+test('without services the wallet says so, and shows what it knows', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/./);
+  await sandbox.fault('*', { status: 503 });
+  await openHome(page);
+  await expect(page.getByRole('alert')).toHaveText('Something went wrong');
+  await expect(balance(page)).toHaveText('—');
+  await look('nothing loaded');
+
+  await sandbox.fault('*', null);
+  await sandbox.fault('explorer-api*', { status: 503 });
+  await page.getByTestId('AssetsList-Failure').getByRole('button', { name: 'Refresh' }).click();
+  await expect(assets(page).getByText('7,295 XUSDC')).toBeVisible();
+  await expect(balance(page)).toHaveText('—'); // Without prices there is no total, and surely not $0.00.
+  await look('no prices');
+
+  await sandbox.fault('*', null);
+  const notice = page.getByTestId('WalletHome-RefreshNotice');
+  await notice.getByRole('button', { name: 'Refresh' }).click();
+  await expect(balance(page)).toHaveText('$11,699.31');
+  await expect(notice).toHaveCount(0);
+
+  await sandbox.fault('*', { status: 503 });
+  await dragMouse(page, [210, 400], [210, 560]);
+  await expect(notice).toBeVisible();
+  await expect(balance(page)).toHaveText('$11,699.31');
+  await expect(assets(page).getByText('7,295 XUSDC')).toBeVisible();
+  await look('figures of before');
+});
