@@ -1,5 +1,5 @@
 import { gzipSync } from 'node:zlib';
-import { type Browser, chromium, type Page } from '@playwright/test';
+import { type Browser, chromium, type Page, type Response } from '@playwright/test';
 import { startSandbox } from '../../sandbox/server';
 import { findBrowser } from '../browser.mjs';
 import { browserBundle } from '../bundle';
@@ -25,9 +25,10 @@ async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<
   const context = await browser.newContext({ viewport: { width: 420, height: 800 } });
   const page = await context.newPage();
   const scripts: Promise<Buffer>[] = [];
-  page.on('response', (response) => {
+  const count = (response: Response) => {
     if (response.request().resourceType() === 'script') scripts.push(response.body());
-  });
+  };
+  page.on('response', count);
   const session = await context.newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 
@@ -35,6 +36,7 @@ async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<
   await page.goto(address, { waitUntil: 'commit' });
   await isOpen(page);
   const milliseconds = performance.now() - start;
+  page.off('response', count); // What comes now is loaded in advance.
 
   const bodies = await Promise.all(scripts);
   await context.close();
