@@ -49,7 +49,18 @@ test('a log-in that is broken off leaves nothing behind', async ({ page }) => {
 test('behind one key there may be several accounts', async ({ page, look }) => {
   await begin(page);
   await page.getByRole('tab', { name: 'Private Key' }).click();
-  await enter(page, carol.privateKey);
+  await page.evaluate(() => previewPhone?.enrol({ answer: 'yes' }));
+  await page.getByText('Scan QR Code').click();
+  const scanner = page.getByRole('dialog', { name: 'Scan QR Code' });
+  await expect(scanner).toBeVisible();
+  await look('key scanner');
+  await page.evaluate((key) => {
+    previewPhone?.showCode(` ${key}\n`);
+    previewPhone?.showCode('another');
+  }, carol.privateKey);
+  await expect(scanner).toHaveCount(0);
+  await expect(field(page)).toHaveValue(carol.privateKey);
+  await submit(page).click();
   await choosePin(page);
 
   await expect(page.getByText('It looks like you have multiple accounts')).toBeVisible();

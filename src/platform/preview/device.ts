@@ -17,6 +17,7 @@ export interface PreviewDevice {
   vault(service: string): Vault;
   links: { launchLink: string | null; onLink(listener: (url: string) => void): () => void };
   backButton: { onPress(handler: BackButtonHandler): () => void };
+  camera: { onCode(listener: (text: string) => void): () => void };
   screen: { protect(): () => void };
   permission(kind: PermissionKind): Permission;
   share: Share;
@@ -29,6 +30,8 @@ export interface PreviewControls {
   /** Android only. Leaves the app if nothing in it takes the press. */
   pressBack(): void;
   openLink(url: string): void;
+  /** Holds a QR code up to the camera, if it is on. */
+  showCode(text: string): void;
   /** Fingerprints, screen lock, permissions, and how the phone's questions are answered. */
   enrol: typeof enrol;
   openSettings(): void;
@@ -42,6 +45,7 @@ declare global {
 export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
   const backHandlers: BackButtonHandler[] = [];
   const linkListeners = new Set<(url: string) => void>();
+  const codeListeners = new Set<(text: string) => void>();
   const screenHolders = new Set<object>();
 
   async function exitApp() {
@@ -56,6 +60,7 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
       if (!taken) exitApp();
     },
     openLink: (url) => linkListeners.forEach((listener) => void listener(url)),
+    showCode: (text) => codeListeners.forEach((listener) => void listener(text)),
     enrol,
     openSettings,
     get isScreenProtected() {
@@ -85,6 +90,12 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
           const index = backHandlers.lastIndexOf(handler);
           if (index >= 0) backHandlers.splice(index, 1);
         };
+      },
+    },
+    camera: {
+      onCode(listener) {
+        codeListeners.add(listener);
+        return () => codeListeners.delete(listener);
       },
     },
     screen: {

@@ -24,6 +24,10 @@ export function showButtons(target: 'android' | 'ios', controls: PreviewControls
     const url = window.prompt('Which link?');
     if (url) controls.openLink(url);
   });
+  add('Show a QR code …', () => {
+    const text = window.prompt('What does the code say?');
+    if (text) controls.showCode(text);
+  });
   add('Phone settings', controls.openSettings);
 
   // The app was started anew inside the same page.

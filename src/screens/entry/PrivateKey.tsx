@@ -1,7 +1,15 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet } from 'react-native';
+import { ScannerIcon } from '@/components/Icons/ScannerIcon';
+import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { TabScrollView } from '@/components/UI/tabs/TabLists';
+import { usePermission } from '@/hooks/usePermission';
+import { target } from '@/platform/target';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
 import { useTranslation } from '@/translations/translate';
 import { EWelcomeBackTabs } from '@/types/enums';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { KeyScanModal } from './KeyScanModal';
 import { SecretInput } from './SecretInput';
 
 interface Props {
@@ -14,6 +22,19 @@ interface Props {
 
 export function PrivateKey(props: Props) {
   const translate = useTranslation();
+  const { camera } = usePermission();
+  const [isScanning, setScanning] = useState(false);
+  const scan = () => {
+    Keyboard.dismiss();
+    camera.checkWithRequest(
+      () => {},
+      () => setScanning(true),
+    );
+  };
+  const take = (text: string) => {
+    props.handleInputPrivateKey(text.trim());
+    setScanning(false);
+  };
   return (
     <TabScrollView bounces={false} keyboardShouldPersistTaps="handled">
       <SecretInput
@@ -25,6 +46,37 @@ export function PrivateKey(props: Props) {
         advice={props.advice}
         testID="WelcomeBack-TextInput"
       />
+      {target !== 'web' && (
+        <>
+          <ButtonIcon
+            icon={<ScannerIcon color={Colors.white} />}
+            text={translate('buttons.scanQRCode')}
+            textStyle={styles.scanText}
+            onPress={scan}
+            style={styles.scan}
+          />
+          <KeyScanModal
+            isOpen={isScanning}
+            onClose={() => setScanning(false)}
+            onScanQRCode={take}
+          />
+        </>
+      )}
     </TabScrollView>
   );
 }
+
+const styles = StyleSheet.create({
+  scan: {
+    flexDirection: 'row-reverse',
+    alignItems: 'center',
+    alignSelf: 'center',
+    gap: MetricsSizes.small,
+    marginTop: MetricsSizes.large,
+  },
+  scanText: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    color: Colors.white,
+  },
+});

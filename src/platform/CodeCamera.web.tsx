@@ -1,0 +1,9 @@
+import { useEffect } from 'react';
+import type { CodeCameraProps } from './CodeCamera';
+import { simulated } from './simulated';
+
+/** The simulated phone sees what `previewPhone.showCode` holds up to it, and nothing else. */
+export function CodeCamera({ onCode }: CodeCameraProps) {
+  useEffect(() => simulated?.camera.onCode(onCode), [onCode]);
+  return null;
+}
