@@ -64,6 +64,7 @@ test('assets stand in the order of their worth, with the right sums in every cur
     'USD Coin | €788.00 | €0.80 | 985 XUSDC',
     'Bitcoin | €40.00 | €40,000.00 | 0.001 XBTC',
   ]);
+  await expect(page.getByText('Tokens balance')).toBeVisible(); // what comes first is in view
   await look('home in euros');
 });
 
@@ -130,9 +131,12 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   await page.mouse.wheel(0, 320);
   await page.waitForTimeout(400); // the header comes to rest
   const place = await row.boundingBox();
-  await sandbox.world('norvix.transfer', 'norvix', 'bruno', address, '1.500000 XUSDC');
-  // Nobody touches anything: the wallet looks by itself.
-  await expect(assets(page).getByText('7,296.5 XUSDC')).toBeAttached({ timeout: 20_000 });
+  // It puts NVX above USD Coin. Nobody touches anything: the wallet looks by itself.
+  await sandbox.world('norvix.transfer', 'norvix', 'bruno', address, '6000.0000 NVX');
+  await sandbox.world('prices.set', 'eosio.token', 'NVX', 1);
+  await expect(balance(page)).not.toHaveText('$11,699.31', { timeout: 20_000 });
+  await expect(assets(page).getByText('18,140.3286 NVX')).toBeAttached();
+  await page.waitForTimeout(500);
   expect(await row.boundingBox()).toEqual(place);
 });
 

@@ -23,6 +23,9 @@ const NOTHING: WalletAsset[] = [];
 const keyOf = ({ name, symbol, contract }: WalletAsset) => [name, symbol, contract].join(':');
 const renderAsset = ({ item }: { item: WalletAsset }) => <AssetToken token={item} />;
 
+/** When two rows change places the list must not follow one of them. */
+const stayingStill = { disabled: true };
+
 /** The wallet's assets, the most valuable first. It keeps them up to date while it is looked at. */
 export function AssetsList() {
   const translate = useTranslation();
@@ -49,6 +52,7 @@ export function AssetsList() {
       data={assets}
       keyExtractor={keyOf}
       renderItem={renderAsset}
+      maintainVisibleContentPosition={stayingStill}
       refreshing={isRefetchingByUser}
       onRefresh={refetchByUser}
       ListHeaderComponent={
