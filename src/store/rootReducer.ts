@@ -1,22 +1,26 @@
 import { combineReducers } from '@reduxjs/toolkit';
+import { isAccountsEqual } from '@/services/authUtils/authUtilsBase';
 import { accountReducer } from './account/reducer';
 import { activeAssetReducer } from './activeAsset/reducer';
 import { applicationStatusReducer } from './applicationStatus/reducer';
 import { chartsReducer } from './charts/reducer';
+import type { Action } from './createAction';
 import { enabledCoinsReducer } from './enabledCoins/reducer';
 import { entryAttemptsReducer } from './entryAttempts/reducer';
 import { marketsReducer } from './markets/reducer';
 import { nftReducer } from './nft/reducer';
 import { portfolioReducer } from './portfolio/reducer';
+import { leaveAccountActions } from './resetActions';
 import { sessionsReducer } from './sessions/reducer';
 import { settingsReducer } from './settings/reducer';
 import { stakingReducer } from './staking/reducer';
+import type { RootState } from './state';
 import { tokensReducer } from './tokens/reducer';
 import { assetsTransfersReducer } from './transfers/reducer';
 import { wcSessionsReducer } from './wcSessions/reducer';
 
-export const getRootReducer = () =>
-  combineReducers({
+export function getRootReducer() {
+  const reduce = combineReducers({
     applicationStatus: applicationStatusReducer,
     tokens: tokensReducer,
     settings: settingsReducer,
@@ -33,3 +37,12 @@ export const getRootReducer = () =>
     wcSessions: wcSessionsReducer,
     portfolio: portfolioReducer,
   });
+  /** However an account is left, nobody finds its data under the next one. */
+  return (state: RootState | undefined, action: Action): RootState => {
+    const next = reduce(state, action);
+    const before = state?.account.currentAuth;
+    const now = next.account.currentAuth;
+    const isLeft = before && before !== now && !(now && isAccountsEqual(before, now));
+    return isLeft ? leaveAccountActions.reduce(reduce, next) : next;
+  };
+}

@@ -3,15 +3,13 @@ import { currentAuthSelector } from '@/services/accountSelectors';
 import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import { getErrorMessage } from '@/services/errors';
 import { webWalletLink } from '@/services/web/webWalletLink';
-import { resetStakingActionCreator } from '../staking/actions';
 import type { StoreOperation } from '../state';
-import { resetAssetsActionCreator } from '../tokens/actions';
-import { resetTransfersActionCreator } from '../transfers/actions';
-import { resetChainAndTavroActionCreator, setAccountCurrentAuthActionCreator } from './actions';
+import { setAccountCurrentAuthActionCreator } from './actions';
 
 /**
- * Leaves the current account; the list of accounts stays. What is saved follows by itself: removing
- * the saved state instead would also lose linked sites and the count of wrong PINs.
+ * Leaves the current account, and with it all that was loaded for it; the list of accounts stays. What
+ * is saved follows by itself: removing the saved state instead would also lose linked sites and the
+ * count of wrong PINs.
  */
 export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
   const actor = currentAuthSelector(getState())?.actor;
@@ -20,10 +18,6 @@ export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getS
       debug.error('The order of the keys was not removed', getErrorMessage(error)),
     );
   }
-  dispatch(resetChainAndTavroActionCreator());
-  dispatch(resetTransfersActionCreator());
-  dispatch(resetAssetsActionCreator());
-  dispatch(resetStakingActionCreator());
   dispatch(setAccountCurrentAuthActionCreator());
   await keychainAccessService.forgetKeysInMemory();
   await webWalletLink.logout();

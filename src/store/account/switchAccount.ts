@@ -4,22 +4,17 @@ import { appsFlyerService, EAFEvents } from '@/services/attribution';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord } from '@/types/accounts';
 import { WALLET_TYPES } from '@/types/contractNames';
-import { resetNFTAssetsActionCreator, setNFTActiveCollectionActionCreator } from '../nft/actions';
+import { setNFTActiveCollectionActionCreator } from '../nft/actions';
 import { loadNFTCollections, loadNFTInventory } from '../nft/operations';
 import { notForLong } from '../notForLong';
 import { rememberAccount } from '../rememberAccount';
+import { leaveAccountActions } from '../resetActions';
 import { nftActiveCollectionNameSelector } from '../selectors/nft';
-import { resetStakingActionCreator } from '../staking/actions';
 import { getStakingInfo, getTavroCurrentSupply } from '../staking/operations';
 import type { StoreOperation } from '../state';
-import { resetAssetsActionCreator } from '../tokens/actions';
 import { loadMarketsAndAssets } from '../tokens/operations';
-import { resetTransfersActionCreator } from '../transfers/actions';
 import { getAuthChainInfo } from './accountInfo';
-import {
-  resetChainAndTavroActionCreator,
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator,
-} from './actions';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { withKeyInMemory } from './keyInMemory';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
@@ -34,11 +29,8 @@ export const switchAccount =
       auth = { ...(await withKeyInMemory(account)), walletType: WALLET_TYPES.TOLVANE };
     }
 
-    dispatch(resetChainAndTavroActionCreator());
-    dispatch(resetTransfersActionCreator());
-    dispatch(resetAssetsActionCreator());
-    dispatch(resetNFTAssetsActionCreator());
-    dispatch(resetStakingActionCreator());
+    // Also when it is the same account, under other keys.
+    for (const action of leaveAccountActions) dispatch(action);
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
     appsFlyerService.logEvent(EAFEvents.login);
 
