@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
+import { signedIn } from './signedIn';
 import { expect, storageOf, test } from './wallet';
 
 const { alice, bruno, carol, stranger } = seeds;
@@ -47,6 +48,7 @@ test('a log-in that is broken off leaves nothing behind', async ({ page }) => {
 });
 
 test('behind one key there may be several accounts', async ({ page, look }) => {
+  test.slow();
   await begin(page);
   await page.getByRole('tab', { name: 'Private Key' }).click();
   await page.evaluate(() => previewPhone?.enrol({ answer: 'yes' }));
@@ -65,6 +67,12 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
 
   await expect(page.getByText('It looks like you have multiple accounts')).toBeVisible();
   await look('several accounts');
+
+  // The key is stored: whoever closes the app now needs the PIN alone.
+  await page.reload();
+  await logIn(page).click();
+  await expect(pinTitle(page)).toHaveText('Enter Your PIN');
+  await page.keyboard.type('123456');
   await account(page, 'carolbakery').click();
   await expect(switcher(page)).toHaveText('carolbakery');
 
@@ -74,21 +82,43 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
   await expect(switcher(page)).toHaveText('carolsavings');
   await expect(page.getByText('0.31 XBTC')).toBeVisible();
 
-  // The phone keeps the key, and the accounts in the order of their use.
+  // Another key joins them. They stand in the order of their use.
   await switcher(page).click();
   await page.getByLabel('AuthButtons-import').click();
-  await expect(field(page)).toHaveValue('');
-  await page.getByTestId('Header-BackButton').click();
-  await logIn(page).click();
+  await enter(page, alice.phrase);
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   await page.keyboard.type('123456');
+  await expect(switcher(page)).toHaveText('alice');
+  await switcher(page).click();
   await expect(page.getByTestId('UserItem-Touchable')).toHaveText([
+    /@alice/,
     /@carolsavings/,
     /@carolbakery/,
     /@carol$/,
   ]);
-  await account(page, 'carol').click();
-  await expect(switcher(page)).toHaveText('carol');
+});
+
+test('accounts of stored keys that cannot be found now are found later', async ({
+  page,
+  sandbox,
+  errors,
+}) => {
+  errors.expect(/500|Error while fetching accounts/);
+  await signedIn(page, bruno);
+  await page.goto('/');
+  // As after the app was installed anew on an iPhone, which keeps its keys.
+  await page.evaluate(() => {
+    for (const item of ['persist:root', 'authSequence']) localStorage.removeItem(item);
+  });
+  await page.reload();
+  await sandbox.fault('norvix/node*', { status: 500 });
+  await logIn(page).click();
+  await page.keyboard.type('123456');
+  await expect(page.getByText('Your accounts were not found')).toBeVisible();
+  await sandbox.fault('norvix/node*', null);
+  await page.getByText('Refresh').click();
+  await account(page, 'bruno').click();
+  await expect(switcher(page)).toHaveText('bruno');
 });
 
 test('what is mistyped is named, and can be mended', async ({ page, errors, look }) => {
@@ -147,6 +177,7 @@ test.describe('in the browser build', () => {
   test.use({ target: 'web' });
 
   test('a key lasts as long as the page', async ({ page, errors, look }) => {
+    test.slow();
     errors.expect('Error while reconnect session');
     await page.goto('/');
     await look('introduction');

@@ -33,9 +33,9 @@ export function webInitialRoute({
   }
   if (hasSignUp && path.includes('signup')) return { initialRoute: EScreens.NewAccount };
   const isOnItsWay =
-    path.includes('/login') ||
-    pending.route === EScreens.NewAccount ||
-    pending.route === EScreens.ImportAccount;
+    pending.route === EScreens.NewAccount || pending.route === EScreens.ImportAccount;
   if (isOnItsWay) return {};
+  // By its address alone the form would have nothing to go back to.
+  if (path.includes('/login')) return { initialRoute: EScreens.ImportAccount };
   return { initialRoute: isGettingStartedShown ? EScreens.Start : EScreens.GetStarted };
 }

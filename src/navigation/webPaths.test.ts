@@ -56,7 +56,7 @@ const withKey = { ...account, selectedWaKey: sessionKeyRecord('PUB_K1_1') };
 test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>([
   ['a first visit', '/', {}, { initialRoute: 'GetStarted' }],
   ['a later visit', '/markets', { isGettingStartedShown: true }, { initialRoute: 'Start' }],
-  ['a visitor on the way in', '/login', {}, {}],
+  ['a visitor on the way in', '/login', {}, { initialRoute: 'ImportAccount' }],
   ['a visitor who signs up', '/signup/phrase', {}, { initialRoute: 'NewAccount' }],
   ['after "Import account"', '/', { pending: { route: ImportAccount } }, {}],
   [

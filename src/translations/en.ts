@@ -585,6 +585,7 @@ export const en = {
     wrongOrder: 'These words do not belong together. Check each of them, and their order.',
     publicKey: 'This is a public key or an address. Your private key is needed.',
     incomplete: 'This is not a whole private key. Check that nothing is missing or mistyped.',
+    notFound: 'Your accounts were not found. Check your connection and try again.',
     otherNetwork: 'Your account may be on another network. Go back to choose one.',
     correct: 'Correct it',
   },

@@ -2,6 +2,7 @@ import { useHeaderHeight } from '@react-navigation/elements';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { Button, EButtonTheme } from '@/components/UI/Button';
 import { useEvent } from '@/hooks/useEvent';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { allAuthsSelector } from '@/services/accountSelectors';
@@ -24,10 +25,11 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
   const dispatch = useDispatch();
   const translate = useTranslation();
   const paddingTop = useHeaderHeight() + MetricsSizes.medium;
-  const hasSeveral = useSelector((state) => (allAuthsSelector(state)?.length ?? 0) > 1);
+  const count = useSelector((state) => allAuthsSelector(state)?.length ?? 0);
   const [isLoading, setLoading] = useState(true);
 
   const load = useEvent(async () => {
+    setLoading(true);
     try {
       if (availableKeys?.length) await dispatch(loadAccountsByKeysList(availableKeys));
     } catch (error) {
@@ -53,10 +55,20 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
           <ActivityIndicator size="large" color={Colors.white} style={styles.spinner} />
         ) : (
           <>
-            {!availableKeys && hasSeveral && (
+            {!availableKeys && count > 1 && (
               <Text style={styles.description}>{translate('descriptions.multipleAccounts')}</Text>
             )}
             <AccountsListWithAuthButtons keyAccounts={route.params?.keyAccounts} />
+            {availableKeys && count === 0 && (
+              <>
+                <Text style={styles.description}>{translate('typedKey.notFound')}</Text>
+                <Button
+                  title={translate('buttons.refresh')}
+                  theme={EButtonTheme.lightOutline}
+                  onPress={load}
+                />
+              </>
+            )}
           </>
         )}
       </ScrollView>
