@@ -19,14 +19,14 @@ import { linking } from './webPaths';
 
 const Stack = createNativeStackNavigator<RootRoutes>();
 
-export function getInitialScreen(isSignedIn: boolean): keyof RootRoutes {
+function getInitialScreen(isSignedIn: boolean): keyof RootRoutes {
   if (isSignedIn) return EScreens.Main;
   const isWelcomed = target !== 'web' || appService.settingsManager.isGettingStartedShown;
   return isWelcomed ? EScreens.Start : EScreens.GetStarted;
 }
 
 /** The route with those beneath it to which "back" leads. */
-export function generateNavigationRoutes(name: keyof RootRoutes): (keyof RootRoutes)[] {
+function generateNavigationRoutes(name: keyof RootRoutes): (keyof RootRoutes)[] {
   const { AccessDenied, GetStarted, Start } = EScreens;
   const introduction = target === 'web' ? [GetStarted] : [];
   if (name === AccessDenied || name === GetStarted) return [name];

@@ -7,7 +7,7 @@ import {
   type ParamListBase,
   type RouteProp,
 } from '@react-navigation/native';
-import { useCallback, useEffect, useState } from 'react';
+import { type ReactElement, useCallback, useEffect, useState } from 'react';
 import type { ViewStyle } from 'react-native';
 import { SelectAccountModal } from '@/components/accounts/SelectAccountModal';
 import { HomeIcon } from '@/components/Icons/HomeIcon';
@@ -84,6 +84,10 @@ const screenOptions: BottomTabNavigationOptions = {
   sceneStyle: { backgroundColor: Colors.white },
 };
 
+const tabLayout = ({ children }: { children: ReactElement }) => (
+  <ErrorBoundary>{children}</ErrorBoundary>
+);
+
 /** The web build's tabs open only with a key. */
 const guarded: BottomTabNavigationOptions = target === 'web' ? { tabBarButton: TabBarButton } : {};
 
@@ -107,7 +111,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
         initialRouteName={initialTab}
         backBehavior="none"
         screenOptions={screenOptions}
-        screenLayout={({ children }) => <ErrorBoundary>{children}</ErrorBoundary>}
+        screenLayout={tabLayout}
         UNSTABLE_router={leavesMainToRoot}
       >
         <Tab.Screen

@@ -1,15 +1,15 @@
-import type { ParamListBase, ScreenLayoutArgs } from '@react-navigation/native';
+import { type ParamListBase, type ScreenLayoutArgs, useIsFocused } from '@react-navigation/native';
 import type {
   NativeStackNavigationOptions,
   NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
-import type { ReactElement } from 'react';
+import { type ReactElement, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, { FadeInDown, FadeInRight } from 'react-native-reanimated';
 import { inBrowser } from '@/platform/target';
 import { ErrorBoundary } from './ErrorBoundary';
 
-type Page = ScreenLayoutArgs<
+type PageProps = ScreenLayoutArgs<
   ParamListBase,
   string,
   NativeStackNavigationOptions,
@@ -17,17 +17,23 @@ type Page = ScreenLayoutArgs<
 >;
 
 /** Around every page of a stack: what goes wrong in one stays in it. */
-export const pageLayout = (page: Page): ReactElement => (
-  <ErrorBoundary>{inBrowser ? <ArrivingPage {...page} /> : page.children}</ErrorBoundary>
+export const pageLayout = (props: PageProps): ReactElement => (
+  <ErrorBoundary>
+    <Page {...props} />
+  </ErrorBoundary>
 );
 
-/**
- * Phones slide pages in by themselves. In the browser the page before is gone at once, so that a new
- * one comes from near by.
- */
-function ArrivingPage({ children, options: { animation }, route, navigation }: Page) {
+function Page({ children, options: { animation }, route, navigation }: PageProps) {
+  // A stack may begin with several pages. Those beneath the first one wait until somebody goes back.
+  const isShown = useIsFocused();
+  const [wasShown, setShown] = useState(isShown);
+  if (isShown && !wasShown) setShown(true);
+  if (!wasShown) return null;
+
+  // Phones slide pages in by themselves. In the browser the page before is gone at once, so that a
+  // new one comes from near by.
   const isFirst = navigation.getState().routes[0]?.key === route.key;
-  if (isFirst || animation === 'none') return children;
+  if (!inBrowser || isFirst || animation === 'none') return children;
   const arrival = animation === 'slide_from_bottom' ? FadeInDown : FadeInRight;
   return (
     <Animated.View entering={arrival.duration(180)} style={styles.page}>

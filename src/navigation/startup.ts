@@ -9,6 +9,7 @@ import { getErrorMessage } from '@/services/errors';
 import { wait } from '@/services/wait';
 import { norvixWebConstants } from '@/services/web/norvixWebConstants';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
+import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
 import { updateAccount } from '@/store/account/updateAccount';
 import { reconnectSession } from '@/store/account/webLogin';
@@ -94,7 +95,7 @@ async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> 
   // Wallets of the other families are opened first.
   if (!appService.wallet.isNorvixWallet) return;
   const loads = [initState(store, Boolean(auth))];
-  if (target === 'web' && auth && location.pathname !== '/auth') {
+  if (auth && webWalletLink.hasKit && location.pathname !== '/auth') {
     loads.push(store.dispatch(reconnectSession(auth.name, false, Boolean(auth.selectedWaKey))));
   }
   if (auth) loads.push(loadPayTokens());

@@ -55,6 +55,11 @@ class WebWalletLink {
   private link?: WalletLink;
   private session?: LinkSession;
 
+  /** Without a kit there can be no session to restore. */
+  get hasKit(): boolean {
+    return connectWallet !== undefined;
+  }
+
   async login({
     enabledWalletTypes,
   }: {
