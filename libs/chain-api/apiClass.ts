@@ -15,12 +15,15 @@ import * as staking from './staking';
 import { TransactionApi } from './transactionApi';
 import * as services from './walletServices';
 
+/** Requests wait for the address of their own service, while it is still looked for. */
+type Later<T> = T | Promise<T>;
+
 /** Services to use in place of those that the constants name. */
 export interface Endpoints {
-  rpcEndpoints?: string[];
-  actionsRpcEndpoints?: string[];
-  lightEndpoint?: string;
-  hyperionEndpoint?: string;
+  rpcEndpoints?: Later<string[]>;
+  actionsRpcEndpoints?: Later<string[]>;
+  lightEndpoint?: Later<string>;
+  hyperionEndpoint?: Later<string>;
 }
 
 export type KycStatus = keyof typeof KycStatus;
@@ -54,8 +57,8 @@ export class ApiClass implements ChainClient {
   /** Makes all clients anew: a signature provider has to be installed afterwards. */
   initialize(constants: Constants, endpoints: Endpoints = {}): void {
     const { CHAIN, CHAIN_ID, LIGHT_API, HYPERION_URL } = constants;
-    const nodes = given(endpoints.rpcEndpoints) ?? constants.DEFAULT_ENDPOINTS;
-    const actionNodes = given(endpoints.actionsRpcEndpoints) ?? constants.ACTIONS_ENDPOINTS;
+    const nodes = nodeList(endpoints.rpcEndpoints) ?? constants.DEFAULT_ENDPOINTS;
+    const actionNodes = nodeList(endpoints.actionsRpcEndpoints) ?? constants.ACTIONS_ENDPOINTS;
     const lightApi = endpoints.lightEndpoint || LIGHT_API;
     const hyperion = endpoints.hyperionEndpoint || HYPERION_URL;
 
@@ -151,8 +154,8 @@ export class ApiClass implements ChainClient {
 }
 
 /** A list that names at least one node. It comes from a public document, which may be broken. */
-function given(nodes: string[] | undefined): string[] | undefined {
-  if (!nodes) return undefined;
+export function nodeList<List extends Later<string[]>>(nodes?: List): List | undefined {
+  if (!nodes || nodes instanceof Promise) return nodes;
   const isList = Array.isArray(nodes) && nodes.every((node) => /^https?:/.test(node));
   if (!isList) throw new Error('The list of nodes cannot be read');
   return nodes.length > 0 ? nodes : undefined;

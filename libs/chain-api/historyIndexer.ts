@@ -31,12 +31,12 @@ const amountsAsTexts = (json: string): string =>
     (_, name, amount) => `${name}"${amount.includes('e') ? new Big(amount).toFixed() : amount}"`,
   );
 
-/** A history indexer (Hyperion) at its address. */
+/** A history indexer (Hyperion) at its address, which may still be looked for. */
 export class HistoryIndexer {
-  constructor(private readonly url: string) {}
+  constructor(private readonly url: string | Promise<string>) {}
 
   private async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
-    const reply = await request(urlBuilder(this.url + path, undefined, query));
+    const reply = await request(urlBuilder((await this.url) + path, undefined, query));
     const json = parseJson(amountsAsTexts(reply.text));
     if (!reply.ok) throw new RpcError(json);
     return json as T | undefined;

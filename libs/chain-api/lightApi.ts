@@ -18,16 +18,16 @@ export interface LightAccountInfo {
   linkauth: { type: string; code: string; requirement: string }[];
 }
 
-/** The light API at its address, for one of the networks that it knows. */
+/** The light API at its address, which may still be looked for, for one of the networks that it knows. */
 export class LightApi {
   constructor(
-    private readonly url: string,
+    private readonly url: string | Promise<string>,
     private readonly chain: string,
   ) {}
 
   /** Without a header of its own, a read needs no permission that browsers ask for first. */
   private async get<T>(...path: string[]): Promise<T> {
-    const answer = await get<T>(`${this.url}/api/${path.map(pathPart).join('/')}`, {});
+    const answer = await get<T>(`${await this.url}/api/${path.map(pathPart).join('/')}`, {});
     if (!answer) throw new RpcError();
     return answer;
   }

@@ -137,17 +137,17 @@ const isUnknownCall = (error: unknown): boolean =>
  */
 export class NodeClient {
   constructor(
-    private readonly nodes: readonly string[],
+    private readonly nodes: readonly string[] | Promise<readonly string[]>,
     private readonly network: Network = {},
   ) {}
 
-  private inOrder(): string[] {
+  private async inOrder(): Promise<string[]> {
     const since = Date.now() - REST;
     const failedAt = (node: string) => {
       const time = failures.get(node) ?? 0;
       return time > since ? time : 0;
     };
-    return [...this.nodes].sort((a, b) => failedAt(a) - failedAt(b));
+    return [...(await this.nodes)].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
   /** The answer to a call of the chain's API, by its path. */
@@ -157,7 +157,7 @@ export class NodeClient {
     { check, onFailure }: Options<T> = {},
   ): Promise<T> {
     let failure: unknown = new RpcError();
-    for (const node of this.inOrder()) {
+    for (const node of await this.inOrder()) {
       try {
         const answer = await ask<T>(node, path, body);
         check?.(answer, node);

@@ -1,4 +1,4 @@
-import { ApiClass } from '@libs/chain-api/apiClass';
+import { ApiClass, nodeList } from '@libs/chain-api/apiClass';
 import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import { Constants, constants } from '@libs/chain-constants/constants';
 import { appService } from '@/services/appService';
@@ -12,15 +12,15 @@ import { waitAtMost } from './waitAtMost';
 interface ApiContext {
   apiClient: ApiClass;
   constants: Constants;
-  /** The network's current services, if their document came in time. */
-  chainInfo?: ChainEndpointsInfo;
+  /** The network's current services, if their document comes in time. */
+  chainInfo: Promise<ChainEndpointsInfo | undefined>;
 }
 
 const logged = (error: unknown): undefined => {
   debug.error('Error initializing chainClient', error);
 };
 
-/** Services that are slow or down delay this by their time limits, and never make it fail. */
+/** Waits for no service: requests that need the address of one wait until it is known. */
 export async function createApiContext(
   chainName: string = appService.wallet.chainName,
 ): Promise<ApiContext> {
@@ -33,27 +33,42 @@ export async function createApiContext(
   apiClient.initialize(ownConstants);
   await appService.wallet.initialize(apiClient);
 
-  const [chainInfo] = await Promise.all([
-    findCurrentServices(apiClient, ownConstants).catch(logged),
-    keychainAccessService.initialize().catch(logged),
-  ]);
+  const chainInfo = waitAtMost(REQUEST_TIMEOUT, apiClient.getChainInfo());
+  followServicesOf(chainInfo, apiClient, ownConstants);
+  await keychainAccessService.initialize().catch(logged);
 
   // Comes last: every initialisation of the client drops its signature provider.
   apiClient.api.signatureProvider = new NorvixSignatureProvider(ownConstants.CHAIN_ID);
   return { apiClient, constants: ownConstants, chainInfo };
 }
 
-async function findCurrentServices(client: ApiClass, own: Constants) {
+/** The constants' own services stand in for what the document does not tell, or tells badly. */
+function followServicesOf(
+  chainInfo: ApiContext['chainInfo'],
+  client: ApiClass,
+  own: Constants,
+): void {
   const deadline = Date.now() + REQUEST_TIMEOUT;
-  const chainInfo = await waitAtMost(REQUEST_TIMEOUT, client.getChainInfo());
-  if (!chainInfo) return undefined;
-  const { rpcEndpoints, actionsRpcEndpoints, lightEndpoints, hyperionEndpoints } = chainInfo;
-  const fastest = await getFastestSyncedEndpoint(hyperionEndpoints, deadline - Date.now());
+  const choose = <Address>(
+    from: (info: ChainEndpointsInfo) => Address | undefined | Promise<Address | undefined>,
+    usual: Address,
+  ): Promise<Address> =>
+    chainInfo
+      .then((info) => info && from(info))
+      .catch(logged)
+      .then((found) => found || usual);
+
   client.initialize(own, {
-    rpcEndpoints,
-    actionsRpcEndpoints,
-    lightEndpoint: lightEndpoints[0],
-    hyperionEndpoint: fastest ?? hyperionEndpoints[0],
+    rpcEndpoints: choose((info) => nodeList(info.rpcEndpoints), own.DEFAULT_ENDPOINTS),
+    actionsRpcEndpoints: choose(
+      (info) => nodeList(info.actionsRpcEndpoints),
+      own.ACTIONS_ENDPOINTS,
+    ),
+    lightEndpoint: choose(({ lightEndpoints: [first] }) => first, own.LIGHT_API ?? ''),
+    hyperionEndpoint: choose(
+      async ({ hyperionEndpoints: all }) =>
+        (await getFastestSyncedEndpoint(all, deadline - Date.now())) ?? all[0],
+      own.HYPERION_URL ?? '',
+    ),
   });
-  return chainInfo;
 }

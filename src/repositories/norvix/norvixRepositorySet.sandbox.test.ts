@@ -51,10 +51,11 @@ test('a start does not wait for a service that hangs', async () => {
   await control.fault('documents', { hang: true });
   const start = Date.now();
   const { apiClient, chainInfo } = await createApiContext();
-  expect(Date.now() - start).toBeLessThan(2000);
-  expect(chainInfo).toBeUndefined();
+  expect(Date.now() - start).toBeLessThan(400);
   expect(apiClient.api.signatureProvider).toBeDefined();
   expect(await apiClient.getEosBalance('alice')).toMatch(/ NVX$/);
+  expect(await chainInfo).toBeUndefined();
+  expect(Date.now() - start).toBeLessThan(2000);
 });
 
 const first = 'norvix/hyperion';
@@ -68,8 +69,10 @@ test.each([
 ] as const)('histories come from %s indexer when %s', async (_which, _when, arrange, expected) => {
   await arrange();
   const { apiClient } = await createApiContext();
+  const readHistory = () => apiClient.getActionsFromHyperion('alice', { limit: 1 });
+  await readHistory(); // by now it is chosen
   await control.fault('norvix/hyper*', null);
   await control.requests(true);
-  await apiClient.getActionsFromHyperion('alice', { limit: 1 });
+  await readHistory();
   expect(await control.requests()).toMatchObject([{ service: `norvix/${expected}` }]);
 });

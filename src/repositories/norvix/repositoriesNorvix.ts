@@ -28,7 +28,13 @@ export class RepositoriesNorvix extends RepositoriesBase implements NorvixSet {
   readonly charts: ChartsRepository;
   readonly markets: MarketsRepository;
 
-  constructor(...context: [client: ApiClass, constants: Constants, info?: ChainEndpointsInfo]) {
+  constructor(
+    ...context: [
+      client: ApiClass,
+      constants: Constants,
+      info?: Promise<ChainEndpointsInfo | undefined>,
+    ]
+  ) {
     super();
     this.tokens = new TokensRepository(...context);
     this.account = new AccountRepository(...context);

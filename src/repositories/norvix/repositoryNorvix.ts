@@ -30,8 +30,8 @@ export class RepositoryNorvix extends RepositoryBase {
   constructor(
     protected readonly chainClient: ApiClass,
     protected readonly constants: Constants,
-    /** The network's current services, if their document came in time. */
-    protected readonly chainInfo?: ChainEndpointsInfo,
+    /** The network's current services, if their document comes in time. */
+    protected readonly chainInfo?: Promise<ChainEndpointsInfo | undefined>,
   ) {
     super();
   }
