@@ -4,19 +4,15 @@ import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { allAuthsSelector } from '@/services/accountSelectors';
 import { appService } from '@/services/appService';
-import { appsFlyerService, EAFEvents } from '@/services/attribution';
 import { getErrorMessage, somethingWentWrong } from '@/services/errors';
 import { toast } from '@/services/feedback/toast';
 import { onlyTabs, safelyGoBack } from '@/services/navigation';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { loadAccountsByKeysList } from '@/store/account/accountsOfKeys';
-import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
+import { enterAccount } from '@/store/account/enterAccount';
 import { withKeyInMemory } from '@/store/account/keyInMemory';
 import { switchAccount } from '@/store/account/switchAccount';
-import { ESessionUpdateType, updateWalletSessions } from '@/store/account/walletSessions';
 import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
-import { initState } from '@/store/initState';
-import { notForLong } from '@/store/notForLong';
 import type { AuthRecord } from '@/types/accounts';
 import { ERequestStatusType } from '@/types/enums';
 import type { PinCodeNavigation } from '@/types/pinCode';
@@ -80,13 +76,10 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     try {
       const user = await repositories.initWalletWithSelectedUser({ user: account, pin });
       const auth = await withKeyInMemory(user);
-      dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
-      await notForLong(initState({ dispatch }, true, true));
-      appsFlyerService.logEvent(EAFEvents.login);
-      await dispatch(updateWalletSessions(ESessionUpdateType.All));
+      const isWanted = await dispatch(enterAccount(auth, true));
       setStatus(ERequestStatusType.success);
       setRowLoading?.(false);
-      (screen ?? navigation).dispatch(CommonActions.reset(onlyTabs));
+      if (isWanted) (screen ?? navigation).dispatch(CommonActions.reset(onlyTabs));
     } catch (error) {
       setRowLoading?.(false);
       setStatus(ERequestStatusType.error);

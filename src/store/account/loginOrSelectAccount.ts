@@ -1,19 +1,13 @@
 import { CommonActions, StackActions } from '@react-navigation/native';
 import { target } from '@/platform/target';
-import { appsFlyerService, EAFEvents } from '@/services/attribution';
 import { onlyTabs } from '@/services/navigation';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import type { AuthRecord } from '@/types/accounts';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
-import { initState } from '../initState';
-import { notForLong } from '../notForLong';
 import type { StoreOperation } from '../state';
-import {
-  addAccountAuthsActionCreator,
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator,
-} from './actions';
-import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
+import { addAccountAuthsActionCreator } from './actions';
+import { enterAccount } from './enterAccount';
 
 /** Signs in to the account of a key; when there are several, the user chooses first. */
 export const loginOrSelectAccount =
@@ -37,10 +31,7 @@ export const loginOrSelectAccount =
       navigation.dispatch(StackActions.popTo(EScreens.ImportAccount, params));
       return;
     }
-    dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
-    await notForLong(initState({ dispatch }, true));
-    await dispatch(updateWalletSessions(ESessionUpdateType.All));
-    appsFlyerService.logEvent(EAFEvents.login);
+    if (!(await dispatch(enterAccount(auth)))) return;
     onSuccess();
     navigation.dispatch(CommonActions.reset(onlyTabs));
   };

@@ -1,0 +1,25 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { appService } from '@/services/appService';
+import type { RepositorySet } from '@/types/repositories';
+import { configureStore } from '../configureStore';
+import { resetAccountActionCreator } from './actions';
+import { enterAccount } from './enterAccount';
+
+test('slow services keep nobody out, and pull nobody in who went back to the start', async () => {
+  await appService.initialize();
+  vi.useFakeTimers();
+  const hang = () => new Promise<never>(() => {});
+  vi.spyOn(globalThis, 'fetch').mockImplementation(hang);
+  onTestFinished(() => void vi.useRealTimers().restoreAllMocks());
+  const tokens = { fetchAllTokens: hang, getAccountAssets: hang };
+  const { store } = configureStore({ family: 'EVM', tokens } as unknown as RepositorySet);
+
+  const entering = store.dispatch(enterAccount({ actor: 'alice' }));
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(await entering).toBe(true);
+
+  const left = store.dispatch(enterAccount({ actor: 'bruno' }));
+  store.dispatch(resetAccountActionCreator());
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(await left).toBe(false);
+});

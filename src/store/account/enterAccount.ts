@@ -1,0 +1,24 @@
+import { appsFlyerService, EAFEvents } from '@/services/attribution';
+import type { AuthRecord } from '@/types/accounts';
+import { initState } from '../initState';
+import { notForLong } from '../notForLong';
+import { rememberAccount } from '../rememberAccount';
+import type { StoreOperation } from '../state';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
+import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
+
+/**
+ * Signs in to an account, and waits a little for its first data. Tells whether the tabs can open: not
+ * for somebody who went back to the start in the meantime.
+ */
+export const enterAccount =
+  (auth: AuthRecord, loadAccountInfo = false): StoreOperation<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
+    const isCurrent = rememberAccount(getState);
+    await notForLong(initState({ dispatch }, true, loadAccountInfo));
+    if (!isCurrent()) return false;
+    appsFlyerService.logEvent(EAFEvents.login);
+    await dispatch(updateWalletSessions(ESessionUpdateType.All));
+    return true;
+  };
