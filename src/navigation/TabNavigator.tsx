@@ -17,7 +17,8 @@ import { useAppContext } from '@/hooks/useAppContext';
 import { useAskForKey } from '@/hooks/useAskForKey';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
-import { useRepositories } from '@/store/hooks';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { useRepositories, useSelector } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { MainScreenProps, TabRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -94,6 +95,7 @@ const guarded: BottomTabNavigationOptions = target === 'web' ? { tabBarButton: T
 /** The signed-in home. */
 export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const { initialTab = EScreens.Wallet } = useAppContext();
+  const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
   const repositories = useRepositories();
   const translate = useTranslation();
   const [isSwitcherOpen, setSwitcherOpen] = useState(false);
@@ -108,7 +110,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   return (
     <>
       <Tab.Navigator
-        initialRouteName={initialTab}
+        // A start without a key opens the page that takes one; a later log-in brings its own.
+        initialRouteName={hasKey ? EScreens.Wallet : initialTab}
         backBehavior="none"
         screenOptions={screenOptions}
         screenLayout={tabLayout}
