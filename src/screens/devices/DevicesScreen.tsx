@@ -1,6 +1,9 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { useLogout } from '@/hooks/useLogout';
 import { formatNVXAccount } from '@/services/accountNames';
 import { currentAuthSelector } from '@/services/accountSelectors';
 import { getErrorMessage } from '@/services/errors';
@@ -12,6 +15,8 @@ import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { WaKeyRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
+import type { TabRoutes } from '@/types/routes';
+import { EScreens } from '@/types/screens';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { KeyForm } from './KeyForm';
 import { KeyRow } from './KeyRow';
@@ -24,6 +29,7 @@ export function DevicesScreen() {
   const translate = useTranslation();
   const auth = useSelector(currentAuthSelector);
   const { deviceKeys, select } = useDeviceKeys();
+  const { logout } = useLogout();
   const selected = auth?.selectedWaKey;
   const rows = deviceKeys.map((key) => (
     <KeyRow
@@ -65,6 +71,12 @@ export function DevicesScreen() {
             <KeyForm />
             {rows.length > 0 && <Text style={styles.text}>{translate('devices.orDevice')}</Text>}
             {rows}
+            <Button
+              title={translate('buttons.signout')}
+              theme={EButtonTheme.lightOutline}
+              onPress={logout}
+              testID="Devices-SignOutButton"
+            />
           </>
         )}
       </ScrollView>
@@ -73,6 +85,7 @@ export function DevicesScreen() {
 }
 
 function useDeviceKeys() {
+  const navigation = useNavigation<NavigationProp<TabRoutes>>();
   const dispatch = useDispatch();
   const repositories = useRepositories();
   const auth = useSelector(currentAuthSelector);
@@ -98,6 +111,7 @@ function useDeviceKeys() {
     try {
       await repositories.account.authenticateDevice(auth, key);
       dispatch(setCurrentAuthSelectedWAKey(key));
+      if (!auth.selectedWaKey) navigation.navigate(EScreens.Wallet);
     } catch (error) {
       toast.error(getErrorMessage(error));
     }

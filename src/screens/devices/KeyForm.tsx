@@ -2,7 +2,6 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
-import { useLogout } from '@/hooks/useLogout';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
 import { formatNVXAccount } from '@/services/accountNames';
 import { currentAuthSelector } from '@/services/accountSelectors';
@@ -25,7 +24,6 @@ export function KeyForm() {
   const navigation = useNavigation<NavigationProp<TabRoutes>>();
   const dispatch = useDispatch();
   const translate = useTranslation();
-  const { logout } = useLogout();
   const account = formatNVXAccount(useSelector(currentAuthSelector)?.actor);
   const [text, setText] = useState('');
   const [failure, setFailure] = useState<KeyFailure>();
@@ -55,7 +53,7 @@ export function KeyForm() {
   };
 
   return (
-    <View style={styles.form}>
+    <View>
       <SecretInput
         value={text}
         onChange={type}
@@ -74,18 +72,10 @@ export function KeyForm() {
         style={styles.button}
         testID="Devices-SubmitButton"
       />
-      <Button
-        title={translate('buttons.signout')}
-        theme={EButtonTheme.lightOutline}
-        onPress={logout}
-        disabled={isLoading}
-        testID="Devices-SignOutButton"
-      />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  form: { gap: MetricsSizes.small },
-  button: { marginTop: MetricsSizes.regular },
+  button: { marginTop: MetricsSizes.medium },
 });

@@ -1,0 +1,66 @@
+import { KeyType, PublicKey } from '@wharfkit/antelope';
+import { seeds } from '../sandbox/seeds';
+import { signedIn } from './signedIn';
+import { expect, test } from './wallet';
+
+test.use({ target: 'web' });
+
+test('a key of the device opens the wallet after its owner has confirmed', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('WebAuthn.enable');
+  await devTools.send('WebAuthn.addVirtualAuthenticator', {
+    options: {
+      ...{ protocol: 'ctap2', transport: 'internal', hasResidentKey: true },
+      ...{ hasUserVerification: true, isUserVerified: true },
+    },
+  });
+  await signedIn(page);
+  await page.goto('/');
+  const made = await page.evaluate(async () => {
+    const credential = (await navigator.credentials.create({
+      publicKey: {
+        challenge: new Uint8Array(32),
+        rp: { name: 'Tolvane' },
+        user: { id: new Uint8Array(8), name: 'alice', displayName: 'Alice' },
+        pubKeyCredParams: [{ type: 'public-key', alg: -7 }],
+      },
+    })) as PublicKeyCredential;
+    const { getPublicKey } = AuthenticatorAttestationResponse.prototype;
+    const key = getPublicKey.call(credential.response) ?? new ArrayBuffer(0);
+    return { id: credential.id, point: [...new Uint8Array(key)].slice(-65) };
+  });
+
+  const x = made.point.slice(1, 33);
+  const point = Uint8Array.of((made.point.at(-1) ?? 0) % 2 === 0 ? 2 : 3, ...x);
+  const site = new TextEncoder().encode('localhost');
+  const compressed = Uint8Array.of(...point, 1, site.length, ...site);
+  const laptop = String(PublicKey.from({ type: KeyType.WA, compressed }));
+  const alice = (contract: string, action: string, data: object) =>
+    sandbox.world('norvix.execute', 'norvix', contract, action, data, 'alice');
+  await alice('webauthn', 'createcred', {
+    ...{ account: 'alice', key_name: 'Laptop', credential_id: made.id },
+    key: {
+      key: ['ecc_public_key', Buffer.from(point).toString('hex')],
+      ...{ user_presence: 1, rpid: 'localhost' },
+    },
+  });
+  const keys = [seeds.alice.publicKey, laptop].map((key) => ({ key, weight: 1 }));
+  const auth = { threshold: 1, keys, accounts: [], waits: [] };
+  const change = { account: 'alice', permission: 'active', parent: 'owner', auth };
+  await alice('eosio', 'updateauth', change);
+
+  await page.reload();
+  await expect(page.getByText('Or use a key of this device')).toBeVisible();
+  await look('keys of devices');
+  await page.getByRole('button', { name: /Laptop/ }).click();
+  await expect(page.getByRole('tab', { name: 'Wallet', selected: true })).toBeVisible();
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect(page.getByRole('button', { name: /Laptop/ })).toHaveAttribute(
+    'aria-current',
+    'true',
+  );
+});
