@@ -1,24 +1,14 @@
 import { ApiClass } from '@libs/chain-api/apiClass';
 import { setChainAddresses } from '@libs/chain-constants/addresses';
-import type { LoggedRequest } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
+import { rounds } from './rounds';
 
 const LATENCY = 100;
 const RUNS = 7;
 /** The account has to be known before anything of it can be read. */
 const FORCED_ROUNDS = 2;
-
-/** How many requests had to wait for one another, at the most. */
-function rounds(requests: LoggedRequest[]): number {
-  const depths: number[] = [];
-  for (const { start } of requests) {
-    const before = requests.flatMap(({ end }, i) => (end && end <= start ? (depths[i] ?? 0) : 0));
-    depths.push(1 + Math.max(0, ...before));
-  }
-  return Math.max(0, ...depths);
-}
 
 /** The account of a key: its permissions, its balances and its last 20 transfers. */
 async function readAccount(client: ApiClass): Promise<void> {

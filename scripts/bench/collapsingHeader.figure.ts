@@ -6,7 +6,7 @@ import { servePages } from '../pages';
 import { chosenSettings } from '../settings';
 
 /** Runs in the page: frames a second while its longest list goes down and up again. */
-async function scrollList(): Promise<number> {
+export async function scrollList(): Promise<number> {
   const rooms = [...document.querySelectorAll('*')].sort((a, b) => b.scrollHeight - a.scrollHeight);
   const list = rooms.find((room) => getComputedStyle(room).overflowY === 'auto');
   const start = performance.now();

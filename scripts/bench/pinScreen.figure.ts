@@ -1,0 +1,12 @@
+import type { Figure } from '../bench';
+import { LATENCY, openings } from './openWallet';
+
+export default async function pinScreen(): Promise<Figure> {
+  const { near, far } = await openings();
+  return {
+    name: `From opening the app to the PIN screen, with services ${LATENCY} ms away`,
+    value: far.pinScreen,
+    unit: 'ms',
+    beside: { name: 'with services at hand', value: near.pinScreen },
+  };
+}
