@@ -105,12 +105,11 @@ test('accounts of stored keys that cannot be found now are found later', async (
 }) => {
   errors.expect(/500|Error while fetching accounts/);
   await signedIn(page, bruno);
-  await page.goto('/');
   // As after the app was installed anew on an iPhone, which keeps its keys.
-  await page.evaluate(() => {
+  await page.addInitScript(() => {
     for (const item of ['persist:root', 'authSequence']) localStorage.removeItem(item);
   });
-  await page.reload();
+  await page.goto('/');
   await sandbox.fault('norvix/node*', { status: 500 });
   await logIn(page).click();
   await page.keyboard.type('123456');
