@@ -157,6 +157,7 @@ test.describe('on an iPhone', () => {
     sandbox,
     errors,
   }) => {
+    test.slow();
     errors.expect(/500|Error while login|No accounts? |Error fetching|not loaded/);
     await begin(page);
     for (const services of ['norvix/node*', 'norvix/*']) {

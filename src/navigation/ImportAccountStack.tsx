@@ -22,7 +22,7 @@ const overPage: NativeStackNavigationOptions = {
 
 /** The way in for a user who has an account. */
 export function ImportAccountStack({ route }: RootScreenProps<'ImportAccount'>) {
-  useStatusBar('dark-content');
+  useStatusBar('light-content');
   const { initial, availableKeys } = route.params ?? {};
   return (
     <OverlayHost>

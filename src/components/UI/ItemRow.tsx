@@ -8,8 +8,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { inBrowser } from '@/platform/target';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { describedBy } from './describedBy';
 import { ItemRowIcon, type ItemRowIconProps } from './ItemRowIcon';
 import { PressArea } from './PressArea';
 
@@ -98,6 +98,11 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     },
   };
 
+  const description = describedBy(
+    Object.keys(texts).map((textName) => id + textName),
+    Object.values(texts).map(({ text }) => text),
+  );
+
   function textNamed(textName: TextName, isAlone = false) {
     const { text, isMultiline, hasPriority, style } = texts[textName];
     if (!text) return null;
@@ -126,7 +131,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
       style={[styles.container, row.containerStyle]}
       testID={row.testID ? `RowItem-Wrapper-${row.testID}` : name}
       aria-label={name}
-      {...(onPressHandler ? describedBy(id, texts) : notPressable)}
+      {...(onPressHandler ? description : notPressable)}
     >
       <View style={[styles.wrapper, row.wrapperStyles]}>
         <View style={[styles.inner, row.innerStyles]}>
@@ -181,19 +186,6 @@ interface RowText {
 }
 
 const notPressable = { role: undefined, accessible: false };
-
-/** A button is read as its name alone; this adds what the row says. */
-function describedBy(id: string, texts: Record<TextName, RowText>) {
-  if (inBrowser) {
-    return {
-      'aria-describedby': Object.keys(texts)
-        .map((name) => id + name)
-        .join(' '),
-    };
-  }
-  const words = Object.values(texts).map(({ text }) => text);
-  return { accessibilityHint: words.filter((text) => typeof text === 'string').join(', ') };
-}
 
 const styles = StyleSheet.create({
   container: { outlineOffset: -2 },

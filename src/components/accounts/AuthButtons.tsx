@@ -1,5 +1,6 @@
-import { type ReactElement, useEffect, useState } from 'react';
+import { type ReactElement, useEffect, useId, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { describedBy } from '@/components/UI/describedBy';
 import { PressArea } from '@/components/UI/PressArea';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { getTextWidth } from '@/platform/textWidth';
@@ -46,6 +47,7 @@ export function AuthButtons({ buttonsList, requestStatus }: Props) {
     };
   }, [titles]);
 
+  const id = useId();
   const isLocked = isRequestPending(requestStatus);
   return (
     <View style={styles.row}>
@@ -56,9 +58,10 @@ export function AuthButtons({ buttonsList, requestStatus }: Props) {
           disabled={isLocked}
           style={[styles.button, isLocked && styles.dimmed]}
           aria-label={`AuthButtons-${key}`}
+          {...describedBy([id + key], [title])}
         >
           {icon}
-          <Text numberOfLines={1} style={[styles.title, { fontSize }]}>
+          <Text id={id + key} numberOfLines={1} style={[styles.title, { fontSize }]}>
             {title}
           </Text>
         </PressArea>

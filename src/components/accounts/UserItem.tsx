@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo, useId, useState } from 'react';
 import {
   ActivityIndicator,
   type StyleProp,
@@ -10,6 +10,7 @@ import {
 import { CheckIcon } from '@/components/Icons/CheckIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { getAvatarSource } from '@/components/UI/avatarSource';
+import { describedBy } from '@/components/UI/describedBy';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { MiddleText } from '@/components/UI/MiddleText';
 import { PressArea } from '@/components/UI/PressArea';
@@ -56,6 +57,7 @@ export const UserItem = memo(function UserItem({
   });
   const isLocked = isRequestPending(requestStatus);
   const { title, subtitle } = textsOf(user);
+  const id = useId();
   const mark = isCurrent ? (
     <CheckIcon color={Colors.white} />
   ) : (
@@ -68,6 +70,8 @@ export const UserItem = memo(function UserItem({
       style={[styles.row, isCurrent && styles.current, style]}
       testID="UserItem-Touchable"
       aria-label={`UserItem-Touchable-${accessibilityLabel}`}
+      aria-current={isCurrent}
+      {...describedBy([id], [title, subtitle])}
     >
       <View style={[styles.account, isLocked && styles.dimmed]}>
         <ImageWithPreloader
@@ -75,7 +79,7 @@ export const UserItem = memo(function UserItem({
           imageStyle={styles.avatar}
           wrapperStyle={styles.avatar}
         />
-        <View style={styles.texts}>
+        <View id={id} style={styles.texts}>
           {title ? <MiddleText style={styles.title}>{title}</MiddleText> : null}
           {subtitle !== '' && (
             <Text style={styles.subtitle} numberOfLines={1}>

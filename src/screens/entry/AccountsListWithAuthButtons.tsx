@@ -1,8 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
+import { useId } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { AccountsList } from '@/components/accounts/AccountsList';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
+import { describedBy } from '@/components/UI/describedBy';
 import { PressArea } from '@/components/UI/PressArea';
 import { useAuths } from '@/hooks/useAuths';
 import { isRequestPending } from '@/services/loadStatus';
@@ -18,6 +20,9 @@ type Navigation = ImportAccountScreenProps<'SelectAccount'>['navigation'];
 export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: AuthRecord[] }) {
   const navigation = useNavigation<Navigation>();
   const translate = useTranslation();
+  const id = useId();
+  const title = translate('titles.importNewAccount');
+  const subtitle = translate('titles.loginWithKey');
   const { allAuths = [], isLoading, selectedAccRequestStatus, onSelectAccount } = useAuths(false);
   const isLocked = isRequestPending(selectedAccRequestStatus);
   return (
@@ -27,13 +32,14 @@ export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: Aut
         disabled={isLocked}
         style={[styles.import, isLocked && styles.dimmed]}
         aria-label="AccountsListWithAuth_Import-Button"
+        {...describedBy([id], [title, subtitle])}
       >
         <View style={styles.icon}>
           <KeyIcon size={20} color={Colors.white} />
         </View>
-        <View style={styles.texts}>
-          <Text style={styles.title}>{translate('titles.importNewAccount')}</Text>
-          <Text style={styles.subtitle}>{translate('titles.loginWithKey')}</Text>
+        <View id={id} style={styles.texts}>
+          <Text style={styles.title}>{title}</Text>
+          <Text style={styles.subtitle}>{subtitle}</Text>
         </View>
         <SmallArrowRightIcon color={Colors.nickel} />
       </PressArea>
