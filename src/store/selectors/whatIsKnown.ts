@@ -6,7 +6,8 @@ import { currentCurrencyMultiplierSelector } from './settings';
 import {
   stakeQuantityLoadStatusSelector,
   stakeQuantitySelector,
-  unstakeInfoLoadStatusesSelector,
+  unstakeInfoLoadStatusSelector,
+  unstakeInfoUpdateStatusSelector,
   unstakeQuantitySelector,
 } from './staking';
 
@@ -24,7 +25,7 @@ const hasStakesSelector = (state: RootState): boolean => {
   return (
     !isNorvixWallet ||
     unstakeQuantitySelector(state) !== undefined ||
-    isRequestSuccess(unstakeInfoLoadStatusesSelector(state).unstakeInfoUpdateStatus)
+    isRequestSuccess(unstakeInfoUpdateStatusSelector(state))
   );
 };
 
@@ -39,7 +40,7 @@ export const isWalletLoadingSelector = (state: RootState): boolean => {
     tokens === undefined ||
     isRequestPending(tokens) ||
     isRequestPending(stakeQuantityLoadStatusSelector(state)) ||
-    isRequestPending(unstakeInfoLoadStatusesSelector(state).initUnstakeInfoLoadStatus)
+    isRequestPending(unstakeInfoLoadStatusSelector(state))
   );
 };
 

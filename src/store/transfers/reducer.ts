@@ -18,15 +18,15 @@ export function assetsTransfersReducer(
   state = DEFAULT_STATE_ASSETS_TRANSFERS,
   action: Action,
 ): AssetsTransfersState {
-  const change = ({ symbol, contract, chain }: AssetId, changes: AssetTransfers) => {
-    const id = generateStoreTokenID(symbol, contract, chain);
+  const idOf = ({ symbol, contract, chain }: AssetId) =>
+    generateStoreTokenID(symbol, contract, chain);
+  const change = (asset: AssetId, changes: AssetTransfers) => {
+    const id = idOf(asset);
     return { ...state, [id]: { ...state[id], ...changes } };
   };
   if (setAssetsTransfersActionCreator.match(action)) {
-    const { transfers, ...asset } = action.payload;
-    const { symbol, contract, chain } = asset;
-    const known = state[generateStoreTokenID(symbol, contract, chain)]?.list;
-    return change(asset, { list: keepIfEqual(known, transfers) });
+    const known = state[idOf(action.payload)]?.list;
+    return change(action.payload, { list: keepIfEqual(known, action.payload.transfers) });
   }
   if (setTransfersInitLoadStatusActionCreator.match(action)) {
     return change(action.payload, { initTransfersLoadStatus: action.payload.status });
