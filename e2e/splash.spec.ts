@@ -1,16 +1,14 @@
+import { signedIn } from './signedIn';
 import { expect, test } from './wallet';
 
 for (const target of ['android', 'ios', 'web'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('the splash screen opens, and stays while the wallet starts', async ({
-      page,
-      sandbox,
-      look,
-    }) => {
-      await sandbox.fault('*', { hang: true });
-      await page.goto('/');
+    test('the splash screen opens, and stays while the wallet starts', async ({ page, look }) => {
+      await signedIn(page);
+      await page.route('**/MainStack-*.js', () => {}); // never answered
+      await page.goto('/', { waitUntil: 'commit' });
       await expect(page.getByTestId('SplashScreen-Wrapper')).toBeVisible();
       await look('splash');
     });

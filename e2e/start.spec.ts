@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { signedIn } from './signedIn';
 import { expect, storageOf, test } from './wallet';
 
 const splash = (page: Page) => page.getByTestId('SplashScreen-Wrapper');
@@ -20,13 +21,19 @@ test('a newcomer meets the start screen, drawn before the splash screen goes', a
   expect(await page.evaluate(() => sessionStorage.first)).toBe('true');
 });
 
-test('services that never answer delay the start by some seconds, and no more', async ({
-  page,
-  sandbox,
-}) => {
-  await sandbox.fault('*', { hang: true });
-  await page.goto('/');
-  await expect(startScreen(page)).toBeVisible();
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('services that never answer delay the wallet by some seconds, and no more', async ({
+    page,
+    sandbox,
+  }) => {
+    await sandbox.fault('*', { hang: true });
+    await signedIn(page);
+    await page.goto('/');
+    await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
+    await expect(splash(page)).toHaveCount(0);
+  });
 });
 
 test('a start that fails says why, and closes the app', async ({ page, errors }) => {
