@@ -12,11 +12,10 @@ interface FirstLoad {
 
 type IsOpen = (page: Page) => Promise<void>;
 
-/** Behind the splash screen the first screen that a visitor can use is drawn, and then shown. */
+/** The first screen that a visitor can use is drawn behind the splash screen, which goes then. */
 const walletIsOpen: IsOpen = async (page) => {
-  const splash = page.getByTestId('SplashScreen-Wrapper');
-  await splash.waitFor();
-  await splash.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Get Started' }).waitFor();
+  await page.getByTestId('SplashScreen-Wrapper').waitFor({ state: 'detached' });
 };
 const blankIsOpen: IsOpen = (page) => page.getByTestId('Blank').waitFor();
 
