@@ -220,4 +220,25 @@ test.describe('in the browser build', () => {
     await account(page, 'carol').click();
     await expect(page.getByText('Enter your key again')).toBeVisible();
   });
+
+  test('a key serves its account on both networks', async ({ page }) => {
+    test.slow();
+    const goTo = async (network: string) => {
+      await page.getByTestId('ScrollHeader').getByTestId('DropdownView-Button').click();
+      await page.getByRole('menuitem', { name: network, exact: true }).click();
+    };
+    const signIn = async () => {
+      await logIn(page).click();
+      await enter(page, alice.phrase);
+      await expect(switcher(page)).toHaveText('alice');
+    };
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Get Started' }).click();
+    await signIn();
+    await goTo('NVX Network Testnet');
+    await signIn();
+    await expect(page.getByText('9,975 NVX')).toBeVisible();
+    await goTo('NVX Network');
+    await expect(page.getByText('0.04085 XBTC')).toBeVisible();
+  });
 });

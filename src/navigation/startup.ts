@@ -11,6 +11,7 @@ import { norvixWebConstants } from '@/services/web/norvixWebConstants';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
+import { withKeyInMemory } from '@/store/account/keyInMemory';
 import { updateAccount } from '@/store/account/updateAccount';
 import { reconnectSession } from '@/store/account/webLogin';
 import { type AppStore, configureStore } from '@/store/configureStore';
@@ -80,8 +81,10 @@ async function tryLoginToStoredAccount(store: AppStore, actor: string): Promise<
 }
 
 async function tryLoginToWebStoredAccount({ dispatch }: AppStore, actor: string): Promise<void> {
-  const { selectedWaKey } = tolvaneAccountsService.findAccount({ actor }) ?? {};
-  const account = { actor, walletType: WALLET_TYPES.TOLVANE, selectedWaKey };
+  const known = tolvaneAccountsService.findAccount({ actor }) ?? { actor };
+  const { selectedWaKey } = await withKeyInMemory(known);
+  const { permission } = known;
+  const account = { actor, permission, walletType: WALLET_TYPES.TOLVANE, selectedWaKey };
   try {
     await dispatch(updateAccount(account, Boolean(selectedWaKey), true));
   } catch (error) {

@@ -34,6 +34,8 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
   const hasScreen = useHasScreen();
   const current = useSelector(currentAuthSelector);
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
+  /** The account that was chosen goes to the top, but not from under the finger. */
+  const [listed, setListed] = useState<AuthRecord[]>();
   const { isLoading, filteredAuths, loadAvailableAccounts, resetApp, onSelectAccount } = useAuths(
     false,
     true,
@@ -64,6 +66,7 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
 
   const choose = async (account: AuthRecord, setRowLoading: SetRowLoading) => {
     setModalClosable(false);
+    setListed(filteredAuths);
     setRequestStatus(ERequestStatusType.pending);
     setRowLoading(true);
     try {
@@ -91,7 +94,7 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
         requestStatus={requestStatus}
       />
       <AccountsList
-        auths={filteredAuths}
+        auths={listed ?? filteredAuths}
         isLoading={isLoading}
         onSelectAccount={choose}
         requestStatus={requestStatus}

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useId } from 'react';
+import { useId, useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { AccountsList } from '@/components/accounts/AccountsList';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
@@ -25,6 +25,9 @@ export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: Aut
   const subtitle = translate('titles.loginWithKey');
   const { allAuths = [], isLoading, selectedAccRequestStatus, onSelectAccount } = useAuths(false);
   const isLocked = isRequestPending(selectedAccRequestStatus);
+  // The account that was chosen goes to the top of the list, but not from under the finger.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: so only new accounts change what is shown
+  const auths = useMemo(() => keyAccounts ?? allAuths, [keyAccounts, allAuths.length]);
   return (
     <View style={styles.list}>
       <PressArea
@@ -44,7 +47,7 @@ export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: Aut
         <SmallArrowRightIcon color={Colors.nickel} />
       </PressArea>
       <AccountsList
-        auths={keyAccounts ?? allAuths}
+        auths={auths}
         isLoading={isLoading}
         onSelectAccount={onSelectAccount}
         requestStatus={selectedAccRequestStatus}
