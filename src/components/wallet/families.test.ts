@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { goLive } from '@/store/selectors/testState';
+import type { WalletAsset } from '@/store/selectors/walletAsset';
+import type { ChainName } from '@/types/chains';
+import { ETokenActionTypes } from '@/types/routes';
+import { getEligibleTokens, searchTokens } from './eligibleTokens';
+import { getShownAssets } from './shownAssets';
+
+const { send, receive, crossChainSwapSource, crossChainSwapDestination } = ETokenActionTypes;
+
+type Held = Pick<WalletAsset, 'symbol'> & Partial<WalletAsset>;
+
+const asset = (held: Held): WalletAsset => ({
+  ...{ amount: '0', decimals: 4, rank: 1, price: 0, priceChangePercent: 0 },
+  ...{ currentCurrencyAmount: '0', totalStakingAmount: '0' },
+  ...held,
+});
+
+const norvix = [
+  { symbol: 'NVX', contract: 'eosio.token', totalStakingAmount: '1' },
+  { symbol: 'XBTC', contract: 'xtokens' },
+  { symbol: 'XBTC', contract: 'lookalike', amount: '5' },
+  { symbol: 'MINT', contract: 'norvixmint' },
+].map(asset);
+const tavro = [
+  { symbol: 'TAVRO', chain: 'X', amount: '1' },
+  { symbol: 'TAVRO', chain: 'P' },
+  { symbol: 'TAVRO', chain: 'C' },
+  { symbol: 'ART', chain: 'X' },
+].map(asset);
+
+const named = (assets: readonly WalletAsset[]) =>
+  assets.map(({ symbol, contract, chain }) => [symbol, contract ?? chain].join(' '));
+
+test.each<[ChainName, WalletAsset[], shown: string[], held: string[]]>([
+  [
+    'norvix',
+    norvix,
+    ['NVX eosio.token', 'XBTC xtokens', 'XBTC lookalike'],
+    ['NVX eosio.token', 'XBTC lookalike'],
+  ],
+  ['tavro', tavro, ['TAVRO X', 'TAVRO P', 'TAVRO C'], ['TAVRO X']],
+])('a %s wallet shows well-known tokens also at zero, unless they are hidden', (...row) => {
+  const [network, assets, shown, held] = row;
+  goLive(network);
+  expect(named(getShownAssets(assets, false))).toEqual(shown);
+  expect(named(getShownAssets(assets, true))).toEqual(held);
+});
+
+test('each action has its tokens', () => {
+  goLive('norvix');
+  expect(getEligibleTokens(norvix, send)).toEqual(norvix);
+  goLive('tavro');
+  const tokensFor = (action: ETokenActionTypes) => named(getEligibleTokens(tavro, action, 'C'));
+  expect(tokensFor(send)).toEqual(['TAVRO X', 'TAVRO C', 'ART X']);
+  expect(tokensFor(receive)).toEqual(named(tavro));
+  expect(tokensFor(crossChainSwapSource)).toEqual(named(tavro));
+  expect(tokensFor(crossChainSwapDestination)).toEqual(['TAVRO X', 'TAVRO P', 'ART X']);
+});
+
+test('tokens are found by name and by symbol', () => {
+  const tokens = [{ symbol: 'XETH', name: 'Ethereum' }, { symbol: 'NVX' }].map(asset);
+  const found = (query: string) => searchTokens(tokens, query).map(({ symbol }) => symbol);
+  expect(['eThEr', 'nv', '', ' '].map(found)).toEqual([['XETH'], ['NVX'], ['XETH', 'NVX'], []]);
+});

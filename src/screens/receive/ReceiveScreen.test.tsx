@@ -1,0 +1,53 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { expect, test, vi } from 'vitest';
+import { screenForTests } from '@/hooks/screenForTests';
+import * as platform from '@/platform/share';
+import { setAccountCurrentAuthActionCreator } from '@/store/account/actions';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { configureStore } from '@/store/configureStore';
+import { goLive } from '@/store/selectors/testState';
+import type { ChainName } from '@/types/chains';
+import type { RepositorySet } from '@/types/repositories';
+import { ReceiveScreen } from './ReceiveScreen';
+
+const addresses: Record<string, string> = { X: 'X-tavro1x', P: 'P-tavro1p', C: '0xc0' };
+const tavro = {
+  family: 'TAVRO',
+  address: { getAddressesByChainName: (chain = '') => addresses[chain] },
+};
+const evm = { family: 'EVM', address: { getAddress: () => '0xe0' } };
+
+test.each<
+  [ChainName, object, chain: string | undefined, name: string, shown: string, text: RegExp]
+>([
+  ['norvix-test', { family: 'NORVIX' }, undefined, 'NVX Network Testnet', 'alice', /^$/],
+  ['tavro', tavro, 'X', 'X-Chain', 'X-tavro1x', /will change after every deposit/],
+  ['tavro', tavro, 'P', 'P-Chain', 'P-tavro1p', /staking rewards/],
+  ['tavro', tavro, 'C', 'C-Chain', '0xc0', /ethereum virtual machine/],
+  ['sepolia', evm, 'sepolia', 'Sepolia ETH', '0xe0', /^$/],
+])('on %s %# the address of the right chain is shown and shared', (...row) => {
+  const [network, repositories, chain, name, address, description] = row;
+  goLive(network);
+  const share = vi.spyOn(platform, 'share').mockResolvedValue(true);
+  const { store } = configureStore(repositories as RepositorySet);
+  store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice' }));
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'ANY', chain }));
+  const { wrapper } = screenForTests();
+  const { container, unmount } = render(
+    <Provider store={store}>
+      <ReceiveScreen />
+    </Provider>,
+    { wrapper },
+  );
+
+  expect(screen.getByText(name)).toBeTruthy();
+  expect(screen.getByTestId('ReceiveAsset_AddressText').textContent).toBe(address);
+  if (description.source !== '^$') expect(container.textContent).toMatch(description);
+  const isWarned = screen.queryByTestId('notification-message') !== null;
+  expect(isWarned).toBe(network !== 'norvix-test');
+  fireEvent.click(screen.getByText('Share address'));
+  expect(share).toHaveBeenCalledWith({ message: `Address:\n${address}` });
+  unmount();
+  share.mockRestore();
+});

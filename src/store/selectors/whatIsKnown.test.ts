@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import type { ChainName } from '@/types/chains';
+import { ERequestStatusType } from '@/types/enums';
+import type { Action } from '../createAction';
+import { setCurrentCurrencyActionCreator } from '../settings/actions';
+import {
+  setStakeQuantityActionCreator,
+  setUnstakeInfoUpdateStatusActionCreator,
+} from '../staking/actions';
+import {
+  resetAssetsActionCreator,
+  setAccountAssetsActionCreator,
+  setAllTokensActionCreator,
+  setTokensInitLoadStatusActionCreator,
+  setTokensUpdateStatusActionCreator,
+} from '../tokens/actions';
+import { goLive, stateAfter } from './testState';
+import { hasTotalSelector, needsRefreshSelector } from './whatIsKnown';
+
+const { pending, success, error } = ERequestStatusType;
+const token = {
+  ...{ symbol: 'ETH', metadata: {}, supply: { precision: 18 } },
+  price: { usd: 2500, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 },
+};
+const balances = setAccountAssetsActionCreator([]);
+const prices = setAllTokensActionCreator([token]);
+const stake = setStakeQuantityActionCreator({ quantity: '0', decimals: 9 });
+const unstake = setUnstakeInfoUpdateStatusActionCreator(success);
+
+test.each<[ChainName, string, Action[], boolean]>([
+  ['ethereum', 'balances and prices', [balances, prices], true],
+  ['ethereum', 'prices alone', [prices], false],
+  ['ethereum', 'balances alone', [balances], false],
+  [
+    'ethereum',
+    'balances of another account',
+    [balances, prices, resetAssetsActionCreator()],
+    false,
+  ],
+  ['ethereum', 'no rate', [balances, prices, setCurrentCurrencyActionCreator('EUR')], false],
+  ['tavro', 'no stake', [balances, prices], false],
+  ['tavro', 'all', [balances, prices, stake], true],
+  ['norvix', 'nothing of the refund', [balances, prices, stake], false],
+  ['norvix', 'all', [balances, prices, stake, unstake], true],
+])('on %s there is a total with %s: %#', (network, _what, actions, expected) => {
+  goLive(network);
+  expect(hasTotalSelector(stateAfter(actions))).toBe(expected);
+});
+
+test('a refresh is needed after a failure, until the next load ends well', () => {
+  goLive('ethereum');
+  const first = setTokensInitLoadStatusActionCreator;
+  const update = setTokensUpdateStatusActionCreator;
+  const steps = [first(pending), first(success), update(error), update(pending), first(success)];
+  const needed = steps.map((_, i) =>
+    needsRefreshSelector(stateAfter([balances, prices, ...steps.slice(0, i + 1)])),
+  );
+  expect(needed).toEqual([false, false, true, true, false]);
+});
