@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { dragMouse } from './pointer';
-import { signedIn } from './signedIn';
+import { passkey, signedIn } from './signedIn';
 import { expect, test } from './wallet';
 
 const balance = (page: Page) => page.getByTestId('WalletHeader-Balance');
@@ -173,3 +173,24 @@ test('without services the wallet says so, and shows what it knows', async ({
   await expect(assets(page).getByText('7,295 XUSDC')).toBeVisible();
   await look('figures of before');
 });
+
+for (const [target, actions, key] of [
+  ['ios', ['Receive', 'Buy'], undefined],
+  ['web', ['Receive', 'Buy', 'Swap'], passkey],
+] as const) {
+  test.describe(target, () => {
+    test.use({ target });
+
+    test('the home leads to the address', async ({ page, look }) => {
+      await signedIn(page, seeds.alice, key);
+      await page.goto('/');
+      await expect(balance(page)).toHaveText('$11,699.31');
+      await expect(page.getByTestId('ActionsButtons').getByRole('button')).toHaveText([...actions]);
+      await look('home');
+      await page.getByRole('button', { name: 'Receive' }).click();
+      await page.getByTestId('Tokens-List').getByText('USD Coin').click();
+      await expect(page.getByTestId('ReceiveAsset_AddressText')).toHaveText('alice');
+      await look('receive');
+    });
+  });
+}

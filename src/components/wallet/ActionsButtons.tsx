@@ -7,7 +7,6 @@ import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
 import { MoneyIcon } from '@/components/Icons/MoneyIcon';
 import { PressArea } from '@/components/UI/PressArea';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
-import { useAppContext } from '@/hooks/useAppContext';
 import { useHasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
@@ -46,23 +45,19 @@ export function ActionsButtons() {
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
   const hasScreen = useHasScreen();
   const dispatch = useDispatch();
-  const { isDataLoaded } = useAppContext();
   const isBuySupported = useIsBuySupported();
   const [isInfoOpen, setInfoOpen] = useState(false);
   const isOnNfts = useFocusedTab() === EWalletRoutes.nfts;
 
   const { isNorvixWallet, isTavroWallet } = appService.wallet;
   const { NORVIXSWAP_URL } = appService.constants;
-  // A Tavro or EVM wallet has its address only when it has been opened.
-  const [address, setAddress] = useState('');
-  useEffect(() => {
-    if (isDataLoaded) setAddress(dispatch(getWalletAddress()));
-  }, [isDataLoaded, dispatch]);
 
   const pickToken = (title: string, actionType: ETokenActionTypes) =>
     navigation.navigate(EScreens.Tokens, { title, actionType });
+  // Asked for at the press: the user may have gone to another account.
+  const openPage = () => openPurchasePage(dispatch(getWalletAddress()));
   const buy = () => {
-    if (appService.settingsManager.isTavroPayInfoModalHidden) openPurchasePage(address);
+    if (appService.settingsManager.isTavroPayInfoModalHidden) openPage();
     else setInfoOpen(true);
   };
   const swap = () => {
@@ -140,7 +135,7 @@ export function ActionsButtons() {
       <TavroPayInfoModal
         isOpen={isInfoOpen}
         onClose={() => setInfoOpen(false)}
-        onContinue={() => openPurchasePage(address)}
+        onContinue={openPage}
       />
     </>
   );

@@ -1,4 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
+import type { ComponentProps } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -60,6 +61,7 @@ export function ScrollHeader() {
       <Animated.View style={[styles.title, leaving]}>
         <Animated.Text
           style={[styles.titleText, titleFont]}
+          numberOfLines={1}
           maxFontSizeMultiplier={1.2}
           testID="WalletHeader-Title"
         >
@@ -98,11 +100,7 @@ function RefreshIndicator({ offset }: { offset: HeaderValue }) {
 }
 
 /** Only iPhones have the page. */
-function PortfolioButton({
-  style,
-}: {
-  style: React.ComponentProps<typeof Animated.View>['style'];
-}) {
+function PortfolioButton({ style }: Pick<ComponentProps<typeof Animated.View>, 'style'>) {
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
   const translate = useTranslation();
   if (!useHasScreen()(EScreens.PortfolioWebView)) return null;

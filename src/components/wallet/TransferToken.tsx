@@ -61,8 +61,6 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
           chain: sourceChain,
           recipient: { acc: chain },
         });
-      default:
-        throw new Error('Curren chain is not supported');
     }
   };
   return (

@@ -37,7 +37,10 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
   const [search, setSearch] = useState({ query: '', found: eligible });
   const isStillLoading = search.found.length === 0 && search.query === '' && eligible.length > 0;
   if (isStillLoading) setSearch({ query: '', found: eligible });
-  const apply = (query: string) => setSearch({ query, found: searchTokens(eligible, query) });
+  const onSearch = useDebounce(
+    (query: string) => setSearch({ query, found: searchTokens(eligible, query) }),
+    SEARCH_TOKENS_DEBOUNCE,
+  );
 
   const isDestination = actionType === ETokenActionTypes.crossChainSwapDestination;
   const BackIcon = isDestination ? SmallArrowLeftIcon : CrossIcon;
@@ -54,7 +57,7 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
         }
       />
       <View style={styles.search}>
-        <SearchBar light onSearch={useDebounce(apply, SEARCH_TOKENS_DEBOUNCE)} />
+        <SearchBar light onSearch={onSearch} />
       </View>
       <FlashList
         data={search.found}
