@@ -194,3 +194,23 @@ for (const [target, actions, key] of [
     });
   });
 }
+
+test.describe('in the browser', () => {
+  test.use({ target: 'web' });
+
+  test('a purchase is for the account on screen, after a notice that can be switched off', async ({
+    page,
+  }) => {
+    await signedIn(page, seeds.alice, passkey);
+    await page.goto('/');
+    const buy = page.getByRole('button', { name: 'Buy' });
+    await buy.click();
+    await page.getByRole('checkbox').click();
+    await page.getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+
+    const opened = page.waitForEvent('popup');
+    await buy.click();
+    await expect(await opened).toHaveURL(/\/tolvane\?wallet-network=norvix&wallet-address=alice$/);
+  });
+});

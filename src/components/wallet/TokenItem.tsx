@@ -41,6 +41,7 @@ export const TokenItem = ({ iconurl, withRightArrow, isEmpty, titleStyle, ...row
     iconSource={iconOf(iconurl)}
     fallbackSource={defaultToken}
     titleStyle={[styles.title, titleStyle]}
+    rightTitleStyles={styles.title}
     rightWrapperStyles={[styles.figures, isEmpty && styles.empty]}
     right={withRightArrow && arrow}
   />
