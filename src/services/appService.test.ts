@@ -1,25 +1,68 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { NETWORK_DICT } from '@/types/chains';
+import { settings } from '@/settings/settings';
+import { type ChainName, NETWORK_DICT } from '@/types/chains';
 import { appService } from './appService';
 import { AsyncWrapperStorage } from './asyncWrapperStorage';
+import * as families from './chainFamilies';
+import { Clevertap } from './push';
 
 const store = (chainName: string) => AsyncWrapperStorage.setItem('chainName', chainName);
 const names = () => appService.networkDict.map(({ key }) => key);
 
 afterEach(() => vi.restoreAllMocks());
 
-test('starts on the main network, and every switch renews all services', async () => {
+const goTo = async (chainName: ChainName) => {
+  await store(chainName);
   await appService.initialize();
-  const { wallet, constants, authUtils, settingsManager, languageService } = appService;
-  expect([wallet.chainName, constants.CURRENT_NET_DISPLAY_NAME]).toEqual(['norvix', 'NVX Network']);
+};
 
-  await store('norvix-test');
+test('a way through all networks: each has services of its own, and nothing follows from the last', async () => {
+  vi.spyOn(families, 'isUnavailableChain').mockReturnValue(false);
+  const services = () => {
+    const { wallet, constants, authUtils, settingsManager, languageService } = appService;
+    return [wallet, constants, authUtils, settingsManager, languageService];
+  };
+  // Lives as long as the app, whatever the network.
+  const push = new Clevertap(appService);
+  const profileSetMultiValues = vi.fn();
+  settings.reports.pushAccount = 'account';
+  push.connect({ profileSetMultiValues, onPermissionAnswer: () => () => {} } as never);
+  settings.reports.pushAccount = '';
+
   await appService.initialize();
-  expect(appService.constants.CURRENT_NET_DISPLAY_NAME).toBe('NVX Network Testnet');
-  expect(appService.wallet).not.toBe(wallet);
-  expect(appService.authUtils).not.toBe(authUtils);
-  expect(appService.settingsManager).not.toBe(settingsManager);
-  expect(appService.languageService).not.toBe(languageService);
+  expect(appService.wallet.chainName).toBe('norvix');
+  for (const { key, value } of NETWORK_DICT) {
+    const before = services();
+    await goTo(key);
+    expect(services().filter((service) => before.includes(service))).toEqual([]);
+
+    const { wallet, constants, authUtils } = appService;
+    expect([wallet.chainName, constants.CURRENT_NET_DISPLAY_NAME]).toEqual([key, value]);
+    const { isNorvixWallet: NORVIX, isTavroWallet: TAVRO, isEVMWallet: EVM } = wallet;
+    const live = Object.entries({ NORVIX, TAVRO, EVM }).filter(([, isLive]) => isLive);
+    expect(live).toEqual([[constants.family, true]]);
+    expect(wallet.family).toBe(constants.family);
+
+    push.setUserAccounts(['me']);
+    const property = constants.CLEVERTAP_PROFILE_ACCOUNTS_KEY;
+    expect(profileSetMultiValues).toHaveBeenLastCalledWith(property, ['me']);
+
+    const account = NORVIX
+      ? { actor: `on.${key}`, keys: ['PUB_K1_any'] }
+      : { actor: '', keys: [`0x${key}`] };
+    authUtils.getSortedAuthsWithNewAuthAndUpdateSequence([account]);
+    await authUtils.saveDataToAsyncStorage();
+  }
+
+  // Each Norvix network lists its own accounts, the others list everybody's.
+  const listed = () =>
+    appService.authUtils.authSequence.map(({ actor, keys }) => actor || keys?.[0]);
+  await goTo('norvix');
+  expect(listed()).toEqual(['on.norvix']);
+  await goTo('norvix-test');
+  expect(listed()).toEqual(['on.norvix-test']);
+  await goTo('sepolia');
+  expect(listed()).toHaveLength(NETWORK_DICT.length);
 });
 
 test('offers the networks whose wallets can be opened, test networks only when they are wanted', async () => {
@@ -46,16 +89,3 @@ test('a saved text that names no network ends the start', async () => {
   await AsyncWrapperStorage.removeItem('chainName');
   await appService.initialize();
 });
-
-test.each(NETWORK_DICT)(
-  '$key has services of one family, under its name on screen',
-  ({ key, value }) => {
-    vi.spyOn(appService, 'chainName', 'get').mockReturnValue(key);
-    const { wallet, constants } = appService.initServices();
-    expect([wallet.chainName, wallet.family]).toEqual([key, constants.family]);
-    expect(constants.CURRENT_NET_DISPLAY_NAME).toBe(value);
-    const { isNorvixWallet: NORVIX, isTavroWallet: TAVRO, isEVMWallet: EVM } = wallet;
-    const live = Object.entries({ NORVIX, TAVRO, EVM }).filter(([, isLive]) => isLive);
-    expect(live).toEqual([[constants.family, true]]);
-  },
-);
