@@ -221,6 +221,29 @@ test.describe('in the browser build', () => {
     await expect(page.getByText('Enter your key again')).toBeVisible();
   });
 
+  test('who goes back to the start page has signed out', async ({ page, sandbox }) => {
+    test.slow();
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Get Started' }).click();
+    await sandbox.fault('explorer-api*', { delay: 500 });
+    await logIn(page).click();
+    const firstData = page.waitForRequest(/explorer-api/);
+    await enter(page, alice.phrase);
+    await firstData;
+    await page.goBack();
+    await page.waitForTimeout(2000); // the data are here, and open nothing
+    await expect(page).toHaveURL(/\/start$/);
+
+    await logIn(page).click();
+    await enter(page, alice.phrase);
+    await expect(switcher(page)).toHaveText('alice');
+    await page.goBack();
+    await expect(logIn(page)).toBeVisible();
+    await page.goForward();
+    await expect(page).toHaveURL(/\/start$/);
+    await expect(logIn(page)).toBeVisible();
+  });
+
   test('a key serves its account on both networks', async ({ page }) => {
     test.slow();
     const goTo = async (network: string) => {

@@ -1,10 +1,12 @@
 import { StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { useCallback } from 'react';
+import { useCallback, useEffect } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { type HasScreen, ScreensContext, useHasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
+import { currentAuthSelector } from '@/services/accountSelectors';
+import { useSelector } from '@/store/hooks';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { MainRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -21,14 +23,22 @@ const openTabs = (navigation: PinCodeNavigation) =>
 
 const openSigningRequestModal = () => {};
 
-/** Where a signed-in user lives. On Android the PIN comes first. */
-export function MainStack({ route }: RootScreenProps<'Main'>) {
+/** Where a signed-in user lives. On Android the PIN comes first, also for somebody who signs in. */
+export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
+  const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
+  // In the browser "forward" leads back here after a log-out.
+  const isClosed = target === 'web' && !isSignedIn;
+  useEffect(() => {
+    if (isClosed) navigation.replace(EScreens.Start);
+  }, [isClosed, navigation]);
+
   const ofMain = route.params?.onEnterSuccess;
   const hasRootScreen = useHasScreen();
   const hasScreen = useCallback<HasScreen>(
     (name) => hasMainScreen(name) || hasRootScreen(name),
     [hasRootScreen],
   );
+  if (isClosed) return null;
   return (
     <ScreensContext value={hasScreen}>
       <MainContextProvider openSigningRequestModal={openSigningRequestModal}>

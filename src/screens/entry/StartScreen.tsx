@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
@@ -17,9 +17,10 @@ import { useStatusBar } from '@/hooks/useStatusBar';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
-import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { appService } from '@/services/appService';
+import { getErrorMessage } from '@/services/errors';
 import { safelyGoBack } from '@/services/navigation';
+import { logout } from '@/store/account/logout';
 import { useDispatch } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';
@@ -29,13 +30,10 @@ import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { ProductName } from './ProductName';
 import { useStoredLogin } from './useStoredLogin';
 
-/** Whoever comes back here in the browser has left: the next user must not find their keys. */
-const forgetKeys = () => void keychainAccessService.forgetKeysInMemory();
-
 /** Where everybody begins who is not signed in. */
 export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
   useStatusBar('light-content');
-  useFocusEffect(forgetKeys);
+  useLogoutHere();
   const translate = useTranslation();
   const hasSignUp = useHasScreen()(EScreens.NewAccount);
   const logIn = useStoredLogin(navigation);
@@ -83,6 +81,19 @@ export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
         />
       </View>
     </SafeAreaView>
+  );
+}
+
+/**
+ * Whoever comes back here has left, also in the middle of a log-in: it must not open the wallet later,
+ * and in the browser the next user must not find the keys.
+ */
+function useLogoutHere(): void {
+  const dispatch = useDispatch();
+  useFocusEffect(
+    useCallback(() => {
+      dispatch(logout()).catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
+    }, [dispatch]),
   );
 }
 
