@@ -3,9 +3,9 @@ import { enrol } from './preview/owner';
 import { openSecureStore, type SecureStoreOptions } from './secureStore';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
+  EKeychainErrors,
   FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
   NO_SCREEN_LOCK_TEXT,
-  USER_CANCELLED_TEXT,
 } from './secureStoreTexts';
 import { memoryVault } from './vault/memoryVault';
 import { phoneVault } from './vault/phoneVault';
@@ -136,7 +136,7 @@ describe.each([
     ownerAgrees(true);
     expect(await store.getItem(key)).toBe('secret');
     ownerAgrees(false);
-    await expect(store.getItem(key)).rejects.toThrow(USER_CANCELLED_TEXT);
+    await expect(store.getItem(key)).rejects.toThrow(EKeychainErrors.UserCancelled);
     expect(await store.hasItem(key)).toBe(true);
     expect(await open({ service }).getItem(key)).toBe('secret');
   });

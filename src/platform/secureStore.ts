@@ -2,7 +2,7 @@ import { phoneVault } from './vault/phoneVault';
 import { secureStoreOn } from './vault/secureStoreOn';
 
 /** A PIN, readable only after the phone has recognised a fingerprint or a face. Both are base64. */
-export interface EncryptedPin {
+export interface EncryptedPinRecord {
   encrypted: string;
   iv: string;
 }
@@ -35,7 +35,7 @@ export interface SecureStore {
   /** Oldest first. Fails if the list can't be read: an unreadable list is no empty one. */
   getAllKeys(): Promise<string[]>;
   canUseBiometrics(): Promise<boolean>;
-  encrypt(value: string): Promise<EncryptedPin>;
+  encrypt(value: string): Promise<EncryptedPinRecord>;
   decrypt(encrypted: string, iv: string): Promise<string>;
 }
 

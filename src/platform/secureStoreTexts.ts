@@ -1,7 +1,9 @@
 /** The failures of the secure store that callers recognise, by their whole text. */
 
-/** The owner turned down the phone's question before a secret was read. */
-export const USER_CANCELLED_TEXT = 'User canceled the operation.';
+export const EKeychainErrors = {
+  /** The owner turned down the phone's question before a secret was read. */
+  UserCancelled: 'User canceled the operation.',
+} as const;
 
 /** Part of the failure of every operation while the phone has no screen lock. */
 export const NO_SCREEN_LOCK_TEXT = 'Device authentication not set';

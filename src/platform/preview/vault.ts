@@ -1,7 +1,7 @@
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
+  EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
-  USER_CANCELLED_TEXT,
 } from '../secureStoreTexts';
 import type { Vault } from '../vault/vault';
 import { enrolment, ownerAgrees } from './owner';
@@ -32,7 +32,7 @@ export function previewVault(service: string): Vault {
       localStorage.removeItem(place(name));
     },
     async askOwner({ title, cancel }) {
-      if (!(await ownerAgrees(title, cancel))) throw new Error(USER_CANCELLED_TEXT);
+      if (!(await ownerAgrees(title, cancel))) throw new Error(EKeychainErrors.UserCancelled);
     },
     canUseBiometrics: async () => enrolment().hasFingerprints,
     async writeGuarded(text, { title, cancel }) {

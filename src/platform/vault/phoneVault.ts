@@ -3,8 +3,8 @@ import * as NativeStore from 'expo-secure-store';
 import type { OwnerQuestion } from '../secureStore';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
+  EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
-  USER_CANCELLED_TEXT,
 } from '../secureStoreTexts';
 import type { Vault } from './vault';
 
@@ -57,7 +57,7 @@ export function phoneVault(service: string): Vault {
         cancelLabel: cancel,
       });
       if (answer.success) return;
-      if (/cancel/.test(answer.error)) throw new Error(USER_CANCELLED_TEXT);
+      if (/cancel/.test(answer.error)) throw new Error(EKeychainErrors.UserCancelled);
       throw new Error(`The phone did not recognise its owner (${answer.error})`);
     },
     canUseBiometrics: async () => NativeStore.canUseBiometricAuthentication(),

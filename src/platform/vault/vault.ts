@@ -5,7 +5,7 @@ export interface Vault {
   read(name: string): Promise<string | null>;
   write(name: string, text: string): Promise<void>;
   remove(name: string): Promise<void>;
-  /** Fails with USER_CANCELLED_TEXT unless the owner agrees by fingerprint, face or passcode. */
+  /** Fails with EKeychainErrors.UserCancelled unless the owner agrees by fingerprint, face or passcode. */
   askOwner(question: OwnerQuestion): Promise<void>;
   canUseBiometrics(): Promise<boolean>;
   /**

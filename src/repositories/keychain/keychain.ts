@@ -1,5 +1,5 @@
 import { openAppSettings } from '@/platform/app';
-import { type EncryptedPin, openSecureStore, type SecureStore } from '@/platform/secureStore';
+import { type EncryptedPinRecord, openSecureStore, type SecureStore } from '@/platform/secureStore';
 import { NO_SCREEN_LOCK_TEXT } from '@/platform/secureStoreTexts';
 import { type Target, target } from '@/platform/target';
 import { getErrorMessage } from '@/services/errors';
@@ -21,7 +21,7 @@ export interface KeyItems {
   getAllKeys(): Promise<string[]>;
   canUseBiometrics(): Promise<boolean>;
   /** iPhones answer true: they have no PIN to keep. */
-  encrypt(value: string): Promise<EncryptedPin | true>;
+  encrypt(value: string): Promise<EncryptedPinRecord | true>;
   decrypt(encrypted: string, iv: string): Promise<string | true>;
 }
 
@@ -98,7 +98,7 @@ class Keychain implements KeyItems {
     return target === 'ios' || this.phone.canUseBiometrics();
   }
 
-  async encrypt(value: string): Promise<EncryptedPin | true> {
+  async encrypt(value: string): Promise<EncryptedPinRecord | true> {
     return target === 'ios' || this.phone.encrypt(value);
   }
 
@@ -169,7 +169,7 @@ export class KeychainAccess implements KeyItems {
     return this.keychain.canUseBiometrics();
   }
 
-  encrypt(value: string): Promise<EncryptedPin | true> {
+  encrypt(value: string): Promise<EncryptedPinRecord | true> {
     return this.keychain.encrypt(value);
   }
 
