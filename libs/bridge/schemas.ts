@@ -143,7 +143,6 @@ export const rateParser = z.object({
   timestamp: number,
 });
 
-export type ExchangeRate = z.infer<typeof exchangeRateParser>;
 export const exchangeRateParser = z.object({
   contract: text,
   symbol: text,

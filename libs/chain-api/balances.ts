@@ -60,14 +60,18 @@ export async function hyperionGetTokensForAccount(
   }
 }
 
-/** Every token that an account holds, from the light API or else from the indexer. */
+/** Every token that an account holds, from the light API or else from the indexer, if one answers. */
+export const readAccountTokens = async (
+  client: ChainClient,
+  account: string,
+): Promise<TokenBalance[] | undefined> =>
+  (await lightGetTokens(client, account)) ?? (await hyperionGetTokensForAccount(client, account));
+
+/** The same; an empty list when neither answers. */
 export const getAccountTokens = async (
   client: ChainClient,
   account: string,
-): Promise<TokenBalance[]> =>
-  (await lightGetTokens(client, account)) ??
-  (await hyperionGetTokensForAccount(client, account)) ??
-  [];
+): Promise<TokenBalance[]> => (await readAccountTokens(client, account)) ?? [];
 
 /** The account's balance of the network's own token, as "1.0000 NVX". */
 export async function getEosBalance(

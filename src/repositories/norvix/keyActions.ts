@@ -1,13 +1,9 @@
 import type { Authority, ChainAccount } from '@libs/chain-api/nodeClient';
-import type { PermissionLevel, PlainAction } from '@libs/chain-api/transactionApi';
+import type { PlainAction } from '@libs/chain-api/transactionApi';
 import { base58 } from '@scure/base';
 import { RSA_PUSHER_PERM_ACCOUNT } from '@/services/endpoints';
 import type { WaKeyRecord } from '@/types/accounts';
 import {
-  MSIG_APPROVE_ACTION,
-  MSIG_CONTRACT,
-  MSIG_EXEC_ACTION,
-  MSIG_PROPOSE_ACTION,
   RSA_CODE_PERM,
   RSA_CODE_PERM_PARENT,
   RSA_PUSHER_PERM,
@@ -27,6 +23,7 @@ import {
   WA_PERM_PARENT,
 } from '@/types/contractNames';
 import { deepCopy } from '../deepCopy';
+import { type Authorization, allowedBy } from './ownAction';
 
 // The keys of devices and outside wallets. The chain itself knows those of kind WA, which stand in a
 // permission of the account. RSA and Ethereum keys it does not know: the credentials contract checks
@@ -47,19 +44,10 @@ export interface DecodedKey {
   isEth?: boolean;
 }
 
-type Authorization = readonly [PermissionLevel, ...PermissionLevel[]];
-
 const WA_PREFIX = 'PUB_WA_';
 const CHECKSUM_LENGTH = 4;
 
 const isForContract = ({ isRsa, isEth }: Pick<DecodedKey, 'isRsa' | 'isEth'>) => isRsa || isEth;
-
-/** Makes actions that are all allowed by the same permissions. */
-const allowedBy =
-  (authorization: Authorization) =>
-  (account: string, name: string, data: Record<string, unknown>): PlainAction => ({
-    ...{ account, name, authorization: [...authorization], data },
-  });
 
 const authorityOf = ({ permissions }: ChainAccount, permission: string): Authority | undefined => {
   const found = permissions.find(({ perm_name }) => perm_name === permission);
@@ -214,24 +202,4 @@ export function generateActionsToDeleteAccountKey({
     }
   }
   return actions;
-}
-
-/** Has several accounts sign a transaction: proposes it, agrees to it and runs it. */
-export function generateActionsForMsigWrapper({
-  proposalName: proposal_name,
-  authorization,
-  trx,
-}: {
-  proposalName: string;
-  authorization: Authorization;
-  trx: unknown;
-}): PlainAction[] {
-  const action = allowedBy(authorization);
-  const [level] = authorization;
-  const proposal = { proposer: level.actor, proposal_name };
-  return [
-    action(MSIG_CONTRACT, MSIG_PROPOSE_ACTION, { ...proposal, requested: authorization, trx }),
-    action(MSIG_CONTRACT, MSIG_APPROVE_ACTION, { ...proposal, level }),
-    action(MSIG_CONTRACT, MSIG_EXEC_ACTION, { ...proposal, executer: level.actor }),
-  ];
 }

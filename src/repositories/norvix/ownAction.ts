@@ -8,10 +8,19 @@ export function signerOf({ actor, permission }: AuthRecord): PermissionLevel {
   return { actor, permission };
 }
 
+export type Authorization = readonly [PermissionLevel, ...PermissionLevel[]];
+
+/** Makes actions that are all allowed by the same permissions. */
+export const allowedBy =
+  (authorization: Authorization) =>
+  (account: string, name: string, data: Record<string, unknown>): PlainAction => ({
+    ...{ account, name, authorization: [...authorization], data },
+  });
+
 /** An action that the account itself allows. */
 export const ownAction = (
   auth: AuthRecord,
   account: string,
   name: string,
   data: Record<string, unknown>,
-): PlainAction => ({ account, name, authorization: [signerOf(auth)], data });
+): PlainAction => allowedBy([signerOf(auth)])(account, name, data);

@@ -7,10 +7,7 @@ const library = () => import('@libs/chain-api/antelope');
 // A secret that is read here lives for one signature: nothing keeps it, and no error text holds it.
 
 /** The private key behind a public one; nothing when none is stored or the PIN is another one. */
-export async function storedPrivateKey(
-  publicKey: string,
-  pin?: string,
-): Promise<PrivateKey | undefined> {
+async function storedPrivateKey(publicKey: string, pin?: string): Promise<PrivateKey | undefined> {
   const secret = await keychainAccessService.getItem(publicKey, { pin });
   if (!secret) return undefined;
   const { PrivateKey } = await library();

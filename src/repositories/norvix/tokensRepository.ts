@@ -1,3 +1,4 @@
+import { readAccountTokens } from '@libs/chain-api/balances';
 import { numberToBN } from '@libs/tavro-client/kit/amounts';
 import type { AccountAsset } from '@/types/assets';
 import { fetchTokens } from '../exchangeData';
@@ -10,10 +11,7 @@ export class TokensRepository extends RepositoryNorvix {
    * @throws when no source can tell: money must not seem to be gone
    */
   async getAccountAssets(account = ''): Promise<AccountAsset[]> {
-    const { chainClient } = this;
-    const balances =
-      (await chainClient.lightGetTokens(account)) ??
-      (await chainClient.hyperionGetTokensForAccount(account));
+    const balances = await readAccountTokens(this.chainClient, account);
     if (!balances) throw new Error('The balances of the account cannot be read');
     return balances.map(({ currency: symbol, amountText, contract, decimals }) => {
       const amount = numberToBN(amountText, decimals).toString();

@@ -5,13 +5,10 @@ import { APP_NAME, LINKER, type WalletType } from '@/types/contractNames';
 import { EStoreKeys } from '@/types/storeKeys';
 import { norvixWebConstants } from './norvixWebConstants';
 
-interface ChainName {
-  toString(): string;
-}
-
+/** Names are objects of the kit that print themselves. */
 interface LinkAuth {
-  actor: ChainName;
-  permission: ChainName;
+  actor: { toString(): string };
+  permission: { toString(): string };
 }
 
 /** An outside wallet that lets the user sign in and signs transactions. */

@@ -1,0 +1,34 @@
+import type { PlainAction } from '@libs/chain-api/transactionApi';
+import {
+  MSIG_APPROVE_ACTION,
+  MSIG_CONTRACT,
+  MSIG_EXEC_ACTION,
+  MSIG_PROPOSE_ACTION,
+} from '@/types/contractNames';
+import { type Authorization, allowedBy } from './ownAction';
+
+const LETTERS = 'abcdefghijklmnopqrstuvwxyz12345';
+
+/** A name for a proposal, which must be new among those of its proposer. */
+export const getProposalName = (): string =>
+  Array.from({ length: 6 }, () => LETTERS[Math.floor(Math.random() * LETTERS.length)]).join('');
+
+/** Has several accounts sign a transaction: proposes it, agrees to it and runs it. */
+export function generateActionsForMsigWrapper({
+  proposalName: proposal_name,
+  authorization,
+  trx,
+}: {
+  proposalName: string;
+  authorization: Authorization;
+  trx: unknown;
+}): PlainAction[] {
+  const action = allowedBy(authorization);
+  const [level] = authorization;
+  const proposal = { proposer: level.actor, proposal_name };
+  return [
+    action(MSIG_CONTRACT, MSIG_PROPOSE_ACTION, { ...proposal, requested: authorization, trx }),
+    action(MSIG_CONTRACT, MSIG_APPROVE_ACTION, { ...proposal, level }),
+    action(MSIG_CONTRACT, MSIG_EXEC_ACTION, { ...proposal, executer: level.actor }),
+  ];
+}
