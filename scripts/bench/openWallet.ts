@@ -54,8 +54,9 @@ async function open(page: Page, control: SandboxControl): Promise<Opening> {
   await page.keyboard.type('123456');
   await page.getByTestId('WalletHeader-Balance').waitFor();
   const balances = performance.now();
+  // Without the node: it is asked seven things at once, and a browser sends it six of them first.
   const needed = (await control.requests()).filter(
-    ({ service, end }) => end && /^(documents|explorer-api|norvix\/(light-api|node))/.test(service),
+    ({ service, end }) => end && /^(documents|explorer-api|norvix\/light-api)/.test(service),
   );
   return {
     pinScreen: pinScreen - start,
