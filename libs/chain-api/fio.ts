@@ -1,7 +1,6 @@
 import { sha1 } from '@noble/hashes/legacy.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
-
-const LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
+import { NAME_LETTERS } from './names';
 
 /** The account that the FIO network gives a public key: 12 letters made from the key's own bytes. */
 export function fioKeyToActor(
@@ -13,7 +12,7 @@ export function fioKeyToActor(
   // The first byte tells only the sign of a coordinate; bytes whose low five bits are 0 are skipped.
   for (const byte of key.subarray(1)) {
     const letter = byte & 31;
-    if (letter !== 0 && letters.length < 12) letters.push(LETTERS[letter] as string);
+    if (letter !== 0 && letters.length < 12) letters.push(NAME_LETTERS[letter] as string);
   }
   return letters.join('');
 }

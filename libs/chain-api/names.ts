@@ -1,4 +1,5 @@
-const LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
+/** What names are made of, each letter at its number. */
+export const NAME_LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
 
 /**
  * The 64-bit number that stands for an account, table or permission name, in decimal. Tables are
@@ -10,7 +11,7 @@ export function encodeName(name: string): string {
   if (!/^[.1-5a-z]{0,12}[.1-5a-j]?$/.test(name)) throw new Error(`"${name}" is no account name`);
   let value = 0n;
   for (let i = 0; i < 13; i++) {
-    const letter = BigInt(LETTERS.indexOf(name[i] ?? '.'));
+    const letter = BigInt(NAME_LETTERS.indexOf(name[i] ?? '.'));
     value = (value << (i < 12 ? 5n : 4n)) | letter;
   }
   return value.toString();
