@@ -2,6 +2,7 @@ import { renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { currentAuthSelector } from '@/services/accountSelectors';
 import { appService } from '@/services/appService';
+import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import { shownToasts } from '@/services/feedback/toast';
 import { settings } from '@/settings/settings';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter } from '@/store/account/actions';
@@ -58,6 +59,35 @@ test('a switch signs in to the account of the other network, and keeps the count
 
   await app().switchChain('norvix', other.dispatch, 'alice');
   expect(actorOf(await started(other))).toBe('alice');
+});
+
+test('whenever the app is closed on the way, no account comes along from another network', async () => {
+  localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina]));
+  const { app, started } = openApp();
+  const main = await started();
+  main.dispatch(enter(alice));
+  await app().persistor?.flush();
+
+  const moments: Record<string, string>[] = [];
+  const write = AsyncWrapperStorage.setItem;
+  const watched = vi.spyOn(AsyncWrapperStorage, 'setItem').mockImplementation(async (...item) => {
+    await write(...item);
+    moments.push({ ...localStorage });
+  });
+  await app().switchChain('norvix-test', main.dispatch, 'alice');
+  watched.mockRestore();
+  expect(actorOf(await started(main))).toBe('tina');
+  await app().persistor?.stop();
+
+  const found = new Set<string | undefined>();
+  for (const moment of moments) {
+    localStorage.clear();
+    for (const [name, text] of Object.entries(moment)) localStorage.setItem(name, text);
+    const next = openApp();
+    found.add(actorOf(await next.started()));
+    await next.app().persistor?.stop();
+  }
+  expect([...found]).toEqual([undefined, 'tina']);
 });
 
 test('a switch that fails leaves the wallet as it was', async () => {

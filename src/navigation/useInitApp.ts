@@ -43,14 +43,18 @@ export function useInitApp() {
     if (!store) onScreensGone.current();
   }, [store]);
 
-  const leave = async (pending: Pending, changeStore: () => void): Promise<void> => {
+  const leave = async (
+    chainName: ChainName,
+    pending: Pending,
+    changeStore: () => void,
+  ): Promise<void> => {
     await new Promise<void>((resolve) => {
       onScreensGone.current = resolve;
       setAppState(defaultAppState);
     });
     try {
       changeStore();
-      await persistor?.flush();
+      await persistor?.flush(chainName);
     } catch (error) {
       debug.error('The state was not saved', getErrorMessage(error));
       // Otherwise the next start would sign in again to what was left.
@@ -69,7 +73,7 @@ export function useInitApp() {
   ) => {
     if (target === 'web') await webWalletLink.logout();
     await saveChainName(chainName);
-    await leave({ actor, route }, () => {
+    await leave(chainName, { actor, route }, () => {
       const state = store?.getState();
       for (const action of resetAppStateActions) dispatch(action);
       // Nobody was signed in: whoever guesses PINs must not start afresh by choosing a network.
@@ -111,7 +115,7 @@ export function useInitApp() {
       if (!entry) return reset(chainName, dispatch);
 
       if (target === 'web') await webWalletLink.logout();
-      await leave({ actor: entry.actor }, () => {
+      await leave(chainName, { actor: entry.actor }, () => {
         for (const action of switchChainResetActions) dispatch(action);
         dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(entry));
         dispatch(updateWalletSessions(ESessionUpdateType.Chain));

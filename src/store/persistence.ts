@@ -1,6 +1,8 @@
+import { appService } from '@/services/appService';
 import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import { getErrorMessage } from '@/services/errors';
 import { withoutSessionKey } from '@/services/web/sessionKey';
+import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { createAction } from './createAction';
 import { initialState as initialPortfolio } from './portfolio/state';
@@ -26,6 +28,8 @@ type SavedName = (typeof rootPersistConfig.whitelist)[number];
 type SavedState = Pick<RootState, SavedName>;
 
 const { whitelist } = rootPersistConfig;
+/** On another network these would show the accounts and payments of the one they come from. */
+const ofOneNetwork: readonly SavedName[] = ['account', 'assetsTransfers', 'staking'];
 const ITEM = `persist:${rootPersistConfig.key}`;
 const BROKEN_ITEM = `${ITEM}:broken`;
 /** Changes often come in bursts. */
@@ -55,11 +59,11 @@ const savedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
 
 type SliceText = [name: SavedName, text: string];
 
-const itemOf = (slices: SliceText[]): string =>
-  `{${slices.map(([name, text]) => `"${name}":${text}`).join()}}`;
+const itemOf = (network: ChainName, slices: SliceText[]): string =>
+  `{"network":"${network}",${slices.map(([name, text]) => `"${name}":${text}`).join()}}`;
 
 /** Only slices that have changed since the last call are written out again. */
-function createItemWriter(): (state: RootState) => string {
+function createItemWriter(): (state: RootState, network: ChainName) => string {
   const texts = new Map<SavedName, { slice: unknown; text: string }>();
   const textOf = (state: RootState, name: SavedName): string => {
     const known = texts.get(name);
@@ -68,31 +72,41 @@ function createItemWriter(): (state: RootState) => string {
     texts.set(name, { slice: state[name], text });
     return text;
   };
-  return (state) => {
+  return (state, network) => {
     const slices = whitelist.map((name): SliceText => [name, textOf(state, name)]);
-    const item = itemOf(slices);
+    const item = itemOf(network, slices);
     if (item.length <= LONGEST_ITEM) return item;
     // Histories are what grows, and they are loaded anew whenever they are shown.
     const withoutHistories = slices.filter(([name]) => name !== 'assetsTransfers');
-    const shorter = itemOf(withoutHistories);
+    const shorter = itemOf(network, withoutHistories);
     return shorter.length <= LONGEST_ITEM
       ? shorter
-      : itemOf(withoutHistories.map(([name]) => [name, withoutPictures(state, name)]));
+      : itemOf(
+          network,
+          withoutHistories.map(([name]) => [name, withoutPictures(state, name)]),
+        );
   };
 }
 
 const withoutPictures = (state: RootState, name: SavedName): string =>
   JSON.stringify({ ...savedSlice(state, name), pictures: [] });
 
+interface SavedItem extends Partial<Record<SavedName, SavedSlice>> {
+  network?: ChainName;
+}
+
 /**
- * The slices that the item holds. One that no reducer could go on with, say of another version, starts
- * fresh; it must not take the accounts and the count of wrong PINs with it.
+ * The slices that the item holds for a network. They can be those of another one, when the app was
+ * closed in the middle of a switch. One that no reducer could go on with, say of another version,
+ * starts fresh; it must not take the accounts and the count of wrong PINs with it.
  */
-function readItem(item: string, state: SavedState) {
-  const saved: Partial<Record<SavedName, SavedSlice>> = JSON.parse(item);
+function readItem(item: string, state: SavedState, network: ChainName) {
+  const saved: SavedItem = JSON.parse(item);
+  const isOfOther = saved.network !== undefined && saved.network !== network;
   const unusable: SavedName[] = [];
   let restored = state;
   for (const name of whitelist) {
+    if (isOfOther && ofOneNetwork.includes(name)) continue;
     const slice = saved[name] && fromSaved(saved[name]);
     if (isOfKind(slice, state[name])) restored = { ...restored, [name]: slice };
     else if (slice !== undefined) unusable.push(name);
@@ -117,8 +131,11 @@ export const restorable =
 export interface Persistor {
   /** Restores the saved state, and from then on saves every change. Screens wait for it. */
   persist(): Promise<void>;
-  /** What has changed until now is in the storage when this ends. Fails if it could not be written. */
-  flush(): Promise<void>;
+  /**
+   * What has changed until now is in the storage when this ends. Fails if it could not be written.
+   * With `network`, the state was changed to be that network's.
+   */
+  flush(network?: ChainName): Promise<void>;
   /** Nothing is saved any more. A store that takes the place of this one can then restore. */
   stop(): Promise<void>;
 }
@@ -129,6 +146,7 @@ export function persistStore(store: {
   subscribe(listener: () => void): unknown;
 }): Persistor {
   const writeItem = createItemWriter();
+  let network = appService.chainName;
   let saved = store.getState();
   let restoring: Promise<void> | undefined;
   let writing = Promise.resolve();
@@ -140,7 +158,7 @@ export function persistStore(store: {
   async function write(): Promise<void> {
     if (!restoring || isStopped || !hasChanged()) return;
     const state = store.getState();
-    await AsyncWrapperStorage.setItem(ITEM, writeItem(state));
+    await AsyncWrapperStorage.setItem(ITEM, writeItem(state, network));
     saved = state;
   }
 
@@ -150,7 +168,8 @@ export function persistStore(store: {
   }
 
   /** One write after the other, each with the state that is current when it begins. */
-  function flush(): Promise<void> {
+  function flush(ofNetwork = network): Promise<void> {
+    network = ofNetwork;
     cancelTimer();
     writing = writing.catch(() => {}).then(write);
     return writing;
@@ -170,7 +189,7 @@ export function persistStore(store: {
     });
     if (item !== null) {
       try {
-        const { slices, unusable } = readItem(item, store.getState());
+        const { slices, unusable } = readItem(item, store.getState(), network);
         store.dispatch(restoreState(slices));
         if (unusable.length > 0) throw new Error(`It holds no ${unusable}`);
       } catch (error) {
