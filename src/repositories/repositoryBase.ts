@@ -20,18 +20,18 @@ export class RepositoryBase {
 }
 
 /** The repositories of one family: the only way from the store and the screens to the chains. */
-export abstract class RepositoriesBase {
-  abstract readonly account: RepositoryBase;
-  abstract readonly transaction: RepositoryBase;
-  abstract readonly nft: RepositoryBase;
-  abstract readonly address: RepositoryBase;
-  abstract readonly tokens: RepositoryBase;
-  abstract readonly staking: RepositoryBase;
-  abstract readonly charts: RepositoryBase;
-  abstract readonly markets: RepositoryBase;
+export abstract class RepositoriesBase<Repository extends RepositoryBase> {
+  abstract readonly account: Repository;
+  abstract readonly transaction: Repository;
+  abstract readonly nft: Repository;
+  abstract readonly address: Repository;
+  abstract readonly tokens: Repository;
+  abstract readonly staking: Repository;
+  abstract readonly charts: Repository;
+  abstract readonly markets: Repository;
 
   /** Those that know the current account. Charts and markets are the same for everybody. */
-  protected get ofAccount(): RepositoryBase[] {
+  protected get ofAccount(): Repository[] {
     const { tokens, account, transaction, staking, nft, address } = this;
     return [tokens, account, transaction, staking, nft, address];
   }

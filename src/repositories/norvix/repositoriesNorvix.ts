@@ -17,7 +17,7 @@ import { TokensRepository } from './tokensRepository';
 import { TransactionRepository } from './transactionRepository';
 
 /** The repositories of one Norvix network, on one client. */
-export class RepositoriesNorvix extends RepositoriesBase implements NorvixSet {
+export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> implements NorvixSet {
   readonly family = EBlockchains.NORVIX;
   readonly tokens: TokensRepository;
   readonly account: AccountRepository;
@@ -54,9 +54,7 @@ export class RepositoriesNorvix extends RepositoriesBase implements NorvixSet {
 
   /** In the browser build only. */
   setProviderToAllRepositories(provider: unknown): void {
-    const { tokens, account, transaction, staking, nft, address } = this;
-    const ofAccount: RepositoryNorvix[] = [tokens, account, transaction, staking, nft, address];
-    for (const repository of ofAccount) repository.setProvider(provider);
+    for (const repository of this.ofAccount) repository.setProvider(provider);
   }
 
   // Keys stay in the key store until something is signed, so there is no wallet to open.
