@@ -8,7 +8,7 @@ import { getErrorMessage, somethingWentWrong } from '@/services/errors';
 import { toast } from '@/services/feedback/toast';
 import { onlyTabs, safelyGoBack } from '@/services/navigation';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
-import { loadAccountsByKeysList } from '@/store/account/accountsOfKeys';
+import { loadAccountsByKeysList } from '@/store/account/accountsOfStoredKeys';
 import { enterAccount } from '@/store/account/enterAccount';
 import { withKeyInMemory } from '@/store/account/keyInMemory';
 import { switchAccount } from '@/store/account/switchAccount';

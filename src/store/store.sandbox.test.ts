@@ -8,7 +8,7 @@ import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
-import { loadAccountsByKeysList } from './account/accountsOfKeys';
+import { loadAccountsByKeysList } from './account/accountsOfStoredKeys';
 import {
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
   resetChainAndTavroActionCreator,

@@ -8,7 +8,7 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { allAuthsSelector } from '@/services/accountSelectors';
 import { somethingWentWrong } from '@/services/errors';
 import { toast } from '@/services/feedback/toast';
-import { loadAccountsByKeysList } from '@/store/account/accountsOfKeys';
+import { loadAccountsByKeysList } from '@/store/account/accountsOfStoredKeys';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { ImportAccountScreenProps } from '@/types/routes';

@@ -1,7 +1,7 @@
 import { appService } from '@/services/appService';
 import { EErrorCodes, errorMessageKey, getErrorMessage } from '@/services/errors';
 import { adviceFor, type TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
-import { NoAnswerError } from '@/store/account/keyAccounts';
+import { NoAnswerError } from '@/store/account/accountsOfTypedKey';
 import { translate } from '@/translations/translate';
 
 export interface KeyFailure {

@@ -4,7 +4,11 @@ import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { EErrorCodes } from '@/services/errors';
 import { safelyGoBack } from '@/services/navigation';
-import { getAccountsForPbKey, type OpenedSecret, openSecret } from '@/store/account/keyAccounts';
+import {
+  getAccountsForPbKey,
+  type OpenedSecret,
+  openSecret,
+} from '@/store/account/accountsOfTypedKey';
 import { withKeyInMemory } from '@/store/account/keyInMemory';
 import { loginOrSelectAccount } from '@/store/account/loginOrSelectAccount';
 import { useDispatch } from '@/store/hooks';

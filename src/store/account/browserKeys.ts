@@ -4,9 +4,9 @@ import { isSessionKey } from '@/services/web/sessionKey';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
+import { getAccountsForPbKey, openSecret } from './accountsOfTypedKey';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { credentialKeysOf } from './credentialKeys';
-import { getAccountsForPbKey, openSecret } from './keyAccounts';
 import { withKeyInMemory } from './keyInMemory';
 
 // The keys with which the browser build signs for the current account.

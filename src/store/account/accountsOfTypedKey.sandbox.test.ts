@@ -6,7 +6,7 @@ import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { type Seed, seeds } from '../../../sandbox/seeds';
 import { type AppStore, configureStore } from '../configureStore';
-import { getAccountsForPbKey, NoAnswerError, openSecret } from './keyAccounts';
+import { getAccountsForPbKey, NoAnswerError, openSecret } from './accountsOfTypedKey';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 let store: AppStore;

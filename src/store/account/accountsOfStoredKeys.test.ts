@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { buildAuthsFromAccounts } from './accountsOfKeys';
+import { buildAuthsFromAccounts } from './accountsOfStoredKeys';
 
 const K = 'PUB_K1_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB';
 const L = 'PUB_K1_71Dko5HNyW7RNQN5f9QoeHEKhB9F8HvVWc3vbxtxn7qe1vUw7L';
