@@ -41,15 +41,16 @@ interface Props {
   children?: ReactNode;
 }
 
-const TAB_BAR_HEIGHT = 48;
+const BAR_HEIGHT = 48;
 const turn = { duration: 240 };
+const usualTabBar = (bar: TabBarProps) => <CustomTabBar {...bar} />;
 
 /**
  * Tabs below a header that moves away as their content scrolls. The content scrolls in a
- * `TabScrollView`, `TabFlatList` or `TabFlashList`. A single tab shows no tab bar.
+ * `TabScrollView` or `TabFlashList`. A single tab shows no tab bar.
  */
 export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }: Props) {
-  const { snapThreshold, onTabChange, renderTabBar = CustomTabBar } = props;
+  const { snapThreshold, onTabChange, renderTabBar = usualTabBar } = props;
   const indexOf = (name: string) => tabs.findIndex((tab) => tab.name === name);
 
   const first = props.initialTabName ?? tabs[0]?.name ?? '';
@@ -61,7 +62,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const headerHeight = header ? (props.headerHeight ?? measured) : 0;
   const range = Math.max(0, headerHeight - minHeaderHeight);
   const hasTabBar = tabs.length > 1;
-  const topHeight = headerHeight + (hasTabBar ? TAB_BAR_HEIGHT : 0);
+  const topHeight = headerHeight + (hasTabBar ? BAR_HEIGHT : 0);
 
   const headerOffset = useSharedValue(0);
   const offsets = useSharedValue<Record<string, number>>({});
@@ -221,5 +222,5 @@ const styles = StyleSheet.create({
   pages: { flex: 1 },
   top: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
   above: { ...StyleSheet.absoluteFill, zIndex: 2, pointerEvents: 'box-none' },
-  bar: { height: TAB_BAR_HEIGHT },
+  bar: { height: BAR_HEIGHT },
 });
