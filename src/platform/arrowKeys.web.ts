@@ -8,6 +8,8 @@ function groupOf(role: string): object {
   return {
     onKeyDown(event: KeyboardEvent) {
       const { key, currentTarget } = event;
+      // Alt and an arrow go back or forward in the browser.
+      if (event.altKey || event.ctrlKey || event.metaKey) return;
       const members = [...currentTarget.querySelectorAll<HTMLElement>(`[role=${role}]`)];
       const current = members.findIndex((member) => member.matches(':focus'));
       const step = steps[key];

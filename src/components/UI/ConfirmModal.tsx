@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ConfirmAlertButton } from '@/services/feedback/confirmAlert';
 import { EConfirmButtonStyle } from '@/types/feedback';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { PressArea } from './PressArea';
 
 interface Props {
   title: string;
@@ -43,14 +44,9 @@ interface ButtonProps {
 
 function ConfirmButton({ button, onPress, isEmphasised }: ButtonProps) {
   return (
-    <Pressable
-      role="button"
-      onPress={() => onPress(button)}
-      hitSlop={MetricsSizes.small}
-      style={({ pressed }) => pressed && styles.pressed}
-    >
+    <PressArea onPress={() => onPress(button)} reach={MetricsSizes.small}>
       <Text style={[styles.label, isEmphasised && styles.emphasised]}>{button.text}</Text>
-    </Pressable>
+    </PressArea>
   );
 }
 
@@ -83,5 +79,4 @@ const styles = StyleSheet.create({
     color: Colors.eerieBlack,
   },
   emphasised: { fontFamily: FontFamily.inter.bold },
-  pressed: { opacity: 0.5 },
 });

@@ -1,17 +1,11 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import {
-  ActivityIndicator,
-  Pressable,
-  type RefreshControlProps,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ActivityIndicator, type RefreshControlProps, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { usePull } from '@/hooks/usePull';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { PressArea } from './PressArea';
 
 /** How far the finger must come down. */
 const PULL = 100;
@@ -62,15 +56,14 @@ export function RefreshControl({
   return (
     <GestureDetector gesture={pull} touchAction="pan-y">
       <View ref={view} style={[look.style, styles.around]}>
-        <Pressable
-          role="button"
+        <PressArea
           onPress={() => enabled && !refreshing && onRefresh?.()}
           onFocus={() => setButtonShown(true)}
           onBlur={() => setButtonShown(false)}
           style={[styles.button, { top: top + 16 }, !isButtonShown && styles.hidden]}
         >
           <Text style={styles.text}>{translate('buttons.refresh')}</Text>
-        </Pressable>
+        </PressArea>
         {children}
         <Animated.View style={[styles.indicator, { top }, indicator]} aria-hidden={!refreshing}>
           <ActivityIndicator

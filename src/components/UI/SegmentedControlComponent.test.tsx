@@ -17,6 +17,13 @@ test('a pick is told by its value; of two equal texts the first value counts', (
   expect(onValueChange).toHaveBeenCalledTimes(2);
 });
 
+test('Space picks a segment', () => {
+  const onValueChange = vi.fn();
+  render(<SegmentedControlComponent values={['1D', '1W']} onValueChange={onValueChange} />);
+  fireEvent.keyDown(screen.getByRole('radio', { name: '1W' }), { key: ' ' });
+  expect(onValueChange).toHaveBeenCalledExactlyOnceWith('1W');
+});
+
 test('the longest text makes all smaller until it fits', async () => {
   const room = Math.floor((W_WIDTH - 55) / 2);
   const texts = ['short', 'the longest'];

@@ -1,9 +1,10 @@
 import { memo, useEffect, useState } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { arrowKeys } from '@/platform/arrowKeys';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { PressArea } from './PressArea';
 import { segmentFontSize } from './segmentFontSize';
 
 interface Props {
@@ -75,13 +76,13 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
       {texts.map((text, index) => {
         const isSelected = index === selectedIndex;
         return (
-          <Pressable
+          <PressArea
             key={values[index]}
             role="radio"
             aria-checked={isSelected}
             disabled={disabled}
             onPress={() => !isSelected && pick(text)}
-            style={({ pressed }) => [styles.segment, pressed && styles.pressed]}
+            style={styles.segment}
           >
             <Text
               numberOfLines={1}
@@ -94,7 +95,7 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
             >
               {text}
             </Text>
-          </Pressable>
+          </PressArea>
         );
       })}
     </View>
@@ -123,7 +124,6 @@ const styles = StyleSheet.create({
     boxShadow: '0 1px 4px rgba(0, 0, 0, 0.16)',
   },
   segment: { flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 8 },
-  pressed: { opacity: 0.5 },
   text: { fontFamily: FontFamily.inter.normal, color: Colors.black },
   selected: { color: Colors.white },
   lightSelected: { color: Colors.eerieBlack },

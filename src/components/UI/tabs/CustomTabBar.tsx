@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import {
-  Pressable,
   type StyleProp,
   StyleSheet,
   Text,
@@ -11,6 +10,7 @@ import {
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { arrowKeys } from '@/platform/arrowKeys';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { PressArea } from '../PressArea';
 
 export interface TabBarProps {
   tabs: readonly { name: string; label: string }[];
@@ -45,16 +45,12 @@ export function CustomTabBar({ tabs, focusedTab, position, onPress, ...look }: P
       {...arrowKeys('tab')}
     >
       {tabs.map(({ name, label }) => (
-        <Pressable
+        <PressArea
           key={name}
           role="tab"
           aria-selected={name === focusedTab}
           onPress={() => onPress(name)}
-          style={({ pressed }) => [
-            styles.tab,
-            look.tabStyle ?? styles.line,
-            pressed && styles.pressed,
-          ]}
+          style={[styles.tab, look.tabStyle ?? styles.line]}
         >
           <Text
             numberOfLines={1}
@@ -65,7 +61,7 @@ export function CustomTabBar({ tabs, focusedTab, position, onPress, ...look }: P
           >
             {label}
           </Text>
-        </Pressable>
+        </PressArea>
       ))}
       <Animated.View
         style={[
@@ -85,7 +81,6 @@ const styles = StyleSheet.create({
   tab: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8 },
   line: { borderBottomWidth: 1, borderColor: Colors.whisper },
   label: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.small },
-  pressed: { opacity: 0.5 },
   indicator: { position: 'absolute', bottom: 0, left: 0, pointerEvents: 'none' },
   indicatorLine: { height: 4, backgroundColor: Colors.black },
 });
