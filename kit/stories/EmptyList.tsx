@@ -12,3 +12,12 @@ export const WithButton = () => (
 );
 
 export const TitleAlone = () => <EmptyList title="Nothing found" wrapperStyle={{ height: 200 }} />;
+
+export const LongTexts = () => (
+  <View style={{ height: 420 }}>
+    <EmptyList
+      title="Du hast noch keine Sammlung von Kunstwerken"
+      button={{ title: 'Zum Marktplatz für Sammlerstücke gehen', onPress: () => {} }}
+    />
+  </View>
+);

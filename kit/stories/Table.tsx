@@ -23,3 +23,11 @@ export const Light = () => (
   </View>
 );
 export const OneRow = () => <Table rows={rows.slice(0, 1)} />;
+export const LongLabels = () => (
+  <Table
+    rows={[
+      { key: 'Voraussichtliche Netzwerkgebühren', values: [{ value: '0.00012345 ETH' }] },
+      { key: 'Empfängeradresse auf der X-Chain', values: rows[1]?.values ?? [] },
+    ]}
+  />
+);

@@ -80,6 +80,9 @@ const styles = StyleSheet.create({
     borderRadius: 10,
   },
   buttonTitle: {
+    // Beside the icon, and in the middle.
+    marginHorizontal: MetricsSizes.extraHuge + MetricsSizes.small,
+    textAlign: 'center',
     fontFamily: FontFamily.inter.medium,
     fontSize: FontSize.regular,
     color: Colors.black,

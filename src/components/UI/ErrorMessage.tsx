@@ -22,6 +22,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   message: {
     flex: 1,
+    minWidth: 0, // long words break
     marginLeft: MetricsSizes.small,
     fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.tiny,

@@ -75,7 +75,7 @@ function ToastItem({ id, message, placement = 'bottom', animationType, style }: 
   }, [message]);
   const { color, textAlign, ...box } = StyleSheet.flatten(style) ?? {};
   return (
-    <Animated.View {...motion} layout={LinearTransition.duration(200)}>
+    <Animated.View {...motion} layout={LinearTransition.duration(200)} style={styles.item}>
       <Pressable onPress={() => toast.hide(id)} style={[styles.toast, box]}>
         <Text style={[styles.text, { color: color ?? Colors.white, textAlign }]}>{message}</Text>
       </Pressable>
@@ -99,6 +99,7 @@ const styles = StyleSheet.create({
   },
   top: { top: belowHeader },
   bottom: { bottom: aboveTabBar },
+  item: { maxWidth: '100%' },
   toast: {
     paddingVertical: 12,
     paddingHorizontal: MetricsSizes.medium,

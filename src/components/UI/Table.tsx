@@ -87,7 +87,14 @@ const styles = StyleSheet.create({
   },
   lightRow: { borderColor: Colors.gray34 },
   lastRow: { borderBottomWidth: 0 },
-  label: { ...text, flexShrink: 0, marginRight: MetricsSizes.regular, color: Colors.eerieBlack },
+  label: {
+    ...text,
+    flexShrink: 0,
+    // A long one must leave room for the values.
+    maxWidth: '50%',
+    marginRight: MetricsSizes.regular,
+    color: Colors.eerieBlack,
+  },
   lightLabel: { color: Colors.white },
   values: { flex: 1, alignItems: 'flex-end' },
   value: { ...text, maxWidth: '100%', textAlign: 'right', color: Colors.eerieBlack },

@@ -76,6 +76,7 @@ const styles = StyleSheet.create({
   line: { borderBottomWidth: 0.42, borderColor: Colors.philippineSilver },
   title: {
     flex: 1,
+    minWidth: 0, // long words break
     fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     color: Colors.eerieBlack,
