@@ -8,6 +8,7 @@ test.each([
   ['no room above: below', { trigger: at(20, 100) }, { left: 20, top: 130, maxHeight: 670 }],
   ['room above', { trigger: at(20, 700) }, { left: 20, bottom: 100, maxHeight: 700 }],
   ['just enough room above', { trigger: at(20, 120) }, { left: 20, bottom: 680 }],
+  ['room on neither side: the larger one', { trigger: at(20, 700), height: 900 }, { bottom: 100 }],
   ['its padding counts', { trigger: at(20, 120), paddingTop: 1 }, { left: 20, top: 150 }],
   ['in the right half: right edges meet', { trigger: at(340, 100) }, { right: 20, top: 130 }],
   ['moved in by its padding', { trigger: at(340, 100), paddingLeft: 8 }, { right: 28 }],

@@ -20,7 +20,10 @@ interface Popup {
   top?: number;
 }
 
-/** Above the trigger if there is room, else below; on the side of the page that the trigger is on. */
+/**
+ * Above the trigger if there is room, else below, unless it has still less room there; on the side of
+ * the page that the trigger is on.
+ */
 export function popupPlace({
   room,
   trigger,
@@ -31,7 +34,9 @@ export function popupPlace({
   top,
 }: Popup) {
   const below = trigger.y + trigger.height;
-  const isAbove = trigger.y >= height + paddingTop;
+  const roomBelow = room.height - below;
+  const fitsAbove = trigger.y >= height + paddingTop;
+  const isAbove = fitsAbove || (roomBelow < height && roomBelow < trigger.y);
   const roomRight = room.width - trigger.x;
   const side =
     roomRight >= trigger.x
