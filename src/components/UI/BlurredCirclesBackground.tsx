@@ -37,7 +37,7 @@ export const BlurredCirclesBackground = memo(function BlurredCirclesBackground({
   };
 
   return (
-    <View style={[styles.backdrop, { height }]}>
+    <View style={[styles.backdrop, { height }]} aria-hidden>
       <Glow radius={radius} blur={blur} reach={reach} style={top} />
       <Glow radius={radius} blur={blur} reach={reach} style={bottom} />
     </View>

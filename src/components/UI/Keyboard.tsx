@@ -1,4 +1,4 @@
-import { memo, useEffect } from 'react';
+import { memo, useEffect, useId } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useEvent } from '@/hooks/useEvent';
 import { useTakesKeys } from '@/hooks/useTakesKeys';
@@ -7,6 +7,7 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onKeyReleased } from '@/platform/pageKeys';
 import { AMOUNT_PRECISION } from '@/services/constants/amounts';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { describedBy } from './describedBy';
 import { getKeyboardItems, type KeyboardItem } from './keyboardItems';
 import { PressArea } from './PressArea';
 
@@ -42,6 +43,7 @@ export const Keyboard = memo(function Keyboard({
     const next = typed(value, item, precision || AMOUNT_PRECISION);
     if (next !== undefined) onValueChange(next);
   });
+  const id = useId();
   const takesKeys = useTakesKeys();
   useEffect(() => {
     if (!takesKeys) return;
@@ -62,9 +64,14 @@ export const Keyboard = memo(function Keyboard({
             style={styles.key}
             aria-label={name}
             testID={name}
+            {...describedBy([id + name], [item.icon])}
           >
             {typeof item.icon === 'string' ? (
-              <Text style={[styles.label, light && styles.light]} maxFontSizeMultiplier={1.4}>
+              <Text
+                id={id + name}
+                style={[styles.label, light && styles.light]}
+                maxFontSizeMultiplier={1.4}
+              >
                 {item.icon}
               </Text>
             ) : (

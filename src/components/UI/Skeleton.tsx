@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import Animated from 'react-native-reanimated';
+import Animated, { useReducedMotion } from 'react-native-reanimated';
 import { Colors } from '@/types/theme';
 
 interface Props {
@@ -10,17 +10,20 @@ interface Props {
 }
 
 /** Stands, slowly breathing, where something will be when it has loaded. */
-export const Skeleton = ({ width, height, isDark, style }: Props) => (
-  <Animated.View
-    style={[
-      styles.block,
-      breathing,
-      isDark && styles.dark,
-      { width, height, borderRadius: Math.min(height / 2, 8) },
-      style,
-    ]}
-  />
-);
+export function Skeleton({ width, height, isDark, style }: Props) {
+  const isStill = useReducedMotion();
+  return (
+    <Animated.View
+      style={[
+        styles.block,
+        !isStill && breathing,
+        isDark && styles.dark,
+        { width, height, borderRadius: Math.min(height / 2, 8) },
+        style,
+      ]}
+    />
+  );
+}
 
 const breathing = {
   animationName: { from: { opacity: 1 }, to: { opacity: 0.45 } },
