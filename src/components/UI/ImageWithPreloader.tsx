@@ -70,7 +70,8 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
         style={[imageStyle, !hasSpinner && isLoading && styles.place]}
         contentFit={resizeMode}
         // A row that is used again must not show the picture of another one until its own is there.
-        recyclingKey={addressOf(source).slice(0, 200)}
+        // The end tells them apart: pictures in base64 begin alike.
+        recyclingKey={addressOf(source).slice(-200)}
         accessibilityLabel=""
         testID={testID}
         onError={fail}

@@ -161,7 +161,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     height: HEIGHT,
-    marginTop: MetricsSizes.large,
+    marginTop: MetricsSizes.extraLarge,
     marginBottom: MetricsSizes.regular,
     borderWidth: 1,
     borderRadius: 8,
