@@ -107,7 +107,7 @@ export const ohlcvParser = z.object({
   count: number,
 });
 
-export const openOrderParser = z.object({
+const order = {
   block_time: text,
   order_id: text,
   ordinal_order_id: text,
@@ -124,8 +124,16 @@ export const openOrderParser = z.object({
   filled_total: number.optional(),
   filled_amount: number.optional(),
   filled_fee: number.optional(),
-  created_at: text,
-  updated_at: text,
+};
+
+export const openOrderParser = z.object({ ...order, created_at: text, updated_at: text });
+
+export const orderHistoryParser = z.object({
+  ...order,
+  block_num: text,
+  quantity_change: number,
+  seq: text,
+  trx_id: text,
 });
 
 export const orderLogParser = z.object({
@@ -143,29 +151,6 @@ export const orderLogParser = z.object({
   fill_type: number,
   status: text,
   quantity_change: text,
-  trx_id: text,
-});
-
-export const orderHistoryParser = z.object({
-  block_num: text,
-  block_time: text,
-  order_id: text,
-  ordinal_order_id: text,
-  market_id: number,
-  quantity_init: number.optional(),
-  quantity_curr: number,
-  price: number,
-  account_name: text,
-  order_side: number,
-  order_type: number,
-  trigger_price: number,
-  fill_type: number,
-  status: text,
-  quantity_change: number,
-  filled_total: number.optional(),
-  filled_amount: number.optional(),
-  filled_fee: number.optional(),
-  seq: text,
   trx_id: text,
 });
 

@@ -18,7 +18,7 @@ function refuse(name: string): never {
   throw new ChainError('name_type_exception', `Invalid name: ${JSON.stringify(name)}`);
 }
 
-export const isName = (text: string): boolean =>
+const isName = (text: string): boolean =>
   /^(|[.1-5a-z]{0,11}[1-5a-z]|[.1-5a-z]{12}[1-5a-j])$/.test(text);
 
 /** The name of a key, as tables list their scopes. */

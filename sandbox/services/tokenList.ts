@@ -4,7 +4,7 @@ import { stat } from '../norvix/contracts/token';
 import { LISTED_TOKENS, type ListedToken, type Prices } from './prices';
 
 /** Worthless tokens of one contract, for long lists. The first 500 are those that colin holds. */
-export function fillers(count: number): ListedToken[] {
+function fillers(count: number): ListedToken[] {
   const letter = (n: number) => String.fromCharCode(65 + (Math.floor(n) % 26));
   return Array.from({ length: count }, (_, i) => {
     const longer = i < 676 ? '' : letter(i / 676);

@@ -1,6 +1,7 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useEvent } from '@/hooks/useEvent';
+import { useIsHere } from '@/hooks/useIsHere';
 import { useLogout } from '@/hooks/useLogout';
 import { onNetworkStatus } from '@/platform/network';
 import { currentAuthKeysSelector } from '@/services/accountSelectors';
@@ -18,19 +19,13 @@ export function usePostInitApp() {
   const { logout } = useLogout();
   const repositories = useRepositories();
   const keys = useSelector(currentAuthKeysSelector);
-  const isHere = useRef(true);
-  useEffect(
-    () => () => {
-      isHere.current = false;
-    },
-    [],
-  );
+  const isHere = useIsHere();
   useEffect(watchCountry, []);
 
   const handleNavReady = useEvent(async () => {
     await shownScreensLoaded();
     await repositories.postInitialize((hasFailed) => {
-      if (!isHere.current) return;
+      if (!isHere()) return;
       if (!hasFailed) setAppState((state) => ({ ...state, isDataLoaded: true }));
       else logout().catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
     }, keys);

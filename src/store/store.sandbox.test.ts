@@ -140,7 +140,7 @@ test('what arrives for the network that was left reaches neither its successor n
     await appService.initialize();
     for (const reset of switchChainResetActions) old.dispatch(reset);
     old.dispatch(enter({ actor: 'alice', permission: 'active', keys: [seeds.alice.publicKey] }));
-    await old.flush();
+    await old.flush(network);
     await old.stop();
 
     store = await start();

@@ -1,6 +1,5 @@
 // What the chain and the wallet's services answer is described where it is read.
 export type {
-  Authority,
   Authorizer as AuthorizerEntry,
   ChainAccount,
 } from '@libs/chain-api/nodeClient';

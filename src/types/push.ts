@@ -4,5 +4,3 @@ export const EProfileAccountsKeys = {
   nvxTestnetAccounts: 'nvx-testnet-accounts',
   tavroAccounts: 'tavro-accounts',
 } as const;
-
-export const ECTEvents = { login: 'User logged in' } as const;

@@ -102,7 +102,7 @@ export const global4 = table(
 );
 
 /** A 64-bit number as nodes write it: a text when it has more than 32 bits. */
-export const uint64 = (value: bigint): number | string =>
+const uint64 = (value: bigint): number | string =>
   value > 0xffffffffn ? value.toString() : Number(value);
 
 /** A fraction as nodes write it. */

@@ -37,7 +37,7 @@ function wander(seed: number, time: number): number {
 }
 
 /** What a token cost at each moment up to now. Today's price and the last day's change are given. */
-export function priceHistory(prices: Prices, symbol: string, now: number) {
+function priceHistory(prices: Prices, symbol: string, now: number) {
   const contract = tokenContracts.get(symbol) ?? '';
   const change = LISTED_TOKENS.find((t) => t.symbol === symbol && t.contract === contract)?.change;
   const usd = prices.usd(contract, symbol) ?? 0;

@@ -24,7 +24,8 @@ import { isRequestPending } from '@/services/loadStatus';
 import { useSelector } from '@/store/hooks';
 import type { AuthRecord } from '@/types/accounts';
 import type { ERequestStatusType } from '@/types/enums';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { choiceStyles } from './choiceStyles';
 
 interface Props {
   user: AuthRecord;
@@ -67,22 +68,22 @@ export const UserItem = memo(function UserItem({
     <PressArea
       onPress={() => onSubmitHandler(user, setLoading)}
       disabled={isLocked}
-      style={[styles.row, isCurrent && styles.current, style]}
+      style={[choiceStyles.row, styles.row, isCurrent && choiceStyles.current, style]}
       testID="UserItem-Touchable"
       aria-label={`UserItem-Touchable-${accessibilityLabel}`}
       aria-current={isCurrent}
       {...describedBy([id], [title, subtitle])}
     >
-      <View style={[styles.account, isLocked && styles.dimmed]}>
+      <View style={[styles.account, isLocked && choiceStyles.dimmed]}>
         <ImageWithPreloader
           source={getAvatarSource(user.avatar)}
           imageStyle={styles.avatar}
           wrapperStyle={styles.avatar}
         />
-        <View id={id} style={styles.texts}>
-          {title ? <MiddleText style={styles.title}>{title}</MiddleText> : null}
+        <View id={id} style={choiceStyles.texts}>
+          {title ? <MiddleText style={choiceStyles.title}>{title}</MiddleText> : null}
           {subtitle !== '' && (
-            <Text style={styles.subtitle} numberOfLines={1}>
+            <Text style={choiceStyles.subtitle} numberOfLines={1}>
               {subtitle}
             </Text>
           )}
@@ -91,7 +92,7 @@ export const UserItem = memo(function UserItem({
       {isLoading ? (
         <ActivityIndicator size="small" color={Colors.white} testID="UserItem-Loader" />
       ) : (
-        <View style={isLocked && styles.dimmed}>{mark}</View>
+        <View style={isLocked && choiceStyles.dimmed}>{mark}</View>
       )}
     </PressArea>
   );
@@ -100,33 +101,7 @@ export const UserItem = memo(function UserItem({
 const AVATAR_SIZE = 40;
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: MetricsSizes.small,
-    minHeight: 68,
-    paddingHorizontal: MetricsSizes.regular,
-    borderWidth: 1,
-    borderRadius: 12,
-    borderColor: Colors.darkCharcoalGray,
-    backgroundColor: Colors.aestheticBlack,
-  },
-  current: { borderColor: Colors.white },
-  dimmed: { opacity: 0.3 },
+  row: { gap: MetricsSizes.small },
   account: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.regular },
   avatar: { width: AVATAR_SIZE, height: AVATAR_SIZE, borderRadius: AVATAR_SIZE / 2 },
-  texts: { flex: 1 },
-  title: {
-    fontFamily: FontFamily.inter.medium,
-    fontSize: FontSize.regular,
-    lineHeight: LineHeight.medium,
-    color: Colors.white,
-  },
-  subtitle: {
-    marginTop: MetricsSizes.extraTiny,
-    fontFamily: FontFamily.inter.normal,
-    fontSize: FontSize.small,
-    lineHeight: LineHeight.normal,
-    color: Colors.nickel,
-  },
 });

@@ -5,7 +5,7 @@ import { Button, EButtonTheme } from '@/components/UI/Button';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
 import { formatNVXAccount } from '@/services/accountNames';
 import { currentAuthSelector } from '@/services/accountSelectors';
-import { wait } from '@/services/wait';
+import { waitForSpinner } from '@/services/wait';
 import { OtherAccountError, takeKeyAgain } from '@/store/account/browserKeys';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
@@ -14,9 +14,6 @@ import { EScreens } from '@/types/screens';
 import { MetricsSizes } from '@/types/theme';
 import { explainFailure, type KeyFailure } from '../entry/explainFailure';
 import { SecretInput } from '../entry/SecretInput';
-
-/** Long enough for the spinner to be drawn. */
-const MOMENT = 10;
 
 /** Takes the phrase or private key of the current account again. */
 export function KeyForm() {
@@ -38,7 +35,7 @@ export function KeyForm() {
     const typed = text.trim();
     if (!typed || isLoading) return;
     setLoading(true);
-    await wait(MOMENT);
+    await waitForSpinner();
     try {
       await dispatch(takeKeyAgain(typed));
       navigation.navigate(EScreens.Wallet);

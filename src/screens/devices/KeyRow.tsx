@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { choiceStyles } from '@/components/accounts/choiceStyles';
 import { CheckIcon } from '@/components/Icons/CheckIcon';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { PressArea } from '@/components/UI/PressArea';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/types/theme';
 
 interface Props {
   title: string;
@@ -25,12 +26,12 @@ export function KeyRow({ title, subtitle, isSelected, onPress }: Props) {
       onPress={press}
       disabled={isSelected || isLoading}
       aria-current={isSelected}
-      style={[styles.row, isSelected && styles.selected]}
+      style={[choiceStyles.row, styles.row, isSelected && choiceStyles.current]}
     >
       <KeyIcon size={20} color={Colors.white} />
-      <View style={styles.texts}>
-        <Text style={styles.title}>{title}</Text>
-        {subtitle !== undefined && <Text style={styles.subtitle}>{subtitle}</Text>}
+      <View style={choiceStyles.texts}>
+        <Text style={choiceStyles.title}>{title}</Text>
+        {subtitle !== undefined && <Text style={choiceStyles.subtitle}>{subtitle}</Text>}
       </View>
       {isLoading && <ActivityIndicator size="small" color={Colors.white} />}
       {isSelected && <CheckIcon color={Colors.white} />}
@@ -38,30 +39,5 @@ export function KeyRow({ title, subtitle, isSelected, onPress }: Props) {
   );
 }
 
-const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: MetricsSizes.regular,
-    minHeight: 68,
-    padding: MetricsSizes.regular,
-    borderWidth: 1,
-    borderRadius: 12,
-    borderColor: Colors.darkCharcoalGray,
-    backgroundColor: Colors.aestheticBlack,
-  },
-  selected: { borderColor: Colors.white },
-  texts: { flex: 1, gap: MetricsSizes.extraTiny },
-  title: {
-    fontFamily: FontFamily.inter.medium,
-    fontSize: FontSize.regular,
-    lineHeight: LineHeight.medium,
-    color: Colors.white,
-  },
-  subtitle: {
-    fontFamily: FontFamily.inter.normal,
-    fontSize: FontSize.small,
-    lineHeight: LineHeight.normal,
-    color: Colors.nickel,
-  },
-});
+// Names of keys can be long, and wrap.
+const styles = StyleSheet.create({ row: { paddingVertical: MetricsSizes.regular } });

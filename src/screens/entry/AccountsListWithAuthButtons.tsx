@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useId, useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { AccountsList } from '@/components/accounts/AccountsList';
+import { choiceStyles } from '@/components/accounts/choiceStyles';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { describedBy } from '@/components/UI/describedBy';
@@ -12,7 +13,7 @@ import { useTranslation } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 import type { ImportAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/types/theme';
 
 type Navigation = ImportAccountScreenProps<'SelectAccount'>['navigation'];
 
@@ -33,16 +34,16 @@ export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: Aut
       <PressArea
         onPress={() => navigation.replace(EScreens.WelcomeBack)}
         disabled={isLocked}
-        style={[styles.import, isLocked && styles.dimmed]}
+        style={[choiceStyles.row, isLocked && choiceStyles.dimmed]}
         aria-label="AccountsListWithAuth_Import-Button"
         {...describedBy([id], [title, subtitle])}
       >
         <View style={styles.icon}>
           <KeyIcon size={20} color={Colors.white} />
         </View>
-        <View id={id} style={styles.texts}>
-          <Text style={styles.title}>{title}</Text>
-          <Text style={styles.subtitle}>{subtitle}</Text>
+        <View id={id} style={choiceStyles.texts}>
+          <Text style={choiceStyles.title}>{title}</Text>
+          <Text style={choiceStyles.subtitle}>{subtitle}</Text>
         </View>
         <SmallArrowRightIcon color={Colors.nickel} />
       </PressArea>
@@ -60,18 +61,6 @@ const ICON_SIZE = 40;
 
 const styles = StyleSheet.create({
   list: { gap: MetricsSizes.small },
-  import: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: MetricsSizes.regular,
-    minHeight: 68,
-    paddingHorizontal: MetricsSizes.regular,
-    borderWidth: 1,
-    borderRadius: 12,
-    borderColor: Colors.darkCharcoalGray,
-    backgroundColor: Colors.aestheticBlack,
-  },
-  dimmed: { opacity: 0.3 },
   icon: {
     alignItems: 'center',
     justifyContent: 'center',
@@ -79,19 +68,5 @@ const styles = StyleSheet.create({
     height: ICON_SIZE,
     borderRadius: ICON_SIZE / 2,
     backgroundColor: Colors.darkCharcoalGray,
-  },
-  texts: { flex: 1 },
-  title: {
-    fontFamily: FontFamily.inter.medium,
-    fontSize: FontSize.regular,
-    lineHeight: LineHeight.medium,
-    color: Colors.white,
-  },
-  subtitle: {
-    marginTop: MetricsSizes.extraTiny,
-    fontFamily: FontFamily.inter.normal,
-    fontSize: FontSize.small,
-    lineHeight: LineHeight.normal,
-    color: Colors.nickel,
   },
 });

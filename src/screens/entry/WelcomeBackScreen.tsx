@@ -10,7 +10,7 @@ import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
-import { wait } from '@/services/wait';
+import { waitForSpinner } from '@/services/wait';
 import { useTranslation } from '@/translations/translate';
 import { ERequestStatusType, EWelcomeBackTabs } from '@/types/enums';
 import type { ImportAccountScreenProps } from '@/types/routes';
@@ -21,9 +21,6 @@ import { useLogin } from './useLogin';
 
 const nothingTyped = { [EWelcomeBackTabs.RecoveryPhrase]: '', [EWelcomeBackTabs.PrivateKey]: '' };
 const kinds = { RecoveryPhrase: 'recoveryPhrase', PrivateKey: 'privateKey' } as const;
-
-/** Long enough for the spinner to be drawn: reading a phrase keeps the phone busy. */
-const MOMENT = 10;
 
 /** The log-in with a recovery phrase or a private key. */
 export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'WelcomeBack'>) {
@@ -51,7 +48,7 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
     if (!text || isLoading) return;
     Keyboard.dismiss();
     setLoading(true);
-    await wait(MOMENT);
+    await waitForSpinner();
     await tryLogin(text, kinds[name]);
     setLoading(false);
   };

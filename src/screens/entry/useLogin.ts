@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
+import { useIsHere } from '@/hooks/useIsHere';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { EErrorCodes } from '@/services/errors';
@@ -38,13 +39,7 @@ export function useLogin(
   const dispatch = useDispatch();
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
   const [failure, setFailure] = useState<KeyFailure>();
-  const isHere = useRef(true);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
 
   const fail = (error: unknown, text: string) => {
     // Without the reason: it comes from what parses the secret, and may repeat it.
@@ -76,7 +71,7 @@ export function useLogin(
       const accounts = await dispatch(getAccountsForPbKey(opened.publicKey));
       if (accounts.length === 0) throw new Error(noAccounts[kind]);
       // The user did not want to wait.
-      if (!isHere.current) return;
+      if (!isHere()) return;
       if (target === 'android') {
         navigation.navigate(EScreens.Main, {
           onEnterSuccess: (pinScreen, pin) =>

@@ -10,6 +10,7 @@ import { EBlockchains, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
 import type { StakeRow } from '@/types/staking';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '../account/actions';
+import type { Action } from '../createAction';
 import { rememberAccount, rememberNetwork } from '../rememberAccount';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
@@ -176,17 +177,43 @@ export const updateTavroPAddresses =
     });
   };
 
-export const getTavroValidators =
+type PChain = Extract<RepositorySet, { family: 'TAVRO' }>['staking'];
+
+/** Of what the P-Chain tells everybody. */
+const loadFromPChain =
+  <Answer>(
+    what: string,
+    read: (chain: PChain) => Promise<Answer>,
+    toAction: (answer: Answer) => Action,
+  ) =>
   (): Load =>
   async (dispatch, _getState, { repositories }) => {
     if (repositories.family !== EBlockchains.TAVRO) return;
     await runLoad({
       isCurrent: rememberNetwork(),
-      read: () => repositories.staking.getCurrentValidators(),
-      store: (validators) => dispatch(setTavroValidatorsActionCreator(validators)),
-      failure: 'Error fetching P-Chain validators',
+      read: () => read(repositories.staking),
+      store: (answer) => dispatch(toAction(answer)),
+      failure: `Error fetching ${what} of the P-Chain`,
     });
   };
+
+export const getTavroValidators = loadFromPChain(
+  'validators',
+  (chain) => chain.getCurrentValidators(),
+  setTavroValidatorsActionCreator,
+);
+
+export const getMinStakeAmounts = loadFromPChain(
+  'minimum stakes',
+  (chain) => chain.getMinStake(),
+  setMinStakeAmountsActionCreator,
+);
+
+export const getTavroCurrentSupply = loadFromPChain(
+  'the supply',
+  (chain) => chain.getCurrentSupply(),
+  setTavroCurrentSupplyActionCreator,
+);
 
 /** The validators' names, which only the main network knows. */
 export const fetchValidatorsMetadata =
@@ -201,29 +228,5 @@ export const fetchValidatorsMetadata =
       store: (names) =>
         names.validators.length > 0 && dispatch(setValidatorsMetadataActionCreator(names)),
       failure: 'Error fetching names of validators',
-    });
-  };
-
-export const getMinStakeAmounts =
-  (): Load =>
-  async (dispatch, _getState, { repositories }) => {
-    if (repositories.family !== EBlockchains.TAVRO) return;
-    await runLoad({
-      isCurrent: rememberNetwork(),
-      read: () => repositories.staking.getMinStake(),
-      store: (amounts) => dispatch(setMinStakeAmountsActionCreator(amounts)),
-      failure: 'Error fetching minimum stakes',
-    });
-  };
-
-export const getTavroCurrentSupply =
-  (): Load =>
-  async (dispatch, _getState, { repositories }) => {
-    if (repositories.family !== EBlockchains.TAVRO) return;
-    await runLoad({
-      isCurrent: rememberNetwork(),
-      read: () => repositories.staking.getCurrentSupply(),
-      store: (supply) => dispatch(setTavroCurrentSupplyActionCreator(supply)),
-      failure: 'Error fetching the supply of the P-Chain',
     });
   };
