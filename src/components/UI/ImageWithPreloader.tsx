@@ -8,6 +8,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { Colors } from '@/types/theme';
 import type { ImageSource } from './pictures';
 
@@ -27,6 +28,14 @@ interface Props {
   /** Called for every picture that fails. */
   onError?(): void;
 }
+
+/** Pictures that are at hand load at once: a spinner would only flash. */
+const late = {
+  animationName: { from: { opacity: 0 }, to: { opacity: 1 } },
+  animationDelay: '200ms',
+  animationDuration: '150ms',
+  animationFillMode: 'backwards',
+} as const;
 
 const addressOf = (source: ImageSource) =>
   typeof source === 'object' ? source.uri : String(source);
@@ -61,9 +70,9 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
   return (
     <View style={[styles.wrapper, wrapperStyle]}>
       {hasSpinner && isLoading && (
-        <View style={styles.spinner}>
+        <Animated.View style={[styles.spinner, late]}>
           <ActivityIndicator size="small" color={Colors.nickel} />
-        </View>
+        </Animated.View>
       )}
       <Image
         source={shown}
