@@ -2,7 +2,9 @@
 import { accessSync, constants } from 'node:fs';
 import path from 'node:path';
 
+/** The first one has no window to draw, and needs half the time for the same tests. */
 export const browserNames = [
+  'chromium-headless-shell',
   'chromium',
   'chromium-browser',
   'google-chrome-stable',

@@ -48,9 +48,11 @@ export async function installBrowser() {
   if (!findBrowser() && process.getuid?.() === 0 && isProgram('/usr/bin/apt-get')) {
     console.log('Installing Chromium for the browser tests (once) …');
     const quietly = { DEBIAN_FRONTEND: 'noninteractive' };
-    const install = ['-qq', 'install', '-y', '--no-install-recommends', 'chromium'];
+    const install = (name) =>
+      succeeds('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', name], quietly);
     (await succeeds('apt-get', ['-qq', 'update'], quietly)) &&
-      (await succeeds('apt-get', install, quietly));
+      // Older systems have only the whole browser.
+      ((await install('chromium-headless-shell')) || (await install('chromium')));
   }
   const browser = findBrowser();
   if (browser && isProgram(browser)) return true;
