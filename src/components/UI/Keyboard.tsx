@@ -84,14 +84,14 @@ export const Keyboard = memo(function Keyboard({
   );
 });
 
-const WIDTH = W_WIDTH - 2 * MetricsSizes.large;
-
 const styles = StyleSheet.create({
   keypad: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignSelf: 'center',
-    width: WIDTH,
+    width: W_WIDTH - 2 * MetricsSizes.large,
+    // The window may have become narrower since the start.
+    maxWidth: '100%',
     marginTop: layoutHelper.selectBasedOnScreenAndFont(MetricsSizes.tiny, MetricsSizes.large),
   },
   key: {
@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     // So wide that a fourth finds no room. The same for all, whatever they show.
-    flexBasis: WIDTH / 3 - MetricsSizes.small,
+    flexBasis: '30%',
     height: W_HEIGHT * 0.09,
     borderRadius: 8,
     outlineOffset: -4,

@@ -93,10 +93,12 @@ export function PinKeyboard({
 }
 
 const styles = StyleSheet.create({
-  keypad: { flexDirection: 'row', flexWrap: 'wrap', width: W_WIDTH },
+  // The window may have become narrower since the start.
+  keypad: { flexDirection: 'row', flexWrap: 'wrap', width: W_WIDTH, maxWidth: '100%' },
   blocked: { opacity: 0.2 },
   key: {
-    width: W_WIDTH / 3,
+    flexGrow: 1,
+    flexBasis: '30%', // a fourth finds no room
     height: W_HEIGHT * 0.13,
     alignItems: 'center',
     justifyContent: 'center',
