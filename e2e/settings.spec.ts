@@ -22,6 +22,8 @@ test('the currency can be found and chosen, and stays chosen', async ({ page, lo
   await page.goto('/');
   await openSettings(page);
   await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Alice Meadows');
+  // Nor does the keyboard find anything of the other tab.
+  await expect(page.getByTestId('WalletHeader-Balance')).toBeHidden();
   await look('settings');
 
   await row(page, 'Currency USD').click();
