@@ -26,7 +26,7 @@ function Networks() {
       }
       itemsList={Object.values(NETWORK_DICT).map(({ key, value: title }) => ({
         title,
-        icon: getNetworkIcon(key) || undefined,
+        icon: getNetworkIcon(key),
         onPress: () => toast.success(title),
       }))}
     />

@@ -32,5 +32,6 @@ export const getNetworkIconSource = (chainName?: string): ImageSource | undefine
 
 export function getNetworkIcon(chainName?: string, width = 24) {
   const source = getNetworkIconSource(chainName);
-  return source && <ImageWithPreloader source={source} imageStyle={{ width, height: width }} />;
+  if (!source) return undefined;
+  return <ImageWithPreloader source={source} imageStyle={{ width, height: width }} />;
 }
