@@ -16,6 +16,7 @@ function page({ path, query }: ServiceRequest): Reply {
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
 <title>${name}</title>
+<link rel="icon" href="data:,">
 <style>
   body { margin: 0; min-height: 100vh; display: grid; place-items: center; background: #f3f1fa;
     font: 16px/1.5 system-ui, sans-serif; color: #1d1530 }
