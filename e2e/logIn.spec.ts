@@ -221,7 +221,10 @@ test.describe('in the browser build', () => {
     await expect(page.getByText('Enter your key again')).toBeVisible();
   });
 
-  test('who goes back to the start page has signed out', async ({ page, sandbox }) => {
+  test('going back breaks a log-in off, but never costs the key of an open wallet', async ({
+    page,
+    sandbox,
+  }) => {
     test.slow();
     await page.goto('/');
     await page.getByRole('button', { name: 'Get Started' }).click();
@@ -238,10 +241,15 @@ test.describe('in the browser build', () => {
     await enter(page, alice.phrase);
     await expect(switcher(page)).toHaveText('alice');
     await page.goBack();
+    await expect(switcher(page)).toHaveText('alice');
+    await page.getByRole('tab', { name: 'Devices' }).click();
+    await expect(page.getByText('Forgotten when you sign out')).toBeVisible();
+    await page.getByRole('tab', { name: 'Settings' }).click();
+    await page.getByText('Sign Out', { exact: true }).click();
     await expect(logIn(page)).toBeVisible();
-    await page.goForward();
-    await expect(page).toHaveURL(/\/start$/);
-    await expect(logIn(page)).toBeVisible();
+    await page.goBack();
+    await page.waitForTimeout(500);
+    await expect(switcher(page)).toBeHidden();
   });
 
   test('a key serves its account on both networks', async ({ page }) => {

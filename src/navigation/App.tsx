@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { Notifications } from '@/components/UI/Notifications';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
@@ -9,6 +9,7 @@ import { AppContext } from '@/hooks/useAppContext';
 import { type HasScreen, ScreensContext } from '@/hooks/useHasScreen';
 import { onBackButton } from '@/platform/backButton';
 import { loadFonts } from '@/platform/fonts';
+import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
 import { TextMeasurer } from '@/platform/textWidth';
@@ -40,6 +41,12 @@ const listenToBackButton = () =>
       })
     : undefined;
 
+/** Without them the page would be empty, and black, until the browser has measured. */
+const untilMeasured = {
+  frame: { x: 0, y: 0, width: W_WIDTH, height: W_HEIGHT },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+
 export function App() {
   const {
     store,
@@ -59,7 +66,7 @@ export function App() {
 
   return (
     <GestureHandlerRootView style={styles.root}>
-      <SafeAreaProvider>
+      <SafeAreaProvider initialMetrics={initialWindowMetrics ?? untilMeasured}>
         <View style={[styles.root, inBrowser && styles.column]}>
           <AppContext value={context}>
             <ScreensContext value={hasRootScreen}>

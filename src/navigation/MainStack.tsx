@@ -6,7 +6,8 @@ import { type HasScreen, ScreensContext, useHasScreen } from '@/hooks/useHasScre
 import { target } from '@/platform/target';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
 import { currentAuthSelector } from '@/services/accountSelectors';
-import { useSelector } from '@/store/hooks';
+import { setAuthActionCreator } from '@/store/applicationStatus/actions';
+import { useDispatch, useSelector } from '@/store/hooks';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { MainRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -25,12 +26,14 @@ const openSigningRequestModal = () => {};
 
 /** Where a signed-in user lives. On Android the PIN comes first, also for somebody who signs in. */
 export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
+  const dispatch = useDispatch();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   // In the browser "forward" leads back here after a log-out.
   const isClosed = target === 'web' && !isSignedIn;
   useEffect(() => {
     if (isClosed) navigation.replace(EScreens.Start);
-  }, [isClosed, navigation]);
+    else dispatch(setAuthActionCreator(true));
+  }, [isClosed, navigation, dispatch]);
 
   const ofMain = route.params?.onEnterSuccess;
   const hasRootScreen = useHasScreen();

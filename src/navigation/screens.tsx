@@ -63,7 +63,7 @@ export const walletScreens: StackScreens<WalletRoutes> = {
 export const settingsScreens: StackScreens<SettingsRoutes> = {
   SettingsMain: {
     component: SettingsScreen,
-    options: () => ({ title: translate('titles.SettingsMain'), headerLeft: undefined }),
+    options: () => ({ title: translate('titles.SettingsMain'), headerLeft: () => null }),
   },
   Currency: {
     component: CurrencyScreen,

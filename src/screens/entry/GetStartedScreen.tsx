@@ -12,10 +12,12 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/
 import { Gallery } from './introduction/Gallery';
 import { StorePanel } from './introduction/StorePanel';
 import { ProductName } from './ProductName';
+import { useSignedOutHere } from './useSignedOutHere';
 
 /** Greets the first visit to the browser build. */
 export function GetStartedScreen({ navigation }: RootScreenProps<'GetStarted'>) {
   const translate = useTranslation();
+  useSignedOutHere(navigation);
   useEffect(() => {
     appService.settingsManager.setGettingStartedShown(true);
   }, []);

@@ -1,5 +1,4 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
@@ -18,9 +17,7 @@ import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
-import { getErrorMessage } from '@/services/errors';
 import { safelyGoBack } from '@/services/navigation';
-import { logout } from '@/store/account/logout';
 import { useDispatch } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';
@@ -28,12 +25,13 @@ import type { RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { ProductName } from './ProductName';
+import { useSignedOutHere } from './useSignedOutHere';
 import { useStoredLogin } from './useStoredLogin';
 
 /** Where everybody begins who is not signed in. */
 export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
   useStatusBar('light-content');
-  useLogoutHere();
+  useSignedOutHere(navigation);
   const translate = useTranslation();
   const hasSignUp = useHasScreen()(EScreens.NewAccount);
   const logIn = useStoredLogin(navigation);
@@ -81,19 +79,6 @@ export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
         />
       </View>
     </SafeAreaView>
-  );
-}
-
-/**
- * Whoever comes back here has left, also in the middle of a log-in: it must not open the wallet later,
- * and in the browser the next user must not find the keys.
- */
-function useLogoutHere(): void {
-  const dispatch = useDispatch();
-  useFocusEffect(
-    useCallback(() => {
-      dispatch(logout()).catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
-    }, [dispatch]),
   );
 }
 

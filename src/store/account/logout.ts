@@ -3,6 +3,7 @@ import { currentAuthSelector } from '@/services/accountSelectors';
 import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import { getErrorMessage } from '@/services/errors';
 import { webWalletLink } from '@/services/web/webWalletLink';
+import { setAuthActionCreator } from '../applicationStatus/actions';
 import type { StoreOperation } from '../state';
 import { setAccountCurrentAuthActionCreator } from './actions';
 
@@ -18,6 +19,7 @@ export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getS
       debug.error('The order of the keys was not removed', getErrorMessage(error)),
     );
   }
+  dispatch(setAuthActionCreator(false));
   dispatch(setAccountCurrentAuthActionCreator());
   await keychainAccessService.forgetKeysInMemory();
   await webWalletLink.logout();

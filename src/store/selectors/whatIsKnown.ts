@@ -3,6 +3,7 @@ import { isRequestError, isRequestPending, isRequestSuccess } from '@/services/l
 import type { RootState } from '../state';
 import { tokensLoadStatusSelector } from './heldAssets';
 import { currentCurrencyMultiplierSelector } from './settings';
+import { isStakingToken } from './stakedAmounts';
 import {
   stakeQuantityLoadStatusSelector,
   stakeQuantitySelector,
@@ -10,6 +11,7 @@ import {
   unstakeInfoUpdateStatusSelector,
   unstakeQuantitySelector,
 } from './staking';
+import type { TokenIdentity } from './tokenIdentity';
 
 // What has not arrived must not read as zero: somebody would believe that the money is gone.
 
@@ -28,6 +30,10 @@ const hasStakesSelector = (state: RootState): boolean => {
     isRequestSuccess(unstakeInfoUpdateStatusSelector(state))
   );
 };
+
+/** Whether it is known how much the account has of the token: what is staked counts, too. */
+export const hasAmountSelector = (state: RootState, token: TokenIdentity): boolean =>
+  hasBalancesSelector(state) && (!isStakingToken(token) || hasStakesSelector(state));
 
 /** Whether all is there that the wallet's total is made of. */
 export const hasTotalSelector = (state: RootState): boolean =>
