@@ -32,8 +32,8 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const isClosed = target === 'web' && !isSignedIn;
   useEffect(() => {
     if (isClosed) navigation.replace(EScreens.Start);
-    else dispatch(setAuthActionCreator(true));
-  }, [isClosed, navigation, dispatch]);
+    else if (isSignedIn) dispatch(setAuthActionCreator(true));
+  }, [isClosed, isSignedIn, navigation, dispatch]);
 
   const ofMain = route.params?.onEnterSuccess;
   const hasRootScreen = useHasScreen();
