@@ -19,9 +19,12 @@ beforeEach(async () => {
   await control.reset();
 });
 
-test('knows what can be bought, and asks once a run', async () => {
+test('knows what can be bought, and asks until it does', async () => {
   const pay = await start();
+  await control.fault(SERVICE, { status: 503, times: 1 });
+  await pay.init();
   expect(pay.isChainSupported('norvix')).toBe(false);
+  await control.requests(true);
   await pay.init();
   await pay.init();
   expect((await control.requests()).map(({ service }) => service)).toEqual([SERVICE]);

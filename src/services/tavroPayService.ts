@@ -43,7 +43,12 @@ class TavroPayService {
   private loading?: Promise<void>;
   private tokenGroups = new Map<string, PayTokenGroup>();
 
-  /** Asks once a run. Without an answer nothing can be bought until the next start. */
+  /** Whether the service has answered. Until then nothing can be bought. */
+  get isInitialised(): boolean {
+    return this.tokenGroups.size > 0;
+  }
+
+  /** Asks until there is an answer, and then no more. */
   init(): Promise<void> {
     this.loading ??= this.load();
     return this.loading;
@@ -51,6 +56,7 @@ class TavroPayService {
 
   private async load(): Promise<void> {
     const records = await fetchMainnetTavroPayTokensMap();
+    if (records.length === 0) this.loading = undefined;
     this.tokenGroups = new Map(
       records.map(({ chain_name, tp_network_group_id, mapped_symbols }) => [
         chain_name,

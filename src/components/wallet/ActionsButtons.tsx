@@ -13,7 +13,8 @@ import { appService } from '@/services/appService';
 import { openUrl } from '@/services/links';
 import { isChainBuySupported, tavroPayService } from '@/services/tavroPayService';
 import { getWalletAddress } from '@/store/account/walletSessions';
-import { useDispatch } from '@/store/hooks';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { isWalletLoadingSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -29,13 +30,21 @@ interface Action {
   icon: ReactElement;
   onPress: () => void;
   isShown: boolean;
+  /** It keeps its place, so that no other button moves there under the finger. */
+  isPending?: boolean;
 }
 
-function useIsBuySupported(): boolean {
-  const [isSupported, setSupported] = useState(() => isChainBuySupported(appService.chainName));
+const canBuy = () =>
+  tavroPayService.isInitialised ? isChainBuySupported(appService.chainName) : undefined;
+
+/** Undefined until the pay service has answered. */
+function useIsBuySupported(): boolean | undefined {
+  const isLoading = useSelector(isWalletLoadingSelector);
+  const [isSupported, setSupported] = useState(canBuy);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: without an answer each load asks again
   useEffect(() => {
-    tavroPayService.init().then(() => setSupported(isChainBuySupported(appService.chainName)));
-  }, []);
+    tavroPayService.init().then(() => setSupported(canBuy() ?? false));
+  }, [isLoading]);
   return isSupported;
 }
 
@@ -91,7 +100,8 @@ export function ActionsButtons() {
       title: translate('buttons.buy'),
       icon: <MoneyIcon />,
       onPress: buy,
-      isShown: isBuySupported && !isOnNfts,
+      isShown: isBuySupported !== false && !isOnNfts,
+      isPending: isBuySupported === undefined,
     },
     {
       title: translate(isTavroWallet ? 'buttons.swap.tavro' : 'buttons.swap.norvix'),
@@ -111,12 +121,13 @@ export function ActionsButtons() {
       <Animated.View style={[styles.row, look]} testID="ActionsButtons">
         {actions
           .filter(({ isShown }) => isShown)
-          .map(({ title, icon, onPress }) => (
+          .map(({ title, icon, onPress, isPending }) => (
             <PressArea
               key={title}
               onPress={onPress}
+              disabled={isPending}
               reach={MetricsSizes.tiny}
-              style={styles.button}
+              style={[styles.button, isPending && styles.pending]}
               testID={`ActionsButtons-${title}`}
             >
               <View style={styles.icon}>{icon}</View>
@@ -144,6 +155,7 @@ export function ActionsButtons() {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'center' },
   button: { width: 75, marginHorizontal: MetricsSizes.tiny, alignItems: 'center' },
+  pending: { opacity: 0.4 },
   icon: {
     width: 32,
     height: 32,

@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeInDown, FadeOutDown } from 'react-native-reanimated';
 import { WarningIcon } from '@/components/Icons/WarningIcon';
 import { PressArea } from '@/components/UI/PressArea';
+import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { useSelector } from '@/store/hooks';
 import { hasBalancesSelector, needsRefreshSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
@@ -16,13 +16,8 @@ export function RefreshNotice() {
   const isNeeded = useSelector(
     (state) => hasBalancesSelector(state) && needsRefreshSelector(state),
   );
-  const [isRefreshing, setRefreshing] = useState(false);
-  const refresh = async () => {
-    setRefreshing(true);
-    await reload();
-    setRefreshing(false);
-  };
-  if (!isNeeded && !isRefreshing) return null;
+  const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
+  if (!isNeeded && !isRefetchingByUser) return null;
   return (
     <View style={styles.place}>
       <Animated.View
@@ -34,8 +29,8 @@ export function RefreshNotice() {
       >
         <WarningIcon size={20} color={Colors.koromiko} />
         <Text style={styles.text}>{translate('errors.rpcError')}</Text>
-        <PressArea onPress={refresh} disabled={isRefreshing} reach={MetricsSizes.small}>
-          <Text style={[styles.action, isRefreshing && styles.busy]}>
+        <PressArea onPress={refetchByUser} disabled={isRefetchingByUser} reach={MetricsSizes.small}>
+          <Text style={[styles.action, isRefetchingByUser && styles.busy]}>
             {translate('buttons.refresh')}
           </Text>
         </PressArea>

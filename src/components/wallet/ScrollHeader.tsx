@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import Animated, { FadeIn, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PortfolioIcon } from '@/components/Icons/PortfolioIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
@@ -80,6 +80,9 @@ export function ScrollHeader() {
 
 type HeaderValue = ReturnType<typeof useHeaderAnimatedMeasurements>['loaderTransYValue'];
 
+/** Most refreshes are over before the eye would see more than a flash. */
+const appearing = FadeIn.delay(400).duration(200);
+
 /** Turns while what is shown is fetched anew. */
 function RefreshIndicator({ offset }: { offset: HeaderValue }) {
   const isNfts = useFocusedTab() === EWalletRoutes.nfts;
@@ -89,7 +92,7 @@ function RefreshIndicator({ offset }: { offset: HeaderValue }) {
   const place = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   if (!isRequestPending(status)) return null;
   return (
-    <Animated.View style={[styles.indicator, place]}>
+    <Animated.View entering={appearing} style={[styles.indicator, place]}>
       <ActivityIndicator
         size="small"
         color={Colors.white}
