@@ -7,6 +7,7 @@ import Animated, {
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
+import { W_WIDTH } from '@/platform/layout/constants';
 import { Colors, MetricsSizes } from '@/types/theme';
 
 export interface CellsHandle {
@@ -73,7 +74,8 @@ export function Cells({ pinCode, codeLength, testID, ref }: Props) {
   );
 }
 
-const SIZE = 46;
+/** Six of them fit on small phones, too. */
+const SIZE = Math.min(46, (W_WIDTH - 2 * MetricsSizes.small) / 6 - MetricsSizes.small);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'center', gap: MetricsSizes.small },

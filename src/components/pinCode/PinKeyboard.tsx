@@ -1,4 +1,4 @@
-import { type SetStateAction, useLayoutEffect } from 'react';
+import { memo, type SetStateAction, useLayoutEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getKeyboardItems, type KeyboardItem } from '@/components/UI/keyboardItems';
 import { PressArea } from '@/components/UI/PressArea';
@@ -62,35 +62,46 @@ export function PinKeyboard({
       aria-label={name}
       testID={name}
     >
-      {items.map((item) => {
-        const id = `${testID}-KeyboardButton-${item.amount || item.type}`;
-        return (
-          <PressArea
-            key={id}
-            onPress={() => press(item)}
-            disabled={isEnteringBlocked}
-            {...(item.type === 'dot' && idle)}
-            style={styles.key}
-            aria-label={item.amount === 0 ? '0' : id}
-            testID={id}
-          >
-            {typeof item.icon === 'string' ? (
-              <Text
-                style={[styles.label, item.type === 'dot' && styles.idle]}
-                maxFontSizeMultiplier={1.4}
-                aria-label={`${testID}-KeyboardButton`}
-              >
-                {item.icon}
-              </Text>
-            ) : (
-              item.icon
-            )}
-          </PressArea>
-        );
-      })}
+      <Keys isDisabled={isEnteringBlocked} press={press} testID={testID} />
     </View>
   );
 }
+
+interface KeysProps {
+  isDisabled: boolean;
+  press: (item: KeyboardItem) => void;
+  testID: string;
+}
+
+/** They are not drawn again for each digit. */
+const Keys = memo(function Keys({ isDisabled, press, testID }: KeysProps) {
+  return items.map((item) => {
+    const id = `${testID}-KeyboardButton-${item.amount || item.type}`;
+    return (
+      <PressArea
+        key={id}
+        onPress={() => press(item)}
+        disabled={isDisabled}
+        {...(item.type === 'dot' && idle)}
+        style={styles.key}
+        aria-label={item.amount === 0 ? '0' : id}
+        testID={id}
+      >
+        {typeof item.icon === 'string' ? (
+          <Text
+            style={[styles.label, item.type === 'dot' && styles.idle]}
+            maxFontSizeMultiplier={1.4}
+            aria-label={`${testID}-KeyboardButton`}
+          >
+            {item.icon}
+          </Text>
+        ) : (
+          item.icon
+        )}
+      </PressArea>
+    );
+  });
+});
 
 const styles = StyleSheet.create({
   // The window may have become narrower since the start.

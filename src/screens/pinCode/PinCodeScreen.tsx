@@ -79,25 +79,22 @@ function useBackButton(onBackPress?: () => void): void {
   const requestData = useMainContextSelector(signingRequestDataSelector);
   const dispatch = useMainContextDispatch();
   const currentRequest = useEvent(() => requestData);
-  const press = useEvent(() => onBackPress?.());
-  const isTaken = useEvent(() => onBackPress !== undefined);
+  const press = useEvent((callback?: string) => {
+    if (onBackPress) onBackPress();
+    else callbackURIWithError(callback, 'Request cancelled from Tolvane Wallet.');
+    return onBackPress !== undefined;
+  });
 
   useFocusEffect(
     useCallback(() => {
       const request = currentRequest();
-      const stopListening = onBackButton(() => {
-        if (!isTaken()) {
-          callbackURIWithError(request?.callback, 'Request cancelled from Tolvane Wallet.');
-        }
-        press();
-        return isTaken();
-      });
+      const stopListening = onBackButton(() => press(request?.callback));
       return () => {
         stopListening();
         // One that has come meanwhile is still to be answered.
         if (request && currentRequest() === request) dispatch(resetSigningRequestData());
       };
-    }, [currentRequest, dispatch, isTaken, press]),
+    }, [currentRequest, dispatch, press]),
   );
 }
 

@@ -23,7 +23,7 @@ const descriptions: Record<string, TranslationKey> = {
 
 /** Where others send the chosen token to. */
 export function ReceiveScreen() {
-  useStatusBar('dark-content');
+  useStatusBar('light-content');
   const translate = useTranslation();
   const { share } = useShare();
   const { key, address } = useDispatch()(getOwnChain());

@@ -41,7 +41,8 @@ export function AccountHeader() {
             </Text>
           </ScrollView>
           <LinearGradient
-            colors={['rgba(255, 255, 255, 0)', Colors.white]}
+            colors={[Colors.whiteWithOpacity0, Colors.white]}
+            locations={[0, 0.5]} // the badge covers the other half
             start={[0, 0]}
             end={[1, 0]}
             style={styles.fade}

@@ -1,9 +1,9 @@
+import { SearchableList } from '@/components/UI/SearchableList';
 import { appService } from '@/services/appService';
 import { isSubstring } from '@/services/isSubstring';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { allCurrenciesExtendedSelector, currentCurrencySelector } from '@/store/selectors/settings';
 import { setCurrentCurrencyActionCreator } from '@/store/settings/actions';
-import { SearchableList } from './SearchableList';
 import { ESelectType, SelectRow } from './SelectRow';
 
 /** In which currency the wallet tells what things are worth. */

@@ -1,10 +1,10 @@
+import { SearchableList } from '@/components/UI/SearchableList';
 import { appService } from '@/services/appService';
 import { isSubstring } from '@/services/isSubstring';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { currentLanguageSelector } from '@/store/selectors/settings';
 import { setCurrentLanguageActionCreator } from '@/store/settings/actions';
 import { type LanguageCode, languagesList } from '@/translations/languages';
-import { SearchableList } from './SearchableList';
 import { ESelectType, SelectRow } from './SelectRow';
 
 /** Each language is written in itself. */

@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import {
   ActivityIndicator,
   type Role,
@@ -51,7 +51,7 @@ const roles: Record<ESelectType, Role> = {
 };
 
 /** The row of the settings. */
-export const SelectRow = memo(function SelectRow({
+export function SelectRow({
   title,
   titleStyles,
   rightTitle,
@@ -91,7 +91,7 @@ export const SelectRow = memo(function SelectRow({
       </View>
     </PressArea>
   );
-});
+}
 
 const styles = StyleSheet.create({
   row: {
