@@ -1,0 +1,29 @@
+import { isTavroCrossChainTX } from '@/services/accountNames';
+import { appService } from '@/services/appService';
+import { NORVIX_CHAIN_NAME } from '@/types/chains';
+import type { SendAssetRouteParams } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import type { Recipient } from '@/types/sendRoutes';
+
+type Params = Partial<SendAssetRouteParams>;
+
+const isComplete = (params?: Params): params is SendAssetRouteParams =>
+  params !== undefined && ['initialRoute', 'chain', 'recipient'].every((key) => key in params);
+
+/** Whether the flow opens at the amount: the recipient was scanned, or is one of the user's chains. */
+export const isParamsFromScanner = (params?: Params): params is SendAssetRouteParams =>
+  isComplete(params) && params.initialRoute === EScreens.SelectAmount;
+
+/** Whether money moves between the user's own Tavro chains. */
+export const isTavroCrossChainParams = (params?: Params): params is SendAssetRouteParams =>
+  isComplete(params) && isTavroCrossChainTX(params.recipient.acc);
+
+/** What kind of payment it is to send to this recipient on this chain. */
+export function useTransactionType(chain: string, recipient: Recipient) {
+  const { isNorvixWallet, isTavroWallet } = appService.wallet;
+  const isNorvixChain = chain === NORVIX_CHAIN_NAME;
+  const isNorvixCrossChain = isNorvixWallet && !isNorvixChain;
+  const isTavroCrossChain = isTavroWallet && isTavroCrossChainTX(recipient.acc);
+  const isCrossChain = isNorvixCrossChain || isTavroCrossChain;
+  return { isNorvixChain, isNorvixCrossChain, isTavroCrossChain, isCrossChain };
+}
