@@ -140,6 +140,25 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   expect(await row.boundingBox()).toEqual(place);
 });
 
+test('where a token is picked, late balances appear and a search shows its first finds', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.fault('norvix/light-api', { delay: 2500 });
+  await openHome(page);
+  await page.getByRole('button', { name: 'Receive' }).click();
+  const tokens = page.getByTestId('Tokens-List');
+  const coin = tokens.getByTestId('RowItem-Wrapper-USD Coin');
+  await expect(coin).toContainText('—');
+  await expect(coin).toContainText('7,295 XUSDC');
+
+  await page.mouse.move(210, 600);
+  await page.mouse.wheel(0, 1500);
+  await expect(coin).not.toBeInViewport();
+  await page.getByPlaceholder('Search').fill('s');
+  await expect(coin).toBeInViewport({ ratio: 1 });
+});
+
 test('without services the wallet says so, and shows what it knows', async ({
   page,
   sandbox,

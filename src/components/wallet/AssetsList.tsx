@@ -14,13 +14,12 @@ import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { AssetToken } from './AssetToken';
 import { NoAssets } from './NoAssets';
-import { getShownAssets } from './shownAssets';
+import { getShownAssets, keyOfAsset } from './shownAssets';
 import { useWalletLoads } from './useWalletLoads';
 import { WalletMenu } from './WalletMenu';
 import { EWalletRoutes } from './walletTabs';
 
 const NOTHING: WalletAsset[] = [];
-const keyOf = ({ name, symbol, contract }: WalletAsset) => [name, symbol, contract].join(':');
 const renderAsset = ({ item }: { item: WalletAsset }) => <AssetToken token={item} />;
 
 /** When two rows change places the list must not follow one of them. */
@@ -50,7 +49,7 @@ export function AssetsList() {
   return (
     <TabFlashList
       data={assets}
-      keyExtractor={keyOf}
+      keyExtractor={keyOfAsset}
       renderItem={renderAsset}
       maintainVisibleContentPosition={stayingStill}
       refreshing={isRefetchingByUser}

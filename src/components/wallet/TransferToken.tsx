@@ -1,21 +1,13 @@
 import { useNavigation } from '@react-navigation/native';
 import { memo } from 'react';
-import { EItemRowPriority } from '@/components/UI/ItemRow';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
-import {
-  currentAssetTotalBalanceInCurrentCurrencySelector,
-  currentAssetTotalBalanceSelector,
-} from '@/store/selectors/assetRowTexts';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
-import { hasBalancesSelector, hasPricesSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { isSwapContract } from './isSwapContract';
-import { isZero } from './shownAssets';
-import { TokenItem } from './TokenItem';
+import { HeldToken } from './HeldToken';
 
 interface Props {
   token: WalletAsset;
@@ -25,19 +17,11 @@ interface Props {
 
 /** A token to choose. Choosing it goes on with what it was picked for. */
 export const TransferToken = memo(function TransferToken({ token, type }: Props) {
-  const { symbol, contract, chain = '', name } = token;
+  const { symbol, contract, chain = '' } = token;
   const translate = useTranslation();
   const dispatch = useDispatch();
   const navigation = useNavigation<WalletScreenProps<'Tokens'>['navigation']>();
   const sourceChain = useSelector(activeAssetChainSelector);
-  const value = useSelector((state) =>
-    hasBalancesSelector(state) && hasPricesSelector(state)
-      ? currentAssetTotalBalanceInCurrentCurrencySelector(state, token)
-      : '—',
-  );
-  const amount = useSelector((state) =>
-    hasBalancesSelector(state) ? currentAssetTotalBalanceSelector(state, token) : '—',
-  );
 
   const choose = () => {
     if (!type) return;
@@ -63,18 +47,5 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
         });
     }
   };
-  return (
-    <TokenItem
-      iconurl={token.iconurl}
-      title={isSwapContract(token) ? translate('titles.liquidityToken') : name || symbol}
-      subtitle={symbol}
-      rightTitle={value}
-      rightSubtitle={amount}
-      isEmpty={isZero(token.amount) && isZero(token.totalStakingAmount)}
-      titlePriority={EItemRowPriority.right}
-      subtitlePriority={EItemRowPriority.right}
-      withRightArrow
-      onPressHandler={choose}
-    />
-  );
+  return <HeldToken token={token} subtitle={symbol} withRightArrow onPressHandler={choose} />;
 });

@@ -23,9 +23,5 @@ export function getEligibleTokens(
   return tokens;
 }
 
-export const searchTokens = (tokens: readonly WalletAsset[], query: string) =>
-  query
-    ? tokens.filter(
-        ({ name = '', symbol }) => isSubstring(name, query) || isSubstring(symbol, query),
-      )
-    : tokens;
+export const isTokenFound = ({ name = '', symbol }: WalletAsset, query: string): boolean =>
+  isSubstring(name, query) || isSubstring(symbol, query);

@@ -3,7 +3,7 @@ import { goLive } from '@/store/selectors/testState';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import type { ChainName } from '@/types/chains';
 import { ETokenActionTypes } from '@/types/routes';
-import { getEligibleTokens, searchTokens } from './eligibleTokens';
+import { getEligibleTokens, isTokenFound } from './eligibleTokens';
 import { getShownAssets } from './shownAssets';
 
 const { send, receive, crossChainSwapSource, crossChainSwapDestination } = ETokenActionTypes;
@@ -60,6 +60,7 @@ test('each action has its tokens', () => {
 
 test('tokens are found by name and by symbol', () => {
   const tokens = [{ symbol: 'XETH', name: 'Ethereum' }, { symbol: 'NVX' }].map(asset);
-  const found = (query: string) => searchTokens(tokens, query).map(({ symbol }) => symbol);
+  const found = (query: string) =>
+    tokens.filter((token) => isTokenFound(token, query)).map(({ symbol }) => symbol);
   expect(['eThEr', 'nv', '', ' '].map(found)).toEqual([['XETH'], ['NVX'], ['XETH', 'NVX'], []]);
 });

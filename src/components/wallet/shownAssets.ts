@@ -1,6 +1,11 @@
 import { appService } from '@/services/appService';
+import { generateStoreTokenID } from '@/services/constants/storeTokenId';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { GUARDED_CONTRACTS } from '@/types/tokenLists';
+
+/** What tells the rows of a list apart. */
+export const keyOfAsset = ({ symbol, contract, chain }: WalletAsset): string =>
+  generateStoreTokenID(symbol, contract, chain);
 
 /** Of an integer text. */
 export const isZero = (amount = '0'): boolean => !/[1-9]/.test(amount);

@@ -1,46 +1,31 @@
-import { FlashList } from '@shopify/flash-list';
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Header } from '@/components/UI/Header';
-import { SearchBar } from '@/components/UI/SearchBar';
-import { getEligibleTokens, searchTokens } from '@/components/wallet/eligibleTokens';
+import { SearchableList } from '@/components/UI/SearchableList';
+import { getEligibleTokens, isTokenFound } from '@/components/wallet/eligibleTokens';
+import { keyOfAsset } from '@/components/wallet/shownAssets';
 import { TransferToken } from '@/components/wallet/TransferToken';
-import { useDebounce } from '@/hooks/useDebounce';
 import { useStatusBar } from '@/hooks/useStatusBar';
-import { BOTTOM_INSET } from '@/platform/layout/constants';
+import { BOTTOM_INSET, HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { SEARCH_TOKENS_DEBOUNCE } from '@/repositories/constants';
 import { safelyGoBack } from '@/services/navigation';
 import { useSelector } from '@/store/hooks';
 import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
 import { assetsTokensSelector } from '@/store/selectors/assets';
-import type { WalletAsset } from '@/store/selectors/walletAsset';
+import { findSameToken } from '@/store/selectors/tokenIdentity';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
-
-const keyOf = ({ symbol, name, contract, chain }: WalletAsset) =>
-  [symbol, name, contract, chain].join(':');
+import { Colors, MetricsSizes } from '@/types/theme';
 
 /** Picks the token that is to be sent, received or moved. */
 export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>) {
-  useStatusBar('dark-content');
+  useStatusBar('light-content');
   const translate = useTranslation();
   const { title, actionType } = route.params;
   const tokens = useSelector(assetsTokensSelector);
   const sourceChain = useSelector(activeAssetChainSelector);
-  const eligible = getEligibleTokens(tokens, actionType, sourceChain);
-
-  // The list stands still: new balances must not put another token under the finger.
-  const [search, setSearch] = useState({ query: '', found: eligible });
-  const isStillLoading = search.found.length === 0 && search.query === '' && eligible.length > 0;
-  if (isStillLoading) setSearch({ query: '', found: eligible });
-  const onSearch = useDebounce(
-    (query: string) => setSearch({ query, found: searchTokens(eligible, query) }),
-    SEARCH_TOKENS_DEBOUNCE,
-  );
 
   const isDestination = actionType === ETokenActionTypes.crossChainSwapDestination;
   const BackIcon = isDestination ? SmallArrowLeftIcon : CrossIcon;
@@ -55,24 +40,20 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
             accessibilityLabel={translate('buttons.close')}
           />
         }
+        containerStyle={styles.header}
       />
-      <View style={styles.search}>
-        <SearchBar light onSearch={onSearch} />
-      </View>
-      <FlashList
-        data={search.found}
-        keyExtractor={keyOf}
-        renderItem={({ item }) => <TransferToken token={item} type={actionType} />}
-        extraData={actionType}
-        ListEmptyComponent={
-          search.query ? (
-            <Text style={styles.nothing}>{translate('titles.noItemsFound')}</Text>
-          ) : null
-        }
-        contentContainerStyle={styles.list}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        testID="Tokens-List"
+      <SearchableList
+        items={getEligibleTokens(tokens, actionType, sourceChain)}
+        keyOf={keyOfAsset}
+        matches={isTokenFound}
+        // The rows stand still, their amounts don't: some may not have been loaded yet.
+        renderRow={(token) => (
+          <TransferToken token={findSameToken(tokens, token) ?? token} type={actionType} />
+        )}
+        delay={SEARCH_TOKENS_DEBOUNCE}
+        margin={MetricsSizes.large}
+        listStyle={styles.list}
+        testIDs={{ list: 'Tokens-List' }}
       />
     </View>
   );
@@ -80,13 +61,7 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.white },
-  search: { padding: MetricsSizes.large, paddingBottom: MetricsSizes.small },
+  // As high as that of the page that follows
+  header: { minHeight: HEADER_MIN_HEIGHT, justifyContent: 'center' },
   list: { paddingBottom: BOTTOM_INSET + MetricsSizes.medium },
-  nothing: {
-    marginTop: MetricsSizes.extraHuge,
-    textAlign: 'center',
-    fontFamily: FontFamily.inter.normal,
-    fontSize: FontSize.regular,
-    color: Colors.grey,
-  },
 });

@@ -1,0 +1,86 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { type ReactElement, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { useDebounce } from '@/hooks/useDebounce';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { SearchBar } from './SearchBar';
+
+interface Props<Item> {
+  items: readonly Item[];
+  keyOf: (item: Item) => string;
+  matches: (item: Item, text: string) => boolean;
+  renderRow: (item: Item) => ReactElement;
+  /** Milliseconds without a further key before it looks. */
+  delay?: number;
+  /** Around the field, at the sides and above. */
+  margin?: number;
+  /** In place of the room around the rows. */
+  listStyle?: StyleProp<ViewStyle>;
+  testIDs: { wrapper?: string; search?: string; list?: string };
+}
+
+/**
+ * Choices under a field that looks for one of them. They stand still until the next search: news must
+ * not put another choice under the finger.
+ */
+export function SearchableList<Item>({
+  items,
+  keyOf,
+  matches,
+  renderRow,
+  delay = 0,
+  margin = MetricsSizes.medium,
+  listStyle = styles.list,
+  testIDs,
+}: Props<Item>) {
+  const translate = useTranslation();
+  const lookFor = (text: string) => ({
+    text,
+    hadItems: items.length > 0,
+    found: text ? items.filter((item) => matches(item, text)) : items,
+  });
+  const [{ text, hadItems, found }, setSearch] = useState(() => lookFor(''));
+  if (!hadItems && items.length > 0) setSearch(lookFor(text));
+
+  const list = useRef<FlashListRef<Item>>(null);
+  const search = (wanted: string) => {
+    setSearch(lookFor(wanted));
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  };
+  const searchLater = useDebounce(search, delay);
+  return (
+    <View style={styles.page} testID={testIDs.wrapper}>
+      <View style={{ padding: margin, paddingBottom: MetricsSizes.small }}>
+        <SearchBar light onSearch={delay > 0 ? searchLater : search} testID={testIDs.search} />
+      </View>
+      <FlashList
+        ref={list}
+        // Else it would hold on to the row that was found.
+        maintainVisibleContentPosition={{ disabled: true }}
+        data={found}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => renderRow(item)}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={listStyle}
+        ListEmptyComponent={
+          text ? <Text style={styles.nothing}>{translate('titles.noItemsFound')}</Text> : null
+        }
+        testID={testIDs.list}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Colors.white },
+  list: { paddingHorizontal: MetricsSizes.medium, paddingBottom: MetricsSizes.medium },
+  nothing: {
+    marginTop: MetricsSizes.extraHuge,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    textAlign: 'center',
+    color: Colors.grey,
+  },
+});

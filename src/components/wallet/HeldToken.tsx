@@ -1,0 +1,40 @@
+import type { ComponentProps } from 'react';
+import { EItemRowPriority } from '@/components/UI/ItemRow';
+import { useSelector } from '@/store/hooks';
+import {
+  currentAssetTotalBalanceInCurrentCurrencySelector,
+  currentAssetTotalBalanceSelector,
+} from '@/store/selectors/assetRowTexts';
+import type { WalletAsset } from '@/store/selectors/walletAsset';
+import { hasAmountSelector, hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { useTranslation } from '@/translations/translate';
+import { isSwapContract } from './isSwapContract';
+import { isZero } from './shownAssets';
+import { TokenItem } from './TokenItem';
+
+type Look = Omit<ComponentProps<typeof TokenItem>, 'iconurl' | 'title' | 'isEmpty'>;
+
+/** How much the user has of a token, with what is staked, and what that is worth. */
+export function HeldToken({ token, ...look }: Look & { token: WalletAsset }) {
+  const translate = useTranslation();
+  const isKnown = useSelector((state) => hasAmountSelector(state, token));
+  const hasPrices = useSelector(hasPricesSelector);
+  const amount = useSelector((state) => currentAssetTotalBalanceSelector(state, token));
+  const value = useSelector((state) =>
+    currentAssetTotalBalanceInCurrentCurrencySelector(state, token),
+  );
+  return (
+    <TokenItem
+      iconurl={token.iconurl}
+      title={
+        isSwapContract(token) ? translate('titles.liquidityToken') : token.name || token.symbol
+      }
+      rightTitle={isKnown && hasPrices ? value : '—'}
+      rightSubtitle={isKnown ? amount : '—'}
+      isEmpty={isZero(token.amount) && isZero(token.totalStakingAmount)}
+      titlePriority={EItemRowPriority.right}
+      subtitlePriority={EItemRowPriority.right}
+      {...look}
+    />
+  );
+}
