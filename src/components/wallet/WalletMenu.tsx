@@ -17,7 +17,7 @@ interface Props {
 }
 
 const ICON_SIZE = 19;
-const menu = { width: 240, opacity: 1 };
+const menu = { width: 265, opacity: 1 };
 const symbol = (name: keyof typeof iOSSymbols) =>
   getIconConfig(EIconTypes.system, iOSSymbols[name]);
 const icons =
