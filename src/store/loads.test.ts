@@ -133,6 +133,16 @@ describe('balances and prices', () => {
     expect(getState().tokens.assets).toBe(assets);
   });
 
+  test('that cannot be read are told at once, also while the other answer takes its time', async () => {
+    const tokens = {
+      fetchAllTokens: () => later().answer,
+      getAccountAssets: () => Promise.reject(new Error('down')),
+    };
+    const { dispatch, getState } = start('NORVIX', { tokens }, alice);
+    dispatch(loadMarketsAndAssets());
+    await vi.waitFor(() => expect(getState().tokens.initLoadStatus).toBe('error'));
+  });
+
   test('of the next account are not said to be there when those of the last one arrive', async () => {
     const answers = { alice: later<object[]>(), bruno: later<object[]>() };
     const tokens = {

@@ -25,11 +25,18 @@ export const loadMarketsAndAssets =
     const load = {};
     latest.set(setStatus, load);
     dispatch(setStatus(ERequestStatusType.pending));
-    const results = await Promise.all([dispatch(getAllTokens()), dispatch(getAccountAssets())]);
-    // Another account may be loading by now: its balances would seem to be there, and to be zero.
-    if (latest.get(setStatus) !== load) return;
-    const { success, error } = ERequestStatusType;
-    dispatch(setStatus(results.every(Boolean) ? success : error));
+    const finish = (status: ERequestStatusType) => {
+      // Another account may be loading by now: its balances would seem to be there, and to be zero.
+      if (latest.get(setStatus) === load) dispatch(setStatus(status));
+    };
+    const parts = [getAllTokens(), getAccountAssets()].map(async (part) => {
+      const isLoaded = await dispatch(part);
+      // Told at once: the other part may take a minute to fail, too.
+      if (!isLoaded) finish(ERequestStatusType.error);
+      return isLoaded;
+    });
+    const loaded = await Promise.all(parts);
+    if (loaded.every(Boolean)) finish(ERequestStatusType.success);
   };
 
 /** Tells whether it went well. */
