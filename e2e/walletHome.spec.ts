@@ -144,7 +144,7 @@ test('where a token is picked, late balances appear and a search shows its first
   page,
   sandbox,
 }) => {
-  await sandbox.fault('norvix/light-api', { delay: 2500 });
+  await sandbox.fault('norvix/light-api', { delay: 8000 }); // longer than the way to the list
   await openHome(page);
   await page.getByRole('button', { name: 'Receive' }).click();
   const tokens = page.getByTestId('Tokens-List');
