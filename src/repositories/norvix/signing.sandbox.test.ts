@@ -11,6 +11,7 @@ import { initRepositories } from '../initRepositories';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { ownAction } from './ownAction';
 import { RepositoriesNorvix } from './repositoriesNorvix';
+import { TransactionRepository } from './transactionRepository';
 
 const device = vi.hoisted(() => ({ target: 'android' as Target }));
 vi.mock('@/platform/target', async (original) => ({
@@ -90,7 +91,7 @@ const store = ({ publicKey }: Seed, secret: string, pin = PIN) =>
 const balance = async (account = 'alice') =>
   Number(String(await control.world('norvix.balance', 'norvix', account, 'NVX')).split(' ')[0]);
 
-test('a payment needs the PIN, and leaves no secret in the clear', async () => {
+test('whatever moves money needs the PIN, and leaves no secret in the clear', async () => {
   await store(alice, alice.phrase);
   const { pay, set, auth } = await start(alice);
   const before = await balance();
@@ -111,6 +112,30 @@ test('a payment needs the PIN, and leaves no secret in the clear', async () => {
   expect(await control.world('norvix.history', 'norvix', 'alice')).toMatchObject({
     0: { name: 'transfer' },
   });
+
+  typed.push(PIN);
+  await set.transaction.stake(auth, '5', ['mapleblocks']);
+  expect((await set.account.getAuthInfo('alice'))?.voter_info?.producers).toEqual(['mapleblocks']);
+
+  const coin = {
+    coin: 'USDC',
+    xtokenContract: 'xtokens',
+    xtokenPrecision: 6,
+    xtokenSymbol: 'XUSDC',
+  };
+  const fee = await set.transaction.getWithdrawalFee('USDC', 'erc20');
+  typed.push(PIN);
+  const { signatures, transactionHeader } = await set.transaction.withdraw({
+    ...{ coin, wallet: { network: 'erc20' }, address: `0x${'b0'.repeat(20)}`, auth },
+    ...{ amount: '100', fee: fee?.estimatedFee ?? '' },
+  });
+  if (!signatures || !transactionHeader) throw new Error('It was not signed');
+  const proof = TransactionRepository.buildSuccessTransactData(
+    { signatures, transactionHeader },
+    auth,
+  );
+  await set.transaction.withdrawTavro({ ...proof, quoteId: fee?.quoteId ?? '' });
+  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 
   const traces = JSON.stringify([said, { ...localStorage }]);
   const key = PrivateKey.from(alice.privateKey);
