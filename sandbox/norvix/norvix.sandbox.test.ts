@@ -37,6 +37,7 @@ test('a client of another maker can read the chain and pay on it, until the worl
   expect(String(account.core_liquid_balance)).toMatch(/^\d+\.\d{4} NVX$/);
   expect(account.getPermission('active').linked_actions).toEqual([]);
 
+  await control.advance(1000); // past the block that the world began with
   const sent = await pay('100.0000 NVX');
   const { processed } = await chain.push_transaction(sent);
   await control.advance(1000);

@@ -1,4 +1,4 @@
-import { waitAtMost } from '@/repositories/norvix/waitAtMost';
+import { waitAtMost } from '@/services/wait';
 
 /** Milliseconds. */
 const LONGEST_WAIT = 5000;

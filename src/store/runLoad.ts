@@ -1,5 +1,5 @@
-import { waitAtMost } from '@/repositories/norvix/waitAtMost';
 import { getErrorMessage } from '@/services/errors';
+import { waitAtMost } from '@/services/wait';
 import { ERequestStatusType } from '@/types/enums';
 
 /** Requests end by themselves, but not when a service stops in the middle of its answer. */

@@ -2,11 +2,11 @@ import { ApiClass, nodeList } from '@libs/chain-api/apiClass';
 import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import { Constants, constants } from '@libs/chain-constants/constants';
 import { appService } from '@/services/appService';
+import { waitAtMost } from '@/services/wait';
 import { REQUEST_TIMEOUT } from '../constants';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { getFastestSyncedEndpoint } from './indexerHealth';
 import { NorvixSignatureProvider } from './signatureProvider';
-import { waitAtMost } from './waitAtMost';
 
 /** What the repositories of one Norvix network work with. */
 interface ApiContext {

@@ -1,6 +1,6 @@
 import { getErrorMessage } from '@/services/errors';
 import { fetchWithTimeout } from '@/services/http';
-import { waitAtMost } from './waitAtMost';
+import { waitAtMost } from '@/services/wait';
 
 /** What an indexer says of its parts. Their data lie under names that do not overlap. */
 interface HealthDocument {
