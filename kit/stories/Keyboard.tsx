@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/UI/Button';
 import { Keyboard } from '@/components/UI/Keyboard';
-import { formatAmountWithSeparator, removeLeadingZeros } from '@/services/numbers/typedAmount';
+import { formatAmountWithSeparator, removeLeadingZeros } from '@/lib/numbers/typedAmount';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
 
 export const fullScreen = true;

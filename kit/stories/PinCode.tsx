@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Cells, type CellsHandle } from '@/components/pinCode/Cells';
-import { PinKeyboard } from '@/components/pinCode/PinKeyboard';
-import { TimeLeft } from '@/components/pinCode/TimeLeft';
-import { ONE_MINUTE } from '@/services/time';
+import { ONE_MINUTE } from '@/lib/time';
+import { Cells, type CellsHandle } from '@/screens/pinCode/Cells';
+import { PinKeyboard } from '@/screens/pinCode/PinKeyboard';
+import { TimeLeft } from '@/screens/pinCode/TimeLeft';
 import { Colors } from '@/types/theme';
 
 export const fullScreen = true;

@@ -4,7 +4,7 @@ import { Countdown } from '@/components/UI/Countdown';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { ProgressBar } from '@/components/UI/ProgressBar';
 import { TimeCountdown } from '@/components/UI/TimeCountdown';
-import { ONE_DAY, time } from '@/services/time';
+import { ONE_DAY, time } from '@/lib/time';
 import { FontFamily } from '@/types/theme';
 
 export const Bars = () =>

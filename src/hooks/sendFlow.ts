@@ -1,4 +1,4 @@
-import { isTavroCrossChainTX } from '@/services/accountNames';
+import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { SendAssetRouteParams } from '@/types/routes';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { target } from '@/platform/target';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { useSelector } from '@/store/hooks';
 import type { MainScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';

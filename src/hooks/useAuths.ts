@@ -1,12 +1,12 @@
 import { CommonActions, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { allAuthsSelector } from '@/services/accountSelectors';
+import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { getErrorMessage, somethingWentWrong } from '@/services/errors';
+import { onlyTabs, safelyGoBack } from '@/services/feedback/navigation';
 import { toast } from '@/services/feedback/toast';
-import { onlyTabs, safelyGoBack } from '@/services/navigation';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { loadAccountsByKeysList } from '@/store/account/accountsOfStoredKeys';
 import { enterAccount } from '@/store/account/enterAccount';

@@ -1,5 +1,5 @@
-import { copyString } from '@/services/copyString';
-import { EErrorCodes, ERROR_MESSAGES } from '@/services/errors';
+import { copyString } from '@/lib/copyString';
+import { EErrorCodes, ERROR_MESSAGES } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect } from 'react';
-import { bugReporter } from '@/services/bugReporter';
+import { bugReporter } from '@/services/reporting/bugReporter';
 
 /** Masks a view in the pictures that a bug report carries. Once masked, it stays so. */
 export function useInstabugPrivateView(view: RefObject<unknown>, skip = false): void {

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { isRequestSuccess } from '@/services/loadStatus';
+import { isRequestSuccess } from '@/lib/loadStatus';
 import type { ERequestStatusType } from '@/types/enums';
 import { useEvent } from './useEvent';
 

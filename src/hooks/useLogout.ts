@@ -1,8 +1,8 @@
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { appService } from '@/services/appService';
-import { getCleverTap } from '@/services/push';
-import { ENotificationsStatus } from '@/services/settingsStorage';
+import { ENotificationsStatus } from '@/services/preferences/settingsStorage';
+import { getCleverTap } from '@/services/reporting/push';
 import { useDispatch } from '@/store/hooks';
 import type { ChainName } from '@/types/chains';
 import { useAppContext } from './useAppContext';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ONE_SECOND } from '@/services/time';
+import { ONE_SECOND } from '@/lib/time';
 import { useEvent } from './useEvent';
 
 const secondsUntil = (end: number) => Math.max(0, Math.ceil((end - Date.now()) / ONE_SECOND));

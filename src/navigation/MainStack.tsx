@@ -5,7 +5,7 @@ import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { type HasScreen, ScreensContext, useHasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { setAuthActionCreator } from '@/store/applicationStatus/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
 import type { PinCodeNavigation } from '@/types/pinCode';

@@ -17,7 +17,7 @@ import { useAppContext } from '@/hooks/useAppContext';
 import { useAskForKey } from '@/hooks/useAskForKey';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { useRepositories, useSelector } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { MainScreenProps, TabRoutes } from '@/types/routes';

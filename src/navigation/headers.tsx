@@ -6,7 +6,7 @@ import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackgrou
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { inBrowser } from '@/platform/target';
-import { safelyGoBack } from '@/services/navigation';
+import { safelyGoBack } from '@/services/feedback/navigation';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
 function BackButton() {

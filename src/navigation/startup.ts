@@ -1,11 +1,11 @@
 import type { AppInitState } from '@/hooks/useAppContext';
+import { getErrorMessage } from '@/lib/errors';
+import { wait, waitAtMost } from '@/lib/wait';
 import { loadFonts } from '@/platform/fonts';
 import { target } from '@/platform/target';
 import { initRepositories } from '@/repositories/initRepositories';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { getErrorMessage } from '@/services/errors';
-import { wait, waitAtMost } from '@/services/wait';
 import { norvixWebConstants } from '@/services/web/norvixWebConstants';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { webWalletLink } from '@/services/web/webWalletLink';
@@ -106,7 +106,7 @@ async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> 
 
 /** Which tokens can be bought. */
 const loadPayTokens = async (): Promise<void> =>
-  (await import('@/services/tavroPayService')).tavroPayService.init();
+  (await import('@/services/networks/tavroPayService')).tavroPayService.init();
 
 /** What a visitor needs next, so that no later page has to wait for it. */
 export async function loadWhatFollows(): Promise<void> {

@@ -1,8 +1,8 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import { shownToasts } from '@/services/feedback/toast';
 import { settings } from '@/settings/settings';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter } from '@/store/account/actions';

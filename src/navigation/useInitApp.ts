@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import type { AppContextValue, AppInitState } from '@/hooks/useAppContext';
 import { useEvent } from '@/hooks/useEvent';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { getErrorMessage } from '@/lib/errors';
 import { exitApp } from '@/platform/app';
 import { target } from '@/platform/target';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
-import { getErrorMessage } from '@/services/errors';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';
 import { webWalletLink } from '@/services/web/webWalletLink';

@@ -1,5 +1,5 @@
 import type { ZodType } from 'zod';
-import { fetchJsonSafely, type TimedRequest } from '@/services/http';
+import { fetchJsonSafely, type TimedRequest } from '@/lib/http';
 
 const answers = () => import('./answers');
 type Answers = Awaited<ReturnType<typeof answers>>;

@@ -1,4 +1,4 @@
-import { getErrorMessage } from '@/services/errors';
+import { getErrorMessage } from '@/lib/errors';
 
 /**
  * For what is only looked at: a read that fails is logged under the given text, and the given value

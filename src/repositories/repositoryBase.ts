@@ -1,4 +1,4 @@
-import { currentAuthKeysSelector } from '@/services/accountSelectors';
+import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
 import type { StoreHandle } from '@/types/state';
 
 /** What the repositories of all families share: they know the current account from the store. */

@@ -1,5 +1,5 @@
 import { RpcError } from '@libs/chain-api/rpcError';
-import { getErrorMessage } from '@/services/errors';
+import { getErrorMessage } from '@/lib/errors';
 import type { ServiceError } from '@/types/accounts';
 
 /** Whether an answer reports a failure: a service's own refusal, or one that was made here. */

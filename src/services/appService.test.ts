@@ -1,10 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import * as families from '@/services/networks/chainFamilies';
+import { Clevertap } from '@/services/reporting/push';
 import { settings } from '@/settings/settings';
 import { type ChainName, NETWORK_DICT } from '@/types/chains';
 import { appService } from './appService';
-import { AsyncWrapperStorage } from './asyncWrapperStorage';
-import * as families from './chainFamilies';
-import { Clevertap } from './push';
 
 const store = (chainName: string) => AsyncWrapperStorage.setItem('chainName', chainName);
 const names = () => appService.networkDict.map(({ key }) => key);

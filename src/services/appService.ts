@@ -1,22 +1,27 @@
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { target } from '@/platform/target';
+import { AuthUtilsEVM } from '@/services/accounts/authUtils/authUtilsEVM';
+import { AuthUtilsNorvix } from '@/services/accounts/authUtils/authUtilsNorvix';
+import {
+  isEVMChain,
+  isNorvixChain,
+  isTavroChain,
+  isUnavailableChain,
+} from '@/services/networks/chainFamilies';
+import { EVMConstants } from '@/services/networks/constants/evmConstants';
+import { NorvixConstants } from '@/services/networks/constants/norvixConstants';
+import { TavroConstants } from '@/services/networks/constants/tavroConstants';
+import { config } from '@/services/networks/evmChains';
+import { EVMService } from '@/services/networks/wallet/evmService';
+import { NorvixService } from '@/services/networks/wallet/norvixService';
+import { TavroService } from '@/services/networks/wallet/tavroService';
+import { LanguageService } from '@/services/preferences/languageService';
+import { SettingsManager } from '@/services/preferences/settingsManager';
+import { SettingsStorage } from '@/services/preferences/settingsStorage';
+import { createCleverTap } from '@/services/reporting/push';
 import { type ChainName, NETWORK_DICT, type NetworkDictEntry, TEST_CHAINS } from '@/types/chains';
 import type { OneOf } from '@/types/oneOf';
 import { EStoreKeys } from '@/types/storeKeys';
-import { AsyncWrapperStorage } from './asyncWrapperStorage';
-import { AuthUtilsEVM } from './authUtils/authUtilsEVM';
-import { AuthUtilsNorvix } from './authUtils/authUtilsNorvix';
-import { isEVMChain, isNorvixChain, isTavroChain, isUnavailableChain } from './chainFamilies';
-import { EVMConstants } from './constants/evmConstants';
-import { NorvixConstants } from './constants/norvixConstants';
-import { TavroConstants } from './constants/tavroConstants';
-import { config } from './evmChains';
-import { LanguageService } from './languageService';
-import { createCleverTap } from './push';
-import { SettingsManager } from './settingsManager';
-import { SettingsStorage } from './settingsStorage';
-import { EVMService } from './wallet/evmService';
-import { NorvixService } from './wallet/norvixService';
-import { TavroService } from './wallet/tavroService';
 import { norvixWebConstants } from './web/norvixWebConstants';
 
 export type WalletService = OneOf<NorvixService | TavroService | EVMService>;

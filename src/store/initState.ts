@@ -1,5 +1,5 @@
+import { getErrorMessage } from '@/lib/errors';
 import { appService } from '@/services/appService';
-import { getErrorMessage } from '@/services/errors';
 import { EApplicationInitStates } from '@/types/enums';
 import { getAuthChainInfo, loadProfile } from './account/accountInfo';
 import { setAppInitStatusActionCreator } from './applicationStatus/actions';

@@ -1,4 +1,4 @@
-import { waitAtMost } from '@/services/wait';
+import { waitAtMost } from '@/lib/wait';
 
 /** Milliseconds. */
 const LONGEST_WAIT = 5000;

@@ -1,7 +1,7 @@
 import { BN } from '@libs/tavro-client/bn';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { appService } from '@/services/appService';
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import type { TavroTransfer } from '@/types/history';
 import type { RepositorySet } from '@/types/repositories';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './account/actions';

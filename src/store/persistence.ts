@@ -1,6 +1,6 @@
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { getErrorMessage } from '@/lib/errors';
 import { appService } from '@/services/appService';
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
-import { getErrorMessage } from '@/services/errors';
 import { withoutSessionKey } from '@/services/web/sessionKey';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';

@@ -1,6 +1,6 @@
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { isAccountsEqual } from '@/services/accounts/authUtils/authUtilsBase';
 import { appService } from '@/services/appService';
-import { isAccountsEqual } from '@/services/authUtils/authUtilsBase';
 import type { RootState } from './state';
 
 /** Tells later whether the network is still the one that is live now. */

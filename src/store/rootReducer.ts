@@ -1,5 +1,5 @@
 import { combineReducers } from '@reduxjs/toolkit';
-import { isAccountsEqual } from '@/services/authUtils/authUtilsBase';
+import { isAccountsEqual } from '@/services/accounts/authUtils/authUtilsBase';
 import { accountReducer } from './account/reducer';
 import { activeAssetReducer } from './activeAsset/reducer';
 import { applicationStatusReducer } from './applicationStatus/reducer';

@@ -1,5 +1,5 @@
-import { getErrorMessage } from '@/services/errors';
-import { waitAtMost } from '@/services/wait';
+import { getErrorMessage } from '@/lib/errors';
+import { waitAtMost } from '@/lib/wait';
 import { ERequestStatusType } from '@/types/enums';
 
 /** Requests end by themselves, but not when a service stops in the middle of its answer. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { initRepositories } from '@/repositories/initRepositories';
 import { appService } from '@/services/appService';
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import { settings } from '@/settings/settings';
 import type { AuthRecord } from '@/types/accounts';
 import type { ChainName } from '@/types/chains';

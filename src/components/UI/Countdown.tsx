@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { useSecondsLeft } from '@/hooks/useSecondsLeft';
-import { ONE_SECOND, secondsToHms } from '@/services/time';
+import { ONE_SECOND, secondsToHms } from '@/lib/time';
 
 interface Props {
   /** Seconds. */

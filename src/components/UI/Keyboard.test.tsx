@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
-import { removeLeadingZeros, truncateDecimalDigits } from '@/services/numbers/typedAmount';
+import { removeLeadingZeros, truncateDecimalDigits } from '@/lib/numbers/typedAmount';
 import { Keyboard } from './Keyboard';
 
 const key = (name: string) => screen.getByTestId(`SelectAmount-KeyboardButton-${name}`);

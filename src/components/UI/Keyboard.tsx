@@ -5,7 +5,7 @@ import { useTakesKeys } from '@/hooks/useTakesKeys';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onKeyReleased } from '@/platform/pageKeys';
-import { AMOUNT_PRECISION } from '@/services/constants/amounts';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { describedBy } from './describedBy';
 import { getKeyboardItems, type KeyboardItem } from './keyboardItems';

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { bugReporter } from '@/services/bugReporter';
+import { bugReporter } from '@/services/reporting/bugReporter';
 import { TextInput } from './TextInput';
 
 const change = vi.fn();

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { useSecondsLeft } from '@/hooks/useSecondsLeft';
-import { secondsToHms, time } from '@/services/time';
+import { secondsToHms, time } from '@/lib/time';
 
 interface Props {
   /** An ISO text. */

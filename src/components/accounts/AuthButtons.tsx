@@ -2,9 +2,9 @@ import { type ReactElement, useEffect, useId, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { describedBy } from '@/components/UI/describedBy';
 import { PressArea } from '@/components/UI/PressArea';
+import { isRequestPending } from '@/lib/loadStatus';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { getTextWidth } from '@/platform/textWidth';
-import { isRequestPending } from '@/services/loadStatus';
 import type { ERequestStatusType } from '@/types/enums';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 

@@ -1,6 +1,6 @@
 import type { BottomTabBarButtonProps } from '@react-navigation/bottom-tabs';
 import { PlatformPressable } from '@react-navigation/elements';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { toast } from '@/services/feedback/toast';
 import { useSelector } from '@/store/hooks';
 import { translate } from '@/translations/translate';

@@ -8,7 +8,7 @@ import { PressArea } from '@/components/UI/PressArea';
 import { useEvent } from '@/hooks/useEvent';
 import { haptics } from '@/platform/haptics';
 import { target } from '@/platform/target';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { appService } from '@/services/appService';
-import { EVMService } from '@/services/wallet/evmService';
+import { EVMService } from '@/services/networks/wallet/evmService';
 import {
   type ExplorerTransaction,
   processEVMTokenTransfer,

@@ -1,7 +1,7 @@
+import { utcTimestampToDate } from '@/lib/time';
 import { appService } from '@/services/appService';
-import { isEVMChain } from '@/services/chainFamilies';
-import { EVM_CHAINS_CONFIGS } from '@/services/evmChains';
-import { utcTimestampToDate } from '@/services/time';
+import { isEVMChain } from '@/services/networks/chainFamilies';
+import { EVM_CHAINS_CONFIGS } from '@/services/networks/evmChains';
 import { EVM_TOKENS_PRECISIONS } from '@/types/chains';
 import type { TransferRecord } from '@/types/history';
 

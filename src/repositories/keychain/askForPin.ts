@@ -1,4 +1,4 @@
-import { safelyGoBack } from '@/services/navigation';
+import { safelyGoBack } from '@/services/feedback/navigation';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Target } from '@/platform/target';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { navigationRef } from '@/services/feedback/navigation';
 import { shownToasts, toast } from '@/services/feedback/toast';
-import { navigationRef } from '@/services/navigation';
 import type { MainRouteParams } from '@/types/pinCode';
 import { KeychainAccess } from './keychain';
 import { keychainAccessService } from './keychainAccessService';

@@ -1,8 +1,8 @@
+import { getErrorMessage } from '@/lib/errors';
 import { openAppSettings } from '@/platform/app';
 import { type EncryptedPinRecord, openSecureStore, type SecureStore } from '@/platform/secureStore';
 import { NO_SCREEN_LOCK_TEXT } from '@/platform/secureStoreTexts';
 import { type Target, target } from '@/platform/target';
-import { getErrorMessage } from '@/services/errors';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';

@@ -5,7 +5,7 @@ import { encodeName } from '@libs/chain-api/names';
 import { RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
-import { EErrorCodes, getErrorMessage } from '@/services/errors';
+import { EErrorCodes, getErrorMessage } from '@/lib/errors';
 import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
 import type {

@@ -1,8 +1,8 @@
 import { ApiClass, nodeList } from '@libs/chain-api/apiClass';
 import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import { Constants, constants } from '@libs/chain-constants/constants';
+import { waitAtMost } from '@/lib/wait';
 import { appService } from '@/services/appService';
-import { waitAtMost } from '@/services/wait';
 import { REQUEST_TIMEOUT } from '../constants';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { getFastestSyncedEndpoint } from './indexerHealth';

@@ -1,6 +1,6 @@
-import { getErrorMessage } from '@/services/errors';
-import { fetchWithTimeout } from '@/services/http';
-import { waitAtMost } from '@/services/wait';
+import { getErrorMessage } from '@/lib/errors';
+import { fetchWithTimeout } from '@/lib/http';
+import { waitAtMost } from '@/lib/wait';
 
 /** What an indexer says of its parts. Their data lie under names that do not overlap. */
 interface HealthDocument {

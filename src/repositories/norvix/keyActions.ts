@@ -1,7 +1,7 @@
 import type { Authority, ChainAccount } from '@libs/chain-api/nodeClient';
 import type { PlainAction } from '@libs/chain-api/transactionApi';
 import { base58 } from '@scure/base';
-import { RSA_PUSHER_PERM_ACCOUNT } from '@/services/endpoints';
+import { RSA_PUSHER_PERM_ACCOUNT } from '@/services/networks/endpoints';
 import type { WaKeyRecord } from '@/types/accounts';
 import {
   RSA_CODE_PERM,

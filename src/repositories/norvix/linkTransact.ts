@@ -1,6 +1,6 @@
 import { RpcError } from '@libs/chain-api/rpcError';
 import type { PlainAction } from '@libs/chain-api/transactionApi';
-import { getErrorMessage } from '@/services/errors';
+import { getErrorMessage } from '@/lib/errors';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord } from '@/types/accounts';
 

@@ -4,7 +4,7 @@ import type { PlainTransaction, TransactOptions } from '@libs/chain-api/transact
 import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import type { Constants } from '@libs/chain-constants/constants';
 import { target } from '@/platform/target';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import type { AuthRecord } from '@/types/accounts';
 import { DEFAULT_TX_EXPIRE_SECONDS } from '@/types/contractNames';
 import type { TransactResult } from '@/types/repositories';

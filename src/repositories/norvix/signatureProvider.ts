@@ -2,7 +2,7 @@ import type { SignedTransaction } from '@libs/chain-api/nodeClient';
 import { signingDigest } from '@libs/chain-api/signingDigest';
 import type { SignArguments, SignatureProvider } from '@libs/chain-api/transactionApi';
 import { target } from '@/platform/target';
-import { currentAuthKeysSelector } from '@/services/accountSelectors';
+import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
 import { isNorvixPubKey } from '@/services/keys/keyFormats';
 import { translate } from '@/translations/translate';
 import type { PinCodeNavigation } from '@/types/pinCode';

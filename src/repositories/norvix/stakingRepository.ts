@@ -1,4 +1,4 @@
-import { getErrorMessage } from '@/services/errors';
+import { getErrorMessage } from '@/lib/errors';
 import type { ServiceError } from '@/types/accounts';
 import type { Producer, RefundRow, StakeRow, VoterRow } from '@/types/staking';
 import { readOr } from '../readOr';

@@ -1,7 +1,7 @@
+import { getErrorMessage } from '@/lib/errors';
+import { openUrl } from '@/lib/links';
 import { appService } from '@/services/appService';
-import { getErrorMessage } from '@/services/errors';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
-import { openUrl } from '@/services/links';
 import { translate } from '@/translations/translate';
 import { EConfirmButtonStyle } from '@/types/feedback';
 

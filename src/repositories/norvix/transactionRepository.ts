@@ -8,8 +8,8 @@ import type {
 } from '@libs/chain-api/transactionApi';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
-import { AMOUNT_PRECISION } from '@/services/constants/amounts';
-import { toAssetText } from '@/services/numbers/assetText';
+import { toAssetText } from '@/lib/numbers/assetText';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { translate } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 import type { WithdrawalFee } from '@/types/assets';

@@ -8,7 +8,7 @@ import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { describedBy } from '@/components/UI/describedBy';
 import { PressArea } from '@/components/UI/PressArea';
 import { useAuths } from '@/hooks/useAuths';
-import { isRequestPending } from '@/services/loadStatus';
+import { isRequestPending } from '@/lib/loadStatus';
 import { useTranslation } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 import type { ImportAccountScreenProps } from '@/types/routes';

@@ -4,9 +4,9 @@ import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-nat
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { useEvent } from '@/hooks/useEvent';
+import { somethingWentWrong } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { allAuthsSelector } from '@/services/accountSelectors';
-import { somethingWentWrong } from '@/services/errors';
+import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { toast } from '@/services/feedback/toast';
 import { loadAccountsByKeysList } from '@/store/account/accountsOfStoredKeys';
 import { useDispatch, useSelector } from '@/store/hooks';

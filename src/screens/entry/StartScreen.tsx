@@ -17,7 +17,7 @@ import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
-import { safelyGoBack } from '@/services/navigation';
+import { safelyGoBack } from '@/services/feedback/navigation';
 import { useDispatch } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';

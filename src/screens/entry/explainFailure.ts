@@ -1,5 +1,5 @@
+import { EErrorCodes, errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { appService } from '@/services/appService';
-import { EErrorCodes, errorMessageKey, getErrorMessage } from '@/services/errors';
 import { adviceFor, type TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
 import { NoAnswerError } from '@/store/account/accountsOfTypedKey';
 import { translate } from '@/translations/translate';

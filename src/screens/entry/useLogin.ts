@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
+import { EErrorCodes } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { EErrorCodes } from '@/services/errors';
-import { safelyGoBack } from '@/services/navigation';
+import { safelyGoBack } from '@/services/feedback/navigation';
 import {
   getAccountsForPbKey,
   type OpenedSecret,

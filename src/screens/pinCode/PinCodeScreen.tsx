@@ -2,9 +2,6 @@ import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { useCallback, useRef } from 'react';
 import { ActivityIndicator, LogBox, StyleSheet, Text, View } from 'react-native';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
-import { Cells, type CellsHandle } from '@/components/pinCode/Cells';
-import { PinKeyboard } from '@/components/pinCode/PinKeyboard';
-import { TimeLeft } from '@/components/pinCode/TimeLeft';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { useEvent } from '@/hooks/useEvent';
 import {
@@ -14,10 +11,13 @@ import {
   useMainContextSelector,
 } from '@/hooks/useMainContext';
 import { onBackButton } from '@/platform/backButton';
-import { callbackURIWithError } from '@/services/callbackURIWithError';
+import { callbackURIWithError } from '@/services/web/callbackURIWithError';
 import { useTranslation } from '@/translations/translate';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Cells, type CellsHandle } from './Cells';
+import { PinKeyboard } from './PinKeyboard';
+import { TimeLeft } from './TimeLeft';
 import { useBiometricPin } from './useBiometricPin';
 import { useLockout } from './useLockout';
 import { usePinEntry } from './usePinEntry';

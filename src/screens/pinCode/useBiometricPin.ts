@@ -1,14 +1,14 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { useEvent } from '@/hooks/useEvent';
+import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
 } from '@/platform/secureStoreTexts';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { getEncryptedPinCodeData, removeEncryptedPinCodeData } from '@/services/encryptedPin';
-import { errorMessageKey, getErrorMessage } from '@/services/errors';
 import { toast } from '@/services/feedback/toast';
+import { getEncryptedPinCodeData, removeEncryptedPinCodeData } from '@/services/keys/encryptedPin';
 import { MAX_AVAILABLE_ATTEMPTS } from '@/store/entryAttempts/lockOut';
 import { useSelector } from '@/store/hooks';
 import { translate } from '@/translations/translate';

@@ -1,5 +1,5 @@
 import { useEffect, useReducer } from 'react';
-import { ONE_MINUTE } from '@/services/time';
+import { ONE_MINUTE } from '@/lib/time';
 import { getLockoutTimeLeft } from '@/store/entryAttempts/lockOut';
 import { resumeLockout } from '@/store/entryAttempts/operations';
 import { useDispatch, useSelector } from '@/store/hooks';

@@ -1,8 +1,8 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { type SetStateAction, useCallback, useEffect, useRef, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
+import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { errorMessageKey, getErrorMessage } from '@/services/errors';
 import { toast } from '@/services/feedback/toast';
 import { resetEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
 import { countWrongPin } from '@/store/entryAttempts/operations';

@@ -1,7 +1,5 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { getNetworkIcon } from '@/components/Icons/networkIcons';
-import { CopyRow } from '@/components/receive/CopyRow';
-import { NotificationBanner } from '@/components/receive/NotificationBanner';
 import { Button } from '@/components/UI/Button';
 import { QRCode } from '@/components/UI/QRCode';
 import { useShare } from '@/hooks/useShare';
@@ -14,6 +12,8 @@ import type { TranslationKey } from '@/translations/table';
 import { useTranslation } from '@/translations/translate';
 import { ETavroChainsNames, NORVIX_CHAIN_NAME } from '@/types/chains';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { CopyRow } from './CopyRow';
+import { NotificationBanner } from './NotificationBanner';
 
 const descriptions: Record<string, TranslationKey> = {
   [ETavroChainsNames.X]: 'descriptions.exchangeAddress',

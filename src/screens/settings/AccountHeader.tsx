@@ -5,7 +5,7 @@ import { VerifiedIcon } from '@/components/Icons/VerifiedIcon';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { CIRCLE_IMAGE_SIZE, W_WIDTH } from '@/platform/layout/constants';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { isAccountVerified } from '@/store/account/accountInfo';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';

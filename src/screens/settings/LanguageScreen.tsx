@@ -1,6 +1,6 @@
 import { SearchableList } from '@/components/UI/SearchableList';
+import { isSubstring } from '@/lib/isSubstring';
 import { appService } from '@/services/appService';
-import { isSubstring } from '@/services/isSubstring';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { currentLanguageSelector } from '@/store/selectors/settings';
 import { setCurrentLanguageActionCreator } from '@/store/settings/actions';

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
 import { useAppContext } from '@/hooks/useAppContext';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';

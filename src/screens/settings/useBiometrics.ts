@@ -1,16 +1,16 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { useCallback, useRef, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
+import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { safelyGoBack } from '@/services/feedback/navigation';
+import { toast } from '@/services/feedback/toast';
 import {
   getEncryptedPinCodeData,
   removeEncryptedPinCodeData,
   saveEncryptedPinCodeData,
-} from '@/services/encryptedPin';
-import { errorMessageKey, getErrorMessage } from '@/services/errors';
-import { toast } from '@/services/feedback/toast';
-import { safelyGoBack } from '@/services/navigation';
+} from '@/services/keys/encryptedPin';
 import { translate } from '@/translations/translate';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';

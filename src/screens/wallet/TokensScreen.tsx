@@ -4,13 +4,10 @@ import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Header } from '@/components/UI/Header';
 import { SearchableList } from '@/components/UI/SearchableList';
-import { getEligibleTokens, isTokenFound } from '@/components/wallet/eligibleTokens';
-import { keyOfAsset } from '@/components/wallet/shownAssets';
-import { TransferToken } from '@/components/wallet/TransferToken';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { BOTTOM_INSET, HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { SEARCH_TOKENS_DEBOUNCE } from '@/repositories/constants';
-import { safelyGoBack } from '@/services/navigation';
+import { safelyGoBack } from '@/services/feedback/navigation';
 import { useSelector } from '@/store/hooks';
 import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
 import { assetsTokensSelector } from '@/store/selectors/assets';
@@ -18,6 +15,9 @@ import { findSameToken } from '@/store/selectors/tokenIdentity';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { Colors, MetricsSizes } from '@/types/theme';
+import { getEligibleTokens, isTokenFound } from './eligibleTokens';
+import { keyOfAsset } from './shownAssets';
+import { TransferToken } from './TransferToken';
 
 /** Picks the token that is to be sent, received or moved. */
 export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>) {

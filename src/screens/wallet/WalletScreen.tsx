@@ -2,15 +2,15 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
-import { AssetsList } from '@/components/wallet/AssetsList';
-import { RefreshNotice } from '@/components/wallet/RefreshNotice';
-import { ScrollHeader } from '@/components/wallet/ScrollHeader';
-import { EWalletRoutes } from '@/components/wallet/walletTabs';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { HEADER_MIN_HEIGHT, WALLET_HEADER_HEIGHT } from '@/platform/layout/constants';
 import { target } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
 import { Colors } from '@/types/theme';
+import { AssetsList } from './AssetsList';
+import { RefreshNotice } from './RefreshNotice';
+import { ScrollHeader } from './ScrollHeader';
+import { EWalletRoutes } from './walletTabs';
 
 const header = <ScrollHeader />;
 

@@ -1,5 +1,5 @@
 import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
-import { getErrorMessage } from '@/services/errors';
+import { getErrorMessage } from '@/lib/errors';
 import { parseNorvixPrivateKey } from './norvixKeys';
 
 // Which family's key or address a text is. These tests only tell the forms apart; whether a text

@@ -1,4 +1,4 @@
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import type { WaKeyRecord } from '@/types/accounts';
 
 /** Puts an account's credential keys in the order last saved, unknown ones first, and saves that. */

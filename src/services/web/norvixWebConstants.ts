@@ -1,5 +1,5 @@
-import { isNorvixChain } from '@/services/chainFamilies';
-import { config } from '@/services/evmChains';
+import { isNorvixChain } from '@/services/networks/chainFamilies';
+import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
 import type { NorvixChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';

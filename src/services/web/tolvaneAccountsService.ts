@@ -1,7 +1,7 @@
+import { loadStoredJson, saveJson } from '@/lib/storedJson';
+import { isAuthList } from '@/services/accounts/authUtils/authUtilsBase';
 import { appService } from '@/services/appService';
-import { isAuthList } from '@/services/authUtils/authUtilsBase';
 import { getPermission } from '@/services/keys/permissions';
-import { loadStoredJson, saveJson } from '@/services/storedJson';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import * as platform from '@/platform/target';
 import { appService } from '@/services/appService';
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
 import { settings } from '@/settings/settings';
 import type { WaKeyRecord } from '@/types/accounts';
 import { norvixWebConstants } from './norvixWebConstants';

@@ -1,5 +1,5 @@
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
-import { getErrorMessage } from '@/services/errors';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { getErrorMessage } from '@/lib/errors';
 import { settings } from '@/settings/settings';
 import { APP_NAME, LINKER, type WalletType } from '@/types/contractNames';
 import { EStoreKeys } from '@/types/storeKeys';

@@ -1,4 +1,4 @@
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import type { AccountProfile, KYCAvailableFeatures } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
 import { rememberAccount } from '../rememberAccount';

@@ -1,7 +1,7 @@
+import { EErrorCodes } from '@/lib/errors';
+import { waitAtMost } from '@/lib/wait';
 import { appService } from '@/services/appService';
-import { EErrorCodes } from '@/services/errors';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
-import { waitAtMost } from '@/services/wait';
 import type { AccountProfile, AuthRecord, ChainAccount } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
 import { EPermissions } from '@/types/contractNames';

@@ -1,5 +1,5 @@
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { isSessionKey } from '@/services/web/sessionKey';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';

@@ -1,4 +1,4 @@
-import { appsFlyerService, EAFEvents } from '@/services/attribution';
+import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import type { AuthRecord } from '@/types/accounts';
 import { initState } from '../initState';
 import { notForLong } from '../notForLong';

@@ -1,7 +1,7 @@
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { currentAuthSelector } from '@/services/accountSelectors';
-import { AsyncWrapperStorage } from '@/services/asyncWrapperStorage';
-import { getErrorMessage } from '@/services/errors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAuthActionCreator } from '../applicationStatus/actions';
 import type { StoreOperation } from '../state';

@@ -1,4 +1,4 @@
-import { getTavroChainName } from '@/services/accountNames';
+import { getTavroChainName } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { EBlockchains, ETavroChains, NORVIX_CHAIN_NAME } from '@/types/chains';
 import { activeAssetChainSelector } from '../selectors/activeAsset';

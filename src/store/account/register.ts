@@ -1,6 +1,6 @@
 import { responseIsError } from '@/repositories/serviceError';
 import { appService } from '@/services/appService';
-import { appsFlyerService, EAFEvents } from '@/services/attribution';
+import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import { sessionKeyRecord } from '@/services/web/sessionKey';
 import type { AuthRecord, CreateAccountParams } from '@/types/accounts';
 import { NORVIX_MAINNET_CHAIN_NAME, NORVIX_TESTNET_CHAIN_NAME } from '@/types/chains';

@@ -1,6 +1,6 @@
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
-import { appsFlyerService, EAFEvents } from '@/services/attribution';
+import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord } from '@/types/accounts';
 import { WALLET_TYPES } from '@/types/contractNames';

@@ -1,4 +1,4 @@
-import { allAuthsSelector, currentAuthSelector } from '@/services/accountSelectors';
+import { allAuthsSelector, currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { getPermission } from '@/services/keys/permissions';
 import { sortAndSaveWaKeys } from '@/services/keys/waKeyOrder';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';

@@ -1,6 +1,6 @@
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { getErrorMessage } from '@/lib/errors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { getErrorMessage } from '@/services/errors';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
 

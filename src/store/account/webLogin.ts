@@ -1,5 +1,8 @@
-import { currentAuthSelector, loginRequestAcceptedSelector } from '@/services/accountSelectors';
-import { getErrorMessage } from '@/services/errors';
+import { getErrorMessage } from '@/lib/errors';
+import {
+  currentAuthSelector,
+  loginRequestAcceptedSelector,
+} from '@/services/accounts/accountSelectors';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { type LinkSession, webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';

@@ -1,4 +1,4 @@
-import { ONE_DAY, ONE_HOUR, ONE_MONTH_MS, ONE_WEEK_MS, ONE_YEAR_MS } from '@/services/time';
+import { ONE_DAY, ONE_HOUR, ONE_MONTH_MS, ONE_WEEK_MS, ONE_YEAR_MS } from '@/lib/time';
 import type { ChartQuery } from '@/types/assets';
 
 /** Their texts are the labels too. */

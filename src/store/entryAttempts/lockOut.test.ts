@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ONE_DAY, ONE_HOUR, ONE_MINUTE } from '@/services/time';
+import { ONE_DAY, ONE_HOUR, ONE_MINUTE } from '@/lib/time';
 import { getLockoutTimeFromEnteredAttempts, getLockoutTimeLeft, lockedFor } from './lockOut';
 import type { EntryAttemptsState } from './state';
 

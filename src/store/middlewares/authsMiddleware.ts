@@ -1,6 +1,6 @@
 import { isAction, type Middleware } from '@reduxjs/toolkit';
+import { getErrorMessage } from '@/lib/errors';
 import { appService } from '@/services/appService';
-import { getErrorMessage } from '@/services/errors';
 import {
   addAccountAuthsActionCreator,
   setAccountAuthListActionCreator,

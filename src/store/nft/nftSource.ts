@@ -1,4 +1,4 @@
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { EBlockchains } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
 import type { RootState } from '../state';

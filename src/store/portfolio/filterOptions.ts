@@ -1,5 +1,5 @@
-import { isNorvixChain } from '@/services/chainFamilies';
 import { isHexString } from '@/services/keys/keyFormats';
+import { isNorvixChain } from '@/services/networks/chainFamilies';
 import { toAccountId } from './accountId';
 import type { PortfolioFilterAccount, PortfolioState, UnifiedAccount } from './state';
 

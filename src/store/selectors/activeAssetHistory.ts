@@ -1,5 +1,5 @@
-import { generateStoreTokenID } from '@/services/constants/storeTokenId';
-import { isRequestPending } from '@/services/loadStatus';
+import { isRequestPending } from '@/lib/loadStatus';
+import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
 import type { ERequestStatusType } from '@/types/enums';
 import type { RootState } from '../state';
 import type { AssetTransfers } from '../transfers/state';

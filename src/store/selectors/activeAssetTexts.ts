@@ -1,4 +1,4 @@
-import { ONE_DAY } from '@/services/time';
+import { ONE_DAY } from '@/lib/time';
 import {
   countQuantityInCurrentCurrency,
   displayQuantityAsAsset,

@@ -1,7 +1,7 @@
 import type Big from 'big.js';
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
 import { appService } from '@/services/appService';
-import { displayNumberAsAsset } from '@/services/numbers/display';
-import { displayInCurrency } from '@/services/numbers/displayInCurrency';
 import type { AccountAsset } from '@/types/assets';
 import { getBalance } from './assetValue';
 import { getStakedAmountOf } from './stakedAmounts';

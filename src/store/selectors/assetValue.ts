@@ -1,6 +1,6 @@
 import { bigToBN } from '@libs/tavro-client/kit/amounts';
 import type Big from 'big.js';
-import { NumberConverter } from '@/services/numbers/NumberConverter';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import type { AccountAsset } from '@/types/assets';
 
 type Balance = Pick<AccountAsset, 'amount' | 'decimals'>;

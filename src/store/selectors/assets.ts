@@ -1,7 +1,7 @@
+import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
+import { displayNumberAsCurrency } from '@/lib/numbers/display';
+import { CURRENCY_DECIMAL_PLACES } from '@/lib/numbers/values';
 import { appService } from '@/services/appService';
-import { getSignificantDecimalPlaces } from '@/services/numbers/decimalPlaces';
-import { displayNumberAsCurrency } from '@/services/numbers/display';
-import { CURRENCY_DECIMAL_PLACES } from '@/services/numbers/values';
 import type { RootState } from '../state';
 import { getValue } from './assetValue';
 import { createSelector } from './createSelector';

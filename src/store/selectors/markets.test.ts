@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { convertStatToMarketToken } from '@/services/evmNativeCoin';
+import { convertStatToMarketToken } from '@/services/networks/evmNativeCoin';
 import type { DexMarket, TokenListEntry } from '@/types/assets';
 import type { ChainName } from '@/types/chains';
 import { setDexMarketsActionCreator } from '../markets/actions';

@@ -1,6 +1,6 @@
 import Big from 'big.js';
-import { AMOUNT_PRECISION } from '@/services/constants/amounts';
-import { ZERO_BIG } from '@/services/numbers/values';
+import { ZERO_BIG } from '@/lib/numbers/values';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import type { NftCollectionEntry, NftInventoryEntry, NftInventoryPrice } from '@/types/nft';
 import type { MarketTokenRecord } from './marketTokens';
 import { findSameToken } from './tokenIdentity';

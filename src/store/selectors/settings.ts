@@ -1,4 +1,4 @@
-import { ECurrency } from '@/services/settingsStorage';
+import { ECurrency } from '@/services/preferences/settingsStorage';
 import { defaultLanguageCode, languagesList } from '@/translations/languages';
 import { type CurrencyInfo, mergeCurrencies } from '../settings/mergeCurrencies';
 import type { RootState } from '../state';

@@ -1,8 +1,8 @@
 import type Big from 'big.js';
+import { toDecimal, ZERO_BIG } from '@/lib/numbers/values';
 import { appService } from '@/services/appService';
-import { parseStoreTokenID } from '@/services/constants/storeTokenId';
-import { toDecimal, ZERO_BIG } from '@/services/numbers/values';
-import { isTokenNVX } from '@/services/nvxToken';
+import { parseStoreTokenID } from '@/services/networks/constants/storeTokenId';
+import { isTokenNVX } from '@/services/networks/nvxToken';
 import type { MarketTokenRecord } from './marketTokens';
 import { findSameToken, isPChainToken, type TokenIdentity } from './tokenIdentity';
 

@@ -1,7 +1,7 @@
 import { BN } from '@libs/tavro-client/bn';
 import { expect, test, vi } from 'vitest';
+import { time } from '@/lib/time';
 import { TAVRO_DELEGATOR_TX_TYPES } from '@/repositories/constants';
-import { time } from '@/services/time';
 import type { TavroStakingData } from '@/types/history';
 import type { PChainValidator } from '@/types/staking';
 import { setActiveAssetActionCreator } from '../activeAsset/actions';

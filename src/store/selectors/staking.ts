@@ -1,6 +1,6 @@
+import { isRequestSuccess } from '@/lib/loadStatus';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { appService } from '@/services/appService';
-import { isRequestSuccess } from '@/services/loadStatus';
-import { NumberConverter } from '@/services/numbers/NumberConverter';
 import type { ERequestStatusType } from '@/types/enums';
 import type { StakeQuantity, StakingEntry } from '../staking/state';
 import type { RootState } from '../state';

@@ -1,9 +1,9 @@
 import type { BN } from '@libs/tavro-client/bn';
 import { numberToBN } from '@libs/tavro-client/kit/amounts';
+import { displayNumberAsCurrency } from '@/lib/numbers/display';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { ZERO_BN } from '@/lib/numbers/values';
 import { appService } from '@/services/appService';
-import { displayNumberAsCurrency } from '@/services/numbers/display';
-import { NumberConverter } from '@/services/numbers/NumberConverter';
-import { ZERO_BN } from '@/services/numbers/values';
 import type { VoterRow } from '@/types/staking';
 import { activeAssetTokenSelector } from './activeAsset';
 import { activeAssetTransfersInfoSelector } from './activeAssetHistory';

@@ -1,7 +1,7 @@
 import { BN } from '@libs/tavro-client/bn';
+import { ZERO_BN } from '@/lib/numbers/values';
+import { ONE_HOUR, ONE_SECOND, ONE_WEEK_MS } from '@/lib/time';
 import { TAVRO_DELEGATOR_TX_TYPES } from '@/repositories/constants';
-import { ZERO_BN } from '@/services/numbers/values';
-import { ONE_HOUR, ONE_SECOND, ONE_WEEK_MS } from '@/services/time';
 import type { TavroTransfer } from '@/types/history';
 import type { PChainValidator, ValidatorsMetadata } from '@/types/staking';
 import type { AssetTransfers } from '../transfers/state';

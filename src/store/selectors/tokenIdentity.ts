@@ -1,5 +1,5 @@
 import { lruMemoize } from 'reselect';
-import { getTavroChainName } from '@/services/accountNames';
+import { getTavroChainName } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import type { EnabledCoin } from '@/types/assets';
 import { ETavroChains } from '@/types/chains';

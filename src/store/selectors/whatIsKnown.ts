@@ -1,5 +1,5 @@
+import { isRequestError, isRequestPending, isRequestSuccess } from '@/lib/loadStatus';
 import { appService } from '@/services/appService';
-import { isRequestError, isRequestPending, isRequestSuccess } from '@/services/loadStatus';
 import type { RootState } from '../state';
 import { tokensLoadStatusSelector } from './heldAssets';
 import { currentCurrencyMultiplierSelector } from './settings';

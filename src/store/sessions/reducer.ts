@@ -1,4 +1,4 @@
-import { DEFAULT_SERVICE } from '@/services/endpoints';
+import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { Action } from '../createAction';
 import {
   removeSession,

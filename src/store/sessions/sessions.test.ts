@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DEFAULT_SERVICE } from '@/services/endpoints';
+import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import { removeSession, setSessionsEvent, setSessionsSync } from './actions';
 import { sessionsReducer } from './reducer';
 import { sessionsSelector } from './selector';

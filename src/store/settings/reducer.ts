@@ -1,5 +1,5 @@
 import { appService } from '@/services/appService';
-import { ECurrency } from '@/services/settingsStorage';
+import { ECurrency } from '@/services/preferences/settingsStorage';
 import { defaultLanguageCode, languagesList } from '@/translations/languages';
 import type { Action } from '../createAction';
 import {

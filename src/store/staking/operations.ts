@@ -1,11 +1,11 @@
 import { numberToBN } from '@libs/tavro-client/kit/amounts';
 import Big from 'big.js';
+import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
+import { split } from '@/lib/numbers/split';
+import type { Amount } from '@/lib/numbers/values';
 import { responseIsError } from '@/repositories/serviceError';
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { getNumberOfDecimalPlaces } from '@/services/numbers/decimalPlaces';
-import { split } from '@/services/numbers/split';
-import type { Amount } from '@/services/numbers/values';
 import { EBlockchains, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
 import type { StakeRow } from '@/types/staking';

@@ -1,8 +1,8 @@
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { time, utcTimestampToDate } from '@/lib/time';
 import { appService } from '@/services/appService';
-import { displayNumberAsAsset } from '@/services/numbers/display';
-import { displayInCurrency } from '@/services/numbers/displayInCurrency';
-import { NumberConverter } from '@/services/numbers/NumberConverter';
-import { time, utcTimestampToDate } from '@/services/time';
 
 export const displayQuantityAsAsset = (
   quantity = '0',

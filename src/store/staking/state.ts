@@ -1,4 +1,4 @@
-import type { StoreTokenId } from '@/services/constants/storeTokenId';
+import type { StoreTokenId } from '@/services/networks/constants/storeTokenId';
 import type { ERequestStatusType } from '@/types/enums';
 import type {
   MinStakeAmounts,

@@ -1,4 +1,4 @@
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { ERequestStatusType } from '@/types/enums';
 import { rememberAccount } from '../rememberAccount';
 import { runLoad } from '../runLoad';

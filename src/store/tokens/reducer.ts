@@ -1,4 +1,4 @@
-import { isRequestPending } from '@/services/loadStatus';
+import { isRequestPending } from '@/lib/loadStatus';
 import type { ERequestStatusType } from '@/types/enums';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';

@@ -1,4 +1,4 @@
-import { currentAuthSelector } from '@/services/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { translate } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';

@@ -1,6 +1,6 @@
 import Big from 'big.js';
+import { toAssetText } from '@/lib/numbers/assetText';
 import { TransactionRepository } from '@/repositories/norvix/transactionRepository';
-import { toAssetText } from '@/services/numbers/assetText';
 import { translate } from '@/translations/translate';
 import type { EnabledCoin, WithdrawalFee } from '@/types/assets';
 import { EBlockchains } from '@/types/chains';

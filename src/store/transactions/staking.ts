@@ -1,5 +1,5 @@
-import { currentAuthSelector } from '@/services/accountSelectors';
-import { wait } from '@/services/wait';
+import { wait } from '@/lib/wait';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { EBlockchains } from '@/types/chains';
 import { getStakingInfo } from '../staking/operations';
 import type { StoreOperation } from '../state';

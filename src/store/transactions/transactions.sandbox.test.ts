@@ -1,8 +1,8 @@
 import { MemorySigner } from '@libs/chain-api/memorySigner';
 import { beforeEach, expect, test, vi } from 'vitest';
+import * as waiting from '@/lib/wait';
 import { initRepositories } from '@/repositories/initRepositories';
 import { appService } from '@/services/appService';
-import * as waiting from '@/services/wait';
 import { settings } from '@/settings/settings';
 import { EBlockchains } from '@/types/chains';
 import { SandboxControl } from '../../../sandbox/control';

@@ -1,10 +1,10 @@
 import { BN } from '@libs/tavro-client/bn';
 import { numberToBN } from '@libs/tavro-client/kit/amounts';
 import { getTimestamp, isOwnedUTXO, withoutChain } from '@libs/tavro-client/kit/history';
+import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
+import { ZERO_BN } from '@/lib/numbers/values';
+import { utcTimestampToDate } from '@/lib/time';
 import { TAVRO_VALIDATOR_TX_TYPES } from '@/repositories/constants';
-import { getNumberOfDecimalPlaces } from '@/services/numbers/decimalPlaces';
-import { ZERO_BN } from '@/services/numbers/values';
-import { utcTimestampToDate } from '@/services/time';
 import type { AccountProfile } from '@/types/accounts';
 import { ERewardType } from '@/types/enums';
 import type {

@@ -6,9 +6,9 @@ import {
   TAVRO_VALIDATOR_TX_TYPES,
 } from '@/repositories/constants';
 import { responseIsError } from '@/repositories/serviceError';
-import { accountInfoService } from '@/services/accountInfoService';
-import { currentAuthSelector } from '@/services/accountSelectors';
-import { generateStoreTokenID } from '@/services/constants/storeTokenId';
+import { accountInfoService } from '@/services/accounts/accountInfoService';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
 import { EBlockchains } from '@/types/chains';
 import type { TavroHistoryTx, TavroTransfer, TransferRecord } from '@/types/history';
 import type { RepositoriesNorvix, RepositoriesTavro, RepositorySet } from '@/types/repositories';

@@ -1,4 +1,4 @@
-import { generateStoreTokenID } from '@/services/constants/storeTokenId';
+import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
 import type { AssetId } from '../activeAsset/state';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { DownloadIcon } from '@/components/Icons/DownloadIcon';
 import { PressArea } from '@/components/UI/PressArea';
-import { TOLVANE_APP_STORE_URL, TOLVANE_GOOGLE_PLAY_URL } from '@/services/endpoints';
-import { openUrl } from '@/services/links';
+import { openUrl } from '@/lib/links';
+import { TOLVANE_APP_STORE_URL, TOLVANE_GOOGLE_PLAY_URL } from '@/services/networks/endpoints';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 

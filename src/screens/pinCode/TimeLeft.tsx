@@ -1,0 +1,41 @@
+import { StyleSheet, Text } from 'react-native';
+import { ONE_MINUTE } from '@/lib/time';
+import { type Translate, useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
+
+const HOUR = 60;
+const DAY = 24 * HOUR;
+
+/** In the unit that fits. Nobody is told that nothing is left while he waits. */
+function durationText(milliseconds: number, translate: Translate): string {
+  const minutes = Math.max(1, Math.round(milliseconds / ONE_MINUTE));
+  if (minutes > DAY) return translate('time.day', { count: Math.round(minutes / DAY) });
+  if (minutes > HOUR) return translate('time.hour', { count: Math.round(minutes / HOUR) });
+  return translate('time.minute', { count: minutes });
+}
+
+interface Props {
+  /** Milliseconds. */
+  interval: number;
+  testID: string;
+}
+
+/** For how long the keypad stays closed. */
+export function TimeLeft({ interval, testID }: Props) {
+  const translate = useTranslation();
+  return (
+    <Text style={styles.text} aria-live="polite" testID={`${testID}-TimeLeft`}>
+      {`${translate('descriptions.appBlocked')} ${durationText(interval, translate)}`}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: {
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.medium,
+    textAlign: 'center',
+    color: Colors.white,
+  },
+});

@@ -1,0 +1,48 @@
+import { useNavigation } from '@react-navigation/native';
+import equal from 'fast-deep-equal';
+import { memo } from 'react';
+import type { StyleProp, TextStyle } from 'react-native';
+import { useHasScreen } from '@/hooks/useHasScreen';
+import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { currentCurrencySelector } from '@/store/selectors/settings';
+import type { WalletAsset } from '@/store/selectors/walletAsset';
+import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import type { WalletScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { HeldToken } from './HeldToken';
+
+interface Props {
+  token: WalletAsset;
+  /** Takes the place of opening the asset's page. */
+  afterPressCallback?: () => void;
+  titleStyle?: StyleProp<TextStyle>;
+}
+
+/** One of the wallet's assets, with its price. */
+function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
+  const { symbol, contract, chain, price } = token;
+  const dispatch = useDispatch();
+  const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
+  const hasPage = useHasScreen()(EScreens.Transfers);
+  const hasPrices = useSelector(hasPricesSelector);
+  const currency = useSelector(currentCurrencySelector);
+
+  const open = () => {
+    dispatch(setActiveAssetActionCreator({ symbol, contract, chain }));
+    if (afterPressCallback) afterPressCallback();
+    else navigation.navigate(EScreens.Transfers);
+  };
+  return (
+    <HeldToken
+      token={token}
+      subtitle={hasPrices ? displayInCurrency(price, currency) : '—'}
+      titleStyle={titleStyle}
+      onPressHandler={afterPressCallback || hasPage ? open : undefined}
+    />
+  );
+}
+
+/** A refresh makes the records anew: only those that say something else are drawn. */
+export const AssetToken = memo(AssetRow, equal);

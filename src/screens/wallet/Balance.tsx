@@ -1,0 +1,95 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { Skeleton } from '@/components/UI/Skeleton';
+import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
+import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
+import { displayNumberAsCurrency } from '@/lib/numbers/display';
+import { CURRENCY_DECIMAL_PLACES } from '@/lib/numbers/values';
+import { W_WIDTH } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { getTextWidth } from '@/platform/textWidth';
+import { useSelector } from '@/store/hooks';
+import { totalBalanceSelector } from '@/store/selectors/assets';
+import { nftBalanceSelector } from '@/store/selectors/nft';
+import { currentCurrencyInfoSelector } from '@/store/selectors/settings';
+import { hasTotalSelector, isWalletLoadingSelector } from '@/store/selectors/whatIsKnown';
+import type { RootState } from '@/store/state';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { useBalanceAnimatedMeasurements } from './headerAnimation';
+import { EWalletRoutes } from './walletTabs';
+
+/** Undefined while it is loading. */
+function tokensValueSelector(state: RootState): string | undefined {
+  if (hasTotalSelector(state)) return totalBalanceSelector(state);
+  return isWalletLoadingSelector(state) ? undefined : '—';
+}
+
+function nftsValueSelector(state: RootState): string {
+  const number = nftBalanceSelector(state);
+  const { name: currency, precision } = currentCurrencyInfoSelector(state);
+  return displayNumberAsCurrency({
+    number,
+    currency,
+    precision: precision ?? getSignificantDecimalPlaces(number, CURRENCY_DECIMAL_PLACES),
+  });
+}
+
+const ROOM = W_WIDTH - 2 * MetricsSizes.large;
+/** Texts are measured in the regular face. */
+const BOLD_IS_WIDER = 1.08;
+
+/** The largest size at which every text so far has fitted: a total that changes must not make it jump. */
+function useFittingSize(text = ''): number {
+  const [size, setSize] = useState<number>(FontSize.huge);
+  useEffect(() => {
+    getTextWidth(text, FontSize.huge).then(({ width }) => {
+      const fitting = Math.floor((FontSize.huge * ROOM) / (width * BOLD_IS_WIDER));
+      setSize((before) => Math.max(FontSize.medium, Math.min(before, fitting)));
+    });
+  }, [text]);
+  return size;
+}
+
+interface Props {
+  /** Where it stands in the open header. */
+  top: number;
+}
+
+/** What the wallet, or the user's NFTs, are worth. It stays when the header has collapsed. */
+export function Balance({ top }: Props) {
+  const isNfts = useFocusedTab() === EWalletRoutes.nfts;
+  const text = useSelector(isNfts ? nftsValueSelector : tokensValueSelector);
+  const size = useFittingSize(text);
+  const lineHeight = size + MetricsSizes.regular;
+  const { fontSizeValue, transYValue } = useBalanceAnimatedMeasurements(size, top + lineHeight / 2);
+  const place = useAnimatedStyle(() => ({ transform: [{ translateY: transYValue.get() }] }));
+  const font = useAnimatedStyle(() => ({ fontSize: fontSizeValue.get() }));
+
+  return (
+    <Animated.View style={[styles.line, { height: lineHeight }, place]}>
+      {text === undefined ? (
+        <View testID="WalletHeader-BalanceLoading">
+          <Skeleton isDark width={180} height={30} />
+        </View>
+      ) : (
+        <Animated.Text
+          style={[styles.text, { lineHeight }, font]}
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          minimumFontScale={0.5}
+          allowFontScaling={layoutHelper.selectIOS(true, false)}
+          maxFontSizeMultiplier={1.2}
+          testID="WalletHeader-Balance"
+        >
+          {text}
+        </Animated.Text>
+      )}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { justifyContent: 'center', paddingHorizontal: MetricsSizes.large },
+  text: { fontFamily: FontFamily.inter.bold, color: Colors.white },
+});

@@ -1,0 +1,97 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Skeleton } from '@/components/UI/Skeleton';
+import { isRequestError } from '@/lib/loadStatus';
+import { useSelector } from '@/store/hooks';
+import { tokensLoadStatusSelector } from '@/store/selectors/heldAssets';
+import { hasBalancesSelector } from '@/store/selectors/whatIsKnown';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  reload: () => void;
+  showAll: () => void;
+}
+
+/** In place of assets: they are loading, could not be loaded, or are all hidden because they are zero. */
+export function NoAssets({ reload, showAll }: Props) {
+  const translate = useTranslation();
+  const hasBalances = useSelector(hasBalancesSelector);
+  const hasFailed = isRequestError(useSelector(tokensLoadStatusSelector));
+
+  if (hasBalances) {
+    return (
+      <View style={styles.message}>
+        <Button
+          title={translate('buttons.showBalanceTokens')}
+          theme={EButtonTheme.darkOutline}
+          onPress={showAll}
+        />
+      </View>
+    );
+  }
+  if (!hasFailed) return <LoadingRows />;
+  return (
+    <View style={styles.message} testID="AssetsList-Failure">
+      <Text role="alert" style={styles.title}>
+        {translate('errors.something_went_wrong')}
+      </Text>
+      <Text style={styles.text}>{translate('errors.rpcError')}</Text>
+      <Button title={translate('buttons.refresh')} onPress={reload} />
+    </View>
+  );
+}
+
+const ROWS = [96, 64, 120, 80, 104, 72];
+
+const LoadingRows = () => (
+  <View aria-busy testID="AssetsList-Loading">
+    {ROWS.map((width) => (
+      <View key={width} style={styles.row}>
+        <Skeleton width={40} height={40} style={styles.icon} />
+        <View style={styles.texts}>
+          <Skeleton width={width} height={14} />
+          <Skeleton width={48} height={12} />
+        </View>
+        <View style={[styles.texts, styles.right]}>
+          <Skeleton width={72} height={14} />
+          <Skeleton width={width * 0.7} height={12} />
+        </View>
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  message: {
+    alignItems: 'center',
+    paddingTop: MetricsSizes.extraHuge,
+    paddingHorizontal: MetricsSizes.extraHuge,
+  },
+  title: {
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.medium,
+    lineHeight: LineHeight.large,
+    color: Colors.eerieBlack,
+  },
+  text: {
+    marginTop: MetricsSizes.tiny,
+    marginBottom: MetricsSizes.large,
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.grey,
+  },
+  // As high as a row of the list
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 74,
+    marginHorizontal: MetricsSizes.large,
+  },
+  icon: { marginRight: MetricsSizes.regular, borderRadius: 20 },
+  texts: { flex: 1, gap: MetricsSizes.small },
+  right: { alignItems: 'flex-end' },
+});

@@ -1,0 +1,150 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ComponentProps } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import Animated, { FadeIn, useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PortfolioIcon } from '@/components/Icons/PortfolioIcon';
+import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
+import { useHasScreen } from '@/hooks/useHasScreen';
+import { isRequestPending } from '@/lib/loadStatus';
+import {
+  HEADER_CONTEXT_MENU_HEIGHT,
+  TITLE_MARGIN_TOP_OFFSET,
+  WALLET_HEADER_HEIGHT,
+  WALLET_HEADER_MARGIN_TOP,
+} from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { useSelector } from '@/store/hooks';
+import { tokensUpdateStatusSelector } from '@/store/selectors/heldAssets';
+import { nftInventorySelector } from '@/store/selectors/nft';
+import { useTranslation } from '@/translations/translate';
+import type { WalletScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { ActionsButtons } from './ActionsButtons';
+import { Balance } from './Balance';
+import { faded } from './faded';
+import { useHeaderAnimatedMeasurements } from './headerAnimation';
+import { NetworkSwitcher } from './NetworkSwitcher';
+import { EWalletRoutes } from './walletTabs';
+
+export function useSafeAreaPaddings() {
+  const { top, left, right } = useSafeAreaInsets();
+  return { paddingTop: top, paddingLeft: left, paddingRight: right };
+}
+
+/** The head of the wallet's home. It collapses into a strip that shows the balance. */
+export function ScrollHeader() {
+  const translate = useTranslation();
+  const paddings = useSafeAreaPaddings();
+  const isNfts = useFocusedTab() === EWalletRoutes.nfts;
+  const measurements = useHeaderAnimatedMeasurements();
+  const { transYValue, scaleValue, titleOpacityValue, titleFontSizeValue } = measurements;
+  const leaving = useAnimatedStyle(() => ({
+    ...faded(titleOpacityValue.get()),
+    transform: [{ translateY: transYValue.get() }, { scale: scaleValue.get() }],
+  }));
+  const titleFont = useAnimatedStyle(() => ({ fontSize: titleFontSizeValue.get() }));
+
+  return (
+    <View style={[styles.header, paddings]} testID="ScrollHeader">
+      <BlurredCirclesBackground
+        horizontalFlipped
+        height={WALLET_HEADER_HEIGHT}
+        blurAmount={layoutHelper.isIPad() ? 20 : 50}
+      />
+      <Animated.View style={[styles.network, leaving]}>
+        <NetworkSwitcher />
+      </Animated.View>
+      <Animated.View style={[styles.title, leaving]}>
+        <Animated.Text
+          style={[styles.titleText, titleFont]}
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.2}
+          testID="WalletHeader-Title"
+        >
+          {`${translate(isNfts ? 'titles.nfts' : 'titles.tokens')} ${translate('titles.balance')}`}
+        </Animated.Text>
+      </Animated.View>
+      <Balance top={paddings.paddingTop + ABOVE_BALANCE} />
+      <View style={styles.actions}>
+        <ActionsButtons />
+      </View>
+      <RefreshIndicator offset={measurements.loaderTransYValue} />
+      <PortfolioButton style={[{ top: paddings.paddingTop + MetricsSizes.extraLarge }, leaving]} />
+    </View>
+  );
+}
+
+type HeaderValue = ReturnType<typeof useHeaderAnimatedMeasurements>['loaderTransYValue'];
+
+/** Most refreshes are over before the eye would see more than a flash. */
+const appearing = FadeIn.delay(400).duration(200);
+
+/** Turns while what is shown is fetched anew. */
+function RefreshIndicator({ offset }: { offset: HeaderValue }) {
+  const isNfts = useFocusedTab() === EWalletRoutes.nfts;
+  const status = useSelector((state) =>
+    isNfts ? nftInventorySelector(state).updateStatus : tokensUpdateStatusSelector(state),
+  );
+  const place = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
+  if (!isRequestPending(status)) return null;
+  return (
+    <Animated.View entering={appearing} style={[styles.indicator, place]}>
+      <ActivityIndicator
+        size="small"
+        color={Colors.white}
+        testID="ScrollHeader-ActivityIndicator"
+      />
+    </Animated.View>
+  );
+}
+
+/** Only iPhones have the page. */
+function PortfolioButton({ style }: Pick<ComponentProps<typeof Animated.View>, 'style'>) {
+  const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
+  const translate = useTranslation();
+  if (!useHasScreen()(EScreens.PortfolioWebView)) return null;
+  return (
+    <Animated.View style={[styles.portfolio, style]}>
+      <ButtonIcon
+        icon={<PortfolioIcon />}
+        onPress={() => navigation.navigate(EScreens.PortfolioWebView)}
+        accessibilityLabel={translate('titles.portfolioOverview')}
+      />
+    </Animated.View>
+  );
+}
+
+const TITLE_HEIGHT = 20;
+const ABOVE_BALANCE =
+  WALLET_HEADER_MARGIN_TOP + HEADER_CONTEXT_MENU_HEIGHT + TITLE_MARGIN_TOP_OFFSET + TITLE_HEIGHT;
+
+const styles = StyleSheet.create({
+  header: {
+    height: WALLET_HEADER_HEIGHT,
+    alignItems: 'center',
+    overflow: 'hidden',
+    backgroundColor: Colors.black,
+  },
+  network: {
+    zIndex: 1,
+    height: HEADER_CONTEXT_MENU_HEIGHT,
+    marginTop: WALLET_HEADER_MARGIN_TOP,
+    justifyContent: 'center',
+  },
+  title: {
+    height: TITLE_HEIGHT,
+    marginTop: TITLE_MARGIN_TOP_OFFSET,
+  },
+  titleText: {
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    color: Colors.whiteWithOpacity75,
+  },
+  actions: { flex: 1, justifyContent: 'center' },
+  indicator: { position: 'absolute', top: 0, left: MetricsSizes.regular },
+  portfolio: { position: 'absolute', right: MetricsSizes.medium },
+});

@@ -1,0 +1,27 @@
+import { isSubstring } from '@/lib/isSubstring';
+import { appService } from '@/services/appService';
+import type { WalletAsset } from '@/store/selectors/walletAsset';
+import { ETavroChains } from '@/types/chains';
+import { ETokenActionTypes } from '@/types/routes';
+
+/** What lies on the P-Chain can be staked and moved, but not sent. */
+export const isTavroTokenAvailableForSend = ({ chain }: { chain?: string }): boolean =>
+  chain === ETavroChains.X || chain === ETavroChains.C;
+
+/** The tokens that can be picked for an action. `sourceChain` is where a move between chains starts. */
+export function getEligibleTokens(
+  tokens: readonly WalletAsset[],
+  action: ETokenActionTypes,
+  sourceChain?: string,
+): readonly WalletAsset[] {
+  if (appService.wallet.isTavroWallet && action === ETokenActionTypes.send) {
+    return tokens.filter(isTavroTokenAvailableForSend);
+  }
+  if (action === ETokenActionTypes.crossChainSwapDestination) {
+    return tokens.filter(({ chain }) => chain !== sourceChain);
+  }
+  return tokens;
+}
+
+export const isTokenFound = ({ name = '', symbol }: WalletAsset, query: string): boolean =>
+  isSubstring(name, query) || isSubstring(symbol, query);

@@ -1,0 +1,25 @@
+import { links } from '@/platform/links';
+import { openPopUp } from '@/platform/popUpWindow';
+import { target } from '@/platform/target';
+import { appService } from '@/services/appService';
+import { tavroPayService } from '@/services/networks/tavroPayService';
+
+/** Where tokens for a wallet are bought; nothing when the pay service does not know its network. */
+export function purchasePageOf(address: string): string | undefined {
+  const group = tavroPayService.getGroupIdForChain(appService.chainName);
+  if (!address || !group) return undefined;
+  const { TAVRO_PAY_ONRAMP_URL } = appService.constants;
+  const query = `wallet-network=${encodeURIComponent(group)}&wallet-address=${encodeURIComponent(address)}`;
+  return `${TAVRO_PAY_ONRAMP_URL}/tolvane?${query}`.replace(/\s/g, '');
+}
+
+/** Does nothing for a wallet that nothing can be bought for. */
+export function openPurchasePage(address: string): void {
+  const url = purchasePageOf(address);
+  if (!url) return;
+  const opening =
+    target === 'web'
+      ? openPopUp({ url, name: 'TavroPayConnect', width: 432, height: 640 })
+      : links.openInApp(url, { asSheet: true });
+  opening.catch((error) => debug.error('The purchase page could not be opened', error));
+}

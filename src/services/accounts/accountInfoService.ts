@@ -1,0 +1,89 @@
+import { loadStoredJson, saveJson } from '@/lib/storedJson';
+import { ONE_WEEK, time } from '@/lib/time';
+import type { AccountProfile } from '@/types/accounts';
+import { NORVIX_MAINNET_CHAIN_NAME, type NorvixChainName } from '@/types/chains';
+import { EStoreKeys } from '@/types/storeKeys';
+
+export type AccountInfo = Pick<AccountProfile, 'name' | 'avatar'>;
+
+interface AccountInfoCacheEntry extends AccountInfo {
+  /** Milliseconds since the epoch. */
+  date: number;
+}
+
+interface Profiles {
+  account: { getAccountInfo(actor: string): Promise<AccountInfo | undefined> };
+}
+
+/**
+ * Most characters that are saved. Avatars are pictures as text, and Android's storage holds 6 MB in
+ * all and can't read back an item of more than 2 MB.
+ */
+const SAVED_LENGTH = 500_000;
+
+/** Names and pictures of accounts on the Norvix networks, kept for a week. */
+class AccountInfoService {
+  private repositories?: Profiles;
+  private chainName: NorvixChainName = NORVIX_MAINNET_CHAIN_NAME;
+  /** A Map, since "constructor" is a valid account name. */
+  private cache = new Map<string, AccountInfoCacheEntry>();
+
+  async initialize(repositories: Profiles, chainName: NorvixChainName): Promise<void> {
+    this.repositories = repositories;
+    this.chainName = chainName;
+    await this.restoreCache();
+  }
+
+  async restoreCache(): Promise<void> {
+    const stored = await loadStoredJson(EStoreKeys.AccountsInfoCache, isCache);
+    const now = time();
+    const fresh = Object.entries(stored ?? {}).filter(
+      ([, { date }]) => now.diff(date, 'day') < ONE_WEEK,
+    );
+    this.cache = new Map(fresh);
+  }
+
+  async getAccountInfo(actor: string): Promise<AccountInfo | undefined> {
+    const key = this.keyOf(actor);
+    const cached = this.cache.get(key);
+    if (cached?.name || cached?.avatar) return { name: cached.name, avatar: cached.avatar };
+    const profile = await this.repositories?.account.getAccountInfo(actor);
+    if (!profile) return undefined;
+    const info = { name: profile.name, avatar: profile.avatar };
+    this.remember(key, info);
+    return info;
+  }
+
+  cacheAccount(actor: string, info?: AccountInfo): void {
+    if (info) this.remember(this.keyOf(actor), info);
+  }
+
+  /** An account of the test network is another one than its namesake on the main network. */
+  private keyOf(actor: string): string {
+    return this.chainName === NORVIX_MAINNET_CHAIN_NAME ? actor : `${this.chainName}:${actor}`;
+  }
+
+  private remember(key: string, info: AccountInfo): void {
+    this.cache.delete(key);
+    this.cache.set(key, { ...info, date: Date.now() });
+    saveJson(EStoreKeys.AccountsInfoCache, Object.fromEntries(this.newestThatFit()));
+  }
+
+  private newestThatFit(): [string, AccountInfoCacheEntry][] {
+    let room = SAVED_LENGTH;
+    const fits = ([, entry]: [string, AccountInfoCacheEntry]) => {
+      const { length } = JSON.stringify(entry);
+      if (length > room) return false;
+      room -= length;
+      return true;
+    };
+    return [...this.cache].reverse().filter(fits).reverse();
+  }
+}
+
+const isCache = (value: unknown): value is Record<string, AccountInfoCacheEntry> =>
+  typeof value === 'object' &&
+  value !== null &&
+  Object.values(value).every((entry) => typeof entry?.date === 'number');
+
+export const accountInfoService = new AccountInfoService();

@@ -1,0 +1,214 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { sessionKeyRecord } from '@/services/web/sessionKey';
+import type { AuthRecord } from '@/types/accounts';
+import { isAccountsEqual } from './authUtilsBase';
+import { AuthUtilsEVM } from './authUtilsEVM';
+import { AuthUtilsNorvix } from './authUtilsNorvix';
+
+const setUserAccounts = vi.fn();
+const account = (actor: string): AuthRecord => ({ actor, keys: [`PUB_K1_${actor}`] });
+const keyOnly = (key: string): AuthRecord => ({ actor: '', name: '', keys: [key] });
+const alice = account('alice');
+const bob = account('bob');
+const carol = account('carol');
+const dave = account('dave');
+const key1 = keyOnly('0x1');
+const key2 = keyOnly('0x2');
+
+/** "alice" or "0x1", in order. */
+const shown = (auths?: AuthRecord[]) => auths?.map(({ actor, keys }) => actor || keys?.[0]);
+const saved = async (item: string) => {
+  const text = await AsyncWrapperStorage.getItem(item);
+  return text === null ? null : shown(JSON.parse(text));
+};
+
+async function start<Utils extends { initialize(): Promise<void> }>(
+  utils: Utils,
+  stored: Record<string, AuthRecord[] | string> = {},
+): Promise<Utils> {
+  for (const [item, value] of Object.entries(stored)) {
+    const text = typeof value === 'string' ? value : JSON.stringify(value);
+    await AsyncWrapperStorage.setItem(item, text);
+  }
+  await utils.initialize();
+  return utils;
+}
+const norvix = (authSequence?: AuthRecord[] | string) =>
+  start(
+    new AuthUtilsNorvix({ setUserAccounts }, { AUTH_SEQUENCE_STORE_KEY: 'authSequence' }),
+    authSequence ? { authSequence } : {},
+  );
+const evm = (stored?: Record<string, AuthRecord[] | string>) =>
+  start(new AuthUtilsEVM({ setUserAccounts }), stored);
+
+afterEach(() => vi.restoreAllMocks());
+
+test.each([
+  ['one name, other keys', { actor: 'bob', keys: ['a'] }, { actor: 'bob', keys: ['b'] }, true],
+  ['other names, one key', { actor: 'bob', keys: ['a'] }, { actor: 'eve', keys: ['a'] }, false],
+  ['a name on one side, one key', { actor: 'bob', keys: ['a'] }, { actor: '', keys: ['a'] }, true],
+  ['a key on the left only', { actor: '', keys: ['a'] }, { actor: '' }, false],
+  ['no keys at all', { actor: '' }, { actor: '' }, false],
+])('the same account? %s', (_, a, b, expected) => {
+  expect(isAccountsEqual(a, b)).toBe(expected);
+});
+
+describe('on a Norvix network', () => {
+  test.each([
+    ['first accounts go by name', [], [bob, alice], ['alice', 'bob']],
+    [
+      'new ones go behind the known',
+      [bob, alice],
+      [dave, bob, carol, dave],
+      ['bob', 'alice', 'carol', 'dave'],
+    ],
+    ['known ones stay, also when they are missing', [bob, alice], [alice], ['bob', 'alice']],
+    [
+      'lists of other families change nothing',
+      [bob, alice],
+      { norvix: [], norvixTestnet: [], evm: [] },
+      ['bob', 'alice'],
+    ],
+  ])('%s', async (_, known, loaded, expected) => {
+    const utils = await norvix(known);
+    const before = utils.authSequence;
+    const list = utils.getSortedAuthsAndUpdateSequence(loaded);
+    expect(shown(list)).toEqual(expected);
+    expect(utils.authSequence).toBe(list);
+    // Lists that the store holds are left as they are.
+    expect(shown(before)).toEqual(shown(known));
+  });
+
+  test('the account chosen last comes first, also after a restart', async () => {
+    const utils = await norvix([alice, bob]);
+    const chosen = { ...bob, name: 'Bob' };
+    expect(shown(utils.getSortedAuthsWithCurrentAuthAndUpdateSequence(chosen))).toEqual([
+      'bob',
+      'alice',
+    ]);
+    expect(shown(utils.getSortedAuthsWithNewAuthAndUpdateSequence([dave, alice, carol]))).toEqual([
+      'bob',
+      'alice',
+      'dave',
+      'carol',
+    ]);
+    await utils.saveDataToAsyncStorage();
+
+    const next = await norvix();
+    expect(next.authSequence).toEqual([chosen, alice, dave, carol]);
+  });
+
+  test('keeps accounts with their Norvix keys only, and tells the push service of them', async () => {
+    const mixed = { ...alice, keys: ['0x1', ...(alice.keys ?? [])] };
+    expect((await norvix([key1, mixed])).authSequence).toEqual([alice]);
+    expect(setUserAccounts).toHaveBeenLastCalledWith(['alice']);
+  });
+
+  test('an empty list does not erase the saved one', async () => {
+    const utils = await norvix();
+    await AsyncWrapperStorage.setItem('authSequence', JSON.stringify([alice]));
+    await utils.saveDataToAsyncStorage();
+    expect(await saved('authSequence')).toEqual(['alice']);
+  });
+
+  test('a key that was typed into the browser is not saved with its account', async () => {
+    const utils = await norvix();
+    const key = sessionKeyRecord('PUB_K1_typed');
+    const device = { ...key, fullKey: 'PUB_WA_device' };
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({
+      ...{ ...alice, selectedWaKey: key, waKeys: [key, device] },
+    });
+    await utils.saveDataToAsyncStorage();
+    expect((await norvix()).authSequence).toEqual([{ ...alice, waKeys: [device] }]);
+  });
+});
+
+describe('on a Tavro or EVM network', () => {
+  const stored = {
+    authSequence: [bob, alice],
+    authSequenceTestnet: [alice, carol],
+    authTavroAccounts: [key1, key2],
+  };
+
+  test('one order holds the keys and the accounts of both Norvix networks, each name once', async () => {
+    const mainAlice = { ...alice, name: 'on the main network' };
+    const utils = await evm({ ...stored, authSequence: [bob, mainAlice] });
+    expect(shown(utils.authSequence)).toEqual(['0x1', '0x2', 'alice', 'bob', 'carol']);
+    expect(utils.authSequence).toContainEqual(mainAlice);
+    expect(setUserAccounts).toHaveBeenLastCalledWith(['0x1', '0x2']);
+  });
+
+  test('the order survives a restart', async () => {
+    const utils = await evm(stored);
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence(carol);
+    expect(shown(utils.getSortedAuthsWithCurrentAuthAndUpdateSequence(key2))).toEqual([
+      '0x2',
+      'carol',
+      '0x1',
+      'alice',
+      'bob',
+    ]);
+    await utils.saveDataToAsyncStorage();
+    expect(shown((await evm()).authSequence)).toEqual(['0x2', 'carol', '0x1', 'alice', 'bob']);
+  });
+
+  test('loaded keys join the known; lists by network replace them', async () => {
+    const utils = await evm(stored);
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence(bob);
+    expect(shown(utils.getSortedAuthsAndUpdateSequence([keyOnly('0x3'), key1]))).toEqual([
+      'bob',
+      '0x1',
+      '0x2',
+      'alice',
+      'carol',
+      '0x3',
+    ]);
+    const lists = { norvix: [dave, bob], norvixTestnet: [], evm: [key2] };
+    expect(shown(utils.getSortedAuthsAndUpdateSequence(lists))).toEqual(['bob', '0x2', 'dave']);
+    expect([utils.norvixMainnet, utils.norvixTestnet, utils.evm]).toEqual(Object.values(lists));
+  });
+
+  test.each([
+    ['norvix', 'authSequence', ['bob', 'alice', 'dave']],
+    ['norvix-test', 'authSequenceTestnet', ['alice', 'carol', 'dave']],
+    ['optimism', 'authTavroAccounts', ['0x1', '0x2', 'dave']],
+  ] as const)(
+    'an account made on %s joins its list and the end of the order',
+    async (chain, item, list) => {
+      const utils = await evm(stored);
+      await utils.addNewAuthsToSpecificChainList([dave, dave], chain);
+      expect(await saved(item)).toEqual(list);
+      const order = ['0x1', '0x2', 'alice', 'bob', 'carol', 'dave'];
+      expect(shown(utils.authSequence)).toEqual(order);
+      expect(await saved('authSequenceTavro')).toEqual(order);
+    },
+  );
+
+  test('a new name reaches the lists of the Norvix networks, and a key’s own entry when asked', async () => {
+    const utils = await evm(stored);
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({
+      ...alice,
+      name: 'Alice',
+      permission: 'active',
+    });
+    expect(utils.norvixTestnet).toEqual([{ ...alice, name: 'Alice', avatar: undefined }, carol]);
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...key1, name: 'Savings' });
+    expect(utils.evm).toEqual([key1, key2]);
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...key1, name: 'Savings' }, true);
+    expect(utils.evm).toEqual([{ ...key1, name: 'Savings' }, key2]);
+  });
+});
+
+test.each([
+  ['no JSON', '[{"actor":'],
+  ['no list', '{"actor":"alice"}'],
+  ['nothing', 'null'],
+  ['a list of something else', '["alice"]'],
+])('an order that holds %s is logged and empty, and the app starts', async (_, text) => {
+  const error = vi.spyOn(debug, 'error');
+  expect((await norvix(text)).authSequence).toEqual([]);
+  const utils = await evm({ authSequenceTavro: text, authTavroAccounts: [key1] });
+  expect(shown(utils.authSequence)).toEqual(['0x1']);
+  expect(error).toHaveBeenCalledTimes(3);
+});

@@ -1,0 +1,61 @@
+import { loadStoredJson, saveJson } from '@/lib/storedJson';
+import { isNorvixPubKey } from '@/services/keys/keyFormats';
+import { withoutSessionKey } from '@/services/web/sessionKey';
+import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
+import { type AccountsListener, AuthUtilsBase, isAuthList } from './authUtilsBase';
+
+/** The accounts of one Norvix network. */
+export class AuthUtilsNorvix extends AuthUtilsBase {
+  private readonly actualNetStoreKey: string;
+
+  constructor(
+    clevertapService: AccountsListener,
+    constants: { readonly AUTH_SEQUENCE_STORE_KEY: string },
+  ) {
+    super(clevertapService);
+    this.actualNetStoreKey = constants.AUTH_SEQUENCE_STORE_KEY;
+  }
+
+  async initialize(): Promise<void> {
+    const stored = (await loadStoredJson(this.actualNetStoreKey, isAuthList)) ?? [];
+    // Wallets of the other families keep their entries in the same item.
+    const accounts = stored
+      .filter(({ actor }) => actor)
+      .map((auth) => ({ ...auth, keys: auth.keys?.filter(isNorvixPubKey) ?? [] }));
+    this.updateAuthSequence(accounts);
+    if (accounts.length > 0) {
+      this.clevertapService.setUserAccounts(accounts.map(({ actor }) => actor ?? ''));
+    }
+  }
+
+  /** An empty list is never written: it would erase what an earlier run knew. */
+  async saveDataToAsyncStorage(): Promise<void> {
+    if (this.authSequence.length === 0) return;
+    saveJson(this.actualNetStoreKey, this.authSequence.map(withoutSessionKey));
+  }
+
+  getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[] {
+    if (!Array.isArray(auths)) return this.authSequence;
+    const added = this.getNotExistedAccounts(auths, this.authSequence);
+    if (added.length === 0) return this.authSequence;
+    return this.updateAuthSequence(this.sortAuthList([...this.authSequence, ...added]));
+  }
+
+  getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[] {
+    const added = this.getNotExistedAccounts(auths, this.authSequence);
+    return this.updateAuthSequence([...this.authSequence, ...added]);
+  }
+
+  getSortedAuthsWithCurrentAuthAndUpdateSequence(auth: AuthRecord): AuthRecord[] {
+    const others = this.authSequence.filter(({ actor }) => actor !== auth.actor);
+    return this.updateAuthSequence([auth, ...others]);
+  }
+
+  /** A Norvix wallet has one list only. */
+  async addNewAuthsToSpecificChainList(): Promise<void> {}
+
+  private updateAuthSequence(list: AuthRecord[]): AuthRecord[] {
+    this.authSequenceInternal = list;
+    return list;
+  }
+}

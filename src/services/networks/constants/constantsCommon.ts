@@ -1,0 +1,39 @@
+import type { ChainName, EBlockchains } from '@/types/chains';
+import { validateChainNameWithBlockchain } from '../chainFamilies';
+import * as at from '../endpoints';
+
+/** What depends on the network but on nothing that is loaded. `family` tells the classes apart. */
+export abstract class ConstantsCommon<Family extends EBlockchains, Name extends ChainName> {
+  abstract readonly isMainnet: boolean;
+
+  constructor(
+    protected readonly chainName: Name,
+    readonly family: Family,
+  ) {
+    validateChainNameWithBlockchain(chainName, family);
+  }
+
+  protected byNetwork<Value>(main: Value, test: Value): Value {
+    return this.isMainnet ? main : test;
+  }
+
+  // Services of the Norvix networks that every family uses
+
+  get CHARTS_URL() {
+    return this.byNetwork(at.DEX_CHARTS_MAINNET_URL, at.DEX_CHARTS_TESTNET_URL);
+  }
+  get DEX_MARKETS_URL() {
+    return this.byNetwork(at.DEX_MARKETS_MAINNET_URL, at.DEX_MARKETS_TESTNET_URL);
+  }
+  get NORVIX_FOREX_URL() {
+    return this.byNetwork(at.NORVIX_MAINNET_FOREX_URL, at.NORVIX_TESTNET_FOREX_URL);
+  }
+  /** Answers with a list, whose first record tells the price of QOR. */
+  get SOVEK_QOR_TOKEN_URL() {
+    const network = this.byNetwork('norvix', 'norvix-test');
+    return `${at.SOVEK_API_URL}/${network}/tokens/QOR-${network}-xtokens`;
+  }
+  get TAVRO_PAY_ONRAMP_URL() {
+    return this.byNetwork(at.TAVRO_PAY_ONRAMP_PROD_URL, at.TAVRO_PAY_ONRAMP_DEV_URL);
+  }
+}

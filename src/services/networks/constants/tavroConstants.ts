@@ -1,0 +1,71 @@
+import {
+  EBlockchains,
+  ETavroChains,
+  TAVRO_MAINNET_CHAIN_NAME,
+  TAVRO_MAINNET_DISPLAY_NAME,
+  TAVRO_MAINNET_EVM_CHAIN_ID,
+  TAVRO_SYMBOL,
+  TAVRO_TESTNET_CHAIN_NAME,
+  TAVRO_TESTNET_DISPLAY_NAME,
+  TAVRO_TESTNET_EVM_CHAIN_ID,
+  TAVRO_TOKEN_PRECISION,
+  type TavroChainName,
+} from '@/types/chains';
+import { EProfileAccountsKeys } from '@/types/push';
+import { EStoreKeys } from '@/types/storeKeys';
+import { ORDERED_PRIORITY_TOKENS_TAVRO } from '@/types/tokenLists';
+import * as at from '../endpoints';
+import { ConstantsCommon } from './constantsCommon';
+import { generateStoreTokenID } from './storeTokenId';
+
+export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
+  constructor(chainName: TavroChainName) {
+    super(chainName, EBlockchains.TAVRO);
+  }
+
+  readonly isMainnet = this.chainName === TAVRO_MAINNET_CHAIN_NAME;
+  readonly MAINNET_CHAIN_NAME = TAVRO_MAINNET_CHAIN_NAME;
+  readonly TESTNET_CHAIN_NAME = TAVRO_TESTNET_CHAIN_NAME;
+  readonly CURRENT_NET_DISPLAY_NAME = this.byNetwork(
+    TAVRO_MAINNET_DISPLAY_NAME,
+    TAVRO_TESTNET_DISPLAY_NAME,
+  );
+  /** Of the X and P chains. */
+  readonly EXPLORER_URL = this.byNetwork(
+    at.TAVRO_MAINNET_EXPLORER_URL,
+    at.TAVRO_TESTNET_EXPLORER_URL,
+  );
+  readonly EXPLORER_ACCOUNT_URL = this.EXPLORER_URL;
+  /** Of the C-Chain. */
+  readonly TAVROSCAN_URL = this.byNetwork(at.TAVROSCAN_MAINNET_URL, at.TAVROSCAN_TESTNET_URL);
+  readonly TAVROSCAN_ACCOUNT_URL = this.byNetwork(
+    at.TAVROSCAN_MAINNET_ACCOUNT_URL,
+    at.TAVROSCAN_TESTNET_ACCOUNT_URL,
+  );
+  readonly TOKENS_URL = at.TAVRO_TOKENS_URL;
+  readonly STORE_TOKEN_ID = generateStoreTokenID(TAVRO_SYMBOL, undefined, ETavroChains.P);
+  readonly AUTH_SEQUENCE_STORE_KEY = EStoreKeys.AuthSequenceEVM;
+  readonly TERMS_URL = at.TAVRO_TERMS_URL;
+  readonly TOKEN_PRECISION = TAVRO_TOKEN_PRECISION;
+  readonly CLEVERTAP_PROFILE_ACCOUNTS_KEY = EProfileAccountsKeys.tavroAccounts;
+  readonly EVM_CHAIN_ID = this.byNetwork(TAVRO_MAINNET_EVM_CHAIN_ID, TAVRO_TESTNET_EVM_CHAIN_ID);
+  readonly ORDERED_PRIORITY_TOKENS = ORDERED_PRIORITY_TOKENS_TAVRO;
+
+  /** The page of an address on one of the three chains; the address is appended. */
+  tavroExplorerAccountUrlByChain(chain: string): string {
+    switch (chain) {
+      case ETavroChains.P:
+        return this.byNetwork(
+          at.TAVRO_MAINNET_EXPLORER_P_ACCOUNT_URL,
+          at.TAVRO_TESTNET_EXPLORER_P_ACCOUNT_URL,
+        );
+      case ETavroChains.X:
+        return this.byNetwork(
+          at.TAVRO_MAINNET_EXPLORER_X_ACCOUNT_URL,
+          at.TAVRO_TESTNET_EXPLORER_X_ACCOUNT_URL,
+        );
+      default:
+        return this.TAVROSCAN_ACCOUNT_URL;
+    }
+  }
+}

@@ -1,0 +1,81 @@
+import { initializeConstants, type WrapConstants } from '@libs/bridge/wrapConstants';
+import type { ApiClass } from '@libs/chain-api/apiClass';
+import type { Location } from '@libs/chain-api/walletServices';
+import { getErrorMessage } from '@/lib/errors';
+import { accountInfoService } from '@/services/accounts/accountInfoService';
+import {
+  convertEVMToNorvixPvtKey,
+  convertNorvixPhraseToPvtKey,
+  convertTavroToNorvixPvtKey,
+} from '@/services/keys/conversions';
+import { isEVMPvtKey, isTavroPvtKey } from '@/services/keys/keyFormats';
+import { EBlockchains, type NorvixChainName } from '@/types/chains';
+import type { RepositorySet } from '@/types/repositories';
+import type { StoreHandle } from '@/types/state';
+import { WalletServiceBase } from './walletServiceBase';
+
+type ChainClient = Pick<ApiClass, 'currentLocation'>;
+
+// biome-ignore format: one list
+export const OFAC_COUNTRIES: readonly string[] = [
+  'AF', 'BY', 'MM', 'CF', 'CI', 'CU', 'CD', 'ET', 'HK', 'IR', 'IQ', 'LR', 'LB',
+  'LY', 'ML', 'NI', 'KP', 'RU', 'SO', 'SD', 'SS', 'SY', 'UA', 'VE', 'YE', 'ZW',
+];
+
+export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> {
+  readonly isNorvixWallet = true;
+  readonly isTavroWallet = false;
+  readonly isEVMWallet = false;
+  /** Accounts are found on the chain by their public keys. */
+  readonly isPvtKeyRequiredForInit = false;
+
+  /** Coins and contracts of the bridge. Absent until `initialize`. */
+  wrapConstants?: WrapConstants;
+  /** Where the device was last seen on the internet. */
+  kycIpInfo?: Location;
+  private chainClient?: ChainClient;
+
+  constructor(chainName: NorvixChainName) {
+    super(chainName, EBlockchains.NORVIX);
+  }
+
+  async initialize(chainClient: ChainClient): Promise<void> {
+    this.chainClient = chainClient;
+    this.wrapConstants = initializeConstants(this.chainName);
+  }
+
+  async initApp(repositories: RepositorySet, store: StoreHandle): Promise<void> {
+    repositories.transaction.setStoreToSignatureProvider(store);
+    await accountInfoService.initialize(repositories, this.chainName);
+  }
+
+  parseKeyToWalletType(keyText: string): string {
+    if (isTavroPvtKey(keyText)) return convertTavroToNorvixPvtKey(keyText);
+    if (isEVMPvtKey(keyText)) return convertEVMToNorvixPvtKey(keyText);
+    return keyText;
+  }
+
+  protected keyOfPhrase = convertNorvixPhraseToPvtKey;
+
+  /** Looks in the background; a failed look-up lets the user in. */
+  async checkIpInfo(onRestricted: () => void): Promise<void> {
+    this.locate(onRestricted).catch((error) =>
+      debug.error('Error while checkIpInfo', getErrorMessage(error)),
+    );
+  }
+
+  private async locate(onRestricted: () => void): Promise<void> {
+    const location = await this.chainClient?.currentLocation();
+    if (!location) return;
+    this.kycIpInfo = location;
+    if (this.isOFACCountry) onRestricted();
+  }
+
+  get isOFACCountry(): boolean {
+    return OFAC_COUNTRIES.includes(this.kycIpInfo?.country_code ?? '');
+  }
+
+  isNYResident(): boolean {
+    return this.kycIpInfo?.country_code === 'US' && this.kycIpInfo.region_code === 'NY';
+  }
+}

@@ -1,0 +1,105 @@
+import { getErrorMessage } from '@/lib/errors';
+import { target } from '@/platform/target';
+import { settings } from '@/settings/settings';
+
+export const EAFEvents = {
+  login: 'af_login',
+  register: 'af_register',
+  derivationPathChanged: 'derivation_path_changed',
+  derivationPathScreenViewed: 'derivation_path_screen_viewed',
+  tavroWalletInitialized: 'tavro_wallet_initialized',
+} as const;
+export type EAFEvents = (typeof EAFEvents)[keyof typeof EAFEvents];
+
+interface InstallConversion {
+  data?: {
+    /** "true" or "false". */
+    is_first_launch?: string | boolean;
+    af_status?: string;
+    media_source?: string;
+    campaign?: string;
+  };
+}
+
+/** What the SDK of a service that tells where installs come from does for the app. */
+export interface AttributionSdk {
+  init(options: { devKey: string; appId?: string }): Promise<unknown>;
+  /** Each gives the function that removes the listener. */
+  onInstallConversionData(listener: (answer: InstallConversion) => void): () => void;
+  onAppOpenAttribution(listener: (event: unknown) => void): () => void;
+  logEvent(name: string, values: Record<string, unknown>): Promise<unknown>;
+}
+
+let connectedSdk: AttributionSdk | undefined;
+
+/** No SDK is part of this build. One that is added is handed in here before the start. */
+export function connectAttributionService(sdk: AttributionSdk | undefined): void {
+  connectedSdk = sdk;
+}
+
+const TAG = '[AppsFlyer]';
+const configuredSdk = () => (settings.reports.attributionKey ? connectedSdk : undefined);
+
+function logFailuresOf(place: string, run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    debug.error(`${TAG} ${place}:`, getErrorMessage(error));
+  }
+}
+
+function logInstall({ data }: InstallConversion): void {
+  if (data?.is_first_launch === undefined) {
+    debug.error(TAG, 'No data or is_first_launch property in response');
+  } else if (String(data.is_first_launch) === 'false') {
+    debug.log(TAG, 'This is not first launch');
+  } else if (data.af_status === 'Non-organic') {
+    const from = `Media source: ${data.media_source} Campaign: ${data.campaign}`;
+    debug.log(TAG, `This is first launch and a Non-Organic install. ${from}`);
+  } else if (data.af_status === 'Organic') {
+    debug.log(TAG, 'This is first launch and an Organic Install');
+  }
+}
+
+/** Tells the service of installs and of a few steps of the user. Its failures reach nobody. */
+export const appsFlyerService = {
+  init(): void {
+    const { attributionKey: devKey, attributionAppId } = settings.reports;
+    logFailuresOf('error in init handler', () => {
+      configuredSdk()
+        ?.init({ devKey, ...(target === 'ios' && { appId: attributionAppId }) })
+        .then(
+          (result) => debug.log(`${TAG} initialized`, result),
+          (error) => debug.error(`${TAG} not initialized`, error),
+        );
+    });
+  },
+
+  /** Gives the function that removes the listeners. */
+  initListeners(): () => void {
+    const sdk = configuredSdk();
+    const stopInstall = sdk?.onInstallConversionData((answer) =>
+      logFailuresOf('Error in onInstallConversionData handler', () => logInstall(answer)),
+    );
+    const stopOpening = sdk?.onAppOpenAttribution((event) => debug.log(TAG, event));
+    return () => {
+      stopInstall?.();
+      stopOpening?.();
+    };
+  },
+
+  logEvent(name: EAFEvents, values: Record<string, unknown> = {}): void {
+    logFailuresOf('Error in logEvent', () => {
+      configuredSdk()
+        ?.logEvent(name, values)
+        .then(
+          (result) => this.logEventResult('log', name, result),
+          (error) => this.logEventResult('error', name, error),
+        );
+    });
+  },
+
+  logEventResult(level: 'log' | 'error', name: string, detail?: unknown): void {
+    debug[level](`${TAG} ${name}`, detail ?? 'No additional data');
+  },
+};

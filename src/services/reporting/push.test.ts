@@ -1,0 +1,120 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import * as platform from '@/platform/target';
+import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { SettingsManager } from '@/services/preferences/settingsManager';
+import { type ENotificationsStatus, SettingsStorage } from '@/services/preferences/settingsStorage';
+import { settings } from '@/settings/settings';
+import { Clevertap } from './push';
+
+let answerPermission = (_: boolean) => {};
+const sdk = {
+  registerForPush: vi.fn(),
+  createNotificationChannel: vi.fn(),
+  promptForPushPermission: vi.fn(),
+  onPermissionAnswer: (listener: typeof answerPermission) => {
+    answerPermission = listener;
+    return () => {};
+  },
+  isPushPermissionGranted: vi.fn(),
+  profileSet: vi.fn(),
+  profileSetMultiValues: vi.fn(),
+  recordEvent: vi.fn(),
+};
+
+function start(pushNotificationsStatus?: ENotificationsStatus) {
+  const storage = new SettingsStorage();
+  storage.appSettings = { pushNotificationsStatus };
+  const settingsManager = new SettingsManager(storage);
+  const constants = { CLEVERTAP_PROFILE_ACCOUNTS_KEY: 'nvx-accounts' };
+  const push = new Clevertap({ settingsManager, constants });
+  push.connect(sdk);
+  return { push, status: () => settingsManager.pushNotificationStatus };
+}
+const isWanted = () => sdk.profileSet.mock.lastCall?.[0]['MSG-push'];
+
+beforeEach(() => {
+  settings.reports.pushAccount = 'account';
+});
+afterEach(() => {
+  settings.reports.pushAccount = '';
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+});
+
+test('the first time the system asks, and its answer counts', async () => {
+  const { push, status } = start();
+  await push.handlePushNotifications();
+  expect(sdk.promptForPushPermission).toHaveBeenCalledWith(true);
+  expect(status()).toBeUndefined();
+  answerPermission(true);
+  expect([status(), isWanted()]).toEqual(['enabled', true]);
+  expect(sdk.createNotificationChannel).toHaveBeenCalledOnce();
+  answerPermission(false);
+  expect([status(), isWanted()]).toEqual(['disabled', false]);
+});
+
+test('an old Android lets the app ask', async () => {
+  vi.spyOn(platform, 'androidApiLevel', 'get').mockReturnValue(30);
+  const { push, status } = start();
+  sdk.isPushPermissionGranted.mockResolvedValue(true);
+  await push.togglePushNotificationsBasedOnPermissions();
+  expect(status()).toBeUndefined();
+
+  for (const [i, expected] of ['disabled', 'enabled'].entries()) {
+    push.promptPushPrimer();
+    expect(currentConfirm.get()).toMatchObject({
+      title: 'Enable Notifications',
+      closeOnOverlayClick: false,
+    });
+    currentConfirm.close(currentConfirm.get()?.buttons[i]);
+    currentConfirm.closed();
+    expect(status()).toBe(expected);
+  }
+  expect(sdk.promptForPushPermission).not.toHaveBeenCalled();
+});
+
+test('a log-out turns it off until the next log-in', async () => {
+  const { push, status } = start('enabled');
+  await push.disablePushNotifications(true);
+  expect([status(), isWanted()]).toEqual(['disabledUntilLogin', false]);
+  await push.handlePushNotifications();
+  expect(status()).toBe('enabled');
+  expect(sdk.promptForPushPermission).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['enabled', false, 'disabled'],
+  ['disabled', true, 'enabled'],
+  [undefined, true, 'enabled'],
+  [undefined, false, undefined],
+  ['disabledUntilLogin', true, 'disabledUntilLogin'],
+] as const)(
+  '%s, and back in the app the permission is %s: %s',
+  async (before, isGranted, after) => {
+    const { push, status } = start(before);
+    sdk.isPushPermissionGranted.mockResolvedValue(isGranted);
+    await push.togglePushNotificationsBasedOnPermissions();
+    expect(status()).toBe(after);
+  },
+);
+
+test('the profile lists the accounts of the network; a failing service disturbs nobody', () => {
+  const { push } = start();
+  push.setUserAccounts([]);
+  sdk.profileSetMultiValues.mockImplementationOnce(() => {
+    throw new Error('offline');
+  });
+  push.setUserAccounts(['alice']);
+  expect(sdk.profileSetMultiValues.mock.calls).toEqual([['nvx-accounts', ['alice']]]);
+});
+
+test('a build without a push service asks nothing and keeps the user’s choice', async () => {
+  settings.reports.pushAccount = '';
+  const { push, status } = start();
+  await push.handlePushNotifications();
+  await push.togglePushNotificationsBasedOnPermissions();
+  expect(status()).toBeUndefined();
+  await push.enablePushNotifications();
+  expect(status()).toBe('enabled');
+  expect([sdk.promptForPushPermission, sdk.profileSet].flatMap((f) => f.mock.calls)).toEqual([]);
+});
