@@ -4,11 +4,12 @@ import {
   type NativeStackScreenProps,
 } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Notifications } from '@/components/UI/Notifications';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
+import { Text } from '@/components/UI/Text';
 import { loadFonts } from '@/platform/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
@@ -98,7 +99,6 @@ const styles = StyleSheet.create({
   state: { marginBottom: 28 },
   title: {
     marginBottom: 10,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.tiny,
     color: Colors.trolleyGrey,
   },

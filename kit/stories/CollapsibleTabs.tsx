@@ -5,9 +5,10 @@ import {
   useNavigation,
 } from '@react-navigation/native';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
+import { Text } from '@/components/UI/Text';
 import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
 import { CustomTabBar } from '@/components/UI/tabs/CustomTabBar';
 import { TabFlashList, TabScrollView } from '@/components/UI/tabs/TabLists';

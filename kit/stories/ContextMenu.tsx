@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ExploreIcon } from '@/components/Icons/ExploreIcon';
 import { EyeIcon } from '@/components/Icons/EyeIcon';
 import { MenuIcon } from '@/components/Icons/MenuIcon';
@@ -7,6 +7,7 @@ import { getNetworkIcon, getNetworkIconSource } from '@/components/Icons/network
 import { RotatingArrowBottomIcon } from '@/components/Icons/RotatingArrowBottomIcon';
 import { ContextMenu } from '@/components/UI/menu/ContextMenu';
 import { EIconTypes, getIconConfig, iOSSymbols } from '@/components/UI/menu/iconConfig';
+import { Text } from '@/components/UI/Text';
 import { toast } from '@/services/feedback/toast';
 import { NETWORK_DICT } from '@/types/chains';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
@@ -78,7 +79,7 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   header: { alignItems: 'center', padding: 24, backgroundColor: Colors.black },
   network: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  light: { fontFamily: FontFamily.inter.normal, fontSize: FontSize.regular, color: Colors.white },
+  light: { fontSize: FontSize.regular, color: Colors.white },
   line: { flexDirection: 'row', justifyContent: 'space-between', padding: 20 },
   end: { marginTop: 'auto' },
   text: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.regular },

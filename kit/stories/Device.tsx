@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/UI/Button';
+import { Text } from '@/components/UI/Text';
 import { useCopyString } from '@/hooks/useCopyString';
 import { usePermission } from '@/hooks/usePermission';
 

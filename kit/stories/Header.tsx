@@ -1,8 +1,8 @@
-import { Text } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Header } from '@/components/UI/Header';
+import { Text } from '@/components/UI/Text';
 import { Colors } from '@/types/theme';
 
 const back = (color: string) => (

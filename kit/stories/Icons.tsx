@@ -1,7 +1,8 @@
 import type { ComponentType } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { IconProps } from '@/components/Icons/Icon';
-import { Colors, FontFamily } from '@/types/theme';
+import { Text } from '@/components/UI/Text';
+import { Colors } from '@/types/theme';
 
 const files = require.context('../../src/components/Icons', false, /Icon\.tsx$/);
 const icons = files
@@ -41,5 +42,5 @@ const styles = StyleSheet.create({
   dark: { backgroundColor: Colors.black },
   grey: { backgroundColor: Colors.trolleyGrey },
   cell: { minWidth: 56, alignItems: 'center', justifyContent: 'center', gap: 4, padding: 4 },
-  name: { fontFamily: FontFamily.inter.normal, fontSize: 7, color: Colors.trolleyGrey },
+  name: { fontSize: 7, color: Colors.trolleyGrey },
 });

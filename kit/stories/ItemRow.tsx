@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { getNetworkIconSource } from '@/components/Icons/networkIcons';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
@@ -7,6 +7,7 @@ import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Checkbox } from '@/components/UI/Checkbox';
 import { EItemRowPriority, EItemRowTypes, ItemRow } from '@/components/UI/ItemRow';
 import { defaultToken, defaultUserAvatar, emptyImage, pictureAt } from '@/components/UI/pictures';
+import { Text } from '@/components/UI/Text';
 import { Colors } from '@/types/theme';
 
 const nothing = () => {};

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/UI/Button';
 import { Keyboard } from '@/components/UI/Keyboard';
+import { Text } from '@/components/UI/Text';
 import { formatAmountWithSeparator, removeLeadingZeros } from '@/lib/numbers/typedAmount';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
 

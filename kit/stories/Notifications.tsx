@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { styles as looks, toast, toastOptions } from '@/services/feedback/toast';
 import { EConfirmButtonStyle } from '@/types/feedback';

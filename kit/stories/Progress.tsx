@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Countdown } from '@/components/UI/Countdown';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { ProgressBar } from '@/components/UI/ProgressBar';
+import { Text } from '@/components/UI/Text';
 import { TimeCountdown } from '@/components/UI/TimeCountdown';
 import { ONE_DAY, time } from '@/lib/time';
 import { FontFamily } from '@/types/theme';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SearchBar } from '@/components/UI/SearchBar';
+import { Text } from '@/components/UI/Text';
 import { Colors } from '@/types/theme';
 
 export const Light = () => {

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { Card } from '@/components/UI/overlay/Card';
 import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
 import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
+import { Text } from '@/components/UI/Text';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
@@ -155,7 +156,6 @@ const styles = StyleSheet.create({
   },
   description: {
     marginTop: 12,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.gray34,
@@ -165,6 +165,6 @@ const styles = StyleSheet.create({
   button: { flex: 1 },
   single: { marginTop: 24 },
   footer: { margin: 20 },
-  text: { fontFamily: FontFamily.inter.normal, fontSize: FontSize.regular, lineHeight: 24 },
-  light: { color: Colors.white, fontFamily: FontFamily.inter.normal, fontSize: FontSize.regular },
+  text: { fontSize: FontSize.regular, lineHeight: 24 },
+  light: { color: Colors.white, fontSize: FontSize.regular },
 });

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
 import { SwipeRow } from '@/components/UI/SwipeRow';
+import { Text } from '@/components/UI/Text';
 import { toast } from '@/services/feedback/toast';
 import { Colors } from '@/types/theme';
 

@@ -1,7 +1,8 @@
 import { NavigationContext } from '@react-navigation/native';
 import { Component, type ReactNode, useContext } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Text } from '@/components/UI/Text';
 import { getErrorMessage } from '@/lib/errors';
 import { translate } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';

@@ -3,13 +3,13 @@ import {
   ActivityIndicator,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
 import { useEnterSubmit } from '@/hooks/useEnterSubmit';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
+import { Text } from './Text';
 
 export const EButtonTheme = {
   dark: 'dark',

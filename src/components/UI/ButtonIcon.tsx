@@ -1,7 +1,8 @@
 import { memo, type ReactNode } from 'react';
-import { type StyleProp, Text, type TextStyle, type ViewStyle } from 'react-native';
+import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import { MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
+import { Text } from './Text';
 
 export interface ButtonIconProps {
   icon: ReactNode;

@@ -1,16 +1,10 @@
 import { memo, useEffect } from 'react';
-import {
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
+import { Text } from './Text';
 
 interface Props {
   isChecked?: boolean;
@@ -95,7 +89,6 @@ export const getCheckboxStyles = (theme?: string) => {
     title: {
       flexShrink: 1,
       marginLeft: MetricsSizes.small,
-      fontFamily: FontFamily.inter.normal,
       fontSize: FontSize.regular,
       lineHeight: LineHeight.medium,
       color: isDark ? Colors.white : Colors.eerieBlack,

@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { ConfirmAlertButton } from '@/services/feedback/confirmAlert';
 import { EConfirmButtonStyle } from '@/types/feedback';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
+import { Text } from './Text';
 
 interface Props {
   title: string;
@@ -59,7 +60,6 @@ const styles = StyleSheet.create({
   },
   description: {
     marginTop: MetricsSizes.small,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.gray34,
@@ -73,7 +73,6 @@ const styles = StyleSheet.create({
   },
   cancels: { flexDirection: 'row', gap: MetricsSizes.medium, marginRight: 'auto' },
   label: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
     color: Colors.eerieBlack,

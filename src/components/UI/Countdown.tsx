@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useSecondsLeft } from '@/hooks/useSecondsLeft';
 import { ONE_SECOND, secondsToHms } from '@/lib/time';
+import { Text } from './Text';
 
 interface Props {
   /** Seconds. */

@@ -1,16 +1,10 @@
 import { memo } from 'react';
-import {
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { ExternalLinkIcon } from '@/components/Icons/ExternalLinkIcon';
 import { target } from '@/platform/target';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
+import { Text } from './Text';
 
 interface Props {
   title: string;
@@ -58,7 +52,6 @@ const styles = StyleSheet.create({
   title: {
     marginTop: MetricsSizes.extraHuge,
     textAlign: 'center',
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.medium,
     color: Colors.eerieBlack,
   },
@@ -66,7 +59,6 @@ const styles = StyleSheet.create({
     marginTop: MetricsSizes.small,
     textAlign: 'center',
     lineHeight: LineHeight.large,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     color: Colors.trolleyGrey,
   },

@@ -1,7 +1,8 @@
 import { memo } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Text } from './Text';
 
 interface Props {
   message: string;
@@ -24,7 +25,6 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0, // long words break
     marginLeft: MetricsSizes.small,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.tiny,
     lineHeight: LineHeight.normal,
     color: Colors.errorText,

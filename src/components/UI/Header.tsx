@@ -1,9 +1,10 @@
 import { memo, type ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { BlurredCirclesBackground } from './BlurredCirclesBackground';
+import { Text } from './Text';
 
 interface Props {
   light?: boolean;

@@ -2,16 +2,16 @@ import { isValidElement, memo, type ReactNode, useId } from 'react';
 import {
   type StyleProp,
   StyleSheet,
-  Text,
   type TextProps,
   type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { describedBy } from './describedBy';
 import { ItemRowIcon, type ItemRowIconProps } from './ItemRowIcon';
 import { PressArea } from './PressArea';
+import { Text } from './Text';
 
 export { EItemRowTypes } from './ItemRowIcon';
 
@@ -208,14 +208,12 @@ const styles = StyleSheet.create({
   centred: { alignItems: 'center' },
   title: {
     minWidth: '10%',
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.medium,
     color: Colors.eerieBlack,
   },
   subtitle: {
     minWidth: '10%',
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.normal,
     color: Colors.trolleyGrey,

@@ -1,5 +1,5 @@
 import { memo, useEffect, useId } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useEvent } from '@/hooks/useEvent';
 import { useTakesKeys } from '@/hooks/useTakesKeys';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
@@ -10,6 +10,7 @@ import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { describedBy } from './describedBy';
 import { getKeyboardItems, type KeyboardItem } from './keyboardItems';
 import { PressArea } from './PressArea';
+import { Text } from './Text';
 
 interface Props {
   /** The amount so far, which the host keeps. */

@@ -1,5 +1,6 @@
-import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { inBrowser } from '@/platform/target';
+import { Text } from './Text';
 
 interface Props {
   children: string;

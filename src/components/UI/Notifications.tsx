@@ -1,5 +1,5 @@
 import { useEffect, useSyncExternalStore } from 'react';
-import { AccessibilityInfo, Pressable, StyleSheet, Text, View } from 'react-native';
+import { AccessibilityInfo, Pressable, StyleSheet, View } from 'react-native';
 import Animated, {
   FadeInDown,
   FadeInUp,
@@ -15,10 +15,11 @@ import { inBrowser } from '@/platform/target';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, type Toast, toast } from '@/services/feedback/toast';
 import { EToastAnimationType, EToastPlacement } from '@/types/feedback';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { ConfirmModal } from './ConfirmModal';
 import { Card } from './overlay/Card';
 import { Portal } from './overlay/OverlayHost';
+import { Text } from './Text';
 
 /** The toasts and confirm dialogs of the services. Stands once, in the OverlayHost at the root. */
 export function Notifications() {
@@ -108,7 +109,6 @@ const styles = StyleSheet.create({
     boxShadow: '0 6px 20px rgba(0, 0, 0, 0.18)',
   },
   text: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
   },

@@ -1,11 +1,12 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, type RefreshControlProps, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, type RefreshControlProps, StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { usePull } from '@/hooks/usePull';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
 import { PressArea } from './PressArea';
+import { Text } from './Text';
 
 /** How far the finger must come down. */
 const PULL = 100;

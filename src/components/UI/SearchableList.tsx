@@ -1,10 +1,11 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { type ReactElement, useRef, useState } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDebounce } from '@/hooks/useDebounce';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { SearchBar } from './SearchBar';
+import { Text } from './Text';
 
 interface Props<Item> {
   items: readonly Item[];
@@ -78,7 +79,6 @@ const styles = StyleSheet.create({
   list: { paddingHorizontal: MetricsSizes.medium, paddingBottom: MetricsSizes.medium },
   nothing: {
     marginTop: MetricsSizes.extraHuge,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     textAlign: 'center',
     color: Colors.grey,

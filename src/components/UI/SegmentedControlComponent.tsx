@@ -1,11 +1,12 @@
 import { memo, useEffect, useState } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { arrowKeys } from '@/platform/arrowKeys';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { Colors, FontSize } from '@/types/theme';
 import { PressArea } from './PressArea';
 import { segmentFontSize } from './segmentFontSize';
+import { Text } from './Text';
 
 interface Props {
   values?: readonly string[];
@@ -124,7 +125,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 1px 4px rgba(0, 0, 0, 0.16)',
   },
   segment: { flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 8 },
-  text: { fontFamily: FontFamily.inter.normal, color: Colors.black },
+  text: { color: Colors.black },
   selected: { color: Colors.white },
   lightSelected: { color: Colors.eerieBlack },
 });

@@ -2,14 +2,14 @@ import { memo } from 'react';
 import {
   type StyleProp,
   StyleSheet,
-  Text,
   type TextProps,
   type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { MiddleText } from './MiddleText';
+import { Text } from './Text';
 
 export interface TableRowValue {
   value: string;
@@ -73,7 +73,7 @@ function RowValue({ value, numberOfLines, ellipsizeMode, style }: TableRowValue)
   );
 }
 
-const text = { fontFamily: FontFamily.inter.normal, fontSize: FontSize.regular } as const;
+const text = { fontSize: FontSize.regular } as const;
 
 const styles = StyleSheet.create({
   table: { flex: 1, borderWidth: 1, borderColor: Colors.gray34, borderRadius: 10 },

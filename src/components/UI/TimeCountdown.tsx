@@ -1,6 +1,7 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useSecondsLeft } from '@/hooks/useSecondsLeft';
 import { secondsToHms, time } from '@/lib/time';
+import { Text } from './Text';
 
 interface Props {
   /** An ISO text. */

@@ -1,7 +1,8 @@
 import { type ReactElement, useEffect, useId, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { describedBy } from '@/components/UI/describedBy';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { isRequestPending } from '@/lib/loadStatus';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { getTextWidth } from '@/platform/textWidth';

@@ -1,12 +1,5 @@
 import { memo, useId, useState } from 'react';
-import {
-  ActivityIndicator,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { CheckIcon } from '@/components/Icons/CheckIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { getAvatarSource } from '@/components/UI/avatarSource';
@@ -14,6 +7,7 @@ import { describedBy } from '@/components/UI/describedBy';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { MiddleText } from '@/components/UI/MiddleText';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import type { SetRowLoading } from '@/hooks/useAuths';
 import { isRequestPending } from '@/lib/loadStatus';
 import { formatNVXAccount, shortenAddress } from '@/services/accounts/accountNames';

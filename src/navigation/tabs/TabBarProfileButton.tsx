@@ -1,17 +1,18 @@
 import { useMemo } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { scheduleOnRN } from 'react-native-worklets';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { haptics } from '@/platform/haptics';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch, useSelector } from '@/store/hooks';
-import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
+import { Colors, FontSize, LineHeight } from '@/types/theme';
 
 const AVATAR_SIZE = 38;
 /** Milliseconds. */
@@ -84,7 +85,6 @@ const styles = StyleSheet.create({
   address: {
     flexShrink: 0,
     marginTop: 2,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.extraTiny,
     lineHeight: LineHeight.tiny,
     color: Colors.black,

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BigCrossIcon } from '@/components/Icons/BigCrossIcon';
 import { Button } from '@/components/UI/Button';
+import { Text } from '@/components/UI/Text';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { exitApp } from '@/platform/app';
 import { W_HEIGHT } from '@/platform/layout/constants';
@@ -51,7 +52,6 @@ const styles = StyleSheet.create({
   description: {
     marginTop: MetricsSizes.small,
     textAlign: 'center',
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
     color: Colors.gray52,

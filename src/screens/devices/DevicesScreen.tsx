@@ -1,8 +1,9 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Text } from '@/components/UI/Text';
 import { useLogout } from '@/hooks/useLogout';
 import { getErrorMessage } from '@/lib/errors';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
@@ -133,7 +134,6 @@ const styles = StyleSheet.create({
     color: Colors.white,
   },
   text: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
     color: Colors.philippineSilver,

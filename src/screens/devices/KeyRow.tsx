@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { choiceStyles } from '@/components/accounts/choiceStyles';
 import { CheckIcon } from '@/components/Icons/CheckIcon';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { Colors, MetricsSizes } from '@/types/theme';
 
 interface Props {

@@ -1,12 +1,13 @@
 import { useNavigation } from '@react-navigation/native';
 import { useId, useMemo } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { AccountsList } from '@/components/accounts/AccountsList';
 import { choiceStyles } from '@/components/accounts/choiceStyles';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { describedBy } from '@/components/UI/describedBy';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { useAuths } from '@/hooks/useAuths';
 import { isRequestPending } from '@/lib/loadStatus';
 import { useTranslation } from '@/translations/translate';

@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { CorbantixIcon } from '@/components/Icons/CorbantixIcon';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Text } from '@/components/UI/Text';
 import { appService } from '@/services/appService';
 import { useTranslation } from '@/translations/translate';
 import type { RootScreenProps } from '@/types/routes';

@@ -1,4 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily } from '@/types/theme';
 
 /** The name as it is written beside the logo. */

@@ -1,4 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Text } from '@/components/UI/Text';
 import { TabScrollView } from '@/components/UI/tabs/TabLists';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
 import { useTranslation } from '@/translations/translate';

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { TextInput } from '@/components/UI/TextInput';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
 import { useTranslation } from '@/translations/translate';

@@ -1,8 +1,9 @@
 import { useHeaderHeight } from '@react-navigation/elements';
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { somethingWentWrong } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -90,7 +91,6 @@ const styles = StyleSheet.create({
     color: Colors.white,
   },
   description: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
     color: Colors.philippineSilver,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { getNetworkIcon, getNetworkIconSource } from '@/components/Icons/networkIcons';
@@ -10,6 +10,7 @@ import { Button, EButtonTheme } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { ContextMenu } from '@/components/UI/menu/ContextMenu';
 import { EIconTypes, getIconConfig } from '@/components/UI/menu/iconConfig';
+import { Text } from '@/components/UI/Text';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useHasScreen } from '@/hooks/useHasScreen';
 import { useStatusBar } from '@/hooks/useStatusBar';
@@ -133,7 +134,6 @@ const styles = StyleSheet.create({
     marginTop: W_HEIGHT * 0.35 - BAR_HEIGHT,
   },
   subtitle: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     letterSpacing: 3,
     color: Colors.philippineSilver,

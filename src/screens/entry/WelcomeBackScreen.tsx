@@ -1,9 +1,10 @@
 import { useHeaderHeight } from '@react-navigation/elements';
 import { useRef, useState } from 'react';
-import { Keyboard, KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
+import { Keyboard, KeyboardAvoidingView, StyleSheet, View } from 'react-native';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { KeyboardDismissWrapper } from '@/components/UI/KeyboardDismissWrapper';
+import { Text } from '@/components/UI/Text';
 import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
 import { CustomTabBar, type TabBarProps } from '@/components/UI/tabs/CustomTabBar';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
@@ -142,7 +143,6 @@ const styles = StyleSheet.create({
   description: {
     marginTop: MetricsSizes.small,
     marginBottom: MetricsSizes.regular,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
     color: Colors.philippineSilver,

@@ -1,7 +1,8 @@
 import { memo, type SetStateAction, useLayoutEffect } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { getKeyboardItems, type KeyboardItem } from '@/components/UI/keyboardItems';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { useTakesKeys } from '@/hooks/useTakesKeys';
 import { haptics } from '@/platform/haptics';

@@ -1,7 +1,8 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Text } from '@/components/UI/Text';
 import { ONE_MINUTE } from '@/lib/time';
 import { type Translate, useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
+import { Colors, FontSize, LineHeight } from '@/types/theme';
 
 const HOUR = 60;
 const DAY = 24 * HOUR;
@@ -32,7 +33,6 @@ export function TimeLeft({ interval, testID }: Props) {
 
 const styles = StyleSheet.create({
   text: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.medium,
     textAlign: 'center',

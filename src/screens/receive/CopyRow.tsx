@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CopyIcon } from '@/components/Icons/CopyIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { Text } from '@/components/UI/Text';
 import { useCopyString } from '@/hooks/useCopyString';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
@@ -37,7 +38,6 @@ const styles = StyleSheet.create({
   row: { alignSelf: 'stretch', marginTop: MetricsSizes.large },
   caption: {
     marginBottom: MetricsSizes.small,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     color: Colors.grey,
   },

@@ -1,13 +1,7 @@
-import {
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { InfoIcon } from '@/components/Icons/InfoIcon';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Text } from '@/components/UI/Text';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
   message: string;
@@ -35,7 +29,6 @@ const styles = StyleSheet.create({
   },
   text: {
     flex: 1,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.eerieBlack,

@@ -1,7 +1,8 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { getNetworkIcon } from '@/components/Icons/networkIcons';
 import { Button } from '@/components/UI/Button';
 import { QRCode } from '@/components/UI/QRCode';
+import { Text } from '@/components/UI/Text';
 import { useShare } from '@/hooks/useShare';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -89,7 +90,6 @@ const styles = StyleSheet.create({
   description: {
     marginBottom: MetricsSizes.regular,
     textAlign: 'center',
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.grey,

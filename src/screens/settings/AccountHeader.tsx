@@ -1,9 +1,10 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { VerifiedIcon } from '@/components/Icons/VerifiedIcon';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { Text } from '@/components/UI/Text';
 import { CIRCLE_IMAGE_SIZE, W_WIDTH } from '@/platform/layout/constants';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { isAccountVerified } from '@/store/account/accountInfo';
@@ -90,7 +91,6 @@ const styles = StyleSheet.create({
     color: Colors.black,
   },
   actor: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.medium,
     color: Colors.grey,

@@ -1,5 +1,6 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { useAppContext } from '@/hooks/useAppContext';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -9,7 +10,7 @@ import { isTestNetworksEnabledSelector } from '@/store/selectors/settings';
 import { setIsTestNetworksEnabledActionCreator } from '@/store/settings/actions';
 import { useTranslation } from '@/translations/translate';
 import { TEST_CHAINS } from '@/types/chains';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { ESelectType, SelectRow } from './SelectRow';
 import { Toggle } from './Toggle';
 
@@ -79,13 +80,11 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: MetricsSizes.tiny },
   title: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
     color: Colors.eerieBlack,
   },
   hint: {
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.grey,

@@ -4,14 +4,14 @@ import {
   type Role,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
   View,
 } from 'react-native';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { PressArea } from '@/components/UI/PressArea';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Text } from '@/components/UI/Text';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { Toggle } from './Toggle';
 
 export const ESelectType = {
@@ -106,7 +106,6 @@ const styles = StyleSheet.create({
   title: {
     flexGrow: 1,
     flexShrink: 1,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
     color: Colors.eerieBlack,
@@ -120,7 +119,6 @@ const styles = StyleSheet.create({
   },
   rightTitle: {
     flexShrink: 1,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.grey,

@@ -1,6 +1,6 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { type ReactElement, useCallback, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppSettingsIcon } from '@/components/Icons/AppSettingsIcon';
 import { BackUpIcon } from '@/components/Icons/BackUpIcon';
 import { CurrencyIcon } from '@/components/Icons/CurrencyIcon';
@@ -12,6 +12,7 @@ import { ProfileSettingsIcon } from '@/components/Icons/ProfileSettingsIcon';
 import { StatusInfoIcon } from '@/components/Icons/StatusInfoIcon';
 import { WorldIcon } from '@/components/Icons/WorldIcon';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Text } from '@/components/UI/Text';
 import { useHasScreen } from '@/hooks/useHasScreen';
 import { useLogout } from '@/hooks/useLogout';
 import { useStatusBar } from '@/hooks/useStatusBar';
@@ -248,7 +249,6 @@ const styles = StyleSheet.create({
   signOutTitle: { color: Colors.negative },
   version: {
     marginTop: MetricsSizes.medium,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.tiny,
     textAlign: 'center',
     color: Colors.grey,

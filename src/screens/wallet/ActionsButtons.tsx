@@ -1,11 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
 import { type ReactElement, useEffect, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { ArrowIcon } from '@/components/Icons/ArrowIcon';
 import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
 import { MoneyIcon } from '@/components/Icons/MoneyIcon';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { useHasScreen } from '@/hooks/useHasScreen';
 import { openUrl } from '@/lib/links';

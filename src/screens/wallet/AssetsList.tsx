@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/components/UI/Text';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';

@@ -1,9 +1,10 @@
 import { useMemo, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { RotatingArrowBottomIcon } from '@/components/Icons/RotatingArrowBottomIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { ContextMenu } from '@/components/UI/menu/ContextMenu';
 import { EIconTypes, getIconConfig, iOSSymbols } from '@/components/UI/menu/iconConfig';
+import { Text } from '@/components/UI/Text';
 import { useAppContext } from '@/hooks/useAppContext';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';

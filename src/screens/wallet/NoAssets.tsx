@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Skeleton } from '@/components/UI/Skeleton';
+import { Text } from '@/components/UI/Text';
 import { isRequestError } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';
 import { tokensLoadStatusSelector } from '@/store/selectors/heldAssets';
@@ -79,7 +80,6 @@ const styles = StyleSheet.create({
     marginTop: MetricsSizes.tiny,
     marginBottom: MetricsSizes.large,
     textAlign: 'center',
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.grey,

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { FadeInDown, FadeOutDown } from 'react-native-reanimated';
 import { WarningIcon } from '@/components/Icons/WarningIcon';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { useSelector } from '@/store/hooks';
 import { hasBalancesSelector, needsRefreshSelector } from '@/store/selectors/whatIsKnown';
@@ -58,7 +59,6 @@ const styles = StyleSheet.create({
   },
   text: {
     flex: 1,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.tiny,
     lineHeight: LineHeight.regular,
     color: Colors.white,

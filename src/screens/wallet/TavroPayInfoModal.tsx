@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Checkbox } from '@/components/UI/Checkbox';
 import { Sheet } from '@/components/UI/overlay/Sheet';
+import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { appService } from '@/services/appService';
 import { useTranslation } from '@/translations/translate';
@@ -80,7 +81,6 @@ const styles = StyleSheet.create({
   description: {
     marginTop: MetricsSizes.small,
     marginBottom: MetricsSizes.medium,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.gray52,

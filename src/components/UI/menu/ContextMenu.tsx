@@ -1,6 +1,7 @@
 import { type ReactElement, type ReactNode, useState } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Text } from '@/components/UI/Text';
+import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { PressArea } from '../PressArea';
 import { DropdownView } from './DropdownView';
 import type { IconConfig } from './iconConfig';
@@ -77,7 +78,6 @@ const styles = StyleSheet.create({
   title: {
     flex: 1,
     minWidth: 0, // long words break
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     color: Colors.eerieBlack,
   },

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
+import { Text } from '@/components/UI/Text';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { ButtonIcon } from '../ButtonIcon';

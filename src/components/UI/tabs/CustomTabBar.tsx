@@ -1,13 +1,7 @@
 import { useState } from 'react';
-import {
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { Text } from '@/components/UI/Text';
 import { arrowKeys } from '@/platform/arrowKeys';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
 import { PressArea } from '../PressArea';

@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { FlatList, StyleSheet, Text, View, type ViewToken } from 'react-native';
+import { FlatList, StyleSheet, View, type ViewToken } from 'react-native';
 import { SmallArrowIcon } from '@/components/Icons/SmallArrowIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
 import { SnapScrollWrapper } from '@/components/UI/SnapScrollWrapper';
+import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { useThrottle } from '@/hooks/useThrottle';
 import { W_WIDTH } from '@/platform/layout/constants';
@@ -135,7 +136,6 @@ const styles = StyleSheet.create({
   feature: { flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.small },
   text: {
     flex: 1,
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.large,
     color: Colors.philippineSilver,

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ChartIcon } from '@/components/Icons/ChartIcon';
 import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
+import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
 
 const { white } = Colors;

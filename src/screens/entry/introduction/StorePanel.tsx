@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DownloadIcon } from '@/components/Icons/DownloadIcon';
 import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
 import { openUrl } from '@/lib/links';
 import { TOLVANE_APP_STORE_URL, TOLVANE_GOOGLE_PLAY_URL } from '@/services/networks/endpoints';
 import { useTranslation } from '@/translations/translate';
@@ -56,7 +57,6 @@ const styles = StyleSheet.create({
   description: {
     marginTop: MetricsSizes.small,
     textAlign: 'center',
-    fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     color: Colors.philippineSilver,

@@ -1,0 +1,20 @@
+import { createContext, type Ref, useContext } from 'react';
+import { Text as NativeText, StyleSheet, type TextProps } from 'react-native';
+import { Colors, FontFamily } from '@/types/theme';
+
+const InsideText = createContext(false);
+
+/** Text in the wallet's font and colour, unless `style` names others. Nested text inherits them. */
+export function Text({ style, children, ...props }: TextProps & { ref?: Ref<NativeText> }) {
+  const isNested = useContext(InsideText);
+  const isPlain = typeof children === 'string';
+  return (
+    <NativeText {...props} style={isNested ? style : [styles.text, style]}>
+      {isPlain ? children : <InsideText value>{children}</InsideText>}
+    </NativeText>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { fontFamily: FontFamily.inter.normal, color: Colors.black },
+});
