@@ -1,0 +1,55 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { expect, test, vi } from 'vitest';
+import { type PaymentStatus, payOnce } from './payOnce';
+
+type Outcome = 'accepted' | 'refused' | 'unknown';
+type Status = PaymentStatus<string>['is'] | 'down';
+
+/** A network that reacts as scripted. The receipt tells which signature it belongs to. */
+function scripted(broadcasts: Outcome[], statuses: Status[] = []) {
+  const identity = [crypto.randomUUID(), 5n];
+  const sign = vi.fn(async () => {
+    const receipt: string = `signature ${sign.mock.calls.length}`;
+    return {
+      async broadcast() {
+        const outcome = broadcasts.shift();
+        if (outcome === 'accepted') return receipt;
+        throw outcome === 'unknown' ? new UnconfirmedError() : new Error('refused');
+      },
+      async lookUp(): Promise<PaymentStatus<string>> {
+        const is = statuses.shift() ?? 'down';
+        if (is === 'down') throw new Error('down');
+        return { is, receipt };
+      },
+    };
+  });
+  const press = () =>
+    payOnce(identity, sign).catch((error) =>
+      error instanceof UnconfirmedError ? 'unknown' : 'refused',
+    );
+  return { sign, press };
+}
+
+test('presses that overlap pay once, a later one pays again', async () => {
+  const { press } = scripted(['accepted', 'accepted']);
+  expect(await Promise.all([press(), press()])).toEqual(['signature 1', 'signature 1']);
+  expect(await press()).toBe('signature 2');
+});
+
+test.each<[string, Outcome[], Status[], string[]]>([
+  ['was refused', ['refused', 'accepted'], [], ['refused', 'signature 2']],
+  ['arrived after all', ['unknown'], ['accepted'], ['unknown', 'signature 1']],
+  ['never arrived', ['unknown', 'accepted'], ['open'], ['unknown', 'signature 1']],
+  ['has expired', ['unknown', 'accepted'], ['void'], ['unknown', 'signature 2']],
+  ['arrives just now', ['unknown', 'refused'], ['open', 'accepted'], ['unknown', 'signature 1']],
+  [
+    'is refused while nobody knows of it',
+    ['unknown', 'refused', 'accepted'],
+    ['down', 'open', 'open'],
+    ['unknown', 'unknown', 'signature 1'],
+  ],
+])('the next press after a payment that %s', async (_, broadcasts, statuses, expected) => {
+  const { press } = scripted(broadcasts, statuses);
+  for (const result of expected) expect(await press()).toBe(result);
+  expect(broadcasts).toEqual([]);
+});
