@@ -1,3 +1,4 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { RpcError } from './rpcError';
 
 const TIME_LIMIT = 10_000;
@@ -14,17 +15,11 @@ export interface Reply {
  * @throws RpcError when no whole answer came
  */
 export async function request(url: string, init: RequestInit = {}): Promise<Reply> {
-  const controller = new AbortController();
-  const timer = setTimeout(() => controller.abort(), TIME_LIMIT);
   try {
-    const response = await fetch(url, { ...init, signal: controller.signal });
-    const { ok, status } = response;
-    return { ok, status, text: await response.text() };
+    return await fetchWithTimeout(url, { ...init, timeout: TIME_LIMIT });
   } catch (error) {
     debug.error(`No answer from ${url}`, error);
-    throw new RpcError();
-  } finally {
-    clearTimeout(timer);
+    throw Object.assign(new RpcError(), { cause: error });
   }
 }
 

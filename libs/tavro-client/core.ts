@@ -1,3 +1,5 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
+
 const TIME_LIMIT = 10_000;
 
 /** One service of a Tavro node, reached by JSON-RPC at its own path. */
@@ -10,21 +12,15 @@ export class NodeAPI {
 
   /** Gives the result; fails with the node's own message when it answers with an error. */
   async callMethod(method: string, params: object = {}): Promise<unknown> {
-    const limit = new AbortController();
-    const timer = setTimeout(() => limit.abort(), TIME_LIMIT);
-    try {
-      const response = await fetch(this.core.url + this.basePath, {
-        method: 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body: JSON.stringify({ jsonrpc: '2.0', id: 1, method, params }),
-        signal: limit.signal,
-      });
-      const answer: { result?: unknown; error?: { message?: string } } = await response.json();
-      if (answer.error || !response.ok) throw new Error(answer.error?.message ?? 'Error');
-      return answer.result;
-    } finally {
-      clearTimeout(timer);
-    }
+    const response = await fetchWithTimeout(this.core.url + this.basePath, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ jsonrpc: '2.0', id: 1, method, params }),
+      timeout: TIME_LIMIT,
+    });
+    const answer: { result?: unknown; error?: { message?: string } } = JSON.parse(response.text);
+    if (answer.error || !response.ok) throw new Error(answer.error?.message ?? 'Error');
+    return answer.result;
   }
 }
 

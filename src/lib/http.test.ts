@@ -1,7 +1,8 @@
 import { createServer, type RequestListener, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { afterEach, expect, test, vi } from 'vitest';
-import { fetchJsonSafely, fetchWithTimeout } from './http';
+import { fetchJsonSafely } from './http';
 
 let server: Server | undefined;
 
@@ -68,13 +69,12 @@ test('gives up on an answer that does not begin in time', async () => {
   );
 });
 
-test('waits for a slow body once the answer has begun', async () => {
+test('gives up on a body that stalls', async () => {
   const url = await serve((_, response) => {
     response.writeHead(200, { 'Content-Type': json }).write('{"late":');
-    setTimeout(() => response.end('true}'), 400);
   });
 
-  await expect(fetchJsonSafely(url, { timeout: 200 })).resolves.toEqual({ late: true });
+  await expect(fetchJsonSafely(url, { timeout: 200 })).rejects.toThrow('timeout of 200 ms');
 });
 
 test('sends what it is told to, and passes on the failure of an unreachable service', async () => {

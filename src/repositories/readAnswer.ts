@@ -1,5 +1,6 @@
+import type { TimedRequest } from '@libs/http/fetchWithTimeout';
 import type { ZodType } from 'zod';
-import { fetchJsonSafely, type TimedRequest } from '@/lib/http';
+import { fetchJsonSafely } from '@/lib/http';
 
 const answers = () => import('./answers');
 type Answers = Awaited<ReturnType<typeof answers>>;

@@ -3,6 +3,7 @@ import {
   EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
 } from '../secureStoreTexts';
+import { UserCancelledError } from '../userCancelledError';
 import type { Vault } from '../vault/vault';
 import { enrolment, ownerAgrees } from './owner';
 
@@ -15,7 +16,8 @@ export function previewVault(service: string): Vault {
   };
   const needFingerprint = async (title: string, cancel: string) => {
     if (!enrolment().hasFingerprints) throw new Error('No biometrics are currently enrolled');
-    if (!(await ownerAgrees(title, cancel))) throw new Error(CANCEL_FINGERPRINT_ERROR_TEXT);
+    if (!(await ownerAgrees(title, cancel)))
+      throw new UserCancelledError(CANCEL_FINGERPRINT_ERROR_TEXT);
   };
 
   return {
@@ -32,7 +34,8 @@ export function previewVault(service: string): Vault {
       localStorage.removeItem(place(name));
     },
     async askOwner({ title, cancel }) {
-      if (!(await ownerAgrees(title, cancel))) throw new Error(EKeychainErrors.UserCancelled);
+      if (!(await ownerAgrees(title, cancel)))
+        throw new UserCancelledError(EKeychainErrors.UserCancelled);
     },
     canUseBiometrics: async () => enrolment().hasFingerprints,
     async writeGuarded(text, { title, cancel }) {

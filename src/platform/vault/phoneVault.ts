@@ -6,6 +6,7 @@ import {
   EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
 } from '../secureStoreTexts';
+import { UserCancelledError } from '../userCancelledError';
 import type { Vault } from './vault';
 
 const GUARDED = 'guarded';
@@ -34,7 +35,9 @@ export function phoneVault(service: string): Vault {
   });
   const cancellable = <T>(work: Promise<T>): Promise<T> =>
     work.catch((error: unknown) => {
-      throw isCancelled(error) ? new Error(CANCEL_FINGERPRINT_ERROR_TEXT) : error;
+      throw isCancelled(error)
+        ? new UserCancelledError(CANCEL_FINGERPRINT_ERROR_TEXT, { cause: error })
+        : error;
     });
 
   return {
@@ -57,7 +60,7 @@ export function phoneVault(service: string): Vault {
         cancelLabel: cancel,
       });
       if (answer.success) return;
-      if (/cancel/.test(answer.error)) throw new Error(EKeychainErrors.UserCancelled);
+      if (/cancel/.test(answer.error)) throw new UserCancelledError(EKeychainErrors.UserCancelled);
       throw new Error(`The phone did not recognise its owner (${answer.error})`);
     },
     canUseBiometrics: async () => NativeStore.canUseBiometricAuthentication(),

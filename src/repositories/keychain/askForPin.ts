@@ -1,3 +1,4 @@
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { safelyGoBack } from '@/services/feedback/navigation';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
@@ -7,7 +8,7 @@ let cancelQuestion: (() => void) | undefined;
 /**
  * The PIN that the user types on the PIN screen, which is closed again.
  *
- * @throws with the given text when the user goes back, or when another question takes the screen:
+ * @throws UserCancelledError with the given text when the user goes back, or when another question takes the screen:
  * there is one for all of them, and nobody would hear of the first one again
  */
 export function askForPin(
@@ -16,7 +17,7 @@ export function askForPin(
 ): Promise<string> {
   return new Promise((resolve, reject) => {
     cancelQuestion?.();
-    cancelQuestion = () => reject(new Error(cancelledText));
+    cancelQuestion = () => reject(new UserCancelledError(cancelledText));
     navigation.navigate(EScreens.PinCode, {
       onEnterSuccess(screen, pin) {
         safelyGoBack(screen)();
@@ -24,7 +25,7 @@ export function askForPin(
       },
       onBackPress(screen) {
         safelyGoBack(screen)();
-        reject(new Error(cancelledText));
+        reject(new UserCancelledError(cancelledText));
       },
     } satisfies PinCodeRouteParams);
   });

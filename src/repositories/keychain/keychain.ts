@@ -125,7 +125,7 @@ async function handleErrorWithModal<T>(operation: () => Promise<T>): Promise<T> 
     const text = getErrorMessage(error);
     if (text.includes(NO_SCREEN_LOCK_TEXT)) askForPasscode();
     else toast.error(text);
-    throw new Error(text);
+    throw error instanceof Error ? error : new Error(text);
   }
 }
 

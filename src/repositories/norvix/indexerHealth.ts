@@ -1,6 +1,5 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { getErrorMessage } from '@/lib/errors';
-import { fetchWithTimeout } from '@/lib/http';
-import { waitAtMost } from '@/lib/wait';
 
 /** What an indexer says of its parts. Their data lie under names that do not overlap. */
 interface HealthDocument {
@@ -32,19 +31,18 @@ function processHealthData(document: HealthDocument): Health | undefined {
   };
 }
 
-async function fetchServicesHealthData(endpoint: string): Promise<Health> {
-  const response = await fetchWithTimeout(`${endpoint}/v2/health`, { timeout: TIME_LIMIT });
-  const health = processHealthData(await response.json());
+async function fetchServicesHealthData(endpoint: string, timeout: number): Promise<Health> {
+  const response = await fetchWithTimeout(`${endpoint}/v2/health`, { timeout });
+  const health = processHealthData(JSON.parse(response.text));
   if (!health) throw new Error('No health data');
   return health;
 }
 
 async function fetchHealthDataForEndpoint(endpoint: string, timeLimit: number) {
   try {
-    // The request's own limit covers no more than the head of the answer.
-    const health = await waitAtMost(timeLimit, fetchServicesHealthData(endpoint));
-    if (health?.isSynchronized) return { endpoint, ...health };
-    debug.log(`Invalid Hyperion endpoint: ${endpoint}`, health ? 'Not synchronized.' : 'Too slow.');
+    const health = await fetchServicesHealthData(endpoint, timeLimit);
+    if (health.isSynchronized) return { endpoint, ...health };
+    debug.log(`Invalid Hyperion endpoint: ${endpoint}`, 'Not synchronized.');
   } catch (error) {
     debug.log(`Invalid Hyperion endpoint: ${endpoint}`, getErrorMessage(error));
   }

@@ -2,6 +2,7 @@ import { p256 } from '@noble/curves/nist.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, concatBytes } from '@noble/hashes/utils.js';
 import { signWithPasskey } from '@/platform/passkey';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { translate } from '@/translations/translate';
 import type { WaKeyRecord } from '@/types/accounts';
 
@@ -24,7 +25,9 @@ export async function signDigestWithPasskey(
     debug.error('The device did not sign', error);
     // Browsers do not tell a refusal from a key that is not there.
     const isRefused = error instanceof Error && error.name === 'NotAllowedError';
-    throw isRefused ? new Error('The transaction was cancelled by the user') : cannotSign();
+    throw isRefused
+      ? new UserCancelledError('The transaction was cancelled by the user')
+      : cannotSign();
   });
 
   // The chain works the key out from the signature, and has to be told which of two it is.

@@ -2,10 +2,8 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
-import {
-  CANCEL_FINGERPRINT_ERROR_TEXT,
-  FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
-} from '@/platform/secureStoreTexts';
+import { FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from '@/platform/secureStoreTexts';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { toast } from '@/services/feedback/toast';
 import { getEncryptedPinCodeData, removeEncryptedPinCodeData } from '@/services/keys/encryptedPin';
@@ -31,8 +29,8 @@ export function useBiometricPin(isWanted: boolean, enter: (pin: string) => unkno
       const pin = await keychainAccessService.decrypt(record.encrypted, record.iv);
       if (typeof pin === 'string' && navigation.isFocused()) enter(pin);
     } catch (error) {
+      if (error instanceof UserCancelledError) return;
       const text = getErrorMessage(error);
-      if (text === CANCEL_FINGERPRINT_ERROR_TEXT) return;
       if (text === FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT) await removeEncryptedPinCodeData();
       toast.error(translate(errorMessageKey(text)));
     }

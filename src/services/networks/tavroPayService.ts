@@ -1,8 +1,6 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { z } from 'zod';
 import { NORVIX_PROD_API_URL } from './endpoints';
-
-/** Milliseconds for the whole answer. The start of the app waits for it. */
-const TIME_LIMIT = 5000;
 
 const tokenGroup = z.object({
   chain_name: z.string(),
@@ -20,21 +18,17 @@ interface PayTokenGroup {
 
 async function fetchMainnetTavroPayTokensMap(): Promise<TokenGroupRecord[]> {
   const url = `${NORVIX_PROD_API_URL}/v1/chain/tavro-pay-tokens-map`;
-  const abort = new AbortController();
-  const timer = setTimeout(() => abort.abort(), TIME_LIMIT);
   try {
-    const response = await fetch(url, { signal: abort.signal });
+    const response = await fetchWithTimeout(url);
     if (!response.ok) {
       const { status, statusText } = response;
       debug.error(`[NORVIX] - Error fetching ${url}: ${status} ${statusText}`);
       return [];
     }
-    return z.array(tokenGroup).parse(await response.json());
+    return z.array(tokenGroup).parse(JSON.parse(response.text));
   } catch (error) {
     debug.error('[NORVIX] - Failed to fetch mainnet tavro pay tokens map:', error);
     return [];
-  } finally {
-    clearTimeout(timer);
   }
 }
 

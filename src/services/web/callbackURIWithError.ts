@@ -1,5 +1,5 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { getErrorMessage } from '@/lib/errors';
-import { fetchWithTimeout } from '@/lib/http';
 
 /** Tells a requester, where it waits for the answer, that there will be none. */
 export async function callbackURIWithError(url?: string, reason = 'Unknown error'): Promise<void> {
