@@ -5,6 +5,12 @@ import type {
 } from '@libs/chain-api/transactionApi';
 import type { BN } from '@libs/tavro-client/bn';
 import type {
+  AssetDescription,
+  PChainTxStatus,
+  PChainUTXO,
+  PriceHistory,
+} from '@libs/tavro-client/kit/types';
+import type {
   AccountProfile,
   AuthorizerEntry,
   AuthRecord,
@@ -238,11 +244,29 @@ export interface RepositoriesTavro extends RepositorySetBase {
   family: 'TAVRO';
   /** Whether the wallet was opened from a Norvix phrase. */
   readonly hasNVXMnemonic: boolean;
+  /** The key of the network in `Defaults.network` and `NetworkIDToHRP`. */
+  readonly networkID: number;
   account: AccountRepositoryBase & {
     getTransactions(chain: string, limit?: number): Promise<TavroHistoryTx[]>;
     getHistoryAddresses(): string[];
+    /** What can be staked now, as of the last reading of the balances. */
+    getUTXOs(): PChainUTXO[];
   };
   transaction: TransactionRepositoryBase & {
+    /** The fixed fees of the X-Chain and the P-Chain. */
+    getTxFeeX(): BN;
+    getTxFeeP(): BN;
+    /** For a send on the C-Chain. */
+    getAdjustedGasPrice(): Promise<BN>;
+    /** Of a send from the wallet's C-Chain address. Fails with the node's own text. */
+    estimateTransferGas(args: { to: string; amountBN: BN; gasPrice: BN }): Promise<number>;
+    /** The two fees of a move between chains, with 9 decimals also on the C-Chain (rounded up). */
+    getExportFee(args: {
+      sourceChain: string;
+      destinationChain: string;
+      amountBN: BN;
+    }): Promise<BN>;
+    getImportFee(destinationChain: string): Promise<BN>;
     sendTokenCChain(args: {
       to: string;
       amountBN: BN;
@@ -257,11 +281,28 @@ export interface RepositoriesTavro extends RepositorySetBase {
       amountBN: BN;
       exportFeeBN: BN;
     }): Promise<unknown>;
+    // An import collects all that waits on its chain; with nothing there: `NothingToImportError`.
     importToXChain(sourceChain: string): Promise<unknown>;
     importToPChain(sourceChain: string): Promise<unknown>;
     importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;
+    /** Gives the transaction's id. Without `utxos` any output of the wallet may be staked. */
+    delegate(args: {
+      nodeID: string;
+      amountBN: BN;
+      start: Date;
+      end: Date;
+      rewardAddress?: string;
+      utxos?: PChainUTXO[];
+    }): Promise<string>;
+    getPChainTxStatus(txID: string): Promise<PChainTxStatus>;
   };
-  tokens: TokensRepositoryBase;
+  tokens: TokensRepositoryBase & {
+    /** Fails for an asset that has not been asked for yet; the primary asset is always known. */
+    getAssetDescriptionSync(assetId: string): AssetDescription;
+    getAssetDescription(assetId: string): Promise<AssetDescription>;
+    /** Of the primary asset, in a currency such as "USD". */
+    getPriceHistory(currency: string): Promise<PriceHistory>;
+  };
   nft: Record<string, never>;
   address: {
     getAddressesByChainName(chain?: string): string | undefined;
