@@ -73,6 +73,7 @@ const build = (work: () => Promise<unknown>) => () => work().then(() => ({ ok: t
 const rows: Record<string, () => Promise<Result>>[] = [
   {
     types: () => run('tsc', ['--noEmit', '--pretty', 'false']),
+    borders: () => run('tsx', ['scripts/checkBorders.ts']),
     'lint and format': () => run('biome', ['ci', '--colors=off', '--reporter=concise']),
     'browser bundles': build(() => Promise.all([browserBundle(), browserBundle('kit')])),
   },

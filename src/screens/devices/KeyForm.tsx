@@ -1,6 +1,8 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { explainFailure, type KeyFailure } from '@/components/accounts/explainFailure';
+import { SecretInput } from '@/components/accounts/SecretInput';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
 import { waitForSpinner } from '@/lib/wait';
@@ -12,8 +14,6 @@ import { useTranslation } from '@/translations/translate';
 import type { TabRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { MetricsSizes } from '@/types/theme';
-import { explainFailure, type KeyFailure } from '../entry/explainFailure';
-import { SecretInput } from '../entry/SecretInput';
 
 /** Takes the phrase or private key of the current account again. */
 export function KeyForm() {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
+import { SecretInput } from '@/components/accounts/SecretInput';
 import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { TabScrollView } from '@/components/UI/tabs/TabLists';
@@ -10,7 +11,6 @@ import { useTranslation } from '@/translations/translate';
 import { EWelcomeBackTabs } from '@/types/enums';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { KeyScanModal } from './KeyScanModal';
-import { SecretInput } from './SecretInput';
 
 interface Props {
   privateKey: string;

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
+import { SecretInput } from '@/components/accounts/SecretInput';
 import { Text } from '@/components/UI/Text';
 import { TabScrollView } from '@/components/UI/tabs/TabLists';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
 import { useTranslation } from '@/translations/translate';
 import { EWelcomeBackTabs } from '@/types/enums';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
-import { SecretInput } from './SecretInput';
 
 interface Props {
   recoveryPhrase: string;

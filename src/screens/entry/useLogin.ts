@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { explainFailure, type KeyFailure } from '@/components/accounts/explainFailure';
 import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
 import { EErrorCodes } from '@/lib/errors';
@@ -18,7 +19,6 @@ import { ERequestStatusType } from '@/types/enums';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { ImportAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { explainFailure, type KeyFailure } from './explainFailure';
 
 /** What the user believes to have typed. Its form tells what it is. */
 export type SecretKind = 'recoveryPhrase' | 'privateKey';

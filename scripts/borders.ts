@@ -1,0 +1,95 @@
+import path from 'node:path';
+
+/** A file may import from its own layer and from those above it in this list. */
+const layers = [
+  'libs/http',
+  'libs/chain-constants',
+  'libs/bridge',
+  'libs/tavro-client',
+  'libs/chain-api',
+  'src/types',
+  'src/platform',
+  'src/settings',
+  'src/translations',
+  'src/lib',
+  'src/services',
+  'src/repositories',
+  'src/store',
+  'src/hooks',
+  'src/components',
+  'src/screens',
+  'src/navigation',
+];
+
+/** The app never imports these; they may import all of it. */
+const tools = ['sandbox', 'e2e', 'phone', 'kit', 'scripts'];
+
+/** They touch keys, files or sensors, so only `src/platform` may import them. */
+const devicePackages = [
+  '@react-native-async-storage/async-storage',
+  'expo-camera',
+  'expo-clipboard',
+  'expo-contacts',
+  'expo-file-system',
+  'expo-haptics',
+  'expo-image-manipulator',
+  'expo-image-picker',
+  'expo-local-authentication',
+  'expo-media-library',
+  'expo-network',
+  'expo-screen-capture',
+  'expo-secure-store',
+  'expo-sharing',
+  'react-native-quick-crypto',
+];
+
+/** Ours carries the font and the colour. `src/platform` stands too low to import it. */
+const textOwners = ['src/components/UI/Text.tsx', 'src/platform'];
+
+const isIn = (file: string, folder: string) => `${file}/`.startsWith(`${folder}/`);
+const layerOf = (file: string) => layers.findIndex((layer) => isIn(file, layer));
+const flowOf = (file: string) => /^src\/screens\/([^/]+)\//.exec(file)?.[1];
+
+/** Matches static imports, re-exports, `import()` and `require()`, as the formatter writes them. */
+const importPattern =
+  /^(?:import|export) (?<names>[^;'=]*?)(?:from )?'(?<module>[^']+)'|\b(?:import|require)\(\s*'(?<called>[^']+)'/gm;
+
+/** The path from the project's root, or the name of a package. */
+function resolve(file: string, module: string): string {
+  if (module.startsWith('.')) return path.posix.join(path.posix.dirname(file), module);
+  return module.replace(/^@\//, 'src/').replace(/^@libs\//, 'libs/');
+}
+
+function brokenRule(file: string, imported: string, names: string): string | undefined {
+  if (layerOf(imported) > layerOf(file)) {
+    return `${layers[layerOf(file)]} must not import ${layers[layerOf(imported)]}`;
+  }
+  if (tools.some((folder) => isIn(imported, folder))) return 'only tests may import this';
+  const [flow, importedFlow] = [flowOf(file), flowOf(imported)];
+  if (flow && importedFlow && flow !== importedFlow) {
+    return 'a flow must not import another: move what they share to src/components or src/hooks';
+  }
+  if (devicePackages.some((name) => isIn(imported, name)) && !isIn(file, 'src/platform')) {
+    return 'only src/platform talks to the device';
+  }
+  const takesText = imported === 'react-native' && /(?<!type |as )\bText\b/.test(names);
+  if (takesText && !textOwners.some((owner) => isIn(file, owner))) {
+    return 'take Text from @/components/UI/Text';
+  }
+}
+
+/** The imports of a file of the app that cross a border. Biome looks for cycles. */
+export function borderViolations(file: string, source: string): string[] {
+  if (/\.test\.tsx?$/.test(file)) return [];
+  if (layerOf(file) < 0) {
+    const isInFolder = file.split('/').length > 2;
+    return isInFolder ? [`${file}: its folder is no layer of scripts/borders.ts`] : [];
+  }
+  return [...source.matchAll(importPattern)].flatMap(({ groups = {}, index }) => {
+    const module = groups.module ?? groups.called ?? '';
+    const rule = brokenRule(file, resolve(file, module), groups.names ?? '');
+    if (!rule) return [];
+    const line = source.slice(0, index).split('\n').length;
+    return [`${file}:${line} imports '${module}': ${rule}`];
+  });
+}
