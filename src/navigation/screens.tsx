@@ -7,22 +7,14 @@ import type {
 import { type ComponentType, createElement, type ReactElement } from 'react';
 import type { HasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
-import { AccountVerificationScreen } from '@/screens/accountVerification/AccountVerificationScreen';
-import { ContactUsScreen } from '@/screens/contactUs/ContactUsScreen';
-import { DevicesScreen } from '@/screens/devices/DevicesScreen';
-import { ReceiveScreen } from '@/screens/receive/ReceiveScreen';
-import { CurrencyScreen } from '@/screens/settings/CurrencyScreen';
-import { LanguageScreen } from '@/screens/settings/LanguageScreen';
-import { NetworkScreen } from '@/screens/settings/NetworkScreen';
-import { SettingsScreen } from '@/screens/settings/SettingsScreen';
-import { TokensScreen } from '@/screens/wallet/TokensScreen';
 import { WalletScreen } from '@/screens/wallet/WalletScreen';
 import { translate } from '@/translations/translate';
 import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/types/routes';
 import { litBlackHeader } from './headers';
+import { lazyScreen } from './lazyScreen';
 
 // The pages of the signed-in part. One that is added here has its route, and the buttons and rows
-// that lead to it appear.
+// that lead to it appear. All but the home are lazy: the balances do not wait for their code.
 
 type StackScreens<Routes extends ParamListBase> = {
   [Name in keyof Routes]?: Omit<
@@ -41,7 +33,7 @@ type StackScreens<Routes extends ParamListBase> = {
 export const walletScreens: StackScreens<WalletRoutes> = {
   WalletMain: { component: WalletScreen },
   Tokens: {
-    component: TokensScreen,
+    component: lazyScreen(async () => (await import('@/screens/wallet/TokensScreen')).TokensScreen),
     options: ({ route: { params } }) => ({
       gestureEnabled: false,
       animation:
@@ -51,7 +43,9 @@ export const walletScreens: StackScreens<WalletRoutes> = {
     }),
   },
   Receive: {
-    component: ReceiveScreen,
+    component: lazyScreen(
+      async () => (await import('@/screens/receive/ReceiveScreen')).ReceiveScreen,
+    ),
     options: ({ route: { params } }) => ({
       ...litBlackHeader,
       title: `${translate('titles.receive')} ${params.symbol}`,
@@ -62,33 +56,54 @@ export const walletScreens: StackScreens<WalletRoutes> = {
 
 export const settingsScreens: StackScreens<SettingsRoutes> = {
   SettingsMain: {
-    component: SettingsScreen,
+    component: lazyScreen(
+      async () => (await import('@/screens/settings/SettingsScreen')).SettingsScreen,
+    ),
     options: () => ({ title: translate('titles.SettingsMain'), headerLeft: () => null }),
   },
   Currency: {
-    component: CurrencyScreen,
+    component: lazyScreen(
+      async () => (await import('@/screens/settings/CurrencyScreen')).CurrencyScreen,
+    ),
     options: () => ({ title: translate('titles.Currency') }),
   },
   Language: {
-    component: LanguageScreen,
+    component: lazyScreen(
+      async () => (await import('@/screens/settings/LanguageScreen')).LanguageScreen,
+    ),
     options: () => ({ title: translate('titles.Language') }),
   },
   Network: {
-    component: NetworkScreen,
+    component: lazyScreen(
+      async () => (await import('@/screens/settings/NetworkScreen')).NetworkScreen,
+    ),
     options: () => ({ title: translate('buttons.chain') }),
   },
   AccountVerification: {
-    component: AccountVerificationScreen,
+    component: lazyScreen(
+      async () =>
+        (await import('@/screens/accountVerification/AccountVerificationScreen'))
+          .AccountVerificationScreen,
+    ),
     options: () => ({ title: translate('titles.AccountVerification') }),
   },
   ContactUs: {
-    component: ContactUsScreen,
+    component: lazyScreen(
+      async () => (await import('@/screens/contactUs/ContactUsScreen')).ContactUsScreen,
+    ),
     options: () => ({ title: translate('titles.ContactUs') }),
   },
 };
 
 /** Pages that are tabs by themselves. */
-export const tabScreens = target === 'web' ? { Devices: DevicesScreen } : {};
+export const tabScreens =
+  target === 'web'
+    ? {
+        Devices: lazyScreen(
+          async () => (await import('@/screens/devices/DevicesScreen')).DevicesScreen,
+        ),
+      }
+    : {};
 
 const names = new Set([walletScreens, settingsScreens, tabScreens].flatMap(Object.keys));
 export const hasMainScreen: HasScreen = (name) => names.has(name);
