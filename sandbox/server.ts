@@ -34,6 +34,7 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
       clock.reset();
       faults.clear();
       log = [];
+      world.stop();
       world = new World(clock);
     },
     fault({ service, fault }: { service: string; fault: Fault | null }) {
@@ -136,6 +137,7 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
     control: new SandboxControl(origin),
     stop: () =>
       new Promise((resolve) => {
+        world.stop();
         server.close(() => resolve());
         server.closeAllConnections();
       }),

@@ -1,4 +1,5 @@
 import type { Clock } from './clock';
+import { Anvils } from './evm/anvil';
 import { type Networks, norvixNetworks } from './norvix/networks';
 import { BridgeRecords } from './services/bridge/records';
 import type { Location } from './services/identity/identity';
@@ -25,9 +26,16 @@ export class World {
   location: Location = { country_code: 'NZ', region_code: 'WGN' };
   /** Fees that were promised, and money that left for outside chains. */
   readonly bridge = perNetwork((network) => new BridgeRecords(network));
+  /** The EVM nodes that have been used so far. They are processes: see `stop`. */
+  readonly anvils: Anvils;
 
   constructor(readonly clock: Clock) {
     this.norvix = norvixNetworks(clock);
     this.outbox = new Outbox(clock.now);
+    this.anvils = new Anvils(clock);
+  }
+
+  stop(): void {
+    this.anvils.stop();
   }
 }

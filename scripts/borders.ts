@@ -5,6 +5,7 @@ const layers = [
   'libs/http',
   'libs/chain-constants',
   'libs/bridge',
+  'libs/evm',
   'libs/tavro-client',
   'libs/chain-api',
   'src/types',

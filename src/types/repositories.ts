@@ -3,6 +3,7 @@ import type {
   SignatureProvider,
   TransactOptions,
 } from '@libs/chain-api/transactionApi';
+import type { EvmFeeData, EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
 import type { BN } from '@libs/tavro-client/bn';
 import type {
   AssetDescription,
@@ -322,16 +323,38 @@ export interface RepositoriesTavro extends RepositorySetBase {
   };
 }
 
+/**
+ * What sites may ask of an EVM network or the C-Chain. Each asks for the PIN and fails with a message
+ * for the user; `UserCancelledError` and `UnconfirmedError` keep their classes.
+ */
+export interface EvmSigning {
+  /** EIP-191. A string is signed as its UTF-8 bytes, also one that begins with "0x". */
+  personalSign(message: string | Uint8Array): Promise<string>;
+  signTypedData_V4(data: EvmTypedData): Promise<string>;
+  /** The transaction's hash, once the node has accepted it. */
+  sendCustomEvmTx(request: EvmTransactionRequest): Promise<string>;
+  /** The signed transaction, which is not broadcast. */
+  signEth(request: EvmTransactionRequest): Promise<string>;
+}
+
 export interface EvmSendArgs {
   tokenType: ETokenType;
   to: string;
-  /** Decimal text in whole tokens. */
+  /** Decimal string in whole tokens. */
   amount: string;
   precision: number;
-  gasPrice: BN;
+  /** In wei. Without it, the node's current price. */
+  gasPrice?: BN;
   gasLimit?: number;
   contract?: string;
-  symbol: string;
+  symbol?: string;
+}
+
+export interface EvmTransactionRepository extends TransactionRepositoryBase, EvmSigning {
+  /** Asks for the PIN, and ends when the node has accepted the transaction. */
+  sendToken(args: EvmSendArgs): Promise<void>;
+  /** `amount` is in base units; without a contract it is the network's own coin. */
+  getFeeData(amount: bigint, recipient: string, contract?: string): Promise<EvmFeeData>;
 }
 
 export interface RepositoriesEVM extends RepositorySetBase {
@@ -339,11 +362,10 @@ export interface RepositoriesEVM extends RepositorySetBase {
   account: AccountRepositoryBase & {
     getTransactions(symbol: string, contract?: string): Promise<TransferRecord[]>;
   };
-  transaction: TransactionRepositoryBase & { sendToken(args: EvmSendArgs): Promise<void> };
+  transaction: EvmTransactionRepository;
   tokens: TokensRepositoryBase;
-  nft: Record<string, never>;
+  /** Empty as long as no wallet is open. */
   address: { getAddress(): string };
-  staking: Record<string, never>;
 }
 
 /**
