@@ -20,7 +20,7 @@ import { chosenSettings } from './settings';
 
 export const root = path.join(__dirname, '..');
 
-const folders = ['src', 'libs', 'assets', 'public'];
+const folders = ['src', 'libs', 'assets', 'public', 'settings'];
 const files = [
   'index.ts',
   'app.json',
@@ -31,7 +31,7 @@ const files = [
   'tsconfig.json',
 ];
 
-type Bundle = 'preview' | 'users' | 'kit' | 'blank' | 'rows';
+type Bundle = 'preview' | 'phones' | 'users' | 'kit' | 'blank' | 'rows';
 /** Bundles that show something else than the wallet, and where that stands. */
 const ownFolders: Partial<Record<Bundle, string[]>> = {
   kit: ['kit'],
@@ -69,14 +69,15 @@ async function exportApp(args: string[], environment: Record<string, string> = {
 }
 
 /**
- * The folder of a browser bundle, made anew only when a source has changed. "preview" serves the
- * tests and the phones in the browser; "users" is always the web target, "kit" shows the widgets,
- * "blank" nothing, to compare with, and "rows" how fast a long list follows the state.
+ * The folder of a bundle, made anew only when a source has changed. "phones" is the JavaScript of
+ * Android and iOS, and the others are for the browser: "preview" serves the tests and the simulated
+ * phones, "users" is always the web target, "kit" shows the widgets, "blank" nothing, to compare
+ * with, and "rows" how fast a long list follows the state.
  *
  * Each state of the sources has a folder of its own, which never changes once it is there: runs
  * side by side do not disturb each other.
  */
-export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
+async function bundle(kind: Bundle): Promise<string> {
   const bundles = path.join(root, 'dist/bundles');
   const folder = path.join(bundles, `${kind}-${sourceHash(kind)}`);
   const lock = `${folder}.lock`;
@@ -89,10 +90,8 @@ export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
     writeFileSync(lock, String(process.pid));
     console.log('Bundling the app …');
     const unfinished = `${folder}.${process.pid}`;
-    const args = ['-p', 'web', '--source-maps', '--output-dir', unfinished];
     try {
-      await exportApp(args, { WALLET_BUILD: kind });
-      loadSharedPartsLater(path.join(unfinished, 'index.html'));
+      await (kind === 'phones' ? exportPhones(unfinished) : exportPages(kind, unfinished));
       if (!existsSync(folder)) renameSync(unfinished, folder);
     } finally {
       rmSync(unfinished, { recursive: true, force: true });
@@ -102,6 +101,19 @@ export async function browserBundle(kind: Bundle = 'preview'): Promise<string> {
   forgetUnused(bundles, folder);
   return folder;
 }
+
+export const browserBundle = (kind: Exclude<Bundle, 'phones'> = 'preview') => bundle(kind);
+export const phoneBundles = () => bundle('phones');
+
+async function exportPages(kind: Bundle, folder: string): Promise<void> {
+  await exportApp(['-p', 'web', '--source-maps', '--output-dir', folder], { WALLET_BUILD: kind });
+  loadSharedPartsLater(path.join(folder, 'index.html'));
+}
+
+const exportPhones = (folder: string) =>
+  exportApp(['-p', 'android', '-p', 'ios', '--no-bytecode', '--output-dir', folder], {
+    WALLET_SETTINGS: 'sandbox',
+  });
 
 /** What several lazy parts share is no part of the first load (see metro.lazyParts.js). */
 function loadSharedPartsLater(page: string): void {
@@ -155,10 +167,4 @@ export async function exportWeb(): Promise<void> {
   writeFileSync(path.join(folder, 'page.js'), pageScript('web', settings));
   const page = path.join(folder, 'index.html');
   writeFileSync(page, pageWithPolicy(readFileSync(page, 'utf8'), settings));
-}
-
-/** Bundles the JavaScript of both phone builds. */
-export async function exportPhones(): Promise<void> {
-  const folder = path.join(root, 'dist/phones');
-  await exportApp(['-p', 'android', '-p', 'ios', '--no-bytecode', '--output-dir', folder]);
 }

@@ -1,8 +1,9 @@
 import { spawn } from 'node:child_process';
+import { randomUUID } from 'node:crypto';
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { browserBundle, exportPhones, exportWeb, root } from './bundle';
+import { browserBundle, exportWeb, root } from './bundle';
 
 interface Result {
   ok: boolean;
@@ -38,19 +39,19 @@ const run = (tool: string, args: string[], env: Record<string, string> = {}): Pr
 /** Runs a test runner that writes its counts to a file; it writes none if it could not start. */
 async function runTests(
   tool: string,
-  args: string[],
+  args: (reportFile: string) => string[],
   counts: (report: never) => { passed: number; failed: number },
 ): Promise<Result> {
-  const file = path.join(reports, `${tool}.json`);
-  const result = await run(tool, args, { PLAYWRIGHT_JSON_OUTPUT_FILE: file });
+  const file = path.join(reports, `${randomUUID()}.json`);
+  const result = await run(tool, args(file), { PLAYWRIGHT_JSON_OUTPUT_FILE: file });
   if (!existsSync(file)) return { ...result, ok: false };
   return { ...result, ...counts(JSON.parse(readFileSync(file, 'utf8')) as never) };
 }
 
-const unitTests = () =>
+const vitest = (...args: string[]) =>
   runTests(
     'vitest',
-    ['run', '--reporter=dot', '--reporter=json', `--outputFile.json=${reports}/vitest.json`],
+    (file) => ['run', ...args, '--reporter=dot', '--reporter=json', `--outputFile.json=${file}`],
     (report: { numPassedTests: number; numFailedTests: number }) => ({
       passed: report.numPassedTests,
       failed: report.numFailedTests,
@@ -60,7 +61,7 @@ const unitTests = () =>
 const browserTests = () =>
   runTests(
     'playwright',
-    ['test', '-c', 'e2e', '--reporter=dot,json'],
+    () => ['test', '-c', 'e2e', '--reporter=dot,json'],
     ({ stats }: { stats: { expected: number; unexpected: number } }) => ({
       passed: stats.expected,
       failed: stats.unexpected,
@@ -78,9 +79,9 @@ const rows: Record<string, () => Promise<Result>>[] = [
     'browser bundles': build(() => Promise.all([browserBundle(), browserBundle('kit')])),
   },
   {
-    'unit and sandbox tests': unitTests,
+    'unit and sandbox tests': () => vitest(),
     'production web build': build(exportWeb),
-    'Android and iOS bundles': build(exportPhones),
+    'Android and iOS bundles': () => vitest('-c', 'phone/vitest.config.mts'),
   },
   { 'browser tests': browserTests },
 ];

@@ -1,0 +1,126 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import path from 'node:path';
+import vm from 'node:vm';
+
+export type Os = 'android' | 'ios';
+
+export interface EngineOptions {
+  os: Os;
+  /** The only address that the app may talk to. */
+  sandboxOrigin: string;
+  /** What outlives a restart. */
+  disk: Map<string, string>;
+  /** Hears crashes, warnings, logged errors and system dialogs. */
+  report(problem: string): void;
+}
+
+/** Milliseconds. */
+export const FRAME = 16;
+
+const NATIVE = path.join(__dirname, 'native');
+/** Where settings/sandbox.json expects the sandbox. */
+const BUNDLED_HOST = '127.0.0.1:4100';
+
+/** What Node's engine has and Hermes lacks. */
+const NOT_IN_HERMES = `
+  WebAssembly SharedArrayBuffer Atomics FinalizationRegistry
+  Array.prototype.toSorted Object.groupBy Map.groupBy
+  Intl.PluralRules Intl.ListFormat Intl.RelativeTimeFormat Intl.DisplayNames Intl.Locale Intl.Segmenter`;
+
+type Callback = (...args: unknown[]) => void;
+
+/** Runs the bundle that a phone is given, in an engine with no browser and no Node in it. */
+export function startEngine({ os, sandboxOrigin, disk, report }: EngineOptions) {
+  const cleanups: (() => void)[] = [];
+  let isRunning = true;
+
+  /** Every call from Node into the app goes through this. */
+  const guarded =
+    (work: Callback): Callback =>
+    (...args) => {
+      try {
+        if (isRunning) work(...args);
+      } catch (error) {
+        report(`The app crashed: ${(error as Error).stack}`);
+      }
+    };
+  const timer =
+    (start: (work: Callback, ms: number, ...args: unknown[]) => NodeJS.Timeout) =>
+    (work: Callback, ms = 0, ...args: unknown[]) => {
+      const started = start(guarded(work), ms, ...args);
+      cleanups.push(() => clearTimeout(started));
+      return Number(started);
+    };
+
+  const context = vm.createContext({
+    atob,
+    btoa,
+    setTimeout: timer(setTimeout),
+    setInterval: timer(setInterval),
+    requestAnimationFrame: (frame: Callback) =>
+      timer(setTimeout)(() => frame(performance.now()), FRAME),
+    clearTimeout,
+    clearInterval,
+    cancelAnimationFrame: clearTimeout,
+  });
+  const run = (code: string, filename?: string) => vm.runInContext(code, context, filename);
+  for (const name of NOT_IN_HERMES.trim().split(/\s+/)) run(`delete globalThis.${name}`);
+
+  /** What the files of native/ know as `host`. */
+  const host = {
+    os,
+    disk,
+    report,
+    guarded,
+    fetch,
+    uiEngine: vm.runInNewContext('globalThis'),
+    now: () => performance.now(),
+    microtask: (work: Callback) => queueMicrotask(guarded(work)),
+    onStop: (cleanup: () => void) => cleanups.push(cleanup),
+    isSandbox: (url: string) => new URL(url).host === new URL(sandboxOrigin).host,
+  };
+  const load = loaderFor(context, host);
+  for (const file of ['hermes.js', 'views.js', 'uiThread.js']) load(path.join(NATIVE, file));
+  const modules = path.join(NATIVE, 'modules');
+  for (const file of readdirSync(modules)) load(path.join(modules, file));
+
+  const folder = path.join(process.env.PHONE_BUNDLES ?? '', '_expo/static/js', os);
+  const bundle = path.join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '');
+  const code = readFileSync(bundle, 'utf8').replaceAll(BUNDLED_HOST, new URL(sandboxOrigin).host);
+  guarded(() => {
+    run(code, bundle);
+    run(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true })`);
+  })();
+
+  return {
+    /** The exports of a file of native/. */
+    exportsOf: <Exports>(name: string) => load(path.join(NATIVE, `${name}.js`)) as Exports,
+    stop() {
+      isRunning = false;
+      for (const cleanup of cleanups.splice(0)) cleanup();
+    },
+  };
+}
+
+/**
+ * The files of native/ run inside the engine, so that their arrays, errors and promises are the
+ * app's own. They can still `require` Node's modules and packages.
+ */
+function loaderFor(parsingContext: vm.Context, host: object) {
+  const loaded = new Map<string, { exports: unknown }>();
+  return function load(filename: string): unknown {
+    if (!loaded.has(filename)) {
+      const outside = createRequire(filename);
+      const require = (name: string) =>
+        name.startsWith('.') ? load(outside.resolve(name)) : outside(name);
+      const given = { host, require, module: { exports: {} } };
+      const code = readFileSync(filename, 'utf8');
+      vm.compileFunction(code, Object.keys(given), { filename, parsingContext })(
+        ...Object.values(given),
+      );
+      loaded.set(filename, given.module);
+    }
+    return loaded.get(filename)?.exports;
+  };
+}

@@ -1,0 +1,25 @@
+// What Hermes and React Native's runtime have beyond the language.
+
+const { Buffer } = require('node:buffer');
+const { nothing, toArrayBuffer } = require('./fakes');
+
+globalThis.HermesInternal = { hasPromise: () => true };
+globalThis.TextEncoder = class TextEncoder {
+  encode(text = '') {
+    return new Uint8Array(toArrayBuffer(Buffer.from(text)));
+  }
+};
+
+const WARNING = 2;
+
+globalThis.RN$Bridgeless = true;
+globalThis.RN$registerCallableModule = nothing;
+globalThis.__nativeComponentRegistry__hasComponent = () => true;
+globalThis.RN$LegacyInterop_UIManager_getConstants = () => ({});
+globalThis.RN$LegacyInterop_UIManager_getConstantsForViewManager = nothing;
+globalThis.nativeLoggingHook = (text, level) => level >= WARNING && host.report(text);
+globalThis.nativePerformanceNow = () => host.now();
+
+// A release build writes no log. Here its errors are heard.
+const error = (...parts) => host.report(parts.map((part) => part?.stack ?? part).join(' '));
+Object.defineProperty(globalThis, 'debug', { get: () => ({ log: nothing, error }), set: nothing });

@@ -1,0 +1,20 @@
+const { expoModule, turboModule } = require('../fakes');
+
+const { disk } = host;
+
+const forEachItem = (work) => (items, respond) => setTimeout(() => respond(null, items.map(work)));
+
+turboModule('RNCAsyncStorage', {
+  multiGet: forEachItem((key) => [key, disk.get(`storage/${key}`) ?? null]),
+  multiSet: forEachItem(([key, value]) => void disk.set(`storage/${key}`, value)),
+  multiRemove: forEachItem((key) => void disk.delete(`storage/${key}`)),
+});
+
+const secret = (key, { keychainService }) => `secrets/${keychainService}/${key}`;
+
+expoModule('ExpoSecureStore', {
+  getValueWithKeyAsync: async (key, options) => disk.get(secret(key, options)) ?? null,
+  setValueWithKeyAsync: async (value, key, options) => void disk.set(secret(key, options), value),
+  deleteValueWithKeyAsync: async (key, options) => void disk.delete(secret(key, options)),
+  canUseBiometricAuthentication: () => true,
+});
