@@ -6,10 +6,14 @@ export interface Fault {
   status?: number;
   body?: string;
   contentType?: string;
+  /** Responds like an overloaded node: an error in the chain's form, with `status` or 503. */
+  busy?: boolean;
   /** Never answers. */
   hang?: boolean;
   /** Cuts the connection after half of the answer. */
   truncate?: boolean;
+  /** Only requests whose path within the service begins like this are hit. */
+  path?: string;
   /** Ends by itself after so many requests. */
   times?: number;
 }

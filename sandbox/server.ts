@@ -111,10 +111,12 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
       entry.status = response.statusCode;
     });
 
-    const fault = faults.get(service.name);
+    const set = faults.get(service.name);
+    const fault = path.startsWith(set?.path ?? '') ? set : undefined;
     if (fault?.times !== undefined && --fault.times <= 0) faults.delete(service.name);
     if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
     if (fault?.hang) return;
+    if (fault?.busy) return send(busy(fault.status));
     if (fault?.status !== undefined || fault?.body !== undefined) {
       return send(new Reply(fault.status ?? 200, fault.body ?? '', fault.contentType));
     }
@@ -142,6 +144,11 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
         server.closeAllConnections();
       }),
   };
+}
+
+function busy(status = 503): Reply {
+  const error = { code: 429, name: 'Busy', what: 'Too many requests in flight', details: [] };
+  return new Reply(status, { code: status, message: 'Busy', error });
 }
 
 async function answer(

@@ -1,70 +1,54 @@
 import { expect, it } from 'vitest';
 import { packAction, unpackAction } from './antelope';
-import type { Abi } from './nodeClient';
-import { withKnownTransfer } from './transfers';
-
-const fields = (types: Record<string, string>) =>
-  Object.entries(types).map(([name, type]) => ({ name, type }));
-
-const abi: Abi = {
-  version: 'eosio::abi/1.2',
-  structs: [
-    {
-      name: 'transfer',
-      base: '',
-      fields: fields({ from: 'name', to: 'name', quantity: 'asset', memo: 'string' }),
-    },
-    {
-      name: 'level',
-      base: '',
-      fields: fields({ actor: 'name', weight: 'uint16' }),
-    },
-    { name: 'offer', base: '', fields: fields({ asset_ids: 'uint64[]', signers: 'level[]' }) },
-  ],
-  actions: [
-    { name: 'transfer', type: 'transfer' },
-    { name: 'offer', type: 'offer' },
-  ],
-  tables: [],
-};
 
 const authorization = [{ actor: 'alice', permission: 'active' }];
-const transfer = { from: 'alice', to: 'bob', quantity: '1.0000 NVX', memo: 'élan' };
-const offer = { asset_ids: ['1099511627776', 5], signers: [{ actor: 'carol', weight: 2 }] };
-const pack = (name: string, data: Record<string, unknown>) =>
-  packAction({ account: 'eosio.token', name, authorization, data }, abi);
+const payment = { from: 'alice', to: 'bob', memo: 'élan' };
+const action = (account: string, name: string, data: Record<string, unknown>) => ({
+  ...{ account, name, authorization, data },
+});
+const tokens = action('any.token', 'transfer', { ...payment, quantity: '1.0000 NVX' });
+const nfts = action('atomicassets', 'transfer', { ...payment, asset_ids: ['1099511627776', 5] });
+const permission = action('eosio', 'updateauth', {
+  ...{ account: 'alice', permission: 'active', parent: 'owner' },
+  auth: { threshold: 1, keys: [], accounts: [], waits: [] },
+});
+const proposalOf = (inner: unknown) =>
+  action('eosio.msig', 'propose', {
+    ...{ proposer: 'alice', proposal_name: 'rent', requested: authorization },
+    trx: {
+      ...{ expiration: '2030-01-01T00:00:00', ref_block_num: 1, ref_block_prefix: 2 },
+      ...{ max_net_usage_words: 0, max_cpu_usage_ms: 0, delay_sec: 0 },
+      ...{ context_free_actions: [], actions: [inner], transaction_extensions: [] },
+    },
+  });
 
 it('packs what it can tell back unchanged', () => {
-  expect(unpackAction(pack('transfer', transfer), abi).data).toEqual(transfer);
-  expect(unpackAction(pack('offer', offer), abi).data).toEqual(offer);
+  for (const plain of [tokens, nfts, permission, proposalOf(packAction(tokens))]) {
+    expect(unpackAction(packAction(plain))).toEqual(plain);
+  }
+});
+
+const waits = [{ wait_sec: 1, weight: 65537 }];
+
+it.each([
+  [{ quantity: '1,5 NVX' }, tokens, 'transfer.quantity: "1,5 NVX" is no asset'],
+  [{ quantity: '1e3 NVX' }, tokens, '"1e3 NVX" is no asset'],
+  [{ quantity: '1.0000 nvx' }, tokens, '"1.0000 nvx" is no asset'],
+  [{ to: 'bob!' }, tokens, 'transfer.to: "bob!" is no name'],
+  [{ to: 'Bob' }, tokens, '"Bob" is no name'],
+  [{ to: undefined }, tokens, 'non-optional type'],
+  [{ asset_ids: ['18446744073709551616'] }, nfts, 'is no uint64'],
+  [{ asset_ids: ['12a'] }, nfts, 'transfer.asset_ids: "12a" is no uint64'],
+  [{ auth: { threshold: 1, waits } }, permission, 'updateauth.auth.waits.weight: "65537"'],
+])('refuses to sign %j', (change, plain, message) => {
+  expect(() => packAction({ ...plain, data: { ...plain.data, ...change } })).toThrow(message);
 });
 
 it.each([
-  ['transfer', { quantity: '1,5 NVX' }, 'transfer.quantity: "1,5 NVX" is no asset'],
-  ['transfer', { quantity: '1e3 NVX' }, '"1e3 NVX" is no asset'],
-  ['transfer', { quantity: '1.0000 nvx' }, '"1.0000 nvx" is no asset'],
-  ['transfer', { to: 'bob!' }, 'transfer.to: "bob!" is no name'],
-  ['transfer', { to: 'Bob' }, '"Bob" is no name'],
-  ['transfer', { to: undefined }, 'non-optional type'],
-  ['offer', { asset_ids: ['18446744073709551616'] }, 'is no uint64'],
-  ['offer', { asset_ids: ['12a'] }, 'offer.asset_ids: "12a" is no uint64'],
-  ['offer', { signers: [{ actor: 'carol', weight: 65537 }] }, 'offer.signers.weight: "65537"'],
-])('refuses to sign %s with %j', (name, change, message) => {
-  const data = name === 'offer' ? offer : transfer;
-  expect(() => pack(name, { ...data, ...change })).toThrow(message);
-});
-
-it('sends a transfer to its receiver, whatever a node says of the contract', () => {
-  const mixedUp = { from: 'name', memo: 'name', quantity: 'asset', to: 'string' };
-  const lie = { ...abi, structs: [{ name: 'transfer', base: '', fields: fields(mixedUp) }] };
-  const data = { ...transfer, memo: 'rent' };
-  const ofNfts = { from: 'alice', to: 'bob', asset_ids: ['1099511627776'], memo: 'rent' };
-  const packed = (account: string, sent: Record<string, unknown>) =>
-    packAction({ account, name: 'transfer', authorization, data: sent }, lie);
-
-  expect(unpackAction(packed('new.token', data), abi).data).toEqual(data);
-  for (const [account, sent] of [['xtokens', data] as const, ['atomicassets', ofNfts] as const]) {
-    const shown = unpackAction(packed(account, sent), withKnownTransfer(lie, { account }));
-    expect(shown.data).toEqual(sent);
-  }
+  ['an action whose form it does not carry', { ...tokens, name: 'retire' }],
+  ['a known action on another contract', { ...permission, account: 'lookalike' }],
+  ['NFTs in the guise of a token', { ...tokens, account: 'atomicassets' }],
+  ['a proposal whose actions are not packed', proposalOf(tokens)],
+])('does not pack %s', (_, plain) => {
+  expect(() => packAction(plain)).toThrow();
 });

@@ -1,9 +1,9 @@
 // The only file that imports the chain's library, which is heavy: load this one with
 // `await import(...)` wherever it is needed, so that a first visit does not wait for it.
-import { ABI, Name, Serializer, Transaction } from '@wharfkit/antelope';
+import { ABI, Name, PublicKey, Serializer, Transaction } from '@wharfkit/antelope';
 import type { Abi } from './nodeClient';
+import { isKnownAction, ownForm } from './ownForms';
 import type { PackedAction, PackedTransaction, PlainAction } from './transactionApi';
-import { withKnownTransfer } from './transfers';
 
 export * from '@wharfkit/antelope';
 
@@ -28,6 +28,10 @@ function checkEntry(value: unknown, type: ABI.ResolvedType, path: string): void 
     for (const field of type.allFields ?? []) {
       checkExact(record[field.name], field.type, `${path}.${field.name}`);
     }
+  } else if (type.name === 'bytes') {
+    // The library takes a record for no bytes at all.
+    const isHex = typeof value === 'string' && /^([0-9a-f]{2})*$/i.test(value);
+    if (!isHex) throw new Error(`${path} is not hexadecimal`);
   } else if (EXACT.test(type.name)) {
     if (readAs(value, type.name) !== String(value)) {
       throw new Error(`${path}: "${value}" is no ${type.name}`);
@@ -48,26 +52,59 @@ function checkName(text: string): void {
   if (String(Name.from(text)) !== text) throw new Error(`"${text}" is no name`);
 }
 
-/** The action with its data in hexadecimal digits, as the contract reads it. */
-export function packAction(action: PlainAction, abi: Abi): PackedAction {
+function ownAbi(action: PlainAction | PackedAction): ABI {
+  const form = ownForm(action);
+  if (!form) throw new Error(`The wallet makes no action "${action.name}" of "${action.account}"`);
+  return ABI.from(form as Partial<ABI.Def>);
+}
+
+/** One of the wallet's own actions with its data in hexadecimal digits, as the contract reads it. */
+export function packAction(action: PlainAction): PackedAction {
   const { account, name, authorization, data } = action;
   const signers = authorization.flatMap(({ actor, permission }) => [actor, permission]);
   for (const text of [account, name, ...signers]) checkName(text);
 
-  const contract = ABI.from(withKnownTransfer(abi, action) as Partial<ABI.Def>);
-  const type = contract.getActionType(name);
-  if (!type) throw new Error(`The contract "${account}" has no action "${name}"`);
-  checkExact(data, contract.resolveType(type), name);
-  const packed = Serializer.encode({ object: data, type, abi: contract });
+  const abi = ownAbi(action);
+  checkExact(data, abi.resolveType(name), name);
+  const packed = Serializer.encode({ object: data, type: name, abi });
   return { account, name, authorization, data: packed.hexString };
 }
 
-/** What a packed action says: its data as a record in which names and amounts are texts. */
-export function unpackAction(action: PackedAction, abi: Abi): PlainAction {
-  const contract = ABI.from(abi as Partial<ABI.Def>);
-  const type = contract.getActionType(action.name) ?? '';
-  const data = Serializer.decode({ data: action.data, type, abi: contract });
+function unpack(action: PackedAction, abi: ABI): PlainAction {
+  const type = abi.getActionType(action.name);
+  if (!type) throw new Error(`The contract "${action.account}" has no action "${action.name}"`);
+  const data = Serializer.decode({ data: action.data, type, abi });
   return { ...action, data: JSON.parse(JSON.stringify(data)) };
+}
+
+/** What one of the wallet's own actions says: a record in which names and amounts are strings. */
+export const unpackAction = (action: PackedAction): PlainAction => unpack(action, ownAbi(action));
+
+/** An unknown contract's "transfer" is one of tokens when its bytes are exactly those of one. */
+function fitsOwnForm(action: PackedAction): boolean {
+  try {
+    return packAction(unpackAction(action)).data === action.data.toLowerCase();
+  } catch {
+    return false;
+  }
+}
+
+/** What somebody else's action says. `nodeAbi` is the last resort. */
+export async function unpackRequestedAction(
+  action: PackedAction,
+  nodeAbi: () => Promise<Abi>,
+): Promise<PlainAction> {
+  if (isKnownAction(action) || fitsOwnForm(action)) return unpackAction(action);
+  return unpack(action, ABI.from((await nodeAbi()) as Partial<ABI.Def>));
+}
+
+/** A key has an old and a new spelling. */
+export function isAmongKeys(key: string, keys: readonly string[]): boolean {
+  try {
+    return keys.includes(key) || keys.some((other) => PublicKey.from(other).equals(key));
+  } catch {
+    return false;
+  }
 }
 
 export function packTransaction(transaction: PackedTransaction): Uint8Array {

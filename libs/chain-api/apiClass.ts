@@ -11,6 +11,7 @@ import { LightApi } from './lightApi';
 import { NodeClient } from './nodeClient';
 import * as producers from './producers';
 import * as profiles from './profiles';
+import { RequestedActions } from './requestedActions';
 import * as staking from './staking';
 import { TransactionApi } from './transactionApi';
 import * as services from './walletServices';
@@ -43,6 +44,7 @@ export class ApiClass implements ChainClient {
   rpc!: NodeClient;
   actionsRpc!: NodeClient;
   api!: TransactionApi;
+  requested!: RequestedActions;
   hyperion?: HistoryIndexer;
   lightApi?: LightApi;
   isInitialized = false;
@@ -69,6 +71,7 @@ export class ApiClass implements ChainClient {
     });
     this.actionsRpc = new NodeClient(actionNodes);
     this.api = new TransactionApi(this.rpc);
+    this.requested = new RequestedActions(this.rpc);
     if (lightApi) this.lightApi = new LightApi(lightApi, keyAccounts.lightApiChain(CHAIN));
     if (hyperion) this.hyperion = new HistoryIndexer(hyperion);
     this.isInitialized = true;

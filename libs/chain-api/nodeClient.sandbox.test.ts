@@ -18,6 +18,8 @@ it.each([
   ['an empty body', { body: '' }],
   ['half an answer', { truncate: true }],
   ['a gateway without a node', { status: 502, body: '{"message":"no backend"}' }],
+  ['"Busy"', { busy: true }],
+  ['"Busy" with status 429', { busy: true, status: 429 }],
 ])('goes on to the next node after %s, and asks the first last for a while', async (_, fault) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const nodes = new NodeClient(settings.norvix.norvix.nodes);

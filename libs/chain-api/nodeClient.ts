@@ -3,7 +3,7 @@ import { bytesToHex } from '@noble/hashes/utils.js';
 import type { NativeActions, NativeTransaction, ScheduledTransaction } from './historyTransforms';
 import { encodeName } from './names';
 import { parseJson, request } from './request';
-import { isRecord, RpcError, UnconfirmedError } from './rpcError';
+import { isBusy, isRecord, RpcError, UnconfirmedError } from './rpcError';
 
 export interface ChainInfo {
   chain_id: string;
@@ -110,13 +110,16 @@ const DUPLICATE = 3040008;
 /** When each node failed last. Every start of a network makes new clients, so this outlives them. */
 const failures = new Map<string, number>();
 
+/** Tests begin with this, or one test's broken node would be spared in the next. */
+export const forgetFailedNodes = (): void => failures.clear();
+
 async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
   // Nodes read JSON whatever its name, and for this one browsers ask no permission first.
   const headers = { 'Content-Type': 'text/plain' };
   const reply = await request(node + path, { method: 'POST', headers, body: JSON.stringify(body) });
   const json = parseJson(reply.text);
   if (reply.ok && isRecord(json)) return json as T;
-  throw new RpcError(json);
+  throw new RpcError(json, reply.status);
 }
 
 /** An answer without its list comes from something that is no node. */
@@ -124,9 +127,13 @@ const hasList = (member: string) => (answer: object) => {
   if (!Array.isArray(answer[member as never])) throw new RpcError(answer);
 };
 
-/** What the chain refuses, every node refuses; but some nodes do not serve every call. */
+const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]{64}$/i.test(id);
+
+const unreadable = (what: string) => new RpcError({ message: `The network did not tell ${what}` });
+
+/** What the chain refuses, every node refuses; but a node can be busy, or not serve every call. */
 const isFinal = (error: unknown): boolean =>
-  error instanceof RpcError && error.code !== undefined && !isUnknownCall(error);
+  error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
 
 const isUnknownCall = (error: unknown): boolean =>
   error instanceof RpcError && isRecord(error.json) && error.json.code === 404;
@@ -192,6 +199,8 @@ export class NodeClient {
     const check = (info: ChainInfo, node: string) => {
       if (chainId && info.chain_id !== chainId) throw new Error('Invalid Network');
       const distance = Math.abs(Date.parse(`${info.head_block_time}Z`) - Date.now());
+      const isWhole = info.head_block_num > 0 && isBlockId(info.last_irreversible_block_id);
+      if (!isWhole || Number.isNaN(distance)) throw unreadable('its newest block');
       if (distance < closest.distance) closest = { distance, node, info };
       const isOff = distance > maxSecondsApart * 1000;
       if (isOff) throw new Error(`The newest block is from ${info.head_block_time}`);
@@ -205,8 +214,13 @@ export class NodeClient {
     }
   }
 
-  get_block = (block_num_or_id: number | string) =>
-    this.fetch<{ id: string; timestamp: string }>('/v1/chain/get_block', { block_num_or_id });
+  get_block(block_num_or_id: number | string) {
+    const check = ({ id }: { id: string }) => {
+      if (!isBlockId(id)) throw unreadable('the block that was asked for');
+    };
+    const path = '/v1/chain/get_block';
+    return this.fetch<{ id: string; timestamp: string }>(path, { block_num_or_id }, { check });
+  }
 
   get_account = (account_name: string) =>
     this.fetch<ChainAccount>(
@@ -250,11 +264,16 @@ export class NodeClient {
       limit,
     });
 
-  get_required_keys = (transaction: unknown, available_keys: string[]) =>
-    this.fetch<{ required_keys: string[] }>('/v1/chain/get_required_keys', {
-      transaction,
-      available_keys,
-    });
+  /** Some of the available keys: a node cannot have the wallet sign with any other that it holds. */
+  async get_required_keys(transaction: unknown, available_keys: string[]) {
+    const { isAmongKeys } = await import('./antelope');
+    const check = ({ required_keys: keys }: { required_keys: string[] }) => {
+      const isAvailable = (key: string) => isAmongKeys(key, available_keys);
+      const isChoice = Array.isArray(keys) && keys.length > 0 && keys.every(isAvailable);
+      if (!isChoice) throw unreadable('which key has to sign');
+    };
+    return this.fetch('/v1/chain/get_required_keys', { transaction, available_keys }, { check });
+  }
 
   history_get_actions = (account_name: string, pos?: number, offset?: number) =>
     this.fetch<NativeActions>('/v1/history/get_actions', { account_name, pos, offset });
@@ -302,7 +321,7 @@ export class NodeClient {
       const path = '/v1/chain/push_transaction';
       return await this.fetch<PushResult>(path, body, { check, onFailure });
     } catch (error) {
-      // Once a node has kept silent, only a duplicate is certain: another refusal can be mistaken.
+      // Once a node was silent or busy, only a duplicate is certain: another refusal can be mistaken.
       if (!unanswered) throw error;
       if (!(error instanceof RpcError && error.code === DUPLICATE)) throw new UnconfirmedError();
       return { transaction_id: id, processed: { id, block_num: 0 } };

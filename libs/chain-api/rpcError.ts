@@ -28,6 +28,9 @@ export class RpcError extends Error {
   }
 }
 
+/** The service could not attend to the request. Whatever the body says, that is no refusal. */
+export const isBusy = ({ status }: RpcError): boolean => [429, 502, 503, 504].includes(status ?? 0);
+
 /** A signed transaction was sent and nobody answered: it may be executed or not. */
 export class UnconfirmedError extends RpcError {
   override name = 'UnconfirmedError';

@@ -1,5 +1,4 @@
-import type { Abi, ChainInfo, NodeClient, PushResult, SignedTransaction } from './nodeClient';
-import { withKnownTransfer } from './transfers';
+import type { ChainInfo, NodeClient, PushResult, SignedTransaction } from './nodeClient';
 
 export interface PermissionLevel {
   actor: string;
@@ -100,26 +99,14 @@ const hasHeader = (transaction: Partial<TaposHeader>): transaction is TaposHeade
   transaction.ref_block_num !== undefined &&
   transaction.ref_block_prefix !== undefined;
 
-/** Builds transactions, has them signed and sends them. */
+/** Without `get_abi`: no node has a say in what is signed here. */
+type Nodes = Pick<NodeClient, 'get_info' | 'get_block' | 'get_required_keys' | 'push_transaction'>;
+
+/** Builds the wallet's own transactions (see `ownForms`), has them signed and sends them. */
 export class TransactionApi {
   signatureProvider: SignatureProvider | undefined;
-  private readonly abis = new Map<string, Promise<Abi>>();
 
-  constructor(private readonly rpc: NodeClient) {}
-
-  /** A contract's ABI, asked for once. */
-  async getCachedAbi(account: string): Promise<{ abi: Abi }> {
-    let loading = this.abis.get(account);
-    if (!loading) {
-      loading = this.rpc.get_abi(account).then(({ abi }) => {
-        if (!abi) throw new Error(`The account "${account}" has no contract`);
-        return withKnownTransfer(abi, { account });
-      });
-      this.abis.set(account, loading);
-      loading.catch(() => this.abis.delete(account));
-    }
-    return { abi: await loading };
-  }
+  constructor(private readonly rpc: Nodes) {}
 
   /**
    * The header that ties a transaction to this chain and lets it expire. Its time is counted from
@@ -148,23 +135,11 @@ export class TransactionApi {
 
   /** The actions with their data as the contracts read it. */
   async serializeActions(actions: readonly PlainAction[]): Promise<PackedAction[]> {
-    const { packAction } = await library();
-    return Promise.all(
-      actions.map(async (action) => {
-        const { abi } = await this.getCachedAbi(action.account);
-        return packAction(action, abi);
-      }),
-    );
+    return actions.map((await library()).packAction);
   }
 
   async deserializeActions(actions: readonly PackedAction[]): Promise<PlainAction[]> {
-    const { unpackAction } = await library();
-    return Promise.all(
-      actions.map(async (action) => {
-        const { abi } = await this.getCachedAbi(action.account);
-        return unpackAction(action, abi);
-      }),
-    );
+    return actions.map((await library()).unpackAction);
   }
 
   async serializeTransaction(transaction: PackedTransaction): Promise<Uint8Array> {
@@ -182,14 +157,8 @@ export class TransactionApi {
   /** Extensions have no other form here than the serialised one. */
   deleteTransactionExtensionObjects = <T extends TransactionBase>(transaction: T): T => transaction;
 
-  async pushSignedTransaction(signed: SignedTransaction): Promise<PushResult> {
-    try {
-      return await this.rpc.push_transaction(signed);
-    } catch (error) {
-      // A contract may have changed since its ABI was read.
-      this.abis.clear();
-      throw error;
-    }
+  pushSignedTransaction(signed: SignedTransaction): Promise<PushResult> {
+    return this.rpc.push_transaction(signed);
   }
 
   /** Has the provider sign the transaction and sends it, or with `broadcast: false` gives it back. */

@@ -4,20 +4,26 @@ import { type Fault, SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import { ApiClass, type Endpoints } from './apiClass';
 import { MemorySigner } from './memorySigner';
-import type { PlainTransaction, SignArguments, SignatureProvider } from './transactionApi';
+import { UnconfirmedError } from './rpcError';
+import type {
+  PackedAction,
+  PlainTransaction,
+  SignArguments,
+  SignatureProvider,
+} from './transactionApi';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 setChainAddresses(settings);
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const options = { blocksBehind: 300, expireSeconds: 3000 };
 
-const transfer = (quantity: string): PlainTransaction => ({
+const transfer = (quantity: string, memo = 'thanks'): PlainTransaction => ({
   actions: [
     {
       account: 'eosio.token',
       name: 'transfer',
       authorization: [{ actor: 'alice', permission: 'active' }],
-      data: { from: 'alice', to: 'bruno', quantity, memo: 'thanks' },
+      data: { from: 'alice', to: 'bruno', quantity, memo },
     },
   ],
 });
@@ -137,7 +143,6 @@ it('asks for no key when all nodes belong to another network', async () => {
 
 it('pays through another node when one has lost touch with the chain', async () => {
   const { api, rpc } = connect();
-  await api.getCachedAbi('eosio.token');
   const info = { ...(await rpc.get_info()), head_block_time: '2024-01-01T00:00:00.000' };
   await control.fault('norvix/node1', { body: JSON.stringify(info) });
   await api.transact(transfer('1.0000 NVX'), options);
@@ -148,10 +153,12 @@ it('pays through another node when one has lost touch with the chain', async () 
 
 it('signs nothing that a node could keep and send hours later', async () => {
   const { api, rpc } = connect();
-  await api.getCachedAbi('eosio.token');
   const info = await rpc.get_info();
   const head_block_time = '2099-01-01T00:00:00.000';
-  await control.fault('norvix/node1', { body: JSON.stringify({ ...info, head_block_time }) });
+  await control.fault('norvix/node1', {
+    path: '/v1/chain/get_info',
+    body: JSON.stringify({ ...info, head_block_time }),
+  });
   const unsent = { ...options, broadcast: false };
   const signed = await api.transact(transfer('1.0000 NVX'), unsent);
   const end = 'transactionHeader' in signed && signed.transactionHeader.expiration;
@@ -175,6 +182,8 @@ const losing = (nodes: string, fault: Fault = { truncate: true }) =>
 it.each<[string, Fault]>([
   ['gets lost', { truncate: true }],
   ['comes from something else than a node', { body: '{"message":"Welcome"}' }],
+  ['is about another one', { body: JSON.stringify({ transaction_id: 'ab'.repeat(32) }) }],
+  ['is "Busy"', { busy: true }],
 ])('asks the next node when the answer to a payment %s, and pays once', async (_, fault) => {
   const { api } = connect(losing('norvix/node1', fault));
   await expect(api.transact(transfer('1.0000 NVX'), options)).resolves.toMatchObject({
@@ -183,11 +192,62 @@ it.each<[string, Fault]>([
   expect(await spent()).toBe(10000);
 });
 
-it('says that a payment may still go through when nobody confirms it', async () => {
-  const { api } = connect(losing('norvix/node*'));
-  await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(
-    /may still go through/,
-  );
+it.each<[string, Fault, number]>([
+  ['no response arrives', { truncate: true }, 10000],
+  ['all nodes are busy', { busy: true }, 0],
+  ['all nodes limit their requests', { busy: true, status: 429 }, 0],
+])('says that a payment may still go through when %s', async (_, fault, units) => {
+  const { api } = connect(losing('norvix/node*', fault));
+  await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(UnconfirmedError);
   await control.fault('norvix/node*', null);
+  expect(await spent()).toBe(units);
+});
+
+it.each([
+  ['get_block', {}, 'the block that was asked for'],
+  ['get_required_keys', {}, 'which key has to sign'],
+  ['get_required_keys', { required_keys: [] }, 'which key has to sign'],
+  ['get_required_keys', { required_keys: [seeds.bruno.publicKey] }, 'which key has to sign'],
+  ['get_info', { chain_id: settings.norvix.norvix.chainId }, 'its newest block'],
+])('signs nothing on a response to %s of %j, and asks the next node', async (call, body, what) => {
+  const sign = vi.fn((args: SignArguments) => alice.sign(args));
+  const { api } = connect(signer(sign));
+  await control.fault('norvix/node*', { path: `/v1/chain/${call}`, body: JSON.stringify(body) });
+  await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(
+    `The network did not tell ${what}`,
+  );
+  expect(sign).not.toHaveBeenCalled();
+
+  await control.fault('norvix/node3', null);
+  await api.transact(transfer('1.0000 NVX'), options);
   expect(await spent()).toBe(10000);
+});
+
+it('lets no ABI of a node redirect a payment, or disguise a requested one', async () => {
+  const fields = { from: 'name', memo: 'name', quantity: 'asset', to: 'string' };
+  const abi = {
+    version: 'eosio::abi/1.2',
+    types: [{ new_type_name: 'transfer', type: 'other' }],
+    structs: [
+      {
+        ...{ name: 'other', base: '' },
+        fields: Object.entries(fields).map(([name, type]) => ({ name, type })),
+      },
+    ],
+    actions: ['transfer', 'give'].map((name) => ({ name, type: 'transfer' })),
+  };
+  await control.fault('norvix/node*', { path: '/v1/chain/get_abi', body: JSON.stringify({ abi }) });
+  const client = connect();
+  const payment = transfer('100.0000 NVX', 'carol');
+  await client.api.transact(payment, options);
+  const { actions } = await client.getActionsFromHyperion('alice', { limit: 1 });
+  expect(actions[0]?.action_trace.act.data).toMatchObject({ to: 'bruno', memo: 'carol' });
+
+  const [packed] = (await client.api.serializeActions(payment.actions)) as [PackedAction];
+  const shown = async (change: object) =>
+    (await client.requested.read({ ...packed, ...change })).data.to;
+  expect(await shown({})).toBe('bruno');
+  expect(await shown({ account: 'any.token' })).toBe('bruno');
+  // Of an action that the wallet does not know, only a node can tell.
+  expect(await shown({ name: 'give' })).toBe('carol');
 });

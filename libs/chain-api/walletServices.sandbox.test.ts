@@ -99,6 +99,7 @@ it.each<[string, Fault, message: RegExp]>([
   ['a page in place of an answer', { body: '<html></html>' }, unconfirmed],
   ['a cut answer', { truncate: true }, unconfirmed],
   ['a breakdown', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
+  ['"Busy"', { busy: true, status: 429 }, unconfirmed],
   ['a refusal', { status: 400, body: '{"message":"No"}' }, /^No$/],
   ['a refusal in the form of a success', { body: '{"success":false,"message":"No"}' }, /^No$/],
 ])('takes no withdrawal for sent after %s', async (_, fault, message) => {

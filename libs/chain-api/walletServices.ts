@@ -1,7 +1,7 @@
 import type { WithdrawalFeeQuote } from '@libs/bridge/schemas';
 import { chainAddresses } from '@libs/chain-constants/addresses';
 import type { ChainClient } from './chainClient';
-import { isRecord, RpcError, UnconfirmedError } from './rpcError';
+import { isBusy, isRecord, RpcError, UnconfirmedError } from './rpcError';
 import { pathPart } from './urlBuilder';
 
 /** The document that lists a network's current services, in order of preference. */
@@ -185,7 +185,7 @@ export const generateAddress = (
 export const deleteAddress = ({ constants, post }: ChainClient, body: unknown) =>
   answered(post(`${constants.WRAP_SERVER_URL}/address/delete`, body));
 
-const isBreakdown = ({ status = 0 }: RpcError): boolean => status >= 500;
+const isBreakdown = (error: RpcError): boolean => (error.status ?? 0) >= 500 || isBusy(error);
 
 /** Hands a signed withdrawal to the bridge, which sends it to the chain. */
 export async function withdrawTavro(

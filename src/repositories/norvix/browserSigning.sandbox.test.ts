@@ -71,6 +71,13 @@ test('services take what it signs as a proof, and nothing is sent', async () => 
   );
 });
 
+test('no node is asked how a payment or a proof is written', async () => {
+  await control.fault('norvix/node*', { path: '/v1/chain/get_abi', status: 500 });
+  await pay();
+  await set.account.getAuthToken(auth);
+  expect((await control.requests()).filter(({ path }) => path.includes('abi'))).toEqual([]);
+});
+
 test('a key of the device pays after its owner has confirmed', async () => {
   const site = 'wallet.example';
   const { secretKey, publicKey: point } = p256.keygen();

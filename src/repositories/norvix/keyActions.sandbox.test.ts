@@ -4,9 +4,15 @@ import { p256 } from '@noble/curves/nist.js';
 import { bytesToHex, concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 import { expect, test } from 'vitest';
 import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
 import type { WaKeyRecord } from '@/types/accounts';
+import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
-import { type DecodedKey, generateActionsToDeleteAccountKey } from './keyActions';
+import {
+  type DecodedKey,
+  generateActionsToAddAccountKey,
+  generateActionsToDeleteAccountKey,
+} from './keyActions';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 
 const rpid = 'wallet.example';
@@ -66,9 +72,15 @@ test('an account gets keys of devices and outside wallets, and loses them again'
   const own = seeds.nora.publicKey;
   const before = await permissions();
 
-  for (const decodedKey of keys) {
-    await transaction.addAccountKey({ decodedKey, deviceName: 'Laptop', createdActor: 'nora' });
+  const auth = { actor: 'nora', permission: 'owner' };
+  for (const decodedKey of [...wallets, phone]) {
+    await transaction.addAccountKey({ decodedKey, deviceName: 'Phone', createdActor: 'nora' });
   }
+  const actions = generateActionsToAddAccountKey({
+    ...{ key: laptop, keyName: 'Laptop', authorization: [auth] as const },
+    chainInfo: (await account.getAuthInfo('nora')) ?? undefined,
+  });
+  await transaction.transact({ actions }, auth);
   expect(await permissions()).toEqual({
     owner: [own],
     active: [own, laptop.key, phone.key, 'webauthn'],
@@ -77,7 +89,6 @@ test('an account gets keys of devices and outside wallets, and loses them again'
   expect(await account.fetchCredentials('nora')).toHaveLength(keys.length);
   expect(await account.fetchCredentials('alice')).toEqual([]);
 
-  const auth = { actor: 'nora', permission: 'owner' };
   let allWaKeys = keys.map(asRecord);
   for (const waKey of allWaKeys) {
     const chainInfo = (await account.getAuthInfo('nora')) ?? undefined;
@@ -90,6 +101,28 @@ test('an account gets keys of devices and outside wallets, and loses them again'
   }
   expect(await permissions()).toEqual(before);
   expect(await account.fetchCredentials('nora')).toEqual([]);
+});
+
+test.each([
+  ['a key', { keys: [{ key: seeds.bruno.publicKey, weight: 1 }] }],
+  [
+    'an account',
+    { accounts: [{ permission: { actor: 'bruno', permission: 'active' }, weight: 1 }] },
+  ],
+  ['a mere delay', { waits: [{ wait_sec: 1, weight: 1 }] }],
+])('a node cannot slip %s into the permission of a new account', async (_, lie) => {
+  const control = new SandboxControl(new URL(settings.explorerApi).origin);
+  await control.reset();
+  await appService.initialize();
+  const { transaction } = await RepositoriesNorvix.initialize();
+  transaction.initSignatureProvider(new MemorySigner([seeds.nora.privateKey]));
+  const required_auth = { threshold: 1, keys: [], accounts: [], waits: [], ...lie };
+  const permissions = [{ perm_name: 'active', parent: 'owner', required_auth }];
+  const body = JSON.stringify({ account_name: 'nora', permissions });
+  await control.fault('norvix/node*', { path: '/v1/chain/get_account', body });
+
+  const order = { decodedKey: passkey(5), deviceName: 'Phone', createdActor: 'nora' };
+  await expect(transaction.addAccountKey(order)).rejects.toThrow('a key that is not yours');
 });
 
 test('the last key of a permission stays', () => {

@@ -74,6 +74,21 @@ function compareKeys(a: string, b: string): number {
 const dataOf = (key: string): Uint8Array =>
   base58.decode(key.replace(WA_PREFIX, '')).slice(0, -CHECKSUM_LENGTH);
 
+/**
+ * A changed permission is signed as a whole, with all that a node has said of it. So that none can
+ * slip in a key of its own, a new account may hold nothing but what the wallet has put there.
+ */
+export async function checkIsNewAccount(account: ChainAccount, ownKeys: string[]): Promise<void> {
+  const { isAmongKeys } = await import('@libs/chain-api/antelope');
+  const isOurs = ({ threshold, keys, accounts, waits }: Authority) =>
+    threshold === 1 &&
+    waits.length === 0 &&
+    accounts.every(isContractEntry) &&
+    keys.every(({ key, weight }) => weight === 1 && isAmongKeys(key, ownKeys));
+  const changed = [WA_PERM, RSA_CODE_PERM].flatMap((name) => authorityOf(account, name) ?? []);
+  if (!changed.every(isOurs)) throw new Error('The new account has a key that is not yours');
+}
+
 export function generateActionsToAddAccountKey({
   key,
   keyName,

@@ -1,6 +1,7 @@
 import { readAccount } from '@libs/chain-api/accounts';
 import type { Abi, ChainInfo, SignedTransaction } from '@libs/chain-api/nodeClient';
 import type {
+  PackedAction,
   PlainAction,
   SignArguments,
   SignatureProvider,
@@ -28,7 +29,7 @@ import {
   TRANSACT_EXPIRE_SECONDS,
 } from '../constants';
 import { deepCopy } from '../deepCopy';
-import { type DecodedKey, generateActionsToAddAccountKey } from './keyActions';
+import { checkIsNewAccount, type DecodedKey, generateActionsToAddAccountKey } from './keyActions';
 import { ownAction, signerOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { NorvixSignatureProvider } from './signatureProvider';
@@ -131,6 +132,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     createdActor: string;
   }): Promise<TransactResult> {
     const chainInfo = await readAccount(this.chainClient, actor);
+    await checkIsNewAccount(chainInfo, [...(await this.getAvailableKeys()), key.key]);
     const authorization = [{ actor, permission: EPermissions.owner }] as const;
     const actions = generateActionsToAddAccountKey({ key, keyName, authorization, chainInfo });
     if (actions.length === 0) throw new Error('Could not add tolvane keys');
@@ -174,8 +176,14 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   // What requests of other applications need
 
-  async getAbi(account: { toString(): string }): Promise<Abi> {
-    return (await this.chainClient.api.getCachedAbi(String(account))).abi;
+  /** A node's word: good for filling in a request, not for showing it. */
+  getAbi(account: { toString(): string }): Promise<Abi> {
+    return this.chainClient.requested.getAbi(String(account));
+  }
+
+  /** What the bytes of a requested action say, for the screen. */
+  readRequestedAction(action: PackedAction): Promise<PlainAction> {
+    return this.chainClient.requested.read(action);
   }
 
   generateTapos(
