@@ -1,4 +1,5 @@
 import { lruMemoize } from 'reselect';
+import { CDN_URL } from '@/services/networks/endpoints';
 import defaultToken from '../../../assets/defaultToken.png';
 import defaultUserAvatar from '../../../assets/defaultUserAvatar.png';
 import emptyImage from '../../../assets/emptyImage.png';
@@ -13,3 +14,7 @@ export { defaultToken, defaultUserAvatar, emptyImage };
  * the same address gives the same record.
  */
 export const pictureAt = lruMemoize((uri: string): ImageSource => ({ uri }), { maxSize: 200 });
+
+/** The address of a copy that the image proxy has resized to the width, in pixels. */
+export const buildCDNUrl = (source: string, width = 50): string =>
+  `${CDN_URL}/width=${width}/${source}`;

@@ -1,29 +1,24 @@
 import { useNavigation } from '@react-navigation/native';
-import { type ReactElement, useEffect, useState } from 'react';
+import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { ArrowIcon } from '@/components/Icons/ArrowIcon';
 import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
 import { MoneyIcon } from '@/components/Icons/MoneyIcon';
+import { usePurchase } from '@/components/purchase/usePurchase';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
+import { faded } from '@/components/UI/tabs/faded';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { useHasScreen } from '@/hooks/useHasScreen';
 import { openUrl } from '@/lib/links';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
-import { isChainBuySupported, tavroPayService } from '@/services/networks/tavroPayService';
-import { getWalletAddress } from '@/store/account/walletSessions';
-import { useDispatch, useSelector } from '@/store/hooks';
-import { isWalletLoadingSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
-import { faded } from './faded';
 import { useActionsButtonsAnimatedMeasurements } from './headerAnimation';
-import { openPurchasePage } from './purchasePage';
-import { TavroPayInfoModal } from './TavroPayInfoModal';
 import { EWalletRoutes } from './walletTabs';
 
 interface Action {
@@ -35,28 +30,12 @@ interface Action {
   isPending?: boolean;
 }
 
-const canBuy = () =>
-  tavroPayService.isInitialised ? isChainBuySupported(appService.chainName) : undefined;
-
-/** Undefined until the pay service has answered. */
-function useIsBuySupported(): boolean | undefined {
-  const isLoading = useSelector(isWalletLoadingSelector);
-  const [isSupported, setSupported] = useState(canBuy);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: without an answer each load asks again
-  useEffect(() => {
-    tavroPayService.init().then(() => setSupported(canBuy() ?? false));
-  }, [isLoading]);
-  return isSupported;
-}
-
 /** What can be done with the wallet. A button whose screen is not there yet is left out. */
 export function ActionsButtons() {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
   const hasScreen = useHasScreen();
-  const dispatch = useDispatch();
-  const isBuySupported = useIsBuySupported();
-  const [isInfoOpen, setInfoOpen] = useState(false);
+  const { isBuySupported, buy, infoSheet } = usePurchase();
   const isOnNfts = useFocusedTab() === EWalletRoutes.nfts;
 
   const { isNorvixWallet, isTavroWallet } = appService.wallet;
@@ -64,12 +43,6 @@ export function ActionsButtons() {
 
   const pickToken = (title: string, actionType: ETokenActionTypes) =>
     navigation.navigate(EScreens.Tokens, { title, actionType });
-  // Asked for at the press: the user may have gone to another account.
-  const openPage = () => openPurchasePage(dispatch(getWalletAddress()));
-  const buy = () => {
-    if (appService.settingsManager.isTavroPayInfoModalHidden) openPage();
-    else setInfoOpen(true);
-  };
   const swap = () => {
     if (NORVIXSWAP_URL) openUrl(NORVIXSWAP_URL);
     else pickToken(translate('titles.sourceChain'), ETokenActionTypes.crossChainSwapSource);
@@ -144,11 +117,7 @@ export function ActionsButtons() {
             </PressArea>
           ))}
       </Animated.View>
-      <TavroPayInfoModal
-        isOpen={isInfoOpen}
-        onClose={() => setInfoOpen(false)}
-        onContinue={openPage}
-      />
+      {infoSheet}
     </>
   );
 }

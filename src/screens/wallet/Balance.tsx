@@ -1,14 +1,12 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Skeleton } from '@/components/UI/Skeleton';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
+import { useFittingSize } from '@/hooks/useFittingSize';
 import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { displayNumberAsCurrency } from '@/lib/numbers/display';
 import { CURRENCY_DECIMAL_PLACES } from '@/lib/numbers/values';
-import { W_WIDTH } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { getTextWidth } from '@/platform/textWidth';
 import { useSelector } from '@/store/hooks';
 import { totalBalanceSelector } from '@/store/selectors/assets';
 import { nftBalanceSelector } from '@/store/selectors/nft';
@@ -35,22 +33,6 @@ function nftsValueSelector(state: RootState): string {
   });
 }
 
-const ROOM = W_WIDTH - 2 * MetricsSizes.large;
-/** Texts are measured in the regular face. */
-const BOLD_IS_WIDER = 1.08;
-
-/** The largest size at which every text so far has fitted: a total that changes must not make it jump. */
-function useFittingSize(text = ''): number {
-  const [size, setSize] = useState<number>(FontSize.huge);
-  useEffect(() => {
-    getTextWidth(text, FontSize.huge).then(({ width }) => {
-      const fitting = Math.floor((FontSize.huge * ROOM) / (width * BOLD_IS_WIDER));
-      setSize((before) => Math.max(FontSize.medium, Math.min(before, fitting)));
-    });
-  }, [text]);
-  return size;
-}
-
 interface Props {
   /** Where it stands in the open header. */
   top: number;
@@ -60,7 +42,7 @@ interface Props {
 export function Balance({ top }: Props) {
   const isNfts = useFocusedTab() === EWalletRoutes.nfts;
   const text = useSelector(isNfts ? nftsValueSelector : tokensValueSelector);
-  const size = useFittingSize(text);
+  const size = useFittingSize(text, FontSize.huge);
   const lineHeight = size + MetricsSizes.regular;
   const { fontSizeValue, transYValue } = useBalanceAnimatedMeasurements(size, top + lineHeight / 2);
   const place = useAnimatedStyle(() => ({ transform: [{ translateY: transYValue.get() }] }));

@@ -1,72 +1,15 @@
-import { StyleSheet, View } from 'react-native';
-import Animated, { FadeInDown, FadeOutDown } from 'react-native-reanimated';
-import { WarningIcon } from '@/components/Icons/WarningIcon';
-import { PressArea } from '@/components/UI/PressArea';
-import { Text } from '@/components/UI/Text';
-import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
+import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
 import { useSelector } from '@/store/hooks';
 import { hasBalancesSelector, needsRefreshSelector } from '@/store/selectors/whatIsKnown';
-import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { useWalletLoads } from './useWalletLoads';
 
-/** Says that the figures on screen are old, or that some are missing. It covers them but moves none. */
+/** Shows while the balances on the home are old or incomplete. */
 export function RefreshNotice() {
-  const translate = useTranslation();
   const { reload } = useWalletLoads();
-  const isNeeded = useSelector(
+  const isOutdated = useSelector(
     (state) => hasBalancesSelector(state) && needsRefreshSelector(state),
   );
-  const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
-  if (!isNeeded && !isRefetchingByUser) return null;
   return (
-    <View style={styles.place}>
-      <Animated.View
-        entering={FadeInDown.duration(200)}
-        exiting={FadeOutDown.duration(200)}
-        style={styles.notice}
-        role="status"
-        testID="WalletHome-RefreshNotice"
-      >
-        <WarningIcon size={20} color={Colors.koromiko} />
-        <Text style={styles.text}>{translate('errors.rpcError')}</Text>
-        <PressArea onPress={refetchByUser} disabled={isRefetchingByUser} reach={MetricsSizes.small}>
-          <Text style={[styles.action, isRefetchingByUser && styles.busy]}>
-            {translate('buttons.refresh')}
-          </Text>
-        </PressArea>
-      </Animated.View>
-    </View>
+    <OutdatedNotice isOutdated={isOutdated} reload={reload} testID="WalletHome-RefreshNotice" />
   );
 }
-
-const styles = StyleSheet.create({
-  place: {
-    position: 'absolute',
-    bottom: MetricsSizes.regular,
-    left: MetricsSizes.regular,
-    right: MetricsSizes.regular,
-    pointerEvents: 'box-none',
-  },
-  notice: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: MetricsSizes.small,
-    paddingVertical: MetricsSizes.small,
-    paddingHorizontal: MetricsSizes.regular,
-    borderRadius: 12,
-    backgroundColor: Colors.eerieBlack,
-  },
-  text: {
-    flex: 1,
-    fontSize: FontSize.tiny,
-    lineHeight: LineHeight.regular,
-    color: Colors.white,
-  },
-  action: {
-    fontFamily: FontFamily.inter.semiBold,
-    fontSize: FontSize.small,
-    color: Colors.white,
-  },
-  busy: { opacity: 0.5 },
-});

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
+import { isTokenFound } from '@/components/tokens/isTokenFound';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Header } from '@/components/UI/Header';
 import { SearchableList } from '@/components/UI/SearchableList';
@@ -15,7 +16,7 @@ import { findSameToken } from '@/store/selectors/tokenIdentity';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { Colors, MetricsSizes } from '@/types/theme';
-import { getEligibleTokens, isTokenFound } from './eligibleTokens';
+import { getEligibleTokens } from './eligibleTokens';
 import { keyOfAsset } from './shownAssets';
 import { TransferToken } from './TransferToken';
 

@@ -1,4 +1,3 @@
-import { isSubstring } from '@/lib/isSubstring';
 import { appService } from '@/services/appService';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { ETavroChains } from '@/types/chains';
@@ -22,6 +21,3 @@ export function getEligibleTokens(
   }
   return tokens;
 }
-
-export const isTokenFound = ({ name = '', symbol }: WalletAsset, query: string): boolean =>
-  isSubstring(name, query) || isSubstring(symbol, query);

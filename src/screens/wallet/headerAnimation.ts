@@ -1,6 +1,5 @@
-import { interpolate, type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useHeaderOffset } from '@/components/UI/tabs/tabsContext';
+import { FADED, FADING, useFollowing } from '@/components/UI/tabs/useFollowing';
 import {
   HEADER_MIN_HEIGHT,
   WALLET_HEADER_MOVE_DISTANCE,
@@ -15,14 +14,6 @@ import { FontSize } from '@/types/theme';
 
 const WAY = [0, WALLET_MAX_SCROLL_DISTANCE];
 const BOTH_HALVES = [0, WALLET_MAX_SCROLL_DISTANCE / 2, WALLET_MAX_SCROLL_DISTANCE];
-/** Points of screen, however long the way is. */
-const FADING = [0, 25, 50];
-const FADED = [1, 0.8, 0];
-
-const useFollowing = (distances: number[], values: number[]): SharedValue<number> => {
-  const offset = useHeaderOffset();
-  return useDerivedValue(() => interpolate(offset.get(), distances, values, 'clamp'));
-};
 
 export const useHeaderAnimatedMeasurements = () => ({
   transYValue: useFollowing(WAY, [0, WALLET_HEADER_MOVE_DISTANCE]),

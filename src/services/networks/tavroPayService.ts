@@ -85,3 +85,6 @@ export const tavroPayService = new TavroPayService();
 
 export const isChainBuySupported = (chainName: string): boolean =>
   tavroPayService.isChainSupported(chainName);
+
+export const isTokenBuySupported = (symbol: string, chainName: string): boolean =>
+  isChainBuySupported(chainName) && tavroPayService.isTokenSupported(chainName, symbol);

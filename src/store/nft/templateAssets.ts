@@ -79,7 +79,7 @@ export const loadTemplateAssetsAndSetActive =
   };
 
 /** The sales of one asset. */
-const loadAssetHistory =
+export const loadAssetHistory =
   (assetId: string): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
     const source = nftSource(getState, repositories);

@@ -1,21 +1,27 @@
 import { links } from '@/platform/links';
 import { openPopUp } from '@/platform/popUpWindow';
 import { target } from '@/platform/target';
+import { objToQueryString } from '@/repositories/queryString';
 import { appService } from '@/services/appService';
 import { tavroPayService } from '@/services/networks/tavroPayService';
 
 /** Where tokens for a wallet are bought; nothing when the pay service does not know its network. */
-export function purchasePageOf(address: string): string | undefined {
+export function purchasePageOf(address: string, symbol?: string): string | undefined {
   const group = tavroPayService.getGroupIdForChain(appService.chainName);
   if (!address || !group) return undefined;
   const { TAVRO_PAY_ONRAMP_URL } = appService.constants;
-  const query = `wallet-network=${encodeURIComponent(group)}&wallet-address=${encodeURIComponent(address)}`;
+  const currency = symbol && tavroPayService.getMappedSymbol(appService.chainName, symbol);
+  const query = objToQueryString({
+    'wallet-network': group,
+    'wallet-address': address,
+    ...(currency && { 'base-currency': currency }),
+  });
   return `${TAVRO_PAY_ONRAMP_URL}/tolvane?${query}`.replace(/\s/g, '');
 }
 
 /** Does nothing for a wallet that nothing can be bought for. */
-export function openPurchasePage(address: string): void {
-  const url = purchasePageOf(address);
+export function openPurchasePage(address: string, symbol?: string): void {
+  const url = purchasePageOf(address, symbol);
   if (!url) return;
   const opening =
     target === 'web'

@@ -1,0 +1,33 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Colors } from '@/types/theme';
+
+interface Props {
+  selected?: boolean;
+  /** For dark screens. */
+  light?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The mark of a choice. The row around it takes the press. */
+export function RadioButton({ selected = false, light = false, style }: Props) {
+  const color = light ? Colors.white : Colors.black;
+  return (
+    <View style={[styles.circle, { borderColor: color }, style]} testID="RadioButton-Wrapper">
+      {selected && (
+        <View style={[styles.dot, { backgroundColor: color }]} testID="RadioButton-Selected_Dot" />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  circle: {
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 12,
+  },
+  dot: { width: 12, height: 12, borderRadius: 6 },
+});

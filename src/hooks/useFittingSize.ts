@@ -1,0 +1,23 @@
+import { useEffect, useState } from 'react';
+import { W_WIDTH } from '@/platform/layout/constants';
+import { getTextWidth } from '@/platform/textWidth';
+import { FontSize, MetricsSizes } from '@/types/theme';
+
+const ROOM = W_WIDTH - 2 * MetricsSizes.large;
+/** Texts are measured in the regular face. */
+const BOLD_IS_WIDER = 1.08;
+
+/**
+ * The largest font size at which every text so far has fitted on one bold line of the page: a total
+ * that changes must not make it jump.
+ */
+export function useFittingSize(text: string | undefined, largest: number): number {
+  const [size, setSize] = useState(largest);
+  useEffect(() => {
+    getTextWidth(text ?? '', largest).then(({ width }) => {
+      const fitting = Math.floor((largest * ROOM) / (width * BOLD_IS_WIDER));
+      setSize((before) => Math.max(FontSize.medium, Math.min(before, fitting)));
+    });
+  }, [text, largest]);
+  return size;
+}
