@@ -70,6 +70,8 @@ const transactionFailures: [sign: RegExp, key: TranslationKey][] = [
   [/\bACTION_REJECTED\b/, 'errors.transactionRejected'],
   [/\bestimateGas\b|UNPREDICTABLE_GAS_LIMIT/, 'errors.unpredictableGasLimit'],
   [/\binvalid (sender|signature)\b/i, 'errors.signatureFailed'],
+  [/nonce too low|replacement transaction underpriced/i, 'evm.nonceTaken'],
+  [/less than block base fee|transaction underpriced/i, 'evm.feeTooLow'],
   [/\bTIMEOUT\b|\bAbortError\b/, 'errors.operationTimedOut'],
   [
     /\b(NETWORK|SERVER)_ERROR\b|failed to fetch|fetch failed|network request failed|load failed/i,

@@ -1,7 +1,9 @@
 import { configureStore as createStore, type Middleware, type Store } from '@reduxjs/toolkit';
 import { setAccountUpdate } from '@/repositories/norvix/repositoryNorvix';
+import { setStartDataLoader } from '@/repositories/startData';
 import type { RepositorySet } from '@/types/repositories';
 import { updateAccount } from './account/updateAccount';
+import { initState } from './initState';
 import { authsMiddleware } from './middlewares/authsMiddleware';
 import { tolvanesMiddleware } from './middlewares/tolvanesMiddleware';
 import { type Persistor, persistStore, restorable } from './persistence';
@@ -13,6 +15,7 @@ export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
 }
 
 setAccountUpdate(updateAccount);
+setStartDataLoader((store) => initState(store, true));
 
 /** One store for each start of the app and each switch of the network, with the network's set. */
 export function configureStore(repositories: RepositorySet): {

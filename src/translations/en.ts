@@ -579,6 +579,12 @@ export const en = {
         "You're trying to sign using account {{desiredAccount}} while the wallet is set to {{walletAccount}}. Please switch to the required account and try again.",
     },
   },
+  evm: {
+    invalidAddress: 'This is not a valid address. Check it for a mistyped character.',
+    tokenRefuses: 'The token’s contract does not allow this transfer. Nothing was sent.',
+    feeTooLow: 'The network fee has gone up. Go back to get the current fee, and try again.',
+    nonceTaken: 'Another transaction of this account came first. Nothing was sent. Try again.',
+  },
   typedKey: {
     unknownWord: 'Word {{number}} is not a recovery word. Check its spelling.',
     wrongAmount: 'A recovery phrase has 12, 15, 18, 21 or 24 words. This one has {{amount}}.',

@@ -1,0 +1,153 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
+import type { EvmFeeData } from './types';
+
+const TIMEOUT = 10_000;
+/** Wei, for nodes that suggest no tip. */
+const DEFAULT_PRIORITY_FEE = 1_000_000_000n;
+/** "Internal error" and "limit exceeded" say nothing about the request. */
+const BUSY_CODES: readonly unknown[] = [-32603, -32005, -32002, 429];
+
+/** The node has read the request and turned it down; the message is its own. */
+export class EvmRefusalError extends Error {
+  override name = 'EvmRefusalError';
+
+  constructor(
+    message: string,
+    /** The method without its prefix: "estimateGas". */
+    readonly action: string,
+  ) {
+    super(message);
+  }
+}
+
+/** No response, or none that can be read. The request may have been carried out or not. */
+export class EvmNetworkError extends Error {
+  override name = 'EvmNetworkError';
+  readonly code = 'NETWORK_ERROR';
+}
+
+export class WrongChainError extends Error {
+  override name = 'WrongChainError';
+}
+
+export interface EvmCall {
+  from: string;
+  to?: string;
+  data?: string;
+  value?: bigint;
+  gasPrice?: bigint;
+}
+
+export const toQuantity = (value: bigint | number): string => `0x${value.toString(16)}`;
+
+/** The JSON-RPC client of one chain. */
+export class EvmNode {
+  constructor(
+    private readonly url: string,
+    /** What the wallet expects, and signs for. */
+    readonly chainId: number,
+  ) {}
+
+  /** @throws EvmRefusalError or EvmNetworkError */
+  async request<Result = unknown>(method: string, ...params: unknown[]): Promise<Result> {
+    const { result, error } = await this.post({ jsonrpc: '2.0', id: 1, method, params });
+    if (error && !BUSY_CODES.includes(error.code)) {
+      throw new EvmRefusalError(String(error.message ?? ''), method.replace(/^eth_/, ''));
+    }
+    if (error || result === undefined) throw new EvmNetworkError(`No result for ${method}`);
+    return result as Result;
+  }
+
+  private async post(
+    body: object,
+  ): Promise<{ result?: unknown; error?: { code?: number; message?: string } }> {
+    const response = await fetchWithTimeout(this.url, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+      timeout: TIMEOUT,
+    }).catch(() => {
+      // Without the cause, which names the URL and the provider's key in it.
+      throw new EvmNetworkError('The node cannot be reached');
+    });
+    try {
+      // Some providers send refusals with a status of 400.
+      if (response.ok || response.status === 400) return JSON.parse(response.text) ?? {};
+    } catch {}
+    throw new EvmNetworkError(`The node's response cannot be read (HTTP ${response.status})`);
+  }
+
+  private async quantity(method: string, ...params: unknown[]): Promise<bigint> {
+    return parseQuantity(await this.request(method, ...params));
+  }
+
+  /** @throws WrongChainError when the node serves another chain */
+  async verifyChain(): Promise<void> {
+    const found = await this.quantity('eth_chainId');
+    if (found !== BigInt(this.chainId)) {
+      throw new WrongChainError(`The node serves chain ${found}, not ${this.chainId}`);
+    }
+  }
+
+  async getBalance(address: string): Promise<bigint> {
+    const [, balance] = await Promise.all([
+      this.verifyChain(),
+      this.quantity('eth_getBalance', address, 'latest'),
+    ]);
+    return balance;
+  }
+
+  async getTransactionCount(address: string, block: 'latest' | 'pending'): Promise<number> {
+    return Number(await this.quantity('eth_getTransactionCount', address, block));
+  }
+
+  getGasPrice(): Promise<bigint> {
+    return this.quantity('eth_gasPrice');
+  }
+
+  /** Nothing on a chain without EIP-1559. */
+  async getBaseFee(): Promise<bigint | undefined> {
+    type Block = { baseFeePerGas?: string | null } | null;
+    const block = await this.request<Block>('eth_getBlockByNumber', 'latest', false);
+    return block?.baseFeePerGas ? parseQuantity(block.baseFeePerGas) : undefined;
+  }
+
+  async getFeeData(): Promise<EvmFeeData> {
+    const [baseFee, gasPrice, tip = DEFAULT_PRIORITY_FEE] = await Promise.all([
+      this.getBaseFee(),
+      this.getGasPrice().catch(unlessOffered),
+      this.quantity('eth_maxPriorityFeePerGas').catch(unlessOffered),
+    ]);
+    if (baseFee === undefined) return { gasPrice };
+    // Twice the base fee outlasts six full blocks.
+    return { gasPrice, maxFeePerGas: 2n * baseFee + tip, maxPriorityFeePerGas: tip };
+  }
+
+  estimateGas(call: EvmCall): Promise<bigint> {
+    return this.quantity('eth_estimateGas', encodeCall(call));
+  }
+
+  /** What the call would return, in hexadecimal. Nothing is changed. */
+  call(call: EvmCall): Promise<string> {
+    return this.request('eth_call', encodeCall(call), 'latest');
+  }
+
+  async isContract(address: string): Promise<boolean> {
+    return (await this.request('eth_getCode', address, 'latest')) !== '0x';
+  }
+}
+
+function unlessOffered(error: unknown): undefined {
+  if (!(error instanceof EvmRefusalError)) throw error;
+}
+
+function parseQuantity(value: unknown): bigint {
+  if (typeof value === 'string' && /^0x[0-9a-f]+$/i.test(value)) return BigInt(value);
+  throw new EvmNetworkError('The node sent no number');
+}
+
+const encodeCall = ({ from, to, data, value, gasPrice }: EvmCall) => ({
+  ...{ from, to, data },
+  ...(value !== undefined && { value: toQuantity(value) }),
+  ...(gasPrice !== undefined && { gasPrice: toQuantity(gasPrice) }),
+});

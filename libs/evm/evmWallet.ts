@@ -1,0 +1,105 @@
+import { secp256k1 } from '@noble/curves/secp256k1.js';
+import { hexToBytes } from '@noble/hashes/utils.js';
+import { addressOfPrivateKey, isEvmAddress } from './address';
+import { type EvmNode, WrongChainError } from './evmNode';
+import type { EvmQuantity, EvmTransactionRequest, EvmTypedData } from './types';
+
+export const loadEthers = () => import('./ethers');
+
+export class InvalidAddressError extends Error {
+  override name = 'InvalidAddressError';
+  override message = 'Invalid address';
+}
+
+export interface SignedEvmTransaction {
+  raw: string;
+  hash: string;
+  nonce: number;
+}
+
+/** One private key on one chain. Opening it needs neither the network nor ethers. */
+export class EvmWallet {
+  readonly address: string;
+  /** Truly private: a wallet that is logged by mistake does not show it. */
+  readonly #privateKey: string;
+
+  /** The key has 64 hexadecimal digits, with or without "0x". */
+  constructor(
+    privateKey: string,
+    readonly node: EvmNode,
+  ) {
+    const digits = /^(?:0x)?([0-9a-f]{64})$/i.exec(privateKey)?.[1];
+    if (!digits || !secp256k1.utils.isValidSecretKey(hexToBytes(digits))) {
+      throw new Error('Invalid Key');
+    }
+    this.#privateKey = `0x${digits}`;
+    this.address = addressOfPrivateKey(hexToBytes(digits));
+  }
+
+  private async signer() {
+    const { Wallet } = await loadEthers();
+    return new Wallet(this.#privateKey);
+  }
+
+  /** EIP-191. */
+  async signMessage(message: string | Uint8Array): Promise<string> {
+    return (await this.signer()).signMessage(message);
+  }
+
+  /** EIP-712. @throws WrongChainError when the signature would count on another chain */
+  async signTypedData({ domain, types, message }: EvmTypedData): Promise<string> {
+    const chainId = toBigInt(domain.chainId as EvmQuantity | undefined);
+    if (chainId !== undefined && chainId !== BigInt(this.node.chainId)) {
+      throw new WrongChainError(`The data are for chain ${chainId}, not ${this.node.chainId}`);
+    }
+    const { EIP712Domain: _, ...ownTypes } = types;
+    return (await this.signer()).signTypedData(domain, ownTypes, message);
+  }
+
+  /**
+   * Fills in what is absent, in one round of requests. With a gas price it is a legacy transaction.
+   * `lowestNonce` is for a node that may not count the wallet's last transaction yet.
+   */
+  async signTransaction(
+    request: EvmTransactionRequest,
+    lowestNonce = 0,
+  ): Promise<SignedEvmTransaction> {
+    const { node, address: from } = this;
+    const to = request.to ?? undefined;
+    if (to !== undefined && !isEvmAddress(to)) throw new InvalidAddressError();
+    const call = { from, to, data: request.data ?? undefined, value: toBigInt(request.value) };
+    const [givenNonce, givenLimit, gasPrice] = [
+      toBigInt(request.nonce),
+      toBigInt(request.gasLimit),
+      toBigInt(request.gasPrice),
+    ];
+    const [, nonce, gasLimit, price, { keccak256 }] = await Promise.all([
+      node.verifyChain(),
+      givenNonce === undefined
+        ? node.getTransactionCount(from, 'pending').then((count) => Math.max(count, lowestNonce))
+        : Number(givenNonce),
+      givenLimit ?? node.estimateGas(call),
+      gasPrice === undefined ? this.currentPrice() : { type: 0, gasPrice },
+      loadEthers(),
+    ]);
+    const transaction = { ...call, ...price, nonce, gasLimit, chainId: node.chainId };
+    const raw = await (await this.signer()).signTransaction(transaction);
+    return { raw, hash: keccak256(raw), nonce };
+  }
+
+  private async currentPrice() {
+    const { gasPrice, maxFeePerGas, maxPriorityFeePerGas } = await this.node.getFeeData();
+    if (maxFeePerGas !== undefined) return { type: 2, maxFeePerGas, maxPriorityFeePerGas };
+    if (gasPrice !== undefined) return { type: 0, gasPrice };
+    throw new Error('Cannot calculate gas parameters');
+  }
+}
+
+/** Peers write null for what they leave out, and "0x" for zero. */
+function toBigInt(quantity: EvmQuantity | null | undefined): bigint | undefined {
+  if (quantity === undefined || quantity === null) return undefined;
+  if (quantity === '0x') return 0n;
+  const isExact = typeof quantity !== 'number' || Number.isSafeInteger(quantity);
+  if (isExact && /^(\d+|0x[0-9a-f]+)$/i.test(String(quantity))) return BigInt(quantity);
+  throw new Error(`"${quantity}" is no whole number`);
+}

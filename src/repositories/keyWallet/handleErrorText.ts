@@ -1,0 +1,30 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { WrongChainError } from '@libs/evm/evmNode';
+import { InvalidAddressError } from '@libs/evm/evmWallet';
+import { getLocalizedError } from '@/lib/errors';
+import { UserCancelledError } from '@/platform/userCancelledError';
+import { translate } from '@/translations/translate';
+
+/** Runs a method of a transaction repository. Whatever fails in it has a message for the user. */
+export async function handleErrorText<Result>(
+  method: string,
+  operation: () => Promise<Result>,
+): Promise<Result> {
+  try {
+    return await operation();
+  } catch (error) {
+    // Screens tell these two from a failure by their classes.
+    if (error instanceof UserCancelledError) throw error;
+    debug.error(`Error in method "${method}":`, error);
+    if (error instanceof UnconfirmedError) throw error;
+    throw new Error(messageOf(error), { cause: error });
+  }
+}
+
+function messageOf(error: unknown): string {
+  if (error instanceof InvalidAddressError) return translate('evm.invalidAddress');
+  if (error instanceof WrongChainError) {
+    return `${translate('errors.invalidNetwork')}: ${error.message}`;
+  }
+  return getLocalizedError(error);
+}

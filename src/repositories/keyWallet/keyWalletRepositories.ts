@@ -1,0 +1,84 @@
+import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
+import { waitAtMost } from '@/lib/wait';
+import { target } from '@/platform/target';
+import { toast } from '@/services/feedback/toast';
+import type { AuthRecord } from '@/types/accounts';
+import { keychainAccessService } from '../keychain/keychainAccessService';
+import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
+import { RepositoriesBase } from '../repositoryBase';
+import { loadStartData } from '../startData';
+import type { KeyWalletRepository } from './keyWalletRepository';
+
+/** Milliseconds for which the splash screen waits for the balances. */
+const LONGEST_WAIT = 5000;
+
+/** The set of a Tavro or EVM network: it opens one wallet and hands it to its repositories. */
+export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
+  KeyWalletRepository<Wallet>
+> {
+  /** Must work offline: a failure at the start logs the user out. */
+  protected abstract openWallet(keyOrPhrase: string): Promise<Wallet>;
+
+  /** For `initialize`. It never fails: a set that is missing is built again when it is needed. */
+  protected static async buildNorvixSet(failure: string): Promise<void> {
+    await norvixRepositorySet.initialize().catch((error) => debug.error(failure, error));
+  }
+
+  async initWallet({ keyOrPhrase, pbKey }: { keyOrPhrase?: string; pbKey?: string }) {
+    if (keyOrPhrase) await this.processInitWallet(keyOrPhrase);
+    else await this.tryRestoreWallet(pbKey ?? '');
+  }
+
+  async initWalletWithSelectedUser({
+    user,
+    pin,
+  }: {
+    user: AuthRecord;
+    pin?: string;
+  }): Promise<AuthRecord> {
+    const keys = [...(user.keys ?? [])];
+    const secret = keys[0] && (await keychainAccessService.getItem(keys[0], { pin }));
+    if (!secret) throw new Error('No private key found in keychain');
+    await this.processInitWallet(secret);
+    return { ...user, keys };
+  }
+
+  override async postInitialize(done: (logout?: boolean) => void, keys: string[] = []) {
+    const [key] = keys;
+    if (this.account.isWalletInitialized || !key) return done();
+    try {
+      // On Android the splash screen has to make way for the PIN.
+      if (target === 'android') done();
+      await this.tryRestoreWallet(key);
+      if (target !== 'android') done();
+    } catch (error) {
+      toast.error(somethingWentWrong(error));
+      debug.error(`Wallet initialized with error: ${getErrorMessage(error)}`);
+      done(true);
+    }
+  }
+
+  private async processInitWallet(keyOrPhrase: string): Promise<void> {
+    const wallet = await this.openWallet(keyOrPhrase);
+    for (const repository of this.ofAccount) repository.setWallet(wallet);
+  }
+
+  private tryRestoreWallet(pbKey: string): Promise<void> {
+    return new Promise((resolve, reject) => {
+      const open = async (secret: string) => {
+        await this.processInitWallet(secret);
+        await this.onWalletRestore();
+        resolve();
+      };
+      keychainAccessService.getItemWithCallback(pbKey, open, reject).catch(reject);
+    });
+  }
+
+  private async onWalletRestore(): Promise<void> {
+    const store = this.account.getStore();
+    if (!store) return;
+    const loading = loadStartData(store);
+    // After the PIN the tabs open at once, and show what is still missing as loading.
+    if (target !== 'android') await waitAtMost(LONGEST_WAIT, loading);
+  }
+}

@@ -1,0 +1,83 @@
+import type { EvmWallet } from '@libs/evm/evmWallet';
+import type { EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
+import type { PinCodeNavigation } from '@/types/pinCode';
+import type { EvmSigning } from '@/types/repositories';
+import type { StoreHandle } from '@/types/state';
+import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
+import { signEvmPayment } from '../payments/evmPayment';
+import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
+import { handleErrorText } from './handleErrorText';
+import { KeyWalletRepository } from './keyWalletRepository';
+import { requireKeychainAccess } from './requireKeychainAccess';
+
+/** How Tavro and EVM wallets guard what they sign, and what both do on an EVM chain. */
+export abstract class KeyWalletTransactionRepository<Wallet>
+  extends KeyWalletRepository<Wallet>
+  implements EvmSigning
+{
+  /** The open wallet's key on its EVM chain: the same object as long as that wallet is open. */
+  protected abstract requireEvmWallet(): EvmWallet;
+
+  /** The PIN, then the operation. A failure has a message for the user. */
+  protected guarded<Result>(method: string, operation: () => Promise<Result>): Promise<Result> {
+    return handleErrorText(method, () =>
+      requireKeychainAccess(this.getCurrentAuthKeys(), operation),
+    );
+  }
+
+  /** Like `guarded`, for money. The PIN is asked inside `payOnce`: overlapping presses share it. */
+  protected pay<Receipt>(
+    method: string,
+    identity: PaymentIdentity,
+    sign: () => Promise<SignedPayment<Receipt>>,
+  ): Promise<Receipt> {
+    return handleErrorText(method, () =>
+      payOnce(identity, () => requireKeychainAccess(this.getCurrentAuthKeys(), sign)),
+    );
+  }
+
+  /** Gives the transaction's hash. `check` runs before anything is signed, and may refuse. */
+  protected async payOnEvm(
+    method: string,
+    request: EvmTransactionRequest,
+    check?: () => Promise<unknown>,
+  ): Promise<string> {
+    const wallet = this.requireEvmWallet();
+    const { to, value, data, nonce } = request;
+    // A nonce that the caller names is part of what is asked: another one is another payment.
+    const identity = [wallet.node.chainId, wallet.address, to?.toLowerCase(), value, data, nonce];
+    return this.pay(method, identity, async () => {
+      await check?.();
+      return signEvmPayment(wallet, request);
+    });
+  }
+
+  sendCustomEvmTx(request: EvmTransactionRequest): Promise<string> {
+    return this.payOnEvm('sendCustomEvmTx', request);
+  }
+
+  async signEth(request: EvmTransactionRequest): Promise<string> {
+    const wallet = this.requireEvmWallet();
+    return this.guarded('signEth', async () => (await wallet.signTransaction(request)).raw);
+  }
+
+  async personalSign(message: string | Uint8Array): Promise<string> {
+    const wallet = this.requireEvmWallet();
+    return this.guarded('personalSign', () => wallet.signMessage(message));
+  }
+
+  async signTypedData_V4(data: EvmTypedData): Promise<string> {
+    const wallet = this.requireEvmWallet();
+    return this.guarded('signTypedData_V4', () => wallet.signTypedData(data));
+  }
+
+  // The Norvix sets sign for sign-up and the identity service.
+
+  setStoreToSignatureProvider(store: StoreHandle): void {
+    norvixRepositorySet.setStore(store);
+  }
+
+  setNavigationToSignatureProvider(navigation: PinCodeNavigation): void {
+    norvixRepositorySet.setNavigation(navigation);
+  }
+}

@@ -1,0 +1,30 @@
+import { getErrorMessage } from '@/lib/errors';
+import { target } from '@/platform/target';
+import { navigate } from '@/services/feedback/navigation';
+import { translate } from '@/translations/translate';
+import { askForPin } from '../keychain/askForPin';
+import { keychainAccessService } from '../keychain/keychainAccessService';
+
+/**
+ * Runs the operation once the user has opened the key store: with the PIN, or as an iPhone asks.
+ * The secret is not used, since the open wallet holds the keys. Reading it proves the right to sign.
+ *
+ * @throws UserCancelledError when the PIN screen is left
+ */
+export async function requireKeychainAccess<Result>(
+  accountKeys: readonly string[] | undefined,
+  operation: () => Promise<Result>,
+): Promise<Result> {
+  const [key] = accountKeys ?? [];
+  if (!key) throw new Error(translate('errors.noAuthKeys'));
+  const cancelled = translate('errors.transactionRejected');
+  const pin = target === 'ios' ? undefined : await askForPin({ navigate }, cancelled);
+  try {
+    const isStored = Boolean(await keychainAccessService.getItem(key, { pin }));
+    if (isStored) return await operation();
+  } catch (error) {
+    debug.error('Error signing EVM transaction', getErrorMessage(error));
+    throw error;
+  }
+  throw new Error(translate('errors.noKeyPairFound'));
+}
