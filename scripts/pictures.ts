@@ -1,3 +1,4 @@
+import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { chromium } from '@playwright/test';
 import { EMBLEM } from '../src/components/Icons/emblem';
@@ -89,6 +90,17 @@ const pictures = [
   },
 ];
 
+/** Initials that stand in for the logos of exchanges. Like avatars, they are kept as base64. */
+const exchanges = {
+  tavroPay: ['url(#tavro)', TAVRO_LETTER],
+  kucoin: ['#1f9d84', 'M15 12v16M26 12l-8 8 8 8'],
+  bithumb: ['#e8702a', 'M15 12v16h6a4 4 0 0 0 0-8h-6h5a4 4 0 0 0 0-8Z'],
+  gateio: ['#2f5be0', 'M25.5 14.2A8 8 0 1 0 28 20h-7'],
+  hitBTC: ['#1c7fb5', 'M14 12v16M26 12v16M14 20h12'],
+  coinEx: ['#12a5a0', 'M26 14.3a8 8 0 1 0 0 11.4'],
+  MEXC: ['#20357a', 'M12 27V13l8 9 8-9v14'],
+};
+
 const page = (drawing: string) => `
   <style>
     body { margin: 0; line-height: 0 }
@@ -110,6 +122,15 @@ async function draw(): Promise<void> {
     const target = path.join(__dirname, '../assets', `${file}.png`);
     await view.screenshot({ path: target, omitBackground: true });
   }
+  const logos: Record<string, string> = {};
+  await view.setViewportSize({ width: 96, height: 96 });
+  for (const [name, [colour, letter]] of Object.entries(exchanges)) {
+    const mark = `<path class="${letter === TAVRO_LETTER ? '' : 'line'}" d="${letter}"/>`;
+    await view.setContent(page(`<rect width="40" height="40" fill="${colour}"/>${mark}`));
+    logos[name] = (await view.screenshot()).toString('base64');
+  }
+  const json = `${JSON.stringify(logos, null, 2)}\n`;
+  await writeFile(path.join(__dirname, '../assets/exchangeLogos.json'), json);
   await browser.close();
 }
 

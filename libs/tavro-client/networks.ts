@@ -18,6 +18,7 @@ export const CChainVMName = 'evm';
 
 /** The main network. */
 export const DefaultNetworkID = 1;
+export const TestNetworkID = 5;
 export const FallbackHRP = 'custom';
 export const FallbackNetworkName = 'Custom Network';
 export const FallbackEVMChainID = 43112;

@@ -656,6 +656,18 @@ export const en = {
     sendNow: 'Send now',
     chain: 'Chain',
     error: 'Sending error',
+    completed: 'Your transaction has gone through',
+    switchUnit: 'Switch between token and currency',
+    invalidAddress: 'This is not a valid {{chain}} address',
+    addressWithMemo: 'This code includes a memo. Please enter the address and the memo separately.',
+    unconfirmed: {
+      title: 'Outcome unknown',
+      text: 'The network has not confirmed this transaction, but it may still go through. Press again to check: it will not be made twice.',
+    },
+    paidEarlier: {
+      title: 'Already done',
+      text: 'Your earlier attempt has gone through after all, so no second transaction was made. Press again only if you want another one.',
+    },
   },
   permissions: {
     openSettings: 'Open settings',

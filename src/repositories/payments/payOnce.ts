@@ -25,9 +25,24 @@ export interface SignedPayment<Receipt> {
  */
 export type PaymentIdentity = readonly unknown[];
 
+/**
+ * The press found that a payment from an earlier visit had gone through. Whether the user meant that
+ * one or another like it nobody can tell, so none was made, and the next press makes one.
+ */
+export class PaidEarlierError extends Error {
+  override name = 'PaidEarlierError';
+  override message = 'An earlier attempt at this payment has gone through. No second one was made.';
+}
+
 // In memory only: after a restart nothing can be sent again by itself.
 const running = new Map<string, Promise<unknown>>();
 const unconfirmed = new Map<string, SignedPayment<unknown>>();
+const left = new WeakSet<SignedPayment<unknown>>();
+
+/** The user has left the screen: a later press may mean a new payment that looks the same. */
+export function leaveUnconfirmedPayments(): void {
+  for (const payment of unconfirmed.values()) left.add(payment);
+}
 
 /**
  * One press, one payment. Presses that overlap share one try. After an unknown outcome the next press
@@ -35,6 +50,7 @@ const unconfirmed = new Map<string, SignedPayment<unknown>>();
  * are known to be refused or void.
  *
  * @throws UnconfirmedError as long as the outcome is unknown
+ * @throws PaidEarlierError in place of the receipt of a payment that the user had left
  */
 export function payOnce<Receipt>(
   identity: PaymentIdentity,
@@ -54,7 +70,10 @@ async function pay<Receipt>(key: string, sign: () => Promise<SignedPayment<Recei
     const status = await settle(earlier);
     if (status.is === 'open') throw new UnconfirmedError();
     unconfirmed.delete(key);
-    if (status.is === 'accepted') return status.receipt;
+    if (status.is === 'accepted') {
+      if (left.has(earlier)) throw new PaidEarlierError();
+      return status.receipt;
+    }
   }
   const payment = await sign();
   try {

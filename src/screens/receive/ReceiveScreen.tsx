@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { getNetworkIcon } from '@/components/Icons/networkIcons';
 import { Button } from '@/components/UI/Button';
+import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { QRCode } from '@/components/UI/QRCode';
 import { Text } from '@/components/UI/Text';
 import { useShare } from '@/hooks/useShare';
@@ -14,7 +15,6 @@ import { useTranslation } from '@/translations/translate';
 import { ETavroChainsNames, NORVIX_CHAIN_NAME } from '@/types/chains';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { CopyRow } from './CopyRow';
-import { NotificationBanner } from './NotificationBanner';
 
 const descriptions: Record<string, TranslationKey> = {
   [ETavroChainsNames.X]: 'descriptions.exchangeAddress',

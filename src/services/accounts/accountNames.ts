@@ -10,6 +10,9 @@ export const formatNVXAccount = (name?: string | null): string => (name ? `@${na
 
 export const isValidNVXAccount = (name: string): boolean => nvxActorRegex.test(name);
 
+/** Whether the chain reads the text as this very name. It would take "al.ce" for "alIce". */
+export const isChainName = (text: string): boolean => /^[a-z1-5.]{0,11}[a-z1-5]$/.test(text);
+
 /** A public name as it may be stored. */
 export const sanitizeName = (name: string): string => stripEmojis(name.trim());
 

@@ -10,6 +10,9 @@ import { currentCurrencySelector } from './settings';
 
 const isNativeToken = ({ tokenType }: AccountAsset): boolean => tokenType === ETokenType.Native;
 
+/** Such a token cannot pay its own fees. */
+export const isErc20 = ({ tokenType }: AccountAsset): boolean => tokenType === ETokenType.ERC20;
+
 export const nativeAssetSelector = ({ tokens }: RootState) => tokens.assets.find(isNativeToken);
 
 export const nativeAssetWithMarketInfoSelector = createSelector(

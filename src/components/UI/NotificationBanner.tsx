@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { InfoIcon } from '@/components/Icons/InfoIcon';
-import { Text } from '@/components/UI/Text';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Text } from './Text';
 
 interface Props {
   message: string;

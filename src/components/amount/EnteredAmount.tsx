@@ -1,0 +1,131 @@
+import Big from 'big.js';
+import { StyleSheet, View } from 'react-native';
+import { SwitchIcon } from '@/components/Icons/SwitchIcon';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { PressArea } from '@/components/UI/PressArea';
+import { W_HEIGHT } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { ESendingAmountInputTypes, useAmountFormatter } from './amountTexts';
+import { FittedText } from './FittedText';
+
+interface Props {
+  /** As it is typed: "12." too. */
+  amount: string;
+  amountInputType?: ESendingAmountInputTypes;
+  /** The most decimals that are shown. */
+  precision: number;
+  trimMantissa?: boolean;
+  isAmountCorrect: boolean;
+  /** For dark screens. */
+  light?: boolean;
+  withButtons?: boolean;
+  onSwitchPress?: () => void;
+  onMaxPress?: () => void;
+}
+
+const HEIGHT = W_HEIGHT * layoutHelper.selectSmallScreenWidth(0.15, 0.2);
+const FONT_SIZE = layoutHelper.selectSmallScreenWidth(FontSize.extraLarge, FontSize.extraHuge);
+const LONG_FONT_SIZE = 0.8 * layoutHelper.selectSmallScreenWidth(FontSize.huge, FontSize.extraHuge);
+
+/** An amount of the active asset, large, with what it is worth below it. */
+export function EnteredAmount({
+  amount,
+  amountInputType = ESendingAmountInputTypes.TOKEN,
+  precision,
+  trimMantissa,
+  isAmountCorrect,
+  light,
+  withButtons,
+  onSwitchPress,
+  onMaxPress,
+}: Props) {
+  const translate = useTranslation();
+  const texts = useAmountFormatter(amount, precision, amountInputType, trimMantissa);
+  return (
+    <View style={styles.block}>
+      <View style={styles.row}>
+        {withButtons && (
+          <PressArea
+            onPress={onSwitchPress}
+            reach={MetricsSizes.small}
+            style={styles.switch}
+            aria-label={translate('send.switchUnit')}
+            testID="EnteredAmount-SwitchIcon"
+          >
+            <SwitchIcon size={24} />
+          </PressArea>
+        )}
+        <View style={styles.middle}>
+          <FittedText
+            fontSize={precision > AMOUNT_PRECISION ? LONG_FONT_SIZE : FONT_SIZE}
+            style={[
+              styles.amount,
+              light && styles.light,
+              !isAmountCorrect && styles.wrong,
+              new Big(amount).eq(0) && styles.zero,
+            ]}
+            testID="EnteredAmount-Amount"
+          >
+            {texts.primaryAmount}
+          </FittedText>
+        </View>
+        {withButtons && (
+          <Button
+            title={translate('max').toLocaleUpperCase()}
+            onPress={() => onMaxPress?.()}
+            theme={light ? EButtonTheme.light : EButtonTheme.dark}
+            style={styles.max}
+            textStyle={styles.maxText}
+            testID="EnteredAmount-MaxButton"
+          />
+        )}
+      </View>
+      <FittedText fontSize={FontSize.regular} style={styles.worth} testID="EnteredAmount-Worth">
+        {texts.secondaryAmount}
+      </FittedText>
+    </View>
+  );
+}
+
+const BUTTON = 40;
+
+const styles = StyleSheet.create({
+  block: {
+    alignSelf: 'stretch',
+    justifyContent: 'center',
+    height: HEIGHT,
+    paddingHorizontal: MetricsSizes.medium,
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.small,
+    // The line below stays in its place while the amount shrinks.
+    minHeight: layoutHelper.selectSmallScreenWidth(44, 60),
+  },
+  middle: { flex: 1, minWidth: 0 },
+  switch: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: BUTTON,
+    height: BUTTON,
+    borderRadius: BUTTON / 2,
+    backgroundColor: Colors.whiteSmoke,
+  },
+  max: {
+    minWidth: BUTTON,
+    height: BUTTON,
+    paddingVertical: 0,
+    paddingHorizontal: MetricsSizes.tiny,
+    borderRadius: BUTTON / 2,
+  },
+  maxText: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.extraTiny },
+  amount: { fontFamily: FontFamily.inter.bold },
+  light: { color: Colors.white },
+  wrong: { color: Colors.errorText },
+  zero: { color: Colors.nickel },
+  worth: { lineHeight: LineHeight.large, color: Colors.trolleyGrey },
+});

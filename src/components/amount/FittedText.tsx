@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { Text } from '@/components/UI/Text';
+
+interface Props {
+  children: string;
+  /** Of a text that has room. */
+  fontSize: number;
+  style?: StyleProp<TextStyle>;
+  testID?: string;
+}
+
+/** In font sizes, a little more than Inter's bold face takes. */
+function estimateWidth(text: string): number {
+  let width = 0;
+  for (const character of text) {
+    if ('., '.includes(character)) width += 0.32;
+    else if (/\d/.test(character)) width += 0.68;
+    else width += /[A-LN-VX-Za-z$€£≈]/.test(character) ? 0.78 : 1.05;
+  }
+  return width;
+}
+
+/**
+ * One centred line that shrinks to the width it is given. The size is estimated, since a measured one
+ * would come a frame after the digit that was typed.
+ */
+export function FittedText({ children: text, fontSize, style, testID }: Props) {
+  const [room, setRoom] = useState<number>();
+  const fitting = room ? Math.min(fontSize, room / estimateWidth(text)) : fontSize;
+  return (
+    <View
+      style={styles.room}
+      onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setRoom(layout.width)}
+    >
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        style={[styles.text, style, { fontSize: fitting }]}
+        testID={testID}
+      >
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { alignSelf: 'stretch' },
+  text: { textAlign: 'center' },
+});

@@ -1,0 +1,50 @@
+import type Big from 'big.js';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Text } from '@/components/UI/Text';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { useTokenSendTexts } from './amountTexts';
+
+interface Props {
+  /** Both in whole tokens. */
+  amount: Big;
+  fee: Big;
+  /** For dark screens. */
+  light?: boolean;
+  wrapperStyle?: StyleProp<ViewStyle>;
+}
+
+/** What a payment in the active asset costs: amount, fee and total. */
+export function SpendingAmountInfo({ amount, fee, light, wrapperStyle }: Props) {
+  const translate = useTranslation();
+  const { amountText, feeText, totalAmountText } = useTokenSendTexts(amount, fee);
+  const rows = [
+    ['amount', amountText, light ? styles.lightAmount : styles.amount],
+    ['fee', feeText, styles.fee],
+    ['total', totalAmountText, [styles.total, light && styles.lightTotal]],
+  ] as const;
+  return (
+    <View style={[styles.rows, wrapperStyle]} testID="SpendingAmountInfo-wrapper">
+      {rows.map(([name, text, look]) => (
+        <View key={name} style={styles.row}>
+          <Text style={[styles.text, look]}>{translate(name)}</Text>
+          <Text style={[styles.text, styles.value, look]} testID={`SpendingAmountInfo-${name}`}>
+            {text}
+          </Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { alignSelf: 'stretch', gap: MetricsSizes.tiny },
+  row: { flexDirection: 'row', gap: MetricsSizes.regular },
+  text: { fontSize: FontSize.small, lineHeight: LineHeight.medium },
+  value: { flex: 1, minWidth: 0, textAlign: 'right' },
+  amount: { color: Colors.grey },
+  lightAmount: { color: Colors.philippineSilver },
+  fee: { color: Colors.negative },
+  total: { fontFamily: FontFamily.inter.semiBold },
+  lightTotal: { color: Colors.white },
+});

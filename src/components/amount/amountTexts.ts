@@ -1,0 +1,69 @@
+import Big from 'big.js';
+import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
+import { displayNumberAsAsset, toNumbro } from '@/lib/numbers/display';
+import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
+import { truncateDecimalDigits } from '@/lib/numbers/typedAmount';
+import { CURRENCY_DECIMAL_PLACES, TOKEN_DECIMAL_PLACES } from '@/lib/numbers/values';
+import { useSelector } from '@/store/hooks';
+import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { isErc20, nativeAssetWithMarketInfoSelector } from '@/store/selectors/nativeAsset';
+import { currentCurrencyInfoSelector } from '@/store/selectors/settings';
+
+// How amounts of the active asset read while they are entered and confirmed.
+
+/** In which unit an amount is typed: the token, or the user's currency. */
+export const ESendingAmountInputTypes = { TOKEN: 'TOKEN', FIAT: 'FIAT' } as const;
+export type ESendingAmountInputTypes = keyof typeof ESendingAmountInputTypes;
+
+const APPROXIMATELY_EQUAL_SYMBOL = '≈';
+
+export function useAmountFormatter(
+  amount: string,
+  precision: number,
+  amountInputType: ESendingAmountInputTypes,
+  trimMantissa = false,
+) {
+  const { symbol, price } = useSelector(activeAssetTokenSelector);
+  const { symbol: currency = '' } = useSelector(currentCurrencyInfoSelector);
+  const shown = truncateDecimalDigits(amount, precision, trimMantissa);
+  const value = new Big(amount);
+
+  if (amountInputType === ESendingAmountInputTypes.FIAT) {
+    const tokens = displayNumberAsAsset(price ? value.div(price) : 0, symbol, precision, true);
+    return {
+      primaryAmount: `${currency} ${shown}`,
+      secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${tokens}`,
+    };
+  }
+  const format = { thousandSeparated: true, mantissa: CURRENCY_DECIMAL_PLACES };
+  const worth = toNumbro(value.times(price)).format(format);
+  return {
+    primaryAmount: `${shown} ${symbol}`,
+    secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${currency} ${worth}`,
+  };
+}
+
+const assetText = (value: Big, symbol: string) =>
+  displayNumberAsAsset(value, symbol, getSignificantDecimalPlaces(value, TOKEN_DECIMAL_PLACES));
+
+/** The fee is in the token itself, but for an ERC-20 token in the network's coin. */
+export function useTokenSendTexts(amount: Big, fee: Big) {
+  const token = useSelector(activeAssetTokenSelector);
+  const native = useSelector(nativeAssetWithMarketInfoSelector);
+  const feeToken = isErc20(token) ? (native ?? { symbol: '', price: 0 }) : token;
+  const { currency } = token.currentCurrencyAmount;
+  const withWorth = (text: string, worth: Big) =>
+    `${text} ${APPROXIMATELY_EQUAL_SYMBOL} ${displayInCurrency(worth, currency)}`;
+
+  const amountText = assetText(amount, token.symbol);
+  const feeAsAsset = assetText(fee, feeToken.symbol);
+  const feeWorth = fee.times(feeToken.price);
+  const total = isErc20(token)
+    ? `${amountText} + ${feeAsAsset}`
+    : assetText(amount.plus(fee), token.symbol);
+  return {
+    amountText,
+    feeText: withWorth(feeAsAsset, feeWorth),
+    totalAmountText: withWorth(total, amount.times(token.price).plus(feeWorth)),
+  };
+}

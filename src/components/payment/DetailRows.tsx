@@ -1,0 +1,87 @@
+import { Children, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
+import { MiddleText } from '@/components/UI/MiddleText';
+import { Text } from '@/components/UI/Text';
+import { shortenAddress } from '@/services/accounts/accountNames';
+import { appService } from '@/services/appService';
+import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
+import { useTranslation } from '@/translations/translate';
+import type { Recipient } from '@/types/sendRoutes';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+/** The box in which a confirmation lists what is about to be done. */
+export const DetailRows = ({ children }: { children: ReactNode }) => (
+  <View style={styles.box}>
+    {Children.map(Children.toArray(children), (row, index) => (
+      <View style={index > 0 && styles.parted}>{row}</View>
+    ))}
+  </View>
+);
+
+export const DetailRow = ({ label, children }: { label: string; children: ReactNode }) => (
+  <View style={styles.row}>
+    <Text style={styles.label}>{`${label}:`}</Text>
+    <View style={styles.values}>{children}</View>
+  </View>
+);
+
+export const DetailText = ({ children }: { children: string }) => (
+  <View style={styles.shrinking}>
+    <MiddleText style={styles.value}>{children}</MiddleText>
+  </View>
+);
+
+const LONGEST_RECIPIENT = 15;
+
+export function RecipientRow(props: { recipient: Recipient; hasAvatar: boolean }) {
+  const { recipient, hasAvatar } = props;
+  const name = recipient.name?.trim();
+  const whole = formatRecipientAccountByChain(recipient, appService.wallet.chainName);
+  const account = whole.length > LONGEST_RECIPIENT ? shortenAddress(whole) : whole;
+  return (
+    <DetailRow label={useTranslation()('send.to')}>
+      <View style={[styles.shrinking, styles.lines]}>
+        {name ? <MiddleText style={styles.value}>{name}</MiddleText> : null}
+        <Text numberOfLines={1} style={name ? styles.account : styles.value}>
+          {account}
+        </Text>
+      </View>
+      {hasAvatar && <RecipientAvatar recipient={recipient} size={24} />}
+    </DetailRow>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    paddingHorizontal: MetricsSizes.regular,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: Colors.whisper,
+  },
+  parted: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: Colors.whisper },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.small,
+    minHeight: 56,
+    paddingVertical: MetricsSizes.small,
+  },
+  label: { fontSize: FontSize.small, color: Colors.grey },
+  values: {
+    flex: 1,
+    minWidth: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: MetricsSizes.small,
+  },
+  shrinking: { flexShrink: 1, minWidth: 0 },
+  lines: { alignItems: 'flex-end' },
+  value: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+  },
+  account: { fontSize: FontSize.tiny, lineHeight: LineHeight.regular, color: Colors.grey },
+});

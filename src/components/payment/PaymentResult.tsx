@@ -1,0 +1,67 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { type ReactNode, useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { BigTickIcon } from '@/components/Icons/BigTickIcon';
+import { Text } from '@/components/UI/Text';
+import { useEvent } from '@/hooks/useEvent';
+import { onBackButton } from '@/platform/backButton';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  /** Translated: what has happened. */
+  title: string;
+  /** The screen's own way out. Android's back button takes it too, and not the way to a paying button. */
+  onLeave: () => void;
+  /** The buttons at the bottom. */
+  children: ReactNode;
+  testID?: string;
+}
+
+/** The last screen of a flow that has moved something. */
+export function PaymentResult({ title, onLeave, children, testID }: Props) {
+  const leave = useEvent(() => {
+    onLeave();
+    return true;
+  });
+  useFocusEffect(useCallback(() => onBackButton(leave), [leave]));
+  return (
+    <View style={styles.screen} testID={testID}>
+      <View style={styles.news}>
+        <View style={styles.badge}>
+          <View style={styles.disc}>
+            <BigTickIcon size={50} color={Colors.white} />
+          </View>
+        </View>
+        <Text role="alert" style={styles.title}>
+          {title}
+        </Text>
+      </View>
+      <View style={styles.buttons}>{children}</View>
+    </View>
+  );
+}
+
+const circle = (size: number) =>
+  ({
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: size,
+    height: size,
+    borderRadius: size / 2,
+  }) as const;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, paddingHorizontal: MetricsSizes.medium, backgroundColor: Colors.white },
+  news: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: MetricsSizes.extraLarge },
+  badge: { ...circle(140), backgroundColor: Colors.nickel },
+  disc: { ...circle(90), backgroundColor: Colors.black },
+  title: {
+    alignSelf: 'stretch',
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.medium,
+    lineHeight: LineHeight.large,
+  },
+  buttons: { gap: MetricsSizes.small, marginBottom: layoutHelper.getSafeAreaBottomMargin() },
+});

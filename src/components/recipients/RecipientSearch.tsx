@@ -1,0 +1,73 @@
+import { StyleSheet, TextInput, View } from 'react-native';
+import { ScannerIcon } from '@/components/Icons/ScannerIcon';
+import { SearchIcon } from '@/components/Icons/SearchIcon';
+import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { ErrorMessage } from '@/components/UI/ErrorMessage';
+import { target } from '@/platform/target';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  value: string;
+  onChangeText: (text: string) => void;
+  onScannerPress: () => void;
+  /** Translated. */
+  error?: string;
+}
+
+/** The field in which a Norvix account is searched for. The web build has no scanner. */
+export function RecipientSearch({ value, onChangeText, onScannerPress, error }: Props) {
+  const translate = useTranslation();
+  return (
+    <View style={styles.block}>
+      <View style={styles.row}>
+        <SearchIcon />
+        <TextInput
+          value={value}
+          onChangeText={onChangeText}
+          placeholder={translate('placeholders.search')}
+          placeholderTextColor={Colors.trolleyGrey}
+          aria-label={translate('placeholders.search')}
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="off"
+          returnKeyType="search"
+          style={styles.field}
+          testID="AddRecipient-Input"
+        />
+        {target !== 'web' && (
+          <ButtonIcon
+            icon={<ScannerIcon size={24} color={Colors.black} />}
+            onPress={onScannerPress}
+            accessibilityLabel={translate('buttons.scanQRCode')}
+            testID="AddRecipient-ScannerButton"
+          />
+        )}
+      </View>
+      {error ? <ErrorMessage message={error} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: MetricsSizes.small, marginHorizontal: MetricsSizes.medium },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.small,
+    paddingHorizontal: MetricsSizes.regular,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: Colors.whisper,
+  },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: 46,
+    paddingVertical: 0,
+    fontFamily: FontFamily.inter.normal,
+    fontSize: FontSize.regular,
+    color: Colors.black,
+    outlineWidth: 0,
+  },
+});

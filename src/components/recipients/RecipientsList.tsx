@@ -1,0 +1,48 @@
+import { FlashList } from '@shopify/flash-list';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import type { Recipient } from '@/types/sendRoutes';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { RecipientItem } from './RecipientItem';
+
+interface Props {
+  recipients: readonly Recipient[];
+  isFetching: boolean;
+  chain: string;
+  onRecipientPress: (recipient: Recipient) => void;
+}
+
+/** Takes the height that is left. */
+export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress }: Props) => (
+  <View style={styles.room}>
+    {isFetching ? (
+      <ActivityIndicator
+        size="large"
+        color={Colors.black}
+        style={styles.loader}
+        testID="AddRecipient-Loader"
+      />
+    ) : (
+      <FlashList
+        data={recipients}
+        extraData={chain}
+        keyExtractor={({ acc }, index) => `${index}-${acc}`}
+        renderItem={({ item }) => (
+          <RecipientItem recipient={item} chain={chain} onPress={onRecipientPress} />
+        )}
+        maintainVisibleContentPosition={fromTheTop}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.rows}
+        testID="AddRecipient-List"
+      />
+    )}
+  </View>
+);
+
+const fromTheTop = { disabled: true };
+
+const styles = StyleSheet.create({
+  room: { flex: 1 },
+  loader: { marginTop: MetricsSizes.large },
+  rows: { paddingHorizontal: MetricsSizes.medium },
+});

@@ -1,0 +1,95 @@
+import { useRef, useState } from 'react';
+import { getErrorMessage } from '@/lib/errors';
+import { SEARCH_QUERY_DEBOUNCE } from '@/repositories/constants';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import {
+  getLocalVerifiedSuggestions,
+  orderSearchResults,
+} from '@/services/recipients/searchResults';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { retrieveRecipientData, searchAccountsByQuery } from '@/store/recipients/operations';
+import { translate } from '@/translations/translate';
+import type { Recipient } from '@/types/sendRoutes';
+import { useDebounce } from '../useDebounce';
+import { useEvent } from '../useEvent';
+import { useIsHere } from '../useIsHere';
+
+interface Search {
+  recipients: Recipient[];
+  isRecipientsFetching: boolean;
+  /** Translated: why the typed text leads to nobody. */
+  searchError?: string;
+}
+
+const nothing: Search = { recipients: [], isRecipientsFetching: false };
+
+/** How the name of an account can begin. The chain cannot be asked for anything else. */
+const searchable = /^[a-z1-5.]{1,12}$/;
+
+/** Searches Norvix accounts while the user types; with `withLocalSuggestions`, exchanges too. */
+export function useFetchRecipients(withLocalSuggestions = false) {
+  const dispatch = useDispatch();
+  const ownAccount = useSelector((state) => currentAuthSelector(state)?.actor);
+  const [search, setSearch] = useState(nothing);
+  const latestRequest = useRef(0);
+  const isHere = useIsHere();
+
+  /** Gives the test whether nothing has been typed or chosen since. */
+  function begin(): () => boolean {
+    const request = ++latestRequest.current;
+    setSearch(({ recipients }) => ({ recipients, isRecipientsFetching: true }));
+    return () => request === latestRequest.current && isHere();
+  }
+
+  async function find(query: string): Promise<Omit<Search, 'isRecipientsFetching'>> {
+    // Phones make an ellipsis of three dots.
+    const name = query.replaceAll('…', '.');
+    const suggestions = withLocalSuggestions ? getLocalVerifiedSuggestions(query) : [];
+    const canBeName = searchable.test(name);
+    const found = canBeName ? await dispatch(searchAccountsByQuery(name)) : [];
+    const recipients = orderSearchResults({ query: name, found, suggestions, ownAccount });
+    if (name === ownAccount) {
+      return { recipients, searchError: translate('errors.cantSendToYourself') };
+    }
+    if (recipients.length > 0) return { recipients };
+    // No profile follows the name. An account without one may still have it.
+    return dispatch(retrieveRecipientData(name)).then(
+      (recipient) => ({ recipients: [recipient] }),
+      (error) => ({ recipients, searchError: getErrorMessage(error) }),
+    );
+  }
+
+  const findSoon = useDebounce(async (query: string) => {
+    if (query === '') return;
+    const isLatest = begin();
+    const result = await find(query);
+    if (isLatest()) setSearch({ ...result, isRecipientsFetching: false });
+  }, SEARCH_QUERY_DEBOUNCE);
+
+  const fetchRecipients = useEvent((text: string) => {
+    const query = text.trim().toLowerCase();
+    latestRequest.current += 1;
+    if (query === '') setSearch(nothing);
+    findSoon(query);
+  });
+
+  /** Passes a pressed row on. The typed name is offered unseen, so the chain is asked about it first. */
+  const chooseRecipient = useEvent(
+    async (recipient: Recipient, onRecipient: (recipient: Recipient) => void) => {
+      if (recipient.verified !== undefined) return onRecipient(recipient);
+      const isLatest = begin();
+      const finish = (searchError?: string) =>
+        setSearch(({ recipients }) => ({ recipients, isRecipientsFetching: false, searchError }));
+      try {
+        const known = await dispatch(retrieveRecipientData(recipient.acc));
+        if (!isLatest()) return;
+        finish();
+        onRecipient(known);
+      } catch (error) {
+        if (isLatest()) finish(getErrorMessage(error));
+      }
+    },
+  );
+
+  return { ...search, fetchRecipients, chooseRecipient };
+}

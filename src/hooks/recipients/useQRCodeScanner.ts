@@ -1,0 +1,66 @@
+import type { RefObject } from 'react';
+import { Keyboard } from 'react-native';
+import { getErrorMessage } from '@/lib/errors';
+import { appService } from '@/services/appService';
+import { inform } from '@/services/feedback/inform';
+import { toast } from '@/services/feedback/toast';
+import { readAddress } from '@/services/recipients/readAddress';
+import { useDispatch } from '@/store/hooks';
+import { retrieveRecipientData } from '@/store/recipients/operations';
+import { translate } from '@/translations/translate';
+import { NORVIX_CHAIN_NAME } from '@/types/chains';
+import type { Recipient } from '@/types/sendRoutes';
+import { useEvent } from '../useEvent';
+import { useIsHere } from '../useIsHere';
+import { usePermission } from '../usePermission';
+
+export interface ScannerModalHandle {
+  open(): void;
+  close(): void;
+}
+
+/** Whether the user is kept from the bridge to this chain, which is said in a toast. */
+export function refusesBridge(chain: string): boolean {
+  const { wallet } = appService;
+  const isRefused = wallet.isNorvixWallet && chain !== NORVIX_CHAIN_NAME && wallet.isNYResident();
+  if (isRefused) toast.error(translate('errors.NYResidentsNotAllowed'));
+  return isRefused;
+}
+
+/** Opens a `ScannerModal`, and makes recipients on the chain of this key of what it reads. */
+export function useQRCodeScanner(
+  scanner: RefObject<ScannerModalHandle | null>,
+  chain: string = NORVIX_CHAIN_NAME,
+) {
+  const dispatch = useDispatch();
+  const { camera } = usePermission();
+  const isHere = useIsHere();
+
+  const onScannerPress = useEvent(() => {
+    Keyboard.dismiss();
+    if (refusesBridge(chain)) return;
+    camera.checkWithRequest(
+      () => {},
+      () => scanner.current?.open(),
+    );
+  });
+
+  /** After a refusal the scanner stays open. It ends when the user has read the reason. */
+  const processQRCodeValue = useEvent(
+    async (code: string, onRecipient: (recipient: Recipient) => void) => {
+      try {
+        const recipient =
+          chain === NORVIX_CHAIN_NAME
+            ? await dispatch(retrieveRecipientData(code))
+            : { acc: readAddress(code, chain) };
+        if (!isHere()) return;
+        onRecipient(recipient);
+        scanner.current?.close();
+      } catch (error) {
+        await inform(translate('error'), getErrorMessage(error));
+      }
+    },
+  );
+
+  return { onScannerPress, processQRCodeValue };
+}

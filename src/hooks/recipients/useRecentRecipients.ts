@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react';
+import { useDispatch } from '@/store/hooks';
+import { getRecentRecipients } from '@/store/recipients/operations';
+import type { Recipient } from '@/types/sendRoutes';
+
+const none: Recipient[] = [];
+
+/** Whom the user last paid on the chain of this key. A list that cannot be read is an empty one. */
+export function useRecentRecipients(chain: string) {
+  const dispatch = useDispatch();
+  const [loaded, setLoaded] = useState<{ chain: string; list: Recipient[] }>();
+  useEffect(() => {
+    let isCurrent = true;
+    dispatch(getRecentRecipients(chain))
+      .catch((error) => {
+        debug.error('The recent recipients could not be read', error);
+        return none;
+      })
+      .then((list) => isCurrent && setLoaded({ chain, list }));
+    return () => {
+      isCurrent = false;
+    };
+  }, [dispatch, chain]);
+
+  const list = loaded?.chain === chain ? loaded.list : undefined;
+  return { isRecentRecipientsLoading: !list, recentRecipients: list ?? none };
+}

@@ -1,0 +1,41 @@
+import { settings } from '@/settings/settings';
+import type { TranslationKey } from '@/translations/table';
+import type { Recipient } from '@/types/sendRoutes';
+import logos from '../../../assets/exchangeLogos.json';
+
+type MemoHelper = Extract<TranslationKey, `exchanges.memoErrors.${string}`>;
+
+/** A deposit account on Norvix, whose owner tells its customers apart by the memo. */
+export interface ExchangeAccount extends Recipient {
+  name: string;
+  memoValidator(memo: string): boolean;
+  /** What to say of a memo that is refused. */
+  memoHelper: MemoHelper;
+}
+
+const exchange = (
+  id: keyof typeof logos,
+  acc: string,
+  name: string,
+  pattern: RegExp,
+): ExchangeAccount => ({
+  acc,
+  name,
+  verified: 1,
+  avatar: logos[id],
+  memoValidator: (memo) => pattern.test(memo),
+  memoHelper: `exchanges.memoErrors.${id}`,
+});
+
+export const exchangesList: readonly ExchangeAccount[] = [
+  exchange('tavroPay', settings.accounts.payDeposits, 'Tavro Pay', /^[0-9]{7,9}$/),
+  exchange('kucoin', 'kucoindotnvx', 'Kucoin', /^[0-9]{10}$/),
+  exchange('bithumb', 'bithumbnvxr1', 'Bithumb', /^100[0-9]{7}$/),
+  exchange('gateio', 'gatedeposit', 'Gate', /^[0-9a-z]{16}$/),
+  exchange('hitBTC', 'hitbtcnvxins', 'HitBTC', /^[0-9]{16}$/),
+  exchange('coinEx', 'coinex1x1dep', 'CoinEx', /^[0-9a-zA-Z]{22}$/),
+  exchange('MEXC', 'mexcbrimbrim', 'MEXC', /^[0-9]{6}$/),
+];
+
+export const findExchange = (account: string): ExchangeAccount | undefined =>
+  exchangesList.find(({ acc }) => acc === account);

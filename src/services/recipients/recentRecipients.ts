@@ -1,0 +1,36 @@
+import { isRecord } from '@libs/chain-api/rpcError';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { loadStoredJson } from '@/lib/storedJson';
+import type { Recipient } from '@/types/sendRoutes';
+import { EStoreKeys } from '@/types/storeKeys';
+
+// Whom the user has paid, by chain key, newest first. Saved for all accounts of the device.
+
+const LIMIT = 15;
+
+const isMap = (value: unknown): value is Record<string, unknown> =>
+  isRecord(value) && !Array.isArray(value);
+
+const isRecipient = (value: unknown): value is Recipient =>
+  isRecord(value) && typeof value.acc === 'string';
+
+const getChainRecentRecipientsMap = async () =>
+  (await loadStoredJson(EStoreKeys.RecentRecipients, isMap)) ?? {};
+
+const recipientsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isRecipient) : []);
+
+const updateRecentRecipientsList = (list: Recipient[], recipient: Recipient): Recipient[] =>
+  [recipient, ...list.filter(({ acc }) => acc !== recipient.acc)].slice(0, LIMIT);
+
+export const getRecentRecipientsByChain = async (chain: string): Promise<Recipient[]> =>
+  recipientsIn((await getChainRecentRecipientsMap())[chain]);
+
+export async function storeRecentRecipientForChain(
+  recipient: Recipient,
+  chain: string,
+): Promise<void> {
+  const map = await getChainRecentRecipientsMap();
+  const list = updateRecentRecipientsList(recipientsIn(map[chain]), recipient);
+  const json = JSON.stringify({ ...map, [chain]: list });
+  await AsyncWrapperStorage.setItem(EStoreKeys.RecentRecipients, json);
+}

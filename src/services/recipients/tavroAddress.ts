@@ -1,0 +1,40 @@
+import { bintools } from '@libs/tavro-client/binTools';
+import { isValidCAddress } from '@/services/keys/keyFormats';
+import { ETavroChains, ETavroChainsNames } from '@/types/chains';
+import { isEvmAddress } from './evmAddress';
+
+// `hrp` is how the addresses of a network begin ("tavro", "pelko"); without it any network's pass.
+
+/** @throws with the reason, unless money can be sent to the address from the chain of this name */
+export function validateTavroAddress(address: string, chainName: string, hrp?: string): void {
+  if (chainName === ETavroChainsNames.C) validateCAddress(address);
+  else if (chainName === ETavroChainsNames.X) validateXAddress(address, hrp);
+  else throw new Error('Invalid address. You can only send to X or C addresses');
+}
+
+function validateCAddress(address: string): void {
+  if (!isValidCAddress(address)) {
+    throw new Error('Invalid C Chain address. Make sure your address begins with "0x" or "C-0x"');
+  }
+  if (!isEvmAddress(address.replace(/^C-/, ''))) throw new Error('Not a valid C chain address.');
+}
+
+function validateXAddress(address: string, hrp?: string): void {
+  if (address.split('-')[0] !== ETavroChains.X) {
+    throw new Error('Invalid address. You can only send to other X addresses.');
+  }
+  if (!isValidXAddress(address, hrp)) throw new Error('Invalid address.');
+}
+
+function isValidXAddress(address: string, hrp?: string): boolean {
+  try {
+    bintools.stringToAddress(address, hrp);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** For comparing: without the chain's letter, in lower case. */
+export const normalizeTavroAddress = (address: string): string =>
+  address.replace(/^[CXP]-/, '').toLowerCase();
