@@ -662,7 +662,7 @@ export const en = {
     addressWithMemo: 'This code includes a memo. Please enter the address and the memo separately.',
     unconfirmed: {
       title: 'Outcome unknown',
-      text: 'The network has not confirmed this transaction, but it may still go through. Press again to check: it will not be made twice.',
+      text: 'The network has not confirmed this transaction, but it may still go through. Trying again now is safe: it will not be made twice.',
     },
     paidEarlier: {
       title: 'Already done',

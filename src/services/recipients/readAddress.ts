@@ -1,7 +1,7 @@
+import { isEvmAddress } from '@libs/evm/address';
 import { DefaultNetworkID, NetworkIDToHRP, TestNetworkID } from '@libs/tavro-client/networks';
 import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
-import { isEvmAddress } from './evmAddress';
 import { validateTavroAddress } from './tavroAddress';
 
 /**

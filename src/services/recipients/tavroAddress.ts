@@ -1,7 +1,7 @@
+import { isEvmAddress } from '@libs/evm/address';
 import { bintools } from '@libs/tavro-client/binTools';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { ETavroChains, ETavroChainsNames } from '@/types/chains';
-import { isEvmAddress } from './evmAddress';
 
 // `hrp` is how the addresses of a network begin ("tavro", "pelko"); without it any network's pass.
 
