@@ -106,7 +106,7 @@ export default defineConfig({
           isolate: false,
           environment: 'happy-dom',
           setupFiles: ['./vitest.setup.ts'],
-          include: ['{src,libs,sandbox,scripts}/**/*.test.{ts,tsx}'],
+          include: ['{src,libs,metro,sandbox,scripts}/**/*.test.{ts,tsx}'],
           exclude: ['**/*.sandbox.test.*'],
           server,
           deps,

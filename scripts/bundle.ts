@@ -15,17 +15,17 @@ import {
 import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { promisify } from 'node:util';
+import { checkLoading, readChunkReport } from './loading';
 import { pageScript, pageWithPolicy } from './pages';
 import { chosenSettings } from './settings';
 
 export const root = path.join(__dirname, '..');
 
-const folders = ['src', 'libs', 'assets', 'public', 'settings'];
+const folders = ['src', 'libs', 'assets', 'public', 'settings', 'metro'];
 const files = [
   'index.ts',
   'app.json',
   'metro.config.js',
-  'metro.lazyParts.js',
   'babel.config.js',
   'package-lock.json',
   'tsconfig.json',
@@ -105,22 +105,13 @@ async function bundle(kind: Bundle): Promise<string> {
 export const browserBundle = (kind: Exclude<Bundle, 'phones'> = 'preview') => bundle(kind);
 export const phoneBundles = () => bundle('phones');
 
-async function exportPages(kind: Bundle, folder: string): Promise<void> {
-  await exportApp(['-p', 'web', '--source-maps', '--output-dir', folder], { WALLET_BUILD: kind });
-  loadSharedPartsLater(path.join(folder, 'index.html'));
-}
+const exportPages = (kind: Bundle, folder: string) =>
+  exportApp(['-p', 'web', '--source-maps', '--output-dir', folder], { WALLET_BUILD: kind });
 
 const exportPhones = (folder: string) =>
   exportApp(['-p', 'android', '-p', 'ios', '--no-bytecode', '--output-dir', folder], {
     WALLET_SETTINGS: 'sandbox',
   });
-
-/** What several lazy parts share is no part of the first load (see metro.lazyParts.js). */
-function loadSharedPartsLater(page: string): void {
-  const html = readFileSync(page, 'utf8');
-  const script = /<script src="([^"]+\/__common-[^"]+)" defer><\/script>/;
-  writeFileSync(page, html.replace(script, '<meta name="shared-parts" content="$1">'));
-}
 
 /** Whether another process is making this bundle. One that was killed leaves its lock behind. */
 function isHeld(lock: string): boolean {
@@ -142,18 +133,16 @@ function forgetUnused(bundles: string, used: string): void {
 }
 
 /** The sources of a browser bundle that belong to the simulated phone. */
-function simulatedPhone(bundle: string): string[] {
-  const maps = readdirSync(bundle, { recursive: true, encoding: 'utf8' });
-  return maps
-    .filter((name) => name.endsWith('.map'))
-    .flatMap((name) => JSON.parse(readFileSync(path.join(bundle, name), 'utf8')).sources)
-    .filter((source: string) => source.includes('src/platform/preview/'));
-}
+const simulatedPhone = (bundle: string): string[] =>
+  Object.keys(readChunkReport(bundle).graph).filter((file) =>
+    file.startsWith('src/platform/preview/'),
+  );
 
 /** Writes the web build for users to dist/web, with the settings that WALLET_SETTINGS names. */
-export async function exportWeb(): Promise<void> {
+export async function exportWeb(): Promise<{ kilobytes: number }> {
   const { settings } = chosenSettings();
   const bundle = await browserBundle('users');
+  const firstLoad = checkLoading(bundle);
   const leaked = simulatedPhone(bundle);
   if (leaked.length > 0) throw new Error(`The web build contains a simulated phone: ${leaked}`);
   if (simulatedPhone(await browserBundle()).length === 0) {
@@ -163,8 +152,12 @@ export async function exportWeb(): Promise<void> {
   const folder = path.join(root, 'dist/web');
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
-  cpSync(bundle, folder, { recursive: true, filter: (file) => !file.endsWith('.map') });
+  cpSync(bundle, folder, {
+    recursive: true,
+    filter: (file) => !/(\.map|chunks\.json)$/.test(file),
+  });
   writeFileSync(path.join(folder, 'page.js'), pageScript('web', settings));
   const page = path.join(folder, 'index.html');
   writeFileSync(page, pageWithPolicy(readFileSync(page, 'utf8'), settings));
+  return firstLoad;
 }

@@ -1,0 +1,72 @@
+/**
+ * Modules by their paths: what each imports at once, what with `import()`, and its size in bytes.
+ * @typedef {Record<string, { imports: string[], lazyImports: string[], size: number }>} Graph
+ */
+
+/** Bytes before compression. Less is not worth a request: each chunk that needs it gets a copy. */
+const SMALLEST_SHARED_CHUNK = 12_000;
+
+/** The module and all that it imports at once. */
+function closureOf(graph, entry) {
+  const modules = new Set([entry]);
+  for (const module of modules) for (const next of graph[module].imports) modules.add(next);
+  return modules;
+}
+
+/** For each entry, the modules that it needs and that are not there on every way to it. */
+function missingModules(graph, root) {
+  const closures = new Map([[root, closureOf(graph, root)]]);
+  const present = new Map([[root, new Set()]]);
+  const pending = new Set([root]);
+  for (const importer of pending) {
+    pending.delete(importer);
+    const own = [...closures.get(importer)];
+    const loaded = new Set([...present.get(importer), ...own]);
+    for (const entry of new Set(own.flatMap((module) => graph[module].lazyImports))) {
+      if (!closures.has(entry)) closures.set(entry, closureOf(graph, entry));
+      const before = present.get(entry);
+      const always = before ? new Set([...before].filter((module) => loaded.has(module))) : loaded;
+      if (always.size === before?.size) continue;
+      present.set(entry, always);
+      pending.add(entry);
+    }
+  }
+  return [...closures].map(([entry, modules]) => ({
+    entry,
+    modules: [...modules].filter((module) => !present.get(entry).has(module)),
+  }));
+}
+
+/**
+ * Splits the app so that an `import()` downloads nothing that it does not need. Metro would put all
+ * that any two lazy entries share into one file, for which each of them waits.
+ *
+ * @param {Graph} graph
+ * @param {string} root
+ * @returns {{ entries: string[], modules: string[] }[]} The first is the root's.
+ */
+function splitIntoChunks(graph, root) {
+  const needs = missingModules(graph, root);
+  const neededBy = new Map();
+  for (const { entry, modules } of needs) {
+    for (const module of modules) neededBy.set(module, [...(neededBy.get(module) ?? []), entry]);
+  }
+
+  const groups = new Map();
+  for (const [module, entries] of neededBy) {
+    const key = entries.join('\n');
+    if (!groups.has(key)) groups.set(key, { entries, modules: [] });
+    groups.get(key).modules.push(module);
+  }
+
+  const own = new Map(needs.map(({ entry }) => [entry, { entries: [entry], modules: [] }]));
+  const shared = [];
+  for (const group of groups.values()) {
+    const size = group.modules.reduce((sum, module) => sum + graph[module].size, 0);
+    if (group.entries.length > 1 && size >= SMALLEST_SHARED_CHUNK) shared.push(group);
+    else for (const entry of group.entries) own.get(entry).modules.push(...group.modules);
+  }
+  return [...own.values(), ...shared].filter(({ modules }) => modules.length > 0);
+}
+
+module.exports = { splitIntoChunks };

@@ -1,0 +1,71 @@
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { gzipSync } from 'node:zlib';
+import type { Graph } from '../metro/chunks';
+
+/** Compressed JavaScript before the first screen. */
+const MOST_KILOBYTES = 600;
+
+const ROOT = 'index.ts';
+
+/** What a Norvix user passes on the way to the balances. e2e/loading.spec.ts watches the real way. */
+const wayToBalances = [
+  ROOT,
+  'src/navigation/ImportAccountStack.tsx',
+  'src/navigation/MainStack.tsx',
+  'src/services/networks/tavroPayService.ts',
+  'src/repositories/answers.ts',
+  'libs/chain-api/antelope.ts',
+];
+
+/** None of these may be downloaded on that way. */
+const heavyLibraries = {
+  ethers: /node_modules\/ethers\//,
+  'the WalletConnect kit': /node_modules\/@(reown|walletconnect)\//,
+  // Its keys and addresses are needed on every network.
+  'the Tavro kit':
+    /^libs\/tavro-client\/(tavro|core|apis|kit\/(codec|signing|spending|utxoSet))\.ts/,
+  'the video player': /node_modules\/expo-video\//,
+  'another language': /^src\/translations\/(?!en\.)(\w+\/)?[a-z]{2}([-_]?[A-Z]\w+)?\.(ts|json)$/,
+};
+
+/** What metro/serializer.js writes beside a browser bundle. The first chunk is the root's. */
+export interface ChunkReport {
+  graph: Graph;
+  chunks: { file: string; entries: string[]; modules: string[] }[];
+}
+
+export const readChunkReport = (bundle: string): ChunkReport =>
+  JSON.parse(readFileSync(path.join(bundle, 'chunks.json'), 'utf8'));
+
+/** Each heavy library that these entries bring along, with the shortest chain of imports to it. */
+export function heavyImports(graph: Graph, entries: string[]): string[] {
+  const chains = new Map(entries.map((entry) => [entry, [entry]]));
+  for (const [module, chain] of chains) {
+    const imports = graph[module]?.imports;
+    if (!imports) throw new Error(`${module} is no longer in the bundle: mend scripts/loading.ts.`);
+    for (const next of imports) if (!chains.has(next)) chains.set(next, [...chain, next]);
+  }
+  return Object.entries(heavyLibraries).flatMap(([name, pattern]) => {
+    const chain = [...chains].find(([module]) => pattern.test(module))?.[1];
+    return chain
+      ? `A Norvix user downloads ${name} before the balances:\n  ${chain.join('\n  → ')}`
+      : [];
+  });
+}
+
+/** Throws if a browser bundle makes its users wait for too much. */
+export function checkLoading(bundle: string): { kilobytes: number } {
+  const { graph, chunks } = readChunkReport(bundle);
+  const problems = heavyImports(graph, wayToBalances);
+  const firstScript = readFileSync(path.join(bundle, chunks[0]?.file ?? ''));
+  const kilobytes = Math.ceil(gzipSync(firstScript, { level: 9 }).length / 1000);
+  if (kilobytes > MOST_KILOBYTES) {
+    problems.push(
+      `${kilobytes} KB of JavaScript come before the first screen; the limit is ${MOST_KILOBYTES}. ` +
+        `${path.join(bundle, 'chunks.json')} says what is in it, and who imports it.`,
+    );
+  }
+  if (problems.length > 0) throw new Error(problems.join('\n\n'));
+  return { kilobytes };
+}
