@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
+import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
 import { expect, storageOf, test } from './wallet';
 
@@ -75,4 +76,38 @@ test('who comes back to the internet in a blocked country is let no further', as
   await look('access denied');
   await page.evaluate(() => globalThis.previewPhone?.pressBack());
   await expect(page.getByText('The app is closed')).toBeVisible();
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('a log-in that ends late does not lift the block of a country', async ({
+    page,
+    sandbox,
+  }) => {
+    await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
+    const hold = async (url: RegExp) => {
+      const waiting: Route[] = [];
+      await page.route(url, (route) => void waiting.push(route));
+      return async () => {
+        await expect.poll(() => waiting.length).toBeGreaterThan(0);
+        await Promise.all(waiting.map((route) => route.continue()));
+      };
+    };
+    const tellLocation = await hold(/\/identity\/.*(ip|location)/);
+    const tellBalances = await hold(/api\/balances/);
+    await page.goto('/');
+    await page.getByTestId('StartScreen-Import_Button').click();
+    await page.getByTestId('WelcomeBack-TextInput').first().fill(seeds.alice.phrase);
+    const isEntering = page.waitForRequest(/api\/balances/);
+    await page.getByTestId('WelcomeBack-SubmitButton').click();
+    await isEntering;
+
+    await tellLocation();
+    const notice = page.getByText('Blocked Country Detected');
+    await expect(notice).toBeVisible();
+    await tellBalances();
+    await page.waitForTimeout(1500); // nothing is to happen
+    await expect(notice).toBeVisible();
+  });
 });

@@ -13,6 +13,7 @@ const scanned: SendAssetRouteParams = {
 test.each<[params: Partial<SendAssetRouteParams> | undefined, atAmount: boolean, isMove: boolean]>([
   [undefined, false, false],
   [{ initialRoute: 'SelectAmount', recipient: { acc: 'C' } }, false, false],
+  [{ ...scanned, recipient: undefined }, false, false],
   [scanned, true, false],
   [{ ...scanned, chain: undefined }, true, false],
   [{ ...scanned, chain: 'X', recipient: { acc: 'C' } }, true, true],

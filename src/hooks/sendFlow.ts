@@ -8,7 +8,7 @@ import type { Recipient } from '@/types/sendRoutes';
 type Params = Partial<SendAssetRouteParams>;
 
 const isComplete = (params?: Params): params is SendAssetRouteParams =>
-  params !== undefined && ['initialRoute', 'chain', 'recipient'].every((key) => key in params);
+  params?.recipient !== undefined && 'initialRoute' in params && 'chain' in params;
 
 /** Whether the flow opens at the amount: the recipient was scanned, or is one of the user's chains. */
 export const isParamsFromScanner = (params?: Params): params is SendAssetRouteParams =>

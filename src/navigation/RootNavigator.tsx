@@ -46,7 +46,7 @@ const documentTitle = { formatter: () => PAGE_TITLE };
 const reportScreen = () => bugReporter.logEvent(navigationRef.getCurrentRoute()?.name ?? '');
 
 export function RootNavigator({ initialRoute }: { initialRoute?: keyof RootRoutes }) {
-  const { handleNavReady } = usePostInitApp();
+  const { handleNavReady, isAccessDenied } = usePostInitApp();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   const [initialState] = useState(() => createNavigationState(initialRoute));
   return (
@@ -61,14 +61,19 @@ export function RootNavigator({ initialRoute }: { initialRoute?: keyof RootRoute
     >
       <OverlayHost>
         <Stack.Navigator
-          initialRouteName={getInitialScreen(isSignedIn)}
+          initialRouteName={isAccessDenied ? EScreens.AccessDenied : getInitialScreen(isSignedIn)}
           screenOptions={{ headerShown: false }}
           screenLayout={pageLayout}
         >
-          <Stack.Screen name={EScreens.GetStarted} component={rootScreens.GetStarted} />
-          <Stack.Screen name={EScreens.Start} component={rootScreens.Start} />
-          <Stack.Screen name={EScreens.ImportAccount} component={rootScreens.ImportAccount} />
-          <Stack.Screen name={EScreens.Main} component={rootScreens.Main} />
+          {/* In a blocked country there is no other route that anything could go to. */}
+          {!isAccessDenied && (
+            <>
+              <Stack.Screen name={EScreens.GetStarted} component={rootScreens.GetStarted} />
+              <Stack.Screen name={EScreens.Start} component={rootScreens.Start} />
+              <Stack.Screen name={EScreens.ImportAccount} component={rootScreens.ImportAccount} />
+              <Stack.Screen name={EScreens.Main} component={rootScreens.Main} />
+            </>
+          )}
           <Stack.Screen name={EScreens.AccessDenied} component={rootScreens.AccessDenied} />
         </Stack.Navigator>
       </OverlayHost>

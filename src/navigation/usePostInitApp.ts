@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
@@ -7,9 +7,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { onNetworkStatus } from '@/platform/network';
 import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { navigationRef } from '@/services/feedback/navigation';
 import { useRepositories, useSelector } from '@/store/hooks';
-import { EScreens } from '@/types/screens';
 import { shownScreensLoaded } from './lazyScreen';
 import { loadWhatFollows } from './startup';
 
@@ -20,7 +18,8 @@ export function usePostInitApp() {
   const repositories = useRepositories();
   const keys = useSelector(currentAuthKeysSelector);
   const isHere = useIsHere();
-  useEffect(watchCountry, []);
+  const [isAccessDenied, setAccessDenied] = useState(false);
+  useEffect(() => watchCountry(() => setAccessDenied(true)), []);
 
   const handleNavReady = useEvent(async () => {
     await shownScreensLoaded();
@@ -31,14 +30,11 @@ export function usePostInitApp() {
     }, keys);
     loadWhatFollows();
   });
-  return { handleNavReady };
+  return { handleNavReady, isAccessDenied };
 }
 
-const denyAccess = () =>
-  navigationRef.reset({ index: 0, routes: [{ name: EScreens.AccessDenied }] });
-
 /** Looks where the device is now, and again whenever it comes back to the internet. */
-function watchCountry(): (() => void) | undefined {
+function watchCountry(denyAccess: () => void): (() => void) | undefined {
   const { wallet } = appService;
   if (!wallet.isNorvixWallet) return undefined;
   wallet.checkIpInfo(denyAccess);

@@ -1,4 +1,4 @@
-import { findFocusedRoute } from '@react-navigation/native';
+import { findFocusedRoute, getStateFromPath } from '@react-navigation/native';
 import { expect, test } from 'vitest';
 import { sessionKeyRecord } from '@/services/web/sessionKey';
 import { EScreens } from '@/types/screens';
@@ -10,9 +10,9 @@ const { Main, MainTab, Wallet, Settings, ImportAccount, NewAccount, Devices } = 
 const stateOf = (path: string) => linking.getStateFromPath?.(path, linking.config);
 
 /** The routes from the outermost to the page itself. */
-function chainOf(path: string): string[] {
+function chainOf(outermost: ReturnType<typeof stateOf>): string[] {
   const chain: string[] = [];
-  for (let state = stateOf(path); state; state = state.routes.at(-1)?.state) {
+  for (let state = outermost; state; state = state.routes.at(-1)?.state) {
     chain.push(state.routes.at(-1)?.name ?? '');
   }
   return chain;
@@ -34,7 +34,7 @@ test.each([
   ['/login', [ImportAccount, EScreens.WelcomeBack]],
   ['/accessDenied', [EScreens.AccessDenied]],
 ])('%s is the address of one page', (path, chain) => {
-  expect(chainOf(path)).toEqual(chain);
+  expect(chainOf(getStateFromPath(path, linking.config))).toEqual(chain);
   const state = chain.reduceRight<object | undefined>(
     (inner, name) => ({ routes: [{ name, state: inner, params: { pin: '123456' } }] }),
     undefined,
@@ -42,9 +42,19 @@ test.each([
   expect(linking.getPathFromState?.(state as never, linking.config)).toBe(path);
 });
 
+test.each([
+  ['/tokens', [Main, MainTab, Wallet]],
+  ['/assets/send/confirmation', [Main, MainTab, Wallet]],
+  ['/settings/backup/revealed', [Main, MainTab, Settings, EScreens.BackupWallet]],
+  ['/signup/verifyPhrase', [NewAccount]],
+  ['/settings/contactUs', [Main, MainTab, Settings, EScreens.ContactUs]],
+])('%s by itself opens no page that needs what it was given', (path, chain) => {
+  expect(chainOf(stateOf(path))).toEqual(chain);
+});
+
 test('nobody can hand a page its parameters in an address', () => {
-  const state = stateOf('/assets/receive?symbol=NVX&onEnterSuccess=alert');
-  expect(state && findFocusedRoute(state)).toMatchObject({ name: EScreens.Receive });
+  const state = stateOf('/settings?symbol=NVX&onEnterSuccess=alert');
+  expect(state && findFocusedRoute(state)).toMatchObject({ name: EScreens.SettingsMain });
   expect(JSON.stringify(state)).not.toMatch(/NVX|alert/);
 });
 

@@ -6,9 +6,10 @@ import {
 } from '@react-navigation/native';
 import { target } from '@/platform/target';
 import { EScreens } from '@/types/screens';
+import { onlyAddressable } from './addressable';
 
 interface ScreenPaths {
-  [route: string]: string | { path: string; screens: ScreenPaths };
+  [route: string]: string | { path: string; initialRouteName?: string; screens: ScreenPaths };
 }
 
 /** The pages of the web build by their addresses, nested like the navigators. */
@@ -45,6 +46,7 @@ export const SCREEN_PATHS: ScreenPaths = {
           },
           [EScreens.Settings]: {
             path: 'settings',
+            initialRouteName: EScreens.SettingsMain,
             screens: {
               [EScreens.SettingsMain]: '/',
               [EScreens.ProfileSettings]: '/profile',
@@ -101,5 +103,6 @@ export const linking: LinkingOptions<ParamListBase> = {
   prefixes: [],
   config: { screens: SCREEN_PATHS },
   getPathFromState: (state, options) => getPathWithoutQuery(getPathFromState(state, options)),
-  getStateFromPath: (path, options) => getStateFromPath(getPathWithoutQuery(path), options),
+  getStateFromPath: (path, options) =>
+    onlyAddressable(getStateFromPath(getPathWithoutQuery(path), options)),
 };

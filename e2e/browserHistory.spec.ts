@@ -1,0 +1,49 @@
+import { seeds } from '../sandbox/seeds';
+import { passkey, signedIn } from './signedIn';
+import { expect, test } from './wallet';
+
+test.use({ target: 'web' });
+
+test('after a reload, Back and Forward open no page whose parameters are gone', async ({
+  page,
+}) => {
+  await signedIn(page, seeds.alice, passkey);
+  await page.goto('/');
+  const receive = page.getByRole('button', { name: 'Receive' });
+  await receive.click();
+  await page.getByTestId('Tokens-List').getByText('USD Coin').click();
+  await expect(page).toHaveURL('/assets/receive');
+
+  // Until the reload the history remembers them.
+  await page.goBack();
+  await expect(page.getByTestId('Tokens-List')).toBeVisible();
+  await page.goForward();
+  await expect(page.getByRole('heading', { name: 'Receive XUSDC' })).toBeVisible();
+
+  await page.reload();
+  await expect(receive).toBeVisible();
+  for (const step of ['goBack', 'goBack', 'goForward'] as const) {
+    await page[step]();
+    await expect(page).toHaveURL('/');
+    await expect(receive).toBeVisible();
+  }
+  await receive.click();
+  await expect(page.getByTestId('Tokens-List')).toBeVisible();
+});
+
+test('Back leads out of no blocked country', async ({ page, sandbox }) => {
+  await signedIn(page, seeds.alice, passkey);
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Receive' }).click();
+  await page.getByTestId('Tokens-List').getByText('USD Coin').click();
+  await expect(page).toHaveURL('/assets/receive');
+  await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
+  await page.reload();
+  const notice = page.getByText('Blocked Country Detected');
+  await expect(notice).toBeVisible();
+
+  await page.goBack();
+  await page.goBack();
+  await page.waitForTimeout(500); // nothing is to happen
+  await expect(notice).toBeVisible();
+});

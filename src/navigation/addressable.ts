@@ -1,0 +1,66 @@
+import type { NavigationState, PartialState } from '@react-navigation/native';
+import type {
+  ImportAccountRoutes,
+  MainRoutes,
+  MarketsRoutes,
+  RootRoutes,
+  SettingsRoutes,
+  TabRoutes,
+  WalletRoutes,
+} from '@/types/routes';
+
+type WithoutParams<Routes> = Routes extends unknown
+  ? { [Name in keyof Routes]: undefined extends Routes[Name] ? Name : never }[keyof Routes]
+  : never;
+
+type Routes =
+  | RootRoutes
+  | ImportAccountRoutes
+  | MainRoutes
+  | TabRoutes
+  | WalletRoutes
+  | MarketsRoutes
+  | SettingsRoutes;
+
+/**
+ * The routes that an address alone can open. After a reload the browser's history is nothing but
+ * addresses: parameters are gone, and so is unsaved state such as the active asset. A route that is
+ * not listed here can count on both.
+ */
+const addressable: ReadonlySet<string> = new Set<WithoutParams<Routes>>([
+  'GetStarted',
+  'Start',
+  'NewAccount',
+  'ImportAccount',
+  'WelcomeBack',
+  'AccessDenied',
+  'Main',
+  'AuthTransaction',
+  'MainTab',
+  'Wallet',
+  'WalletMain',
+  'Markets',
+  'MarketsList',
+  'Devices',
+  'Settings',
+  'SettingsMain',
+  'ProfileSettings',
+  'AccountVerification',
+  'Authorization',
+  'Connections',
+  'ContactUs',
+  'BackupWallet',
+]);
+
+type State = PartialState<NavigationState>;
+
+/** Cuts off what an address cannot open. The stack around it then starts at its first screen. */
+export function onlyAddressable(state: State | undefined): State | undefined {
+  const routes = (state?.routes ?? [])
+    .filter(({ name }) => addressable.has(name))
+    .map(({ state: nested, ...route }) => {
+      const rest = onlyAddressable(nested);
+      return rest ? { ...route, state: rest } : route;
+    });
+  return routes.length > 0 ? { index: routes.length - 1, routes } : undefined;
+}
