@@ -78,7 +78,7 @@ test('who comes back to the internet in a blocked country is let no further', as
   await expect(page.getByText('The app is closed')).toBeVisible();
 });
 
-test.describe('on an iPhone', () => {
+test.describe('in a blocked country', () => {
   test.use({ target: 'ios' });
 
   test('a log-in that ends late does not lift the block of a country', async ({
@@ -94,7 +94,7 @@ test.describe('on an iPhone', () => {
         await Promise.all(waiting.map((route) => route.continue()));
       };
     };
-    const tellLocation = await hold(/\/identity\/.*(ip|location)/);
+    const tellLocation = await hold(/ip-info/);
     const tellBalances = await hold(/api\/balances/);
     await page.goto('/');
     await page.getByTestId('StartScreen-Import_Button').click();
