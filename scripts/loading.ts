@@ -4,7 +4,7 @@ import { gzipSync } from 'node:zlib';
 import type { Graph } from '../metro/chunks';
 
 /** Compressed JavaScript before the first screen. */
-const MOST_KILOBYTES = 600;
+const MOST_KILOBYTES = 450;
 
 const ROOT = 'index.ts';
 
@@ -18,8 +18,17 @@ const wayToBalances = [
   'libs/chain-api/antelope.ts',
 ];
 
-/** None of these may be downloaded on that way. */
-const heavyLibraries = {
+type Libraries = Record<string, RegExp>;
+
+const notBeforeFirstScreen: Libraries = {
+  reanimated: /node_modules\/react-native-reanimated\//,
+  'gesture-handler': /node_modules\/react-native-gesture-handler\//,
+  FlashList: /node_modules\/@shopify\/flash-list\//,
+  zod: /node_modules\/zod\//,
+  antelope: /node_modules\/@wharfkit\//,
+};
+
+const notBeforeBalances: Libraries = {
   ethers: /node_modules\/ethers\//,
   'the WalletConnect kit': /node_modules\/@(reown|walletconnect)\//,
   // Its keys and addresses are needed on every network.
@@ -38,26 +47,33 @@ export interface ChunkReport {
 export const readChunkReport = (bundle: string): ChunkReport =>
   JSON.parse(readFileSync(path.join(bundle, 'chunks.json'), 'utf8'));
 
-/** Each heavy library that these entries bring along, with the shortest chain of imports to it. */
-export function heavyImports(graph: Graph, entries: string[]): string[] {
+/** Each of the libraries that these entries bring along, with the shortest chain of imports to it. */
+function importChains(graph: Graph, entries: string[], libraries: Libraries): string[] {
   const chains = new Map(entries.map((entry) => [entry, [entry]]));
   for (const [module, chain] of chains) {
     const imports = graph[module]?.imports;
     if (!imports) throw new Error(`${module} is no longer in the bundle: mend scripts/loading.ts.`);
     for (const next of imports) if (!chains.has(next)) chains.set(next, [...chain, next]);
   }
-  return Object.entries(heavyLibraries).flatMap(([name, pattern]) => {
+  return Object.entries(libraries).flatMap(([name, pattern]) => {
     const chain = [...chains].find(([module]) => pattern.test(module))?.[1];
-    return chain
-      ? `A Norvix user downloads ${name} before the balances:\n  ${chain.join('\n  → ')}`
-      : [];
+    return chain ? `${name}:\n  ${chain.join('\n  → ')}` : [];
   });
 }
+
+/** What a Norvix user must not download, if these entries are loaded before the balances show. */
+export const heavyImports = (graph: Graph, entries: string[]): string[] =>
+  importChains(graph, entries, notBeforeBalances).map((chain) => `The balances wait for ${chain}`);
 
 /** Throws if a browser bundle makes its users wait for too much. */
 export function checkLoading(bundle: string): { kilobytes: number } {
   const { graph, chunks } = readChunkReport(bundle);
-  const problems = heavyImports(graph, wayToBalances);
+  const problems = [
+    ...importChains(graph, [ROOT], notBeforeFirstScreen).map(
+      (chain) => `The first screen waits for ${chain}`,
+    ),
+    ...heavyImports(graph, wayToBalances),
+  ];
   const firstScript = readFileSync(path.join(bundle, chunks[0]?.file ?? ''));
   const kilobytes = Math.ceil(gzipSync(firstScript, { level: 9 }).length / 1000);
   if (kilobytes > MOST_KILOBYTES) {

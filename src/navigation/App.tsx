@@ -1,14 +1,13 @@
 import { useEffect, useMemo } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { Notifications } from '@/components/UI/Notifications';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { AppContext } from '@/hooks/useAppContext';
 import { type HasScreen, ScreensContext } from '@/hooks/useHasScreen';
 import { onBackButton } from '@/platform/backButton';
 import { loadFonts } from '@/platform/fonts';
+import { GestureRoot } from '@/platform/GestureRoot';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
@@ -18,6 +17,7 @@ import { navigationRef } from '@/services/feedback/navigation';
 import { appsFlyerService } from '@/services/reporting/attribution';
 import { bugReporter } from '@/services/reporting/bugReporter';
 import { ErrorBoundary } from './ErrorBoundary';
+import { LazyNotifications } from './LazyNotifications';
 import { RootNavigator } from './RootNavigator';
 import { rootScreens } from './rootScreens';
 import { useInitApp } from './useInitApp';
@@ -65,7 +65,7 @@ export function App() {
   );
 
   return (
-    <GestureHandlerRootView style={styles.root}>
+    <GestureRoot style={styles.root}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics ?? untilMeasured}>
         <View style={[styles.root, inBrowser && styles.column]}>
           <AppContext value={context}>
@@ -78,7 +78,7 @@ export function App() {
                     </Provider>
                   )}
                   {!isDataLoaded && <SplashScreen />}
-                  <Notifications />
+                  <LazyNotifications isStartOver={isDataLoaded} />
                 </OverlayHost>
               </ErrorBoundary>
             </ScreensContext>
@@ -86,7 +86,7 @@ export function App() {
           <TextMeasurer />
         </View>
       </SafeAreaProvider>
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 }
 

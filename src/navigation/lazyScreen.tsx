@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet } from 'react-native';
-import Animated, { FadeIn } from 'react-native-reanimated';
+import { StyleSheet } from 'react-native';
+import { LateSpinner } from '@/components/UI/LateSpinner';
 import { Colors } from '@/types/theme';
 
 /** Screens that are shown and wait for their code. */
@@ -71,11 +71,7 @@ function Waiting() {
       queueMicrotask(answer);
     };
   }, []);
-  return (
-    <Animated.View entering={FadeIn.delay(300)} style={styles.waiting}>
-      <ActivityIndicator color={Colors.gray} />
-    </Animated.View>
-  );
+  return <LateSpinner color={Colors.gray} style={styles.waiting} />;
 }
 
 const styles = StyleSheet.create({

@@ -4,8 +4,8 @@ import type {
   NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
 import { type ReactElement, useState } from 'react';
-import { StyleSheet } from 'react-native';
-import Animated, { FadeInDown, FadeInRight } from 'react-native-reanimated';
+import { StyleSheet, View } from 'react-native';
+import { isMotionReduced } from '@/platform/reducedMotion';
 import { inBrowser } from '@/platform/target';
 import { ErrorBoundary } from './ErrorBoundary';
 
@@ -34,12 +34,18 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   // new one comes from near by.
   const isFirst = navigation.getState().routes[0]?.key === route.key;
   if (!inBrowser || isFirst || animation === 'none') return children;
-  const arrival = animation === 'slide_from_bottom' ? FadeInDown : FadeInRight;
-  return (
-    <Animated.View entering={arrival.duration(180)} style={styles.page}>
-      {children}
-    </Animated.View>
-  );
+  const arrival = animation === 'slide_from_bottom' ? styles.fromBelow : styles.fromRight;
+  return <View style={[styles.page, !isMotionReduced() && arrival]}>{children}</View>;
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+/** A CSS animation, which react-native-web knows and React Native's types do not. */
+const arriving = (transform: string): object => ({
+  animationKeyframes: { from: { opacity: 0, transform } },
+  animationDuration: '180ms',
+});
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  fromBelow: arriving('translateY(25px)'),
+  fromRight: arriving('translateX(25px)'),
+});

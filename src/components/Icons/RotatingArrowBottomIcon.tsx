@@ -1,5 +1,5 @@
-import { useEffect } from 'react';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { Animated } from 'react-native';
+import { useTiming } from '@/hooks/useTiming';
 import { Colors } from '@/types/theme';
 import type { IconProps } from './Icon';
 import { SmallArrowBottomIcon } from './SmallArrowBottomIcon';
@@ -9,14 +9,11 @@ interface Props extends Pick<IconProps, 'color'> {
 }
 
 export function RotatingArrowBottomIcon({ color = Colors.white, shouldRotate }: Props) {
-  const turned = useSharedValue(0);
-  useEffect(() => {
-    turned.set(withTiming(shouldRotate ? 1 : 0, { duration: 200 }));
-  }, [turned, shouldRotate]);
-  const turn = useAnimatedStyle(() => ({ transform: [{ rotate: `${turned.get() * 180}deg` }] }));
+  const turned = useTiming(shouldRotate ? 1 : 0, { duration: 200 });
+  const rotate = turned.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '180deg'] });
 
   return (
-    <Animated.View style={turn} testID="rotating-arrow-bottom-icon">
+    <Animated.View style={{ transform: [{ rotate }] }} testID="rotating-arrow-bottom-icon">
       <SmallArrowBottomIcon size={23} color={color} />
     </Animated.View>
   );

@@ -1,15 +1,8 @@
 import { Image, type ImageContentFit } from 'expo-image';
 import { memo, useState } from 'react';
-import {
-  ActivityIndicator,
-  type ImageStyle,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from 'react-native';
-import Animated from 'react-native-reanimated';
+import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Colors } from '@/types/theme';
+import { LateSpinner } from './LateSpinner';
 import type { ImageSource } from './pictures';
 
 interface Props {
@@ -28,14 +21,6 @@ interface Props {
   /** Called for every picture that fails. */
   onError?(): void;
 }
-
-/** Pictures that are at hand load at once: a spinner would only flash. */
-const late = {
-  animationName: { from: { opacity: 0 }, to: { opacity: 1 } },
-  animationDelay: '200ms',
-  animationDuration: '150ms',
-  animationFillMode: 'backwards',
-} as const;
 
 const addressOf = (source: ImageSource) =>
   typeof source === 'object' ? source.uri : String(source);
@@ -69,11 +54,7 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
   const isLoading = settled !== addressOf(shown);
   return (
     <View style={[styles.wrapper, wrapperStyle]}>
-      {hasSpinner && isLoading && (
-        <Animated.View style={[styles.spinner, late]}>
-          <ActivityIndicator size="small" color={Colors.nickel} />
-        </Animated.View>
-      )}
+      {hasSpinner && isLoading && <LateSpinner color={Colors.nickel} style={styles.spinner} />}
       <Image
         source={shown}
         style={[imageStyle, !hasSpinner && isLoading && styles.place]}

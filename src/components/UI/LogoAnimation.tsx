@@ -1,17 +1,8 @@
-import { useEffect } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import Animated, {
-  Easing,
-  useAnimatedProps,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated';
-import { Circle, ClipPath, Defs, G, Path, RadialGradient, Stop, Svg } from 'react-native-svg';
+import { ClipPath, Defs, G, Path, RadialGradient, Stop, Svg } from 'react-native-svg';
 import { EMBLEM } from '@/components/Icons/emblem';
 import { Colors } from '@/types/theme';
-
-const AnimatedCircle = Animated.createAnimatedComponent(Circle);
+import { SweepingLight } from './SweepingLight';
 
 interface Props {
   style?: StyleProp<ViewStyle>;
@@ -20,13 +11,6 @@ interface Props {
 
 /** The emblem in grey, with a light that sweeps across it and back for as long as it is shown. */
 export function LogoAnimation({ style, testID }: Props) {
-  const way = useSharedValue(0);
-  useEffect(() => {
-    const across = { duration: 1000, easing: Easing.inOut(Easing.exp) };
-    way.set(withRepeat(withTiming(1, across), -1, true));
-  }, [way]);
-  const light = useAnimatedProps(() => ({ cx: 60 * way.get(), cy: 1 + 41 * way.get() }));
-
   return (
     <View style={[{ aspectRatio: 1 }, style]} testID={testID}>
       <Svg width="100%" height="100%" viewBox="-2 -14 65 65">
@@ -42,7 +26,7 @@ export function LogoAnimation({ style, testID }: Props) {
         </Defs>
         <Path d={EMBLEM} fill={Colors.gray52} />
         <G clipPath="url(#emblem)">
-          <AnimatedCircle r={50} fill="url(#light)" animatedProps={light} />
+          <SweepingLight fill="url(#light)" radius={50} to={{ x: 60, y: 42 }} duration={1000} />
         </G>
       </Svg>
     </View>

@@ -1,5 +1,6 @@
-import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { Children, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import {
+  Animated,
   type DimensionValue,
   Pressable,
   ScrollView,
@@ -8,8 +9,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useEvent } from '@/hooks/useEvent';
+import { useTiming } from '@/hooks/useTiming';
 import { arrowKeys } from '@/platform/arrowKeys';
 import { rememberFocus } from '@/platform/focus';
 import { target } from '@/platform/target';
@@ -98,11 +99,7 @@ function Popup({ trigger, children, topPosition, ...props }: Props & { trigger: 
   const [moveFocus] = useState(rememberFocus);
   useLayoutEffect(() => (room ? moveFocus(menu.current) : undefined), [room, moveFocus]);
 
-  const shown = useSharedValue(0);
-  useEffect(() => {
-    if (room) shown.set(withTiming(1, { duration: 120 }));
-  }, [room, shown]);
-  const fade = useAnimatedStyle(() => ({ opacity: shown.get() }));
+  const opacity = useTiming(room ? 1 : 0, { duration: 120 });
 
   const style = StyleSheet.flatten(props.popupContainerStyle) ?? {};
   const place =
@@ -119,7 +116,7 @@ function Popup({ trigger, children, topPosition, ...props }: Props & { trigger: 
   return (
     <Animated.View
       ref={page}
-      style={[StyleSheet.absoluteFill, fade]}
+      style={[StyleSheet.absoluteFill, { opacity }]}
       onLayout={async () => page.current && setRoom(await frameOf(page.current))}
       testID="DropdownView-Modal"
     >

@@ -1,0 +1,30 @@
+import { useEffect } from 'react';
+import Animated, {
+  Easing,
+  useAnimatedProps,
+  useSharedValue,
+  withRepeat,
+  withTiming,
+} from 'react-native-reanimated';
+import { Circle } from 'react-native-svg';
+
+const AnimatedCircle = Animated.createAnimatedComponent(Circle);
+
+export interface SweepingLightProps {
+  fill: string;
+  radius: number;
+  /** It begins at the origin. */
+  to: { x: number; y: number };
+  /** Milliseconds of one way. */
+  duration: number;
+}
+
+/** A circle of a drawing that goes back and forth, also while JavaScript is busy with the start. */
+export function SweepingLight({ fill, radius, to, duration }: SweepingLightProps) {
+  const way = useSharedValue(0);
+  useEffect(() => {
+    way.set(withRepeat(withTiming(1, { duration, easing: Easing.inOut(Easing.exp) }), -1, true));
+  }, [way, duration]);
+  const place = useAnimatedProps(() => ({ cx: to.x * way.get(), cy: to.y * way.get() }));
+  return <AnimatedCircle r={radius} fill={fill} animatedProps={place} />;
+}

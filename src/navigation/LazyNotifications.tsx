@@ -1,0 +1,22 @@
+import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
+import { getErrorMessage } from '@/lib/errors';
+import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { shownToasts } from '@/services/feedback/toast';
+
+/**
+ * Toasts and dialogs need reanimated, so they are loaded behind the first screen, or as soon as one
+ * is to be shown. If that fails the page stays, and the next one tries again.
+ */
+export function LazyNotifications({ isStartOver }: { isStartOver: boolean }) {
+  const [Loaded, setLoaded] = useState<ComponentType>();
+  const confirm = useSyncExternalStore(currentConfirm.subscribe, currentConfirm.get);
+  const toasts = useSyncExternalStore(shownToasts.subscribe, shownToasts.get);
+  useEffect(() => {
+    if (Loaded || !(isStartOver || confirm || toasts.length > 0)) return;
+    import('@/components/UI/Notifications').then(
+      ({ Notifications }) => setLoaded(() => Notifications),
+      (error) => debug.error('Notifications were not loaded', getErrorMessage(error)),
+    );
+  }, [Loaded, isStartOver, confirm, toasts]);
+  return Loaded && <Loaded />;
+}
