@@ -1,5 +1,7 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { AssetToken } from '@/components/tokens/AssetToken';
+import { getShownAssets, keyOfAsset } from '@/components/tokens/shownAssets';
 import { Text } from '@/components/UI/Text';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
@@ -13,9 +15,7 @@ import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { hasBalancesSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
-import { AssetToken } from './AssetToken';
 import { NoAssets } from './NoAssets';
-import { getShownAssets, keyOfAsset } from './shownAssets';
 import { useWalletLoads } from './useWalletLoads';
 import { WalletMenu } from './WalletMenu';
 import { EWalletRoutes } from './walletTabs';

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { isTokenFound } from '@/components/tokens/isTokenFound';
+import { keyOfAsset } from '@/components/tokens/shownAssets';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Header } from '@/components/UI/Header';
 import { SearchableList } from '@/components/UI/SearchableList';
@@ -17,7 +18,6 @@ import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { getEligibleTokens } from './eligibleTokens';
-import { keyOfAsset } from './shownAssets';
 import { TransferToken } from './TransferToken';
 
 /** Picks the token that is to be sent, received or moved. */

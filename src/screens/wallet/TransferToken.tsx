@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { memo } from 'react';
+import { HeldToken } from '@/components/tokens/HeldToken';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
@@ -7,7 +8,6 @@ import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { HeldToken } from './HeldToken';
 
 interface Props {
   token: WalletAsset;

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { isTokenFound } from '@/components/tokens/isTokenFound';
+import { getShownAssets } from '@/components/tokens/shownAssets';
 import { goLive } from '@/store/selectors/testState';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import type { ChainName } from '@/types/chains';
 import { ETokenActionTypes } from '@/types/routes';
 import { getEligibleTokens } from './eligibleTokens';
-import { getShownAssets } from './shownAssets';
 
 const { send, receive, crossChainSwapSource, crossChainSwapDestination } = ETokenActionTypes;
 

@@ -1,5 +1,4 @@
 import type { ComponentProps } from 'react';
-import { TokenItem } from '@/components/tokens/TokenItem';
 import { EItemRowPriority } from '@/components/UI/ItemRow';
 import { useSelector } from '@/store/hooks';
 import {
@@ -11,6 +10,7 @@ import { hasAmountSelector, hasPricesSelector } from '@/store/selectors/whatIsKn
 import { useTranslation } from '@/translations/translate';
 import { isSwapContract } from './isSwapContract';
 import { isZero } from './shownAssets';
+import { TokenItem } from './TokenItem';
 
 type Look = Omit<ComponentProps<typeof TokenItem>, 'iconurl' | 'title' | 'isEmpty'>;
 
