@@ -6,6 +6,7 @@ import { UserIcon } from '@/components/Icons/UserIcon';
 import { type SetRowLoading, useAuths } from '@/hooks/useAuths';
 import { useHasScreen } from '@/hooks/useHasScreen';
 import { getErrorMessage } from '@/lib/errors';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { isAccountsEqual } from '@/services/accounts/authUtils/authUtilsBase';
@@ -108,6 +109,6 @@ const styles = StyleSheet.create({
     gap: MetricsSizes.medium,
     paddingHorizontal: MetricsSizes.medium,
     paddingTop: MetricsSizes.medium,
-    paddingBottom: MetricsSizes.extraHuge,
+    paddingBottom: Math.max(MetricsSizes.extraHuge, layoutHelper.getSafeAreaBottomMargin()),
   },
 });

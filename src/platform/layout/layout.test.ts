@@ -50,9 +50,27 @@ test('an iPhone with a Dynamic Island takes the margin of phones without a notch
   expect(layout).toMatchObject({ TAB_BAR_HEIGHT: 49, WALLET_HEADER_MARGIN_TOP: 15 });
 });
 
+test('an iPhone is known by its insets, whatever its size', () => {
+  const { helper } = layoutOf({ size: [402, 874], insets: { top: 62, bottom: 34 } });
+  expect(helper.isIPhoneWithDynamicIsland()).toBe(true);
+  expect(helper.statusBarHeight).toBe(52);
+  expect(helper.getSafeAreaBottomMargin()).toBe(40);
+});
+
+test("buttons stay above Android's navigation bar", () => {
+  const insets = { top: 52, bottom: 48 };
+  const { helper } = layoutOf({ target: 'android', size: [412, 915], insets });
+  expect(helper.getSafeAreaBottomMargin()).toBe(68);
+  expect(helper.isIPhoneWithMonobrow()).toBe(false);
+});
+
 test.each<[string, Device]>([
-  ['an iPhone that starts sideways', { size: [844, 390] }],
-  ['an iPad whose window is as large as an iPhone', { size: [375, 812], isPad: true }],
+  ['an iPhone with a home button', { size: [375, 667], insets: { top: 20, bottom: 0 } }],
+  ['an iPhone that starts sideways', { size: [844, 390], insets: { top: 0, bottom: 21 } }],
+  [
+    'an iPad whose window is as large as an iPhone',
+    { size: [375, 812], isPad: true, insets: { top: 24, bottom: 20 } },
+  ],
   ['an Android phone as large as an iPhone', { size: [375, 812], target: 'android' }],
 ])('%s belongs to no class of iPhones', (_name, device) => {
   const { helper, TAB_BAR_HEIGHT } = layoutOf(device);

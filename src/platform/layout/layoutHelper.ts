@@ -3,31 +3,19 @@ import { type Measures, measures } from './measures';
 /** The page of the web target is a column of at most this width. */
 export const MAX_WEB_WIDTH = 500;
 
+/** Of an iPhone with a home button, and of an iPad. */
+const STATUSBAR_DEFAULT_HEIGHT = 20;
+/** Top insets are 44 to 50 below a notch, and 59 or more below a Dynamic Island. */
+const DEEPEST_NOTCH = 54;
+/** The inset leaves this much room below an island, which is no part of the status bar. */
+const BELOW_ISLAND = 10;
+
 /** The class of the device, and choices between two values by it. Taken once, at the start. */
 export class LayoutHelper {
   readonly DIMENSIONS_WIDTH: number;
   readonly WEB_WIDTH: number;
   readonly W_WIDTH: number;
   readonly W_HEIGHT: number;
-
-  readonly STATUSBAR_DEFAULT_HEIGHT = 20;
-  readonly STATUSBAR_X_HEIGHT = 44;
-  readonly STATUSBAR_IP12_HEIGHT = 47;
-  readonly STATUSBAR_IP12MAX_HEIGHT = 47;
-  readonly STATUSBAR_IP14PRO_HEIGHT = 49;
-
-  readonly X_WIDTH = 375;
-  readonly X_HEIGHT = 812;
-  readonly XSMAX_WIDTH = 414;
-  readonly XSMAX_HEIGHT = 896;
-  readonly IP12_WIDTH = 390;
-  readonly IP12_HEIGHT = 844;
-  readonly IP12MAX_WIDTH = 428;
-  readonly IP12MAX_HEIGHT = 926;
-  readonly IP14PRO_WIDTH = 393;
-  readonly IP14PRO_HEIGHT = 852;
-  readonly IP14PROMAX_WIDTH = 430;
-  readonly IP14PROMAX_HEIGHT = 932;
 
   readonly isBigFontScale: boolean;
   readonly isSmallScreen: boolean;
@@ -46,27 +34,20 @@ export class LayoutHelper {
     this.isBigFontScale = device.fontScale() > 1;
     this.isSmallScreen = window.height < 700;
 
-    const model = this.findIPhone();
-    this.statusBarHeight = model?.statusBar ?? this.STATUSBAR_DEFAULT_HEIGHT;
-    this.isIPhoneWithMonobrowVar = model?.kind === 'notch';
-    this.isIPhoneWithDynamicIslandVar = model?.kind === 'island';
+    const cutout = this.findCutout();
+    this.statusBarHeight = cutout?.statusBar ?? STATUSBAR_DEFAULT_HEIGHT;
+    this.isIPhoneWithMonobrowVar = cutout?.kind === 'notch';
+    this.isIPhoneWithDynamicIslandVar = cutout?.kind === 'island';
   }
 
-  private findIPhone() {
-    const { target, isPad, isTV } = this.device;
+  /** By the insets: a list of sizes would miss every iPhone that comes after it. */
+  private findCutout() {
+    const { target, isPad, isTV, insets } = this.device;
     if (target !== 'ios' || isPad || isTV) return undefined;
-    const models = [
-      ['notch', this.X_WIDTH, this.X_HEIGHT, this.STATUSBAR_X_HEIGHT],
-      ['notch', this.XSMAX_WIDTH, this.XSMAX_HEIGHT, this.STATUSBAR_X_HEIGHT],
-      ['notch', this.IP12_WIDTH, this.IP12_HEIGHT, this.STATUSBAR_IP12_HEIGHT],
-      ['notch', this.IP12MAX_WIDTH, this.IP12MAX_HEIGHT, this.STATUSBAR_IP12MAX_HEIGHT],
-      ['island', this.IP14PRO_WIDTH, this.IP14PRO_HEIGHT, this.STATUSBAR_IP14PRO_HEIGHT],
-      ['island', this.IP14PROMAX_WIDTH, this.IP14PROMAX_HEIGHT, this.STATUSBAR_IP14PRO_HEIGHT],
-    ] as const;
-    const found = models.find(
-      ([, width, height]) => width === this.W_WIDTH && height === this.W_HEIGHT,
-    );
-    return found && { kind: found[0], statusBar: found[3] };
+    if (insets.bottom === 0 || insets.top <= STATUSBAR_DEFAULT_HEIGHT) return undefined;
+    return insets.top > DEEPEST_NOTCH
+      ? { kind: 'island', statusBar: insets.top - BELOW_ISLAND }
+      : { kind: 'notch', statusBar: insets.top };
   }
 
   /** `withoutAndroid`: 0 on Android. */
@@ -77,7 +58,12 @@ export class LayoutHelper {
   }
 
   /** The room that buttons at the bottom of a screen keep below them. */
-  getSafeAreaBottomMargin = (): number => this.selectIphoneWithMonobrowOrDynamicIsland(40, 20);
+  getSafeAreaBottomMargin = (): number => {
+    const { target, insets } = this.device;
+    // Android draws edge to edge, beneath its navigation bar.
+    if (target === 'android') return 20 + insets.bottom;
+    return this.selectIphoneWithMonobrowOrDynamicIsland(40, 20);
+  };
 
   isIPad = (): boolean | undefined => this.device.isPad;
   isIPhoneWithMonobrow = (): boolean => this.isIPhoneWithMonobrowVar;

@@ -88,6 +88,7 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
         <KeyboardAvoidingView
           behavior="padding"
           enabled={!inBrowser}
+          keyboardVerticalOffset={MetricsSizes.medium}
           style={[styles.content, { paddingTop }, isLoading && styles.untouchable]}
         >
           <Text role="heading" style={styles.title}>
@@ -132,7 +133,8 @@ const styles = StyleSheet.create({
   content: {
     flex: 1,
     paddingHorizontal: MetricsSizes.medium,
-    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+    // No padding: KeyboardAvoidingView puts its own in that place.
+    marginBottom: layoutHelper.getSafeAreaBottomMargin(),
   },
   untouchable: { pointerEvents: 'none' },
   title: {

@@ -12,6 +12,7 @@ import {
   useMainContextSelector,
 } from '@/hooks/useMainContext';
 import { onBackButton } from '@/platform/backButton';
+import { BOTTOM_INSET } from '@/platform/layout/constants';
 import { callbackURIWithError } from '@/services/web/callbackURIWithError';
 import { useTranslation } from '@/translations/translate';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
@@ -100,7 +101,12 @@ function useBackButton(onBackPress?: () => void): void {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: 'hidden', backgroundColor: Colors.black },
+  screen: {
+    flex: 1,
+    paddingBottom: BOTTOM_INSET,
+    overflow: 'hidden',
+    backgroundColor: Colors.black,
+  },
   room: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   spinner: { height: 50, alignItems: 'center', justifyContent: 'center' },
   title: {

@@ -1,7 +1,11 @@
 import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { NEW_TERMS_MODAL_MAX_HEIGHT } from '@/platform/layout/constants';
+import {
+  BOTTOM_INSET,
+  NEW_TERMS_MODAL_MAX_HEIGHT,
+  STATUSBAR_HEIGHT,
+} from '@/platform/layout/constants';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
 
@@ -46,6 +50,8 @@ const styles = StyleSheet.create({
     flexShrink: 1,
     width: '100%',
     maxWidth: NEW_TERMS_MODAL_MAX_HEIGHT,
+    marginTop: STATUSBAR_HEIGHT + MetricsSizes.medium,
+    marginBottom: BOTTOM_INSET + MetricsSizes.medium,
     overflow: 'hidden',
     borderRadius: 20,
     backgroundColor: Colors.white,

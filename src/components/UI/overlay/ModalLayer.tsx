@@ -169,7 +169,11 @@ function Present(props: Props & { onClosed: () => void }) {
 
 const styles = StyleSheet.create({
   bottom: { justifyContent: 'flex-end' },
-  center: { justifyContent: 'center', alignItems: 'center', padding: MetricsSizes.medium },
+  center: {
+    justifyContent: 'center',
+    alignItems: 'center',
+    paddingHorizontal: MetricsSizes.medium,
+  },
   backdrop: { backgroundColor: Colors.blackWithOpacity50 },
   beside: { flex: 1, cursor: 'auto' },
 });
