@@ -323,7 +323,9 @@ export class NodeClient {
     } catch (error) {
       // Once a node was silent or busy, only a duplicate is certain: another refusal can be mistaken.
       if (!unanswered) throw error;
-      if (!(error instanceof RpcError && error.code === DUPLICATE)) throw new UnconfirmedError();
+      if (!(error instanceof RpcError && error.code === DUPLICATE)) {
+        throw new UnconfirmedError({ cause: error });
+      }
       return { transaction_id: id, processed: { id, block_num: 0 } };
     }
   }

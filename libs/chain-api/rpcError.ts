@@ -36,4 +36,9 @@ export class UnconfirmedError extends RpcError {
   override name = 'UnconfirmedError';
   override message =
     'The network did not confirm this transaction, but it may still go through. Check your history before you send it again.';
+
+  constructor({ cause }: ErrorOptions = {}) {
+    super();
+    this.cause = cause;
+  }
 }

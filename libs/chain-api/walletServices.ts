@@ -82,7 +82,7 @@ export async function getTokenPrices({ constants, get }: ChainClient) {
     return exchangeRatesParser.parse(answer);
   } catch (error) {
     debug.error('getTokenPrices error', error);
-    throw new Error('Could not fetch exchange rates');
+    throw new Error('Could not fetch exchange rates', { cause: error });
   }
 }
 
@@ -200,7 +200,7 @@ export async function withdrawTavro(
   } catch (error) {
     // A server that broke down may have sent the payment before.
     const isRefused = error instanceof RpcError && isRecord(error.json) && !isBreakdown(error);
-    throw isRefused ? error : new UnconfirmedError();
+    throw isRefused ? error : new UnconfirmedError({ cause: error });
   }
 }
 

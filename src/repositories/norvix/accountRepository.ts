@@ -150,8 +150,10 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       return termsOfService === true && privacyPolicy === true;
     } catch (error) {
       const isUnreadable = error instanceof RpcError && error.json === 'Error';
-      if (isUnreadable) throw new Error(`Unable to process the response from the server ${later}`);
-      throw new Error(getErrorMessage(error) || `An unexpected error occurred ${later}`);
+      const text = isUnreadable
+        ? `Unable to process the response from the server ${later}`
+        : getErrorMessage(error) || `An unexpected error occurred ${later}`;
+      throw new Error(text, { cause: error });
     }
   }
 
@@ -161,7 +163,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     } catch (error) {
       const text = getErrorMessage(error);
       debug.error('Error during accepting terms of service', text);
-      throw new Error(text);
+      throw new Error(text, { cause: error });
     }
   }
 

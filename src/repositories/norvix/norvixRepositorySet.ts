@@ -54,7 +54,7 @@ class NorvixRepositorySet {
   ): Promise<Awaited<Result>> {
     const set = await this.fetchRepositories(chainName).catch((error) => {
       debug.error('The repositories of a Norvix network could not be built', error);
-      throw new Error('Chain client initialized with error');
+      throw new Error('Chain client initialized with error', { cause: error });
     });
     return await action(set);
   }

@@ -26,7 +26,7 @@ export async function signDigestWithPasskey(
     // Browsers do not tell a refusal from a key that is not there.
     const isRefused = error instanceof Error && error.name === 'NotAllowedError';
     throw isRefused
-      ? new UserCancelledError('The transaction was cancelled by the user')
+      ? new UserCancelledError('The transaction was cancelled by the user', { cause: error })
       : cannotSign();
   });
 

@@ -28,7 +28,7 @@ export const setAccountAndLoadData =
       if (isCurrent()) await dispatch(logout());
       const text = getErrorMessage(error);
       debug.error('Error while setting account', text);
-      throw new Error(text);
+      throw new Error(text, { cause: error });
     }
   };
 
