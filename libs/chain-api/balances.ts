@@ -22,13 +22,30 @@ interface SourceBalance {
   decimals: number | string;
 }
 
-/** @throws when the source's figures are none: no balance is better than a wrong one */
-function tokenBalance({ currency, amount, contract, decimals }: SourceBalance): TokenBalance {
-  const amountText = String(amount);
-  if (!/^\d+(\.\d+)?$/.test(amountText) || !/^\d+$/.test(String(decimals))) {
-    throw new Error(`"${amountText}" with ${decimals} decimals is no balance of ${currency}`);
+/** The chain allows no more. */
+const MAX_DECIMALS = 18;
+
+const isBalance = ({ currency, amount, contract, decimals }: SourceBalance): boolean =>
+  [currency, contract].every((name) => typeof name === 'string' && name !== '') &&
+  /^\d{1,19}(\.\d+)?$/.test(String(amount)) &&
+  /^\d+$/.test(String(decimals)) &&
+  Number(decimals) <= MAX_DECIMALS;
+
+/**
+ * Anybody can send an account a token that the source cannot describe: such a row is left out.
+ *
+ * @throws when no row can be read, which is not the same as holding nothing
+ */
+function tokenBalances(rows: SourceBalance[]): TokenBalance[] {
+  const readable = rows.filter((row) => row && isBalance(row));
+  if (readable.length < rows.length) {
+    if (readable.length === 0) throw new Error('None of the balances can be read');
+    debug.error(`${rows.length - readable.length} of the balances cannot be read`);
   }
-  return { currency, amount: Number(amountText), amountText, contract, decimals: Number(decimals) };
+  return readable.map(({ currency, amount, contract, decimals }) => ({
+    ...{ currency, contract, decimals: Number(decimals) },
+    ...{ amount: Number(amount), amountText: String(amount) },
+  }));
 }
 
 export async function lightGetTokens(
@@ -37,7 +54,7 @@ export async function lightGetTokens(
 ): Promise<TokenBalance[] | undefined> {
   try {
     if (!lightApi) throw new Error('Light API not supported');
-    return (await lightApi.get_balances(account)).balances.map(tokenBalance);
+    return tokenBalances((await lightApi.get_balances(account)).balances);
   } catch (error) {
     debug.error('lightGetTokens error', error);
     return undefined;
@@ -51,8 +68,8 @@ export async function hyperionGetTokensForAccount(
   try {
     if (!hyperion) throw new Error('Hyperion API not supported');
     const { tokens } = await hyperion.get_tokens(account);
-    return tokens.map(({ symbol: currency, precision: decimals, amount, contract }) =>
-      tokenBalance({ currency, amount, contract, decimals }),
+    return tokenBalances(
+      tokens.map((token) => ({ ...token, currency: token.symbol, decimals: token.precision })),
     );
   } catch (error) {
     debug.error('hyperionGetTokensForAccount error', error);

@@ -4,6 +4,7 @@ import { SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import { PublicKey } from './antelope';
 import { ApiClass } from './apiClass';
+import { readAccountTokens } from './balances';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 setChainAddresses(settings);
@@ -100,6 +101,23 @@ it.each([
       decimals: 8,
     },
   ]);
+});
+
+it.each([
+  ['norvix/light-api', 'balances', 'currency', 'decimals'],
+  ['norvix/hyperion', 'tokens', 'symbol', 'precision'],
+])('leaves out the odd balances of %s, and no other', async (service, list, symbol, decimals) => {
+  const good = { [symbol]: 'NVX', amount: '1.5', contract: 'eosio.token', [decimals]: 4 };
+  const changes = [{ amount: '-1' }, { [decimals]: null }, { [decimals]: 1e9 }, { contract: 7 }];
+  const odd = [null, ...changes.map((change, i) => ({ ...good, [symbol]: `T${i}`, ...change }))];
+  const read = async (rows: unknown[]) => {
+    await fail('norvix/light-api');
+    await fail('norvix/hyperion');
+    await control.fault(service, { body: JSON.stringify({ [list]: rows }) });
+    return readAccountTokens(main, 'colin');
+  };
+  expect(await read([...odd, good])).toMatchObject([{ currency: 'NVX', amountText: '1.5' }]);
+  expect(await read(odd)).toBeUndefined();
 });
 
 it('lists the last transfers of one token, newest first', async () => {

@@ -1,6 +1,7 @@
 // The forms of what web services answer, as far as the wallet reads it: other members pass through
 // as they are. Loading zod takes its time, so `readAnswer` loads this file with the first answer.
 import { type ZodType, z } from 'zod';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import type {
   ChartPoint,
   CurrencyRates,
@@ -25,7 +26,12 @@ const text = z.string();
 const number = z.number();
 /** Services leave a member out, or write null, where they know nothing. */
 const maybe = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
-const figure = number.catch(0);
+/** Some services write their figures as strings. */
+const numeric = z.union([number, text.trim().min(1).transform(Number).pipe(number)]);
+const figure = numeric.catch(0);
+/** Of a price or a rate. Beyond it lies no real one, and their product would be no number. */
+const positive = numeric.pipe(number.positive().max(1e18));
+const precision = numeric.pipe(z.int().min(0).max(18));
 
 /** One entry that cannot be read must not hide the others. */
 const listOf = <Entry>(entry: ZodType<Entry>) =>
@@ -44,13 +50,14 @@ const token: ZodType<TokenListEntry> = z.looseObject({
   chain: maybe(text),
   rank: maybe(number),
   metadata: z.looseObject({ name: maybe(text), logo: maybe(text) }).catch({}),
-  supply: z.looseObject({ precision: number }),
+  // What is held comes with its own decimals, so a token without them keeps its name and price.
+  supply: z.looseObject({ precision }).catch({ precision: AMOUNT_PRECISION }),
   price: z
     .looseObject({
-      usd: figure,
+      usd: positive.catch(0),
       change_24hr: figure,
-      marketcap_usd: figure,
-      volume_usd_24h: figure,
+      marketcap_usd: positive.catch(0),
+      volume_usd_24h: positive.catch(0),
     })
     .catch({ usd: 0, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 }),
 });
@@ -91,9 +98,10 @@ export const currencyRates: ZodType<CurrencyRates> = z
   .record(text, z.unknown())
   .transform((rates) =>
     Object.fromEntries(
-      Object.entries(rates).flatMap(([code, rate]) =>
-        typeof rate === 'number' && rate > 0 ? [[code, rate]] : [],
-      ),
+      Object.entries(rates).flatMap(([code, value]) => {
+        const { data: rate } = positive.safeParse(value);
+        return rate ? [[code, rate]] : [];
+      }),
     ),
   );
 
@@ -148,8 +156,8 @@ const asset: ZodType<NftAssetRecord> = z.looseObject({
   data: maybe(z.record(text, z.unknown())),
 });
 
-const tokenOfPrice = { token_symbol: text, token_precision: number };
-const median = z.union([number, text]);
+const tokenOfPrice = { token_symbol: text, token_precision: precision };
+const median = z.union([number.min(0), text.regex(/^\d+(\.\d+)?$/)]);
 
 const price: ZodType<NftTemplatePrice> = z.looseObject({
   suggested_median: median,
@@ -194,7 +202,8 @@ const inventoryEntry: ZodType<NftInventoryEntry> = z.looseObject({
 const summary: ZodType<NftAccountSummary> = z.looseObject({
   collections: listOf(z.looseObject({ collection, assets: text })),
   templates: listOf(z.looseObject({ collection_name: text, template_id: text, assets: text })),
-  assets: text,
+  // A sum over no rows is null, or the number 0.
+  assets: z.coerce.string().regex(/^\d+$/).catch('0'),
 });
 
 export const nftSummary = z.object({ data: summary });

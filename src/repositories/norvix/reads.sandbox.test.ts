@@ -4,6 +4,7 @@ import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
+import { currencyRates } from '../answers';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 import { TransactionRepository } from './transactionRepository';
 
@@ -125,6 +126,26 @@ describe('the market', () => {
     ]);
   });
 
+  test('tokens without a supply stay, prices may be strings, and no rate is absurd', async () => {
+    const tokens = [
+      { symbol: 'A', price: { usd: '0.25', change_24hr: '-3.5' } },
+      { symbol: 'B', supply: { precision: 1e9 }, price: { usd: -2 } },
+    ];
+    await control.fault('explorer-api/*', { body: JSON.stringify(tokens) });
+    expect(await set.tokens.fetchAllTokens()).toMatchObject([
+      { symbol: 'A', price: { usd: 0.25, change_24hr: -3.5 } },
+      { symbol: 'B', supply: { precision: 4 }, price: { usd: 0 } },
+    ]);
+    expect(currencyRates.parse({ EUR: '0.9', JPY: 1e308, GBP: -1, CHF: '' })).toEqual({ EUR: 0.9 });
+  });
+
+  test('an odd market hides no other', async () => {
+    const { sync, data } = await set.markets.fetchMarkets();
+    const odd = [null, { ...data[0], bid_token: null }];
+    await control.fault('norvix/dex*', { body: JSON.stringify({ sync, data: [...odd, ...data] }) });
+    expect((await set.markets.fetchMarkets()).data).toEqual(data);
+  });
+
   test.each([page, { status: 500 }, { body: '{"sync":1}', contentType: 'application/json' }])(
     'is empty after %j',
     async (fault) => {
@@ -164,6 +185,12 @@ describe('NFTs', () => {
     expect(await nft.getNFTAssetHistory(sold)).toContainEqual(
       expect.objectContaining({ sale_id: sales[0]?.sale_id }),
     );
+  });
+
+  test.each([null, 0])('an account that holds %j of them is no outage', async (assets) => {
+    const body = JSON.stringify({ data: { collections: [], templates: [], assets } });
+    await control.fault('norvix/atomic/*', { body });
+    expect(await set.nft.getCollections('nora')).toMatchObject({ collections: [], assets: '0' });
   });
 
   test('what is held has to be known, the market may be silent', async () => {

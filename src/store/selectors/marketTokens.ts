@@ -34,6 +34,9 @@ const LOW_RISK_VOLUME = 1000;
 /** Fifteen digits are exact: beyond them 0.57 * 100 is 56.99999999999999. */
 const multiply = (a: number, b: number): number => Number((a * b).toPrecision(15)) || 0;
 
+/** Prices have many sources, and rates are saved. What cannot be a price is an unknown one. */
+const plausible = (price: number): number => (price > 0 && price < 1e21 ? price : 0);
+
 export const buildMarketToken = (
   { account, symbol, rank, metadata, supply, price }: TokenListEntry,
   multiplier: number,
@@ -43,7 +46,7 @@ export const buildMarketToken = (
   rank,
   name: metadata.name,
   iconurl: metadata.logo?.trim(),
-  price: multiply(price.usd, multiplier),
+  price: plausible(multiply(price.usd, multiplier)),
   priceChangePercent: price.change_24hr,
   marketCap: price.marketcap_usd * multiplier || 0,
   volumeUSD24h: price.volume_usd_24h,

@@ -38,6 +38,19 @@ test.each<[ChainName, string[]]>([
   expect(marketsTokensSelector(state).map(({ symbol }) => symbol)).toEqual(order);
 });
 
+test.each([
+  [-1, 1],
+  [100, 1e308],
+  [1e300, 1],
+])('a price of %d at a rate of %d is an unknown one', (usd, rate) => {
+  goLive('norvix');
+  const state = stateAfter([
+    setAvailableCurrenciesActionCreator({ USD: rate }),
+    setAllTokensActionCreator([listed('GOLD', 'a', 0, usd)]),
+  ]);
+  expect(marketsTokensSelector(state)).toMatchObject([{ price: 0 }]);
+});
+
 test('prices are multiplied without noise, and tokens found by symbol and contract', () => {
   goLive('norvix');
   const state = stateAfter([
