@@ -20,3 +20,20 @@ test('a Norvix user downloads no heavy library before the balances show', async 
   expect(opened).toContain('src/navigation/MainStack.tsx');
   expect(heavyImports(graph, opened)).toEqual([]);
 });
+
+test('scripts that failed to load are fetched again by Refresh', async ({ page, errors }) => {
+  errors.expect(/ERR_FAILED|Loading module/);
+  let isDown = false;
+  await page.route(/\.js$/, (route) => (isDown ? route.abort() : route.continue()));
+  // All but the first script, which the page itself names.
+  page.on('domcontentloaded', () => {
+    isDown = true;
+  });
+  await page.goto('/');
+  await page.getByTestId('StartScreen-Import_Button').click();
+  const refresh = page.getByTestId('ErrorScreen-RefreshButton');
+  await refresh.waitFor();
+  isDown = false;
+  await refresh.click();
+  await expect(page.getByTestId('WelcomeBack-SubmitButton')).toBeVisible();
+});

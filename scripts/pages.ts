@@ -3,6 +3,7 @@ import { createServer, type IncomingMessage, request, type ServerResponse } from
 import { type AddressInfo, connect } from 'node:net';
 import path from 'node:path';
 import type { Target } from '../src/platform/target';
+import { originsOf } from '../src/settings/origins';
 
 interface PageOptions {
   target: Target;
@@ -32,7 +33,6 @@ export const pageScript = (target: Target, settings: WalletSettings): string =>
 
 /** index.html with a policy: it runs its own scripts only, and talks to the hosts of its settings only. */
 export function pageWithPolicy(html: string, settings: WalletSettings): string {
-  const addresses = JSON.stringify(settings).match(/(https?|wss?):\/\/[^/"?]+/g) ?? [];
   const policy = [
     "default-src 'none'",
     "script-src 'self'",
@@ -40,7 +40,7 @@ export function pageWithPolicy(html: string, settings: WalletSettings): string {
     "font-src 'self'",
     "img-src 'self' data: blob: http: https:",
     "media-src 'self' data: blob: http: https:",
-    `connect-src 'self' ${[...new Set(addresses)].join(' ')}`,
+    `connect-src 'self' ${originsOf(settings).join(' ')}`,
     "manifest-src 'self'",
     "base-uri 'none'",
     "form-action 'none'",

@@ -2,7 +2,10 @@ import { ApiClass, nodeList } from '@libs/chain-api/apiClass';
 import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import { Constants, constants } from '@libs/chain-constants/constants';
 import { waitAtMost } from '@/lib/wait';
+import { inBrowser } from '@/platform/target';
 import { appService } from '@/services/appService';
+import { originsOf } from '@/settings/origins';
+import { settings } from '@/settings/settings';
 import { REQUEST_TIMEOUT } from '../constants';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { getFastestSyncedEndpoint } from './indexerHealth';
@@ -57,18 +60,23 @@ function followServicesOf(
       .then((info) => info && from(info))
       .catch(logged)
       .then((found) => found || usual);
+  // The configured nodes stay behind the document's, which may all be gone.
+  const nodes = (from: (info: ChainEndpointsInfo) => string[], usual: string[]) =>
+    choose((info) => nodeList(from(info))?.filter(isReachable), []).then((listed: string[]) => [
+      ...new Set([...listed, ...usual]),
+    ]);
 
   client.initialize(own, {
-    rpcEndpoints: choose((info) => nodeList(info.rpcEndpoints), own.DEFAULT_ENDPOINTS),
-    actionsRpcEndpoints: choose(
-      (info) => nodeList(info.actionsRpcEndpoints),
-      own.ACTIONS_ENDPOINTS,
-    ),
-    lightEndpoint: choose(({ lightEndpoints: [first] }) => first, own.LIGHT_API ?? ''),
-    hyperionEndpoint: choose(
-      async ({ hyperionEndpoints: all }) =>
-        (await getFastestSyncedEndpoint(all, deadline - Date.now())) ?? all[0],
-      own.HYPERION_URL ?? '',
-    ),
+    rpcEndpoints: nodes((info) => info.rpcEndpoints, own.DEFAULT_ENDPOINTS),
+    actionsRpcEndpoints: nodes((info) => info.actionsRpcEndpoints, own.ACTIONS_ENDPOINTS),
+    lightEndpoint: choose((info) => info.lightEndpoints.find(isReachable), own.LIGHT_API ?? ''),
+    hyperionEndpoint: choose(async (info) => {
+      const all = info.hyperionEndpoints.filter(isReachable);
+      return (await getFastestSyncedEndpoint(all, deadline - Date.now())) ?? all[0];
+    }, own.HYPERION_URL ?? ''),
   });
 }
+
+/** In the browser the page's content policy blocks every host that the settings do not name. */
+const isReachable = (url: string): boolean =>
+  !inBrowser || originsOf(settings).some((origin) => `${url}/`.startsWith(`${origin}/`));

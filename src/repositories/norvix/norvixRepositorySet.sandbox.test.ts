@@ -58,6 +58,23 @@ test('a start does not wait for a service that hangs', async () => {
   expect(Date.now() - start).toBeLessThan(2000);
 });
 
+test('the configured services stand in for listed ones that are down or blocked', async () => {
+  const elsewhere = ['http://localhost:9'];
+  const [node = ''] = settings.norvix.norvix.nodes;
+  const body = JSON.stringify({
+    rpcEndpoints: [...elsewhere, node.replace('node1', 'node5')],
+    ...{ actionsRpcEndpoints: elsewhere, lightEndpoints: elsewhere, hyperionEndpoints: elsewhere },
+  });
+  await control.fault('documents', { body });
+  await control.fault('norvix/node5', { status: 502 });
+  const { apiClient } = await createApiContext();
+  await apiClient.getEosBalance('alice');
+  await apiClient.lightGetTokens('alice');
+  await apiClient.hyperionGetTokensForAccount('alice');
+  const asked = (await control.requests()).map(({ service }) => service.replace('norvix/', ''));
+  expect(asked).toEqual(['documents', 'node5', 'node1', 'light-api', 'hyperion']);
+});
+
 const first = 'norvix/hyperion';
 const isLike = (state: object) => () => control.world('indexer.set', first, state);
 

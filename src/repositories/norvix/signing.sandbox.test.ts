@@ -164,10 +164,9 @@ test('an iPhone asks for its owner in place of the PIN', async () => {
 });
 
 test('no key is asked for when the nodes are those of another network', async () => {
-  const { nodes, chainId } = settings.norvix['norvix-test'];
-  const services = { rpcEndpoints: nodes, actionsRpcEndpoints: nodes };
-  const body = JSON.stringify({ ...services, hyperionEndpoints: [], lightEndpoints: [] });
-  await control.fault('documents', { body });
+  const { chainId } = settings.norvix['norvix-test'];
+  const body = JSON.stringify({ chain_id: chainId });
+  await control.fault('norvix/node*', { path: '/v1/chain/get_info', body });
   await store(alice, alice.phrase);
   const { pay, set } = await start(alice);
 
