@@ -75,7 +75,7 @@ test.each([
   expect((await start()).getState().entryAttempts).toEqual({ attemptsCount: 2 });
 });
 
-test('a slice of another version starts fresh, and leaves the user signed in and locked out', async () => {
+test('a slice of another kind starts fresh, and leaves the user signed in and locked out', async () => {
   const before = await start();
   before.dispatch(entry('alice'));
   before.dispatch(wrongPins(6));
@@ -91,6 +91,38 @@ test('a slice of another version starts fresh, and leaves the user signed in and
     expect([entryAttempts, wcSessions]).toEqual([{ attemptsCount: 6 }, []]);
   }
   expect(localStorage.getItem(`${ITEM}:broken`)).toBe(item);
+});
+
+const alice = { actor: 'alice', keys: [] };
+
+test.each([
+  ['account', { currentAuth: { ...alice, keys: 'PUB_K1_1' } }],
+  ['account', { currentAuth: alice, allAuths: [null] }],
+  ['account', { currentAuth: alice, chain: { permissions: 7 } }],
+  ['sessions', { alice: { sessions: {} } }],
+  ['wcSessions', [{ topic: 'a', peer: null }]],
+  ['settings', { currentCurrency: 'EUR', currentLanguage: 'en', allCurrencies: null }],
+  ['assetsTransfers', { NVX: { list: [{ amount: '1,5' }] } }],
+  ['assetsTransfers', { T: { list: [{ balances: { T: { amount: '~nx' } } }] } }],
+  ['staking', { NVX: { stake: { quantity: {}, decimals: 4 } } }],
+  ['portfolio', { filterState: { chains: 'all' } }],
+] as const)('%s with %j starts fresh, and the others stay', async (name, value) => {
+  const fresh = (await start()).getState()[name];
+  const entryAttempts = { value: { attemptsCount: 3 }, pictures: [] };
+  localStorage.setItem(ITEM, JSON.stringify({ entryAttempts, [name]: { value, pictures: [] } }));
+  const state = (await start()).getState();
+  expect([state[name], state.entryAttempts]).toEqual([fresh, { attemptsCount: 3 }]);
+});
+
+test('of another version only the wrong PINs are taken over', async () => {
+  const before = await start();
+  before.dispatch(entry('alice'));
+  before.dispatch(wrongPins(6));
+  await before.flush();
+  const { version, ...item } = JSON.parse(localStorage.getItem(ITEM) ?? '');
+  localStorage.setItem(ITEM, JSON.stringify({ ...item, version: version + 1 }));
+  const { account, entryAttempts } = (await start()).getState();
+  expect([account, entryAttempts]).toEqual([{}, { attemptsCount: 6 }]);
 });
 
 test('flush ends when the last change is on the device, and tells when it is not', async () => {

@@ -7,6 +7,7 @@ import { EStoreKeys } from '@/types/storeKeys';
 import { createAction } from './createAction';
 import { initialState as initialPortfolio } from './portfolio/state';
 import { fromSaved, type SavedSlice, toSaved } from './savedForm';
+import { SAVED_VERSION, savedShapes } from './savedShapes';
 import type { RootState } from './state';
 
 /** The slices that outlive the run, in one item. All others start empty and are loaded anew. */
@@ -60,7 +61,7 @@ const savedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
 type SliceText = [name: SavedName, text: string];
 
 const itemOf = (network: ChainName, slices: SliceText[]): string =>
-  `{"network":"${network}",${slices.map(([name, text]) => `"${name}":${text}`).join()}}`;
+  `{"version":${SAVED_VERSION},"network":"${network}",${slices.map(([name, text]) => `"${name}":${text}`).join()}}`;
 
 /** Only slices that have changed since the last call are written out again. */
 function createItemWriter(): (state: RootState, network: ChainName) => string {
@@ -92,31 +93,40 @@ const withoutPictures = (state: RootState, name: SavedName): string =>
   JSON.stringify({ ...savedSlice(state, name), pictures: [] });
 
 interface SavedItem extends Partial<Record<SavedName, SavedSlice>> {
+  version?: number;
   network?: ChainName;
 }
 
 /**
  * The slices that the item holds for a network. They can be those of another one, when the app was
- * closed in the middle of a switch. One that no reducer could go on with, say of another version,
+ * closed in the middle of a switch. One that does not have its shape (see `savedShapes`)
  * starts fresh; it must not take the accounts and the count of wrong PINs with it.
  */
 function readItem(item: string, state: SavedState, network: ChainName) {
   const saved: SavedItem = JSON.parse(item);
   const isOfOther = saved.network !== undefined && saved.network !== network;
+  const isOfThisVersion = (saved.version ?? 1) === SAVED_VERSION;
   const unusable: SavedName[] = [];
   let restored = state;
   for (const name of whitelist) {
     if (isOfOther && ofOneNetwork.includes(name)) continue;
-    const slice = saved[name] && fromSaved(saved[name]);
-    if (isOfKind(slice, state[name])) restored = { ...restored, [name]: slice };
-    else if (slice !== undefined) unusable.push(name);
+    if (saved[name] === undefined) continue;
+    // No update of the app gives wrong PINs back.
+    const slice = (isOfThisVersion || name === 'entryAttempts') && readSlice(saved[name]);
+    if (savedShapes[name](slice)) restored = { ...restored, [name]: slice };
+    else unusable.push(name);
   }
   const portfolio = { ...initialPortfolio, ...restored.portfolio };
   return { slices: { ...restored, portfolio }, unusable };
 }
 
-const isOfKind = (slice: unknown, other: object): boolean =>
-  typeof slice === 'object' && slice !== null && Array.isArray(slice) === Array.isArray(other);
+function readSlice(saved: SavedSlice): unknown {
+  try {
+    return fromSaved(saved);
+  } catch {
+    return undefined;
+  }
+}
 
 const restoreState = createAction<SavedState>('STORE/RESTORE');
 
@@ -216,6 +226,15 @@ export function persistStore(store: {
       return writing.catch(() => {});
     },
   };
+}
+
+/** For a state that cannot be saved: all of the old one goes, but no wrong PIN is given back. */
+export async function discardSavedState(state?: RootState): Promise<void> {
+  if (!state?.entryAttempts.attemptsCount) return AsyncWrapperStorage.removeItem(ITEM);
+  const item = { version: SAVED_VERSION, entryAttempts: savedSlice(state, 'entryAttempts') };
+  await AsyncWrapperStorage.setItem(ITEM, JSON.stringify(item)).catch((error) =>
+    debug.error('The old state stays', getErrorMessage(error)),
+  );
 }
 
 /** The next save replaces the item. Somebody may still find out what it was. */

@@ -1,3 +1,4 @@
+import { nullish, number, object, recordOf, string } from '@/lib/shape';
 import { loadStoredJson, saveJson } from '@/lib/storedJson';
 import { ONE_WEEK, time } from '@/lib/time';
 import type { AccountProfile } from '@/types/accounts';
@@ -82,8 +83,6 @@ class AccountInfoService {
 }
 
 const isCache = (value: unknown): value is Record<string, AccountInfoCacheEntry> =>
-  typeof value === 'object' &&
-  value !== null &&
-  Object.values(value).every((entry) => typeof entry?.date === 'number');
+  recordOf(object({ date: number, name: nullish(string), avatar: nullish(string) }))(value);
 
 export const accountInfoService = new AccountInfoService();

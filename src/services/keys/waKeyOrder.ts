@@ -1,4 +1,5 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { object, string } from '@/lib/shape';
 import type { WaKeyRecord } from '@/types/accounts';
 
 /** Puts an account's credential keys in the order last saved, unknown ones first, and saves that. */
@@ -18,7 +19,7 @@ function parseKeys(text: string | null): Pick<WaKeyRecord, 'fullKey'>[] {
   if (!text) return [];
   try {
     const keys: unknown = JSON.parse(text);
-    return Array.isArray(keys) ? keys : [];
+    return Array.isArray(keys) ? keys.filter(object({ fullKey: string })) : [];
   } catch (error) {
     debug.error('Error while parsing storedKeys', error);
     return [];

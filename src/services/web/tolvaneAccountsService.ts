@@ -1,5 +1,5 @@
-import { loadStoredJson, saveJson } from '@/lib/storedJson';
-import { isAuthList } from '@/services/accounts/authUtils/authUtilsBase';
+import { saveJson } from '@/lib/storedJson';
+import { loadSavedAccounts } from '@/services/accounts/savedAccounts';
 import { appService } from '@/services/appService';
 import { getPermission } from '@/services/keys/permissions';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
@@ -16,7 +16,7 @@ class TolvaneAccountsService {
   async initialize(): Promise<void> {
     const isMainnet = appService.wallet.chainName === NORVIX_MAINNET_CHAIN_NAME;
     this.storeKey = isMainnet ? EStoreKeys.TolvaneAccounts : EStoreKeys.TolvaneAccountsTestnet;
-    this.accounts = (await loadStoredJson(this.storeKey, isAuthList)) ?? [];
+    this.accounts = await loadSavedAccounts(this.storeKey);
   }
 
   getList(): AuthRecord[] {

@@ -105,6 +105,12 @@ describe('on a Norvix network', () => {
     expect(setUserAccounts).toHaveBeenLastCalledWith(['alice']);
   });
 
+  test('an odd entry of the saved list is left out', async () => {
+    const odd = [null, { actor: 7 }, { actor: 'a', keys: 'PUB_K1_1' }, { actor: 'b', waKeys: [1] }];
+    const { authSequence } = await norvix(JSON.stringify([...odd, alice]));
+    expect(authSequence).toEqual([alice]);
+  });
+
   test('an empty list does not erase the saved one', async () => {
     const utils = await norvix();
     await AsyncWrapperStorage.setItem('authSequence', JSON.stringify([alice]));

@@ -73,6 +73,3 @@ export abstract class AuthUtilsBase {
     return list.map((entry) => (isAccountsEqual(entry, auth) ? { ...entry, name, avatar } : entry));
   }
 }
-
-export const isAuthList = (value: unknown): value is AuthRecord[] =>
-  Array.isArray(value) && value.every((entry) => typeof entry === 'object' && entry !== null);

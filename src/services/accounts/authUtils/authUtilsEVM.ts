@@ -1,10 +1,11 @@
-import { loadStoredJson, saveJson } from '@/lib/storedJson';
+import { saveJson } from '@/lib/storedJson';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { isNorvixChain } from '@/services/networks/chainFamilies';
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import { type ChainName, NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
-import { type AccountIdentity, AuthUtilsBase, isAccountsEqual, isAuthList } from './authUtilsBase';
+import { loadSavedAccounts } from '../savedAccounts';
+import { type AccountIdentity, AuthUtilsBase, isAccountsEqual } from './authUtilsBase';
 
 /**
  * The accounts of a Tavro or EVM wallet: entries that are known by a key alone, and the accounts of
@@ -25,13 +26,12 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 
   async initialize(): Promise<void> {
-    const load = async (key: string) => (await loadStoredJson(key, isAuthList)) ?? [];
     this.lists = {
-      norvix: await load(EStoreKeys.AuthSequence),
-      norvixTestnet: await load(EStoreKeys.AuthSequenceTestnet),
-      evm: await load(EStoreKeys.AuthEVMAccounts),
+      norvix: await loadSavedAccounts(EStoreKeys.AuthSequence),
+      norvixTestnet: await loadSavedAccounts(EStoreKeys.AuthSequenceTestnet),
+      evm: await loadSavedAccounts(EStoreKeys.AuthEVMAccounts),
     };
-    this.evmSequence = await load(EStoreKeys.AuthSequenceEVM);
+    this.evmSequence = await loadSavedAccounts(EStoreKeys.AuthSequenceEVM);
     this.authSequenceInternal = this.sortAuthList(this.allAccounts(), this.evmSequence);
 
     const addresses = this.evm.flatMap(({ keys }) => keys?.find(isValidCAddress) ?? []);

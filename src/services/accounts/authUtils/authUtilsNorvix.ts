@@ -1,8 +1,9 @@
-import { loadStoredJson, saveJson } from '@/lib/storedJson';
+import { saveJson } from '@/lib/storedJson';
 import { isNorvixPubKey } from '@/services/keys/keyFormats';
 import { withoutSessionKey } from '@/services/web/sessionKey';
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
-import { type AccountsListener, AuthUtilsBase, isAuthList } from './authUtilsBase';
+import { loadSavedAccounts } from '../savedAccounts';
+import { type AccountsListener, AuthUtilsBase } from './authUtilsBase';
 
 /** The accounts of one Norvix network. */
 export class AuthUtilsNorvix extends AuthUtilsBase {
@@ -17,7 +18,7 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
   }
 
   async initialize(): Promise<void> {
-    const stored = (await loadStoredJson(this.actualNetStoreKey, isAuthList)) ?? [];
+    const stored = await loadSavedAccounts(this.actualNetStoreKey);
     // Wallets of the other families keep their entries in the same item.
     const accounts = stored
       .filter(({ actor }) => actor)

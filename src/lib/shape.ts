@@ -1,0 +1,46 @@
+// Checks of what was saved. They run before the first screen, which does not wait for zod.
+
+export type Shape = (value: unknown) => boolean;
+
+export const string: Shape = (value) => typeof value === 'string';
+export const number: Shape = (value) => Number.isFinite(value);
+export const boolean: Shape = (value) => typeof value === 'boolean';
+
+export const matching =
+  (pattern: RegExp): Shape =>
+  (value) =>
+    typeof value === 'string' && pattern.test(value);
+
+export const optional =
+  (shape: Shape): Shape =>
+  (value) =>
+    value === undefined || shape(value);
+
+/** For what a service has sent: they write null where they know nothing. */
+export const nullish =
+  (shape: Shape): Shape =>
+  (value) =>
+    value === undefined || value === null || shape(value);
+
+export const listOf =
+  (entry: Shape): Shape =>
+  (value) =>
+    Array.isArray(value) && value.every(entry);
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+export const recordOf =
+  (entry: Shape): Shape =>
+  (value) =>
+    isRecord(value) && Object.values(value).every(entry);
+
+/** Members that are not named may be anything. */
+export const object =
+  (members: Record<string, Shape>): Shape =>
+  (value) =>
+    isRecord(value) && Object.entries(members).every(([name, fits]) => fits(value[name]));
+
+/** An object whose members may each be absent. */
+export const partial = (members: Record<string, Shape>): Shape =>
+  object(Object.fromEntries(Object.entries(members).map(([name, fits]) => [name, optional(fits)])));

@@ -1,0 +1,24 @@
+import { listOf, nullish, object, optional, string } from '@/lib/shape';
+import { loadStoredJson } from '@/lib/storedJson';
+import type { AuthRecord } from '@/types/accounts';
+
+const waKey = object({ fullKey: string, key: object({ key: Array.isArray, rpid: string }) });
+
+export const authShape = object({
+  actor: optional(string),
+  permission: optional(string),
+  keys: optional(listOf(string)),
+  name: nullish(string),
+  avatar: nullish(string),
+  walletType: optional(string),
+  selectedWaKey: optional(waKey),
+  waKeys: optional(listOf(waKey)),
+});
+
+/** A saved list of accounts. An odd entry is left out: a log-in finds it again by its key. */
+export async function loadSavedAccounts(item: string): Promise<AuthRecord[]> {
+  const entries = (await loadStoredJson(item, Array.isArray)) ?? [];
+  const accounts = entries.filter(authShape);
+  if (accounts.length < entries.length) debug.error(`An account in "${item}" cannot be read`);
+  return accounts;
+}

@@ -1,0 +1,79 @@
+import { BN } from '@libs/tavro-client/bn';
+import {
+  boolean,
+  listOf,
+  matching,
+  nullish,
+  number,
+  object,
+  optional,
+  partial,
+  recordOf,
+  type Shape,
+  string,
+} from '@/lib/shape';
+import { authShape } from '@/services/accounts/savedAccounts';
+import { languagesList } from '@/translations/languages';
+
+// What each saved slice must look like, as far as selectors and screens rely on it. Whatever would
+// make them throw would do so at every start.
+
+/** Goes up when a member changes its meaning, which no shape can tell. */
+export const SAVED_VERSION = 1;
+
+const strings = listOf(string);
+const integer = matching(/^-?\d+$/);
+const figure: Shape = (value) => number(value) || integer(value);
+const decimals: Shape = (value) => Number.isInteger(value) && Math.abs(Number(value)) < 256;
+
+const chainAccount = object({
+  permissions: listOf(
+    object({
+      perm_name: string,
+      required_auth: object({ keys: listOf(object({ key: string })) }),
+    }),
+  ),
+  voter_info: nullish(partial({ producers: strings })),
+});
+
+const linkSession = object({ name: string, publicKey: string, actor: string, permission: string });
+
+const transfer = object({
+  ...{ from: nullish(string), to: nullish(string), memo: nullish(string) },
+  ...{ name: nullish(string), avatar: nullish(string), symbol: nullish(string) },
+  ...{ amount: optional(integer), precision: optional(decimals), timestamp: nullish(number) },
+  transactionId: optional(string),
+  balances: optional(recordOf(object({ amount: (value) => value instanceof BN, decimals }))),
+  blockchainSpecificData: optional(object({})),
+});
+
+const staking = partial({
+  stake: partial({ quantity: integer, decimals }),
+  unstake: partial({ info: object({ quantity: integer, decimals, requestTime: string }) }),
+  delegator: object({ claimamount: figure, lastclaim: figure }),
+  apr: number,
+  validators: listOf(object({ nodeID: string, endTime: string, stakeAmount: integer })),
+  minStake: object({ minValidatorStake: integer, minDelegatorStake: integer }),
+  validatorsMetadata: object({ validators: listOf(object({ id: string, name: string })) }),
+  currentSupply: integer,
+});
+
+export const savedShapes = {
+  account: partial({ currentAuth: authShape, allAuths: listOf(authShape), chain: chainAccount }),
+  sessions: recordOf(partial({ linkId: string, linkUrl: string, sessions: listOf(linkSession) })),
+  wcSessions: listOf(object({ topic: string, peer: object({ metadata: object({}) }) })),
+  settings: object({
+    currentCurrency: string,
+    currentLanguage: (value) => languagesList.some(({ code }) => code === value),
+    allCurrencies: recordOf(number),
+    isTestNetworksEnabled: boolean,
+  }),
+  entryAttempts: partial({
+    attemptsCount: (value) => Number.isInteger(value) && Number(value) >= 0,
+    unlockingTime: number,
+    steadyUnlockingTime: object({ milliseconds: number }),
+  }),
+  assetsTransfers: recordOf(partial({ list: listOf(transfer) })),
+  staking: recordOf(staking),
+  portfolio: object({ filterState: object({ chains: strings, accounts: strings }) }),
+};
