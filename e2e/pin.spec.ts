@@ -66,6 +66,7 @@ test('a new user chooses a PIN at the first log-in and needs it from then on', a
   await expect(title(page)).toHaveText('Enter Your PIN');
   await page.keyboard.type('102345');
   await expect.poll(() => savedCount(page)).toBe(1);
+  await expect(cells(page)).toHaveAccessibleName('0 / 6');
   await page.keyboard.type('123456');
   await expect(wallet(page)).toBeVisible();
   await expect.poll(() => savedCount(page)).toBeUndefined();

@@ -4,8 +4,10 @@ import { useCallback, useEffect } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { type HasScreen, ScreensContext, useHasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { logout } from '@/store/account/logout';
 import { setAuthActionCreator } from '@/store/applicationStatus/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
 import type { PinCodeNavigation } from '@/types/pinCode';
@@ -19,9 +21,6 @@ import { TabNavigator } from './TabNavigator';
 
 const Stack = createNativeStackNavigator<MainRoutes>();
 
-const openTabs = (navigation: PinCodeNavigation) =>
-  navigation.dispatch(StackActions.replace(EScreens.MainTab));
-
 const openSigningRequestModal = () => {};
 
 /** Where a signed-in user lives. On Android the PIN comes first, also for somebody who signs in. */
@@ -34,6 +33,15 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
     if (isClosed) navigation.replace(EScreens.Start);
     else if (isSignedIn) dispatch(setAuthActionCreator(true));
   }, [isClosed, isSignedIn, navigation, dispatch]);
+
+  const openTabs = async (pinScreen: PinCodeNavigation) => {
+    if (keychainAccessService.isPinCodeSet) {
+      return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
+    }
+    // A PIN that was only just chosen guards no key: there is no wallet to open with it.
+    await dispatch(logout());
+    navigation.reset({ index: 0, routes: [{ name: EScreens.Start }] });
+  };
 
   const ofMain = route.params?.onEnterSuccess;
   const hasRootScreen = useHasScreen();

@@ -4,6 +4,7 @@ import { wait, waitAtMost } from '@/lib/wait';
 import { loadFonts } from '@/platform/fonts';
 import { target } from '@/platform/target';
 import { initRepositories } from '@/repositories/initRepositories';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { norvixWebConstants } from '@/services/web/norvixWebConstants';
@@ -11,6 +12,7 @@ import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
 import { withKeyInMemory } from '@/store/account/keyInMemory';
+import { logout } from '@/store/account/logout';
 import { updateAccount } from '@/store/account/updateAccount';
 import { reconnectSession } from '@/store/account/webLogin';
 import { type AppStore, configureStore } from '@/store/configureStore';
@@ -54,6 +56,7 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
   initCustomHooks({ repositories, persistor });
 
   if (pending.actor) await inTime(tryLoginToStoredAccount(store, pending.actor));
+  if (target !== 'web') await signOutWithoutKey(store);
   const auth = currentAuthSelector(store.getState());
   const data = loadFirstData(store, auth).catch(reportMissing);
   // On Android the user types the PIN while the data arrive.
@@ -71,6 +74,19 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
 
 const reportMissing = (error: unknown): void =>
   debug.error('Something was not loaded at the start', getErrorMessage(error));
+
+/**
+ * A phone can lose its key store and keep the saved state. The account could sign nothing then, and
+ * with no key to test a PIN on, anybody could choose one. A list that cannot be read proves nothing.
+ */
+async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void> {
+  const auth = currentAuthSelector(getState());
+  const stored = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
+  if (!stored) return;
+  // Wallets of the other families find out when they open their key.
+  const isOwn = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
+  if (!stored.some(isOwn)) await dispatch(logout());
+}
 
 async function tryLoginToStoredAccount(store: AppStore, actor: string): Promise<void> {
   if (target === 'web') return tryLoginToWebStoredAccount(store, actor);

@@ -1,6 +1,7 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { shownToasts } from '@/services/feedback/toast';
@@ -18,7 +19,11 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const alice: AuthRecord = { actor: 'alice', permission: 'active', keys: [seeds.alice.publicKey] };
 const tina: AuthRecord = { actor: 'tina', permission: 'active', keys: [seeds.tina.publicKey] };
 
-beforeEach(() => control.reset());
+beforeEach(async () => {
+  await control.reset();
+  const keys = [alice, tina].flatMap((auth) => auth.keys ?? []);
+  vi.spyOn(keychainAccessService, 'getAllKeys').mockResolvedValue(keys);
+});
 
 function openApp() {
   const { result } = renderHook(useInitApp);
@@ -115,4 +120,28 @@ test('only who was signed in starts afresh with the PIN', async () => {
   const third = await started(second);
   expect(attemptsOf(third)).toBeUndefined();
   expect(actorOf(third)).toBeUndefined();
+});
+
+test('a full storage and another network give no wrong PIN back', async () => {
+  const { app, started } = openApp();
+  const first = await started();
+  first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 9 }));
+  await app().persistor?.flush();
+  const write = AsyncWrapperStorage.setItem;
+  const full = vi
+    .spyOn(AsyncWrapperStorage, 'setItem')
+    .mockImplementation((name, text) =>
+      name === 'persist:root' ? Promise.reject(new Error('full')) : write(name, text),
+    );
+  await app().resetAppStateWithNewChain('norvix-test', first.dispatch);
+  expect(attemptsOf(await started(first))).toBe(9);
+  full.mockRestore();
+});
+
+test('an account is signed out when the phone has other keys only', async () => {
+  const before = openApp();
+  (await before.started()).dispatch(enter({ ...alice, keys: [seeds.bruno.publicKey] }));
+  await before.app().persistor?.flush();
+  await before.app().persistor?.stop();
+  expect(actorOf(await openApp().started())).toBeUndefined();
 });

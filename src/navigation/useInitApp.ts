@@ -13,6 +13,7 @@ import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
 import { ESessionUpdateType, updateWalletSessions } from '@/store/account/walletSessions';
 import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
+import { discardSavedState } from '@/store/persistence';
 import { resetAppStateActions, switchChainResetActions } from '@/store/resetActions';
 import { translate } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';
@@ -58,7 +59,7 @@ export function useInitApp() {
     } catch (error) {
       debug.error('The state was not saved', getErrorMessage(error));
       // Otherwise the next start would sign in again to what was left.
-      await AsyncWrapperStorage.removeItem(`persist:${EStoreKeys.PersistKey}`);
+      await discardSavedState(store?.getState());
     } finally {
       await persistor?.stop();
       start(pending);

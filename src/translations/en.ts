@@ -564,6 +564,8 @@ export const en = {
       'Unable to estimate gas fees. Please make sure you have enough of the network’s native token in your account to cover the transaction fees, and try again.',
     transactionRejected: 'Transaction was rejected by the user.',
     rpcError: 'Network error occurred. Please check your connection and try again.',
+    keysUnreadable: 'Your stored keys could not be read, so your PIN was not checked.',
+    pinNotChecked: 'Your PIN was not checked. Free some storage on this device and try again.',
     signatureFailed: 'Failed to sign the transaction. Please retry.',
     noAuthKeys: 'No authentication keys were found. Please sign in to proceed.',
     noKeyPairFound: 'No matching key pair could be found for the provided public key.',

@@ -42,6 +42,29 @@ test('Android opens an item with its PIN only', async () => {
   expect(await keys.getAllKeys()).toEqual([key]);
 });
 
+test('a PIN is tested on whichever key can be read, and else not at all', async () => {
+  const keys = new KeychainAccess();
+  const stored = () => Object.keys({ ...localStorage }).filter((name) => name.includes(':item-'));
+  await keys.setItem(key, 'secret', { pin: PIN });
+  const [first = ''] = stored();
+  await keys.setItem(`${key}2`, 'another', { pin: PIN });
+  const second = stored().find((name) => name !== first) ?? '';
+
+  // The second key's text is well-formed, and does not open in the place of the first.
+  for (const damage of ['rubbish', localStorage.getItem(second) ?? '']) {
+    localStorage.setItem(first, damage);
+    expect([await keys.isRightPin(PIN), await keys.isRightPin('000000')]).toEqual([true, false]);
+  }
+  expect(messages()).toEqual([]);
+
+  localStorage.setItem(first, 'rubbish');
+  localStorage.removeItem(second);
+  await expect(keys.isRightPin(PIN)).rejects.toThrow();
+  expect(messages()).toEqual(['Your stored keys could not be read, so your PIN was not checked.']);
+  previewPhone?.enrol({ hasScreenLock: false });
+  await expect(keys.isRightPin(PIN)).rejects.toThrow('Device authentication not set');
+});
+
 test('an iPhone asks for its owner in place of a PIN', async () => {
   device.target = 'ios';
   const keys = new KeychainAccess();

@@ -4,7 +4,7 @@ import { type EncryptedPinRecord, openSecureStore, type SecureStore } from '@/pl
 import { NO_SCREEN_LOCK_TEXT } from '@/platform/secureStoreTexts';
 import { type Target, target } from '@/platform/target';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
-import { toast } from '@/services/feedback/toast';
+import { shownToasts, toast } from '@/services/feedback/toast';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import { translate } from '@/translations/translate';
 import { EConfirmButtonStyle } from '@/types/feedback';
@@ -34,7 +34,7 @@ const serviceNames: Record<Target, string> = {
 
 const getKeychainService = (): string => serviceNames[target];
 
-/** Nothing but the user's secrets may lie here: a PIN is right when it opens the first of them. */
+/** Nothing but the user's secrets may lie here: a PIN is right when it opens one of them. */
 const openStore = (service: string): SecureStore =>
   openSecureStore({
     service,
@@ -124,9 +124,15 @@ async function handleErrorWithModal<T>(operation: () => Promise<T>): Promise<T> 
   } catch (error) {
     const text = getErrorMessage(error);
     if (text.includes(NO_SCREEN_LOCK_TEXT)) askForPasscode();
-    else toast.error(text);
+    else showOnce(text);
     throw error instanceof Error ? error : new Error(text);
   }
+}
+
+/** A start reads the list several times: the same words take the place of the earlier ones. */
+function showOnce(text: string): void {
+  for (const { id, message } of shownToasts.get()) if (message === text) toast.hide(id);
+  toast.error(text);
 }
 
 function askForPasscode(): void {
@@ -163,6 +169,28 @@ export class KeychainAccess implements KeyItems {
 
   getAllKeys(): Promise<string[]> {
     return handleErrorWithModal(() => this.keychain.getAllKeys());
+  }
+
+  /**
+   * Nothing else knows the PIN: it is right when a stored key opens with it. A damaged item looks like
+   * a wrong PIN, so each is tried.
+   *
+   * @throws when there was none to try it on
+   */
+  isRightPin(pin: string): Promise<boolean> {
+    return handleErrorWithModal(async () => {
+      let isTested = false;
+      for (const key of await this.keychain.getAllKeys()) {
+        try {
+          if (await this.keychain.getItem(key, { pin })) return true;
+          isTested ||= await this.keychain.hasItem(key);
+        } catch (error) {
+          debug.error('A stored key cannot be read', getErrorMessage(error));
+        }
+      }
+      if (!isTested) throw new Error(translate('errors.keysUnreadable'));
+      return false;
+    });
   }
 
   canUseBiometrics(): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { explainFailure, type KeyFailure } from '@/components/accounts/explainFailure';
 import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
@@ -40,6 +40,7 @@ export function useLogin(
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
   const [failure, setFailure] = useState<KeyFailure>();
   const isHere = useIsHere();
+  const isRunning = useRef(false);
 
   const fail = (error: unknown, text: string) => {
     // Without the reason: it comes from what parses the secret, and may repeat it.
@@ -65,6 +66,8 @@ export function useLogin(
   };
 
   const tryLogin = useEvent(async (text: string, kind: SecretKind): Promise<void> => {
+    if (isRunning.current) return;
+    isRunning.current = true;
     setRequestStatus(ERequestStatusType.pending);
     try {
       const opened = await dispatch(openSecret(text));
@@ -86,6 +89,8 @@ export function useLogin(
       setRequestStatus(ERequestStatusType.success);
     } catch (error) {
       fail(error, text);
+    } finally {
+      isRunning.current = false;
     }
   });
 

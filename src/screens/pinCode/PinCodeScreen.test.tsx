@@ -3,6 +3,7 @@ import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
 import { MainContext } from '@/hooks/useMainContext';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { saveEncryptedPinCodeData } from '@/services/keys/encryptedPin';
@@ -13,20 +14,20 @@ import { PinCodeScreen } from './PinCodeScreen';
 
 const PIN = '123456';
 const spyOnList = () => vi.spyOn(keychainAccessService, 'getAllKeys');
-const spyOnKeys = () => vi.spyOn(keychainAccessService, 'getItem');
+const spyOnKeys = () => vi.spyOn(keychainAccessService, 'isRightPin');
 let keysListed: ReturnType<typeof spyOnList>;
 let keyRead: ReturnType<typeof spyOnKeys>;
+let stopSaving: () => Promise<void>;
 
 beforeEach(() => {
   keysListed = spyOnList();
   keyRead = spyOnKeys();
   keysListed.mockResolvedValue(['PUB_K1_first', 'PUB_K1_second']);
-  keyRead.mockImplementation(async (key, { pin } = {}) =>
-    key === 'PUB_K1_first' && pin === PIN ? 'secret' : undefined,
-  );
+  keyRead.mockImplementation(async (pin) => pin === PIN);
 });
 afterEach(async () => {
   toast.hideAll();
+  await stopSaving();
   keysListed.mockResolvedValue([]);
   await keychainAccessService.initialize();
   vi.restoreAllMocks();
@@ -35,6 +36,8 @@ afterEach(async () => {
 async function open(onEnterSuccess: (pin: string) => unknown) {
   const repositories = {} as RepositorySet;
   const { store, persistor } = configureStore(repositories);
+  await persistor.persist();
+  stopSaving = persistor.stop;
   initCustomHooks({ repositories, persistor });
   const { wrapper: Screen } = screenForTests();
   render(
@@ -68,22 +71,41 @@ test('what fails behind the right PIN is told, and is no wrong PIN', async () =>
   expect(typed()).toBe('6 / 6');
 });
 
-test('nobody chooses a PIN while the stored keys cannot be listed', async () => {
+test('while the stored keys cannot be listed nobody chooses a PIN, and none is wrong', async () => {
   keysListed.mockRejectedValue(new Error('damaged'));
+  keyRead.mockRejectedValue(new Error('damaged'));
   const onEnterSuccess = vi.fn();
   const { wrongPins } = await open(onEnterSuccess);
   for (const count of [1, 2]) {
     type(PIN);
-    await waitFor(() => expect(wrongPins()).toBe(count));
+    await waitFor(() => expect(keyRead).toHaveBeenCalledTimes(count));
     await waitFor(() => expect(typed()).toBe('0 / 6'));
   }
-  expect(title()).toBe('Enter Your PIN');
+  expect([title(), wrongPins()]).toEqual(['Enter Your PIN', undefined]);
   expect(onEnterSuccess).not.toHaveBeenCalled();
+});
+
+test('a PIN is tested only when it is saved as a try', async () => {
+  const onEnterSuccess = vi.fn();
+  const { wrongPins } = await open(onEnterSuccess);
+  const write = vi.spyOn(AsyncWrapperStorage, 'setItem').mockRejectedValue(new Error('full'));
+  type(PIN);
+  await waitFor(() => expect(typed()).toBe('0 / 6'));
+  expect(shownToasts.get()).toMatchObject([{ message: expect.stringContaining('storage') }]);
+  expect(keyRead).not.toHaveBeenCalled();
+  expect(wrongPins()).toBeUndefined();
+
+  write.mockRestore();
+  const saved = () => JSON.parse(localStorage.getItem('persist:root') ?? '').entryAttempts.value;
+  keyRead.mockImplementation(async () => saved().attemptsCount === 1);
+  type(PIN);
+  await waitFor(() => expect(onEnterSuccess).toHaveBeenCalledOnce());
+  expect(saved()).toEqual({});
 });
 
 test('a fingerprint and keys that come while a PIN is tested start no second test', async () => {
   let recognise = (_pin: string) => {};
-  let answer = (_secret: undefined) => {};
+  let answer = (_isRight: boolean) => {};
   await saveEncryptedPinCodeData({ encrypted: 'PIN', iv: 'iv' });
   vi.spyOn(keychainAccessService, 'canUseBiometrics').mockResolvedValue(true);
   const asked = vi.spyOn(keychainAccessService, 'decrypt').mockReturnValue(
@@ -106,7 +128,7 @@ test('a fingerprint and keys that come while a PIN is tested start no second tes
   fireEvent.keyDown(document.body, { key: 'Backspace' });
   type('1');
   expect(typed()).toBe('6 / 6');
-  await act(async () => answer(undefined));
+  await act(async () => answer(false));
   await waitFor(() => expect(typed()).toBe('0 / 6'));
   expect(wrongPins()).toBe(1);
   expect(keyRead).toHaveBeenCalledOnce();

@@ -44,7 +44,8 @@ export function PinCodeScreen({
     onRefused: () => cells.current?.shake(),
   });
   const lockout = useLockout();
-  const isBlocked = isPinSet && lockout > 0;
+  // A PIN counts as wrong while it is tested.
+  const isBlocked = isPinSet && lockout > 0 && !isProcessing;
   useBiometricPin(isPinSet && isBiometricsEnabled, enter);
   useBackButton(onBackPress && (() => onBackPress(navigation)));
 

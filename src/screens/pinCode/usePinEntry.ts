@@ -4,8 +4,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { toast } from '@/services/feedback/toast';
-import { resetEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
-import { countWrongPin } from '@/store/entryAttempts/operations';
+import { tryPin } from '@/store/entryAttempts/operations';
 import { useDispatch, usePersistor } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 
@@ -17,17 +16,6 @@ interface Handlers {
 
 /** What the user is asked for: the PIN there is, a new one, or the new one again. */
 type Question = 'enterPin' | 'setPin' | 'confirmPin';
-
-/** Nothing else knows the PIN: it is right when the first of the stored keys opens with it. */
-async function opensStoredKeys(pin: string): Promise<boolean> {
-  try {
-    const [key] = await keychainAccessService.getAllKeys();
-    return key !== undefined && Boolean(await keychainAccessService.getItem(key, { pin }));
-  } catch {
-    // The key store has told the user.
-    return false;
-  }
-}
 
 /** The digits typed on the PIN screen, and what becomes of them. */
 export function usePinEntry({ onAccepted, onRefused }: Handlers) {
@@ -92,19 +80,11 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
 
     await keysListed.current;
     if (!keychainAccessService.isPinCodeSet) return choose(pin, isHere);
-    if (await opensStoredKeys(pin)) {
-      dispatch(resetEntryAttemptActionCreator());
-      if (isHere()) await accept(pin, isHere);
-      return;
-    }
-    dispatch(countWrongPin());
-    // Whoever closes the app now must not get this try back.
-    await persistor
-      .flush()
-      .catch((error) => debug.error('A wrong PIN was not saved', getErrorMessage(error)));
+    const outcome = await dispatch(tryPin(pin, persistor));
     if (!isHere()) return;
+    if (outcome === 'right') return accept(pin, isHere);
     startOver();
-    onRefused();
+    if (outcome === 'wrong') onRefused();
   });
 
   const type = (change: SetStateAction<string>) => {
