@@ -1,3 +1,5 @@
+import { tavroSeeds } from './tavro/seeds';
+
 /** Someone whose phrase or key opens the wallet in the sandbox. Never use one for real money. */
 export interface Seed {
   /** What signing in shows. */
@@ -103,4 +105,7 @@ export const seedList = (): string =>
       const accounts = [...new Set([...norvix, ...norvixTest])].join(', ') || '(no account)';
       return `  ${accounts}: ${shows}\n    ${phrase}`;
     })
+    .concat(
+      Object.values(tavroSeeds).map(({ shows, secret }) => `  on Tavro: ${shows}\n    ${secret}`),
+    )
     .join('\n');

@@ -12,6 +12,8 @@ import { atomicServices } from './services/nfts/atomic';
 import { otcServices } from './services/otc';
 import { pictureServices } from './services/pictures/pictures';
 import { siteService } from './services/sites';
+import { tavroIndexerServices } from './tavro/indexer';
+import { tavroNodeServices } from './tavro/node';
 
 /** Every service of the sandbox. A longer name wins over a shorter one that begins it. */
 export const services: Service[] = [
@@ -28,6 +30,8 @@ export const services: Service[] = [
   ...atomicServices,
   ...otcServices,
   ...pictureServices,
+  ...tavroNodeServices,
+  ...tavroIndexerServices,
   siteService,
   // Addresses that the wallet's settings name, but at which it asks nothing.
   ...['eosio', 'norvix/pay-api', 'norvix-test/pay-api'].map((name) => ({

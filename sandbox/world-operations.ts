@@ -1,5 +1,6 @@
 import { norvixOperations } from './norvix/operations';
 import { serviceOperations } from './services/operations';
+import { tavroOperations } from './tavro/operations';
 import type { World } from './world';
 
 /** What tests may do to, or read from, the outside world: `control.world('time')`. */
@@ -7,4 +8,5 @@ export const worldOperations: Record<string, (world: World, ...args: never[]) =>
   time: (world) => world.clock.now(),
   ...norvixOperations,
   ...serviceOperations,
+  ...tavroOperations,
 };

@@ -9,6 +9,8 @@ import type { IndexerState } from './services/indexer';
 import { NftPrices } from './services/nfts/prices';
 import { perNetwork } from './services/perNetwork';
 import { Prices } from './services/prices';
+import { TavroNetwork } from './tavro/network';
+import type { TavroName } from './tavro/parameters';
 
 /** The state of everything outside the wallet. A reset makes a new one. */
 export class World {
@@ -28,11 +30,16 @@ export class World {
   readonly bridge = perNetwork((network) => new BridgeRecords(network));
   /** The EVM nodes that have been used so far. They are processes: see `stop`. */
   readonly anvils: Anvils;
+  readonly tavro: Record<TavroName, TavroNetwork>;
 
   constructor(readonly clock: Clock) {
     this.norvix = norvixNetworks(clock);
     this.outbox = new Outbox(clock.now);
     this.anvils = new Anvils(clock);
+    this.tavro = {
+      tavro: new TavroNetwork('tavro', clock, this.anvils),
+      'tavro-test': new TavroNetwork('tavro-test', clock, this.anvils),
+    };
   }
 
   stop(): void {

@@ -1,16 +1,12 @@
 import { NodeAPI } from './core';
 
+// The services of a node beside its chains, which are in kit/chainApis.ts.
+
 export class AdminAPI extends NodeAPI {
   static readonly defaultPath = '/ext/admin';
 }
 export class AuthAPI extends NodeAPI {
   static readonly defaultPath = '/ext/auth';
-}
-export class AVMAPI extends NodeAPI {
-  static readonly defaultPath = '/ext/bc/X';
-}
-export class EVMAPI extends NodeAPI {
-  static readonly defaultPath = '/ext/bc/C/avax';
 }
 export class HealthAPI extends NodeAPI {
   static readonly defaultPath = '/ext/health';
@@ -26,7 +22,4 @@ export class KeystoreAPI extends NodeAPI {
 }
 export class MetricsAPI extends NodeAPI {
   static readonly defaultPath = '/ext/metrics';
-}
-export class PlatformVMAPI extends NodeAPI {
-  static readonly defaultPath = '/ext/bc/P';
 }

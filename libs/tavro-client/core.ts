@@ -1,26 +1,16 @@
-import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
-
-const TIME_LIMIT = 10_000;
+import { JsonRpcEndpoint } from './kit/http';
 
 /** One service of a Tavro node, reached by JSON-RPC at its own path. */
 export class NodeAPI {
   constructor(
-    private readonly core: AvalancheCore,
+    protected readonly core: AvalancheCore,
     readonly basePath: string,
     readonly blockchainID?: string,
   ) {}
 
-  /** Gives the result; fails with the node's own message when it answers with an error. */
-  async callMethod(method: string, params: object = {}): Promise<unknown> {
-    const response = await fetchWithTimeout(this.core.url + this.basePath, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ jsonrpc: '2.0', id: 1, method, params }),
-      timeout: TIME_LIMIT,
-    });
-    const answer: { result?: unknown; error?: { message?: string } } = JSON.parse(response.text);
-    if (answer.error || !response.ok) throw new Error(answer.error?.message ?? 'Error');
-    return answer.result;
+  /** @throws RefusedError with the node's own message */
+  callMethod(method: string, params: object = {}): Promise<unknown> {
+    return new JsonRpcEndpoint(this.core.url + this.basePath).call(method, params);
   }
 }
 

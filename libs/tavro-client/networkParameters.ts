@@ -71,10 +71,16 @@ export interface NetworkParameters {
   [chain: string]: string | XChainParameters | PChainParameters | CChainParameters;
 }
 
+export interface TavroServices {
+  node: string;
+  indexer: string;
+  prices: string;
+}
+
 /** What belongs to a build. The settings hand it in. */
 export interface TavroAddresses {
-  main: { node: string };
-  test: { node: string };
+  main: TavroServices;
+  test: TavroServices;
   /** By network id: the blockchain ids of the X and C chains, and the id of the primary asset. */
   networks: Record<string, { x: string; c: string; asset?: string }>;
   /** Throw-away keys that hold the first coins of a network on the developer's own machine. */
@@ -82,6 +88,7 @@ export interface TavroAddresses {
 }
 
 // Unset until the settings have been loaded
+export let serviceURLs: Pick<TavroAddresses, 'main' | 'test'>;
 export let MainnetAPI: string;
 export let FujiAPI: string;
 export let DefaultLocalGenesisPrivateKey: string;
@@ -96,6 +103,7 @@ export class Defaults {
 }
 
 export function setTavroAddresses({ main, test, networks, local }: TavroAddresses): void {
+  serviceURLs = { main, test };
   MainnetAPI = new URL(main.node).host;
   FujiAPI = new URL(test.node).host;
   DefaultLocalGenesisPrivateKey = local.privateKey;

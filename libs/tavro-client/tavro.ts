@@ -1,18 +1,18 @@
-import {
-  AdminAPI,
-  AuthAPI,
-  AVMAPI,
-  EVMAPI,
-  HealthAPI,
-  IndexAPI,
-  InfoAPI,
-  KeystoreAPI,
-  MetricsAPI,
-  PlatformVMAPI,
-} from './apis';
-import { AvalancheCore, type NodeAPI } from './core';
+import { AdminAPI, AuthAPI, HealthAPI, IndexAPI, InfoAPI, KeystoreAPI, MetricsAPI } from './apis';
+import { AvalancheCore, NodeAPI } from './core';
+import * as addresses from './kit/addresses';
+import * as amounts from './kit/amounts';
+import { AVMAPI, EVMAPI, PlatformVMAPI } from './kit/chainApis';
+import { GasHelper } from './kit/fees';
+import * as formats from './kit/formats';
+import * as signing from './kit/signing';
+import { chooseCoins, chooseStake } from './kit/spending';
+import { AVMConstants } from './kit/types';
+import { UnixNow, UTXOSet } from './kit/utxoSet';
 import { Defaults } from './networkParameters';
+import * as networks from './networks';
 import { DefaultNetworkID, FallbackHRP, NetworkIDToHRP } from './networks';
+import * as units from './units';
 
 const LOCAL_NETWORK_ID = 12345;
 
@@ -20,7 +20,26 @@ const LOCAL_NETWORK_ID = 12345;
 export { BinTools } from './binTools';
 export { BN } from './bn';
 export { Buffer } from './buffer';
+export { Cache as DB } from './kit/cache';
+export { GenesisAsset, GenesisData } from './kit/genesis';
+export { HDNode } from './kit/hdNode';
+export { JsonRpcEndpoint as Socket } from './kit/http';
+export { KeyTree as Mnemonic } from './kit/phrase';
+export { TxWatcher as PubSub } from './kit/signedTx';
 export { AvalancheCore, Tavro as default };
+
+export const admin = { AdminAPI };
+export const auth = { AuthAPI };
+export const avm = { AVMAPI, AVMConstants, UTXOSet, chooseCoins };
+export const common = { NodeAPI, ...formats, ...signing };
+export const evm = { EVMAPI, GasHelper };
+export const health = { HealthAPI };
+export const index = { IndexAPI };
+export const info = { InfoAPI };
+export const keystore = { KeystoreAPI };
+export const metrics = { MetricsAPI };
+export const platformvm = { PlatformVMAPI, UTXOSet, chooseStake };
+export const utils = { Defaults, UnixNow, ...networks, ...units, ...amounts, ...addresses };
 
 /** A Tavro node with all its services, set up for one network. */
 export class Tavro extends AvalancheCore {

@@ -42,6 +42,9 @@ const listOf = <Entry>(entry: ZodType<Entry>) =>
     return results.flatMap((result) => (result.success ? [result.data] : []));
   });
 
+/** Of the Tavro P-Chain. */
+export const validatorNames = z.object({ validators: listOf(z.object({ id: text, name: text })) });
+
 // Tokens and the exchange
 
 const token: ZodType<TokenListEntry> = z.looseObject({

@@ -5,5 +5,8 @@ import { RepositoriesNorvix } from './norvix/repositoriesNorvix';
 /** Builds the repositories of the network that is live. There is one set at a time. */
 export async function initRepositories(): Promise<RepositorySet> {
   if (appService.wallet.isNorvixWallet) return RepositoriesNorvix.initialize();
+  if (appService.wallet.isTavroWallet) {
+    return (await import('./tavro/repositoriesTavro')).RepositoriesTavro.initialize();
+  }
   throw new Error(`There are no repositories for ${appService.wallet.chainName}`);
 }

@@ -304,7 +304,7 @@ export interface RepositoriesTavro extends RepositorySetBase {
     /** Of the primary asset, in a currency such as "USD". */
     getPriceHistory(currency: string): Promise<PriceHistory>;
   };
-  nft: Record<string, never>;
+  nft: object;
   address: {
     getAddressesByChainName(chain?: string): string | undefined;
     getAddressC(): string;

@@ -3,3 +3,13 @@ export class NothingToImportError extends Error {
   override name = 'NothingToImportError';
   override message = 'There is nothing to import.';
 }
+
+/** The node has read the request and said no. After any other failure it may have acted on it. */
+export class RefusedError extends Error {
+  override name = 'RefusedError';
+}
+
+export class InsufficientFundsError extends Error {
+  override name = 'InsufficientFundsError';
+  override message = 'Insufficient funds: the amount and the fee exceed the unlocked balance.';
+}

@@ -1,23 +1,37 @@
-import { bytesToHex } from '@noble/hashes/utils.js';
-import { KeyTree, norvixKeyPath } from './phrase';
+import { HDAddressList } from './addressList';
+import { HDNode } from './hdNode';
+import {
+  EVM_KEY_PATH,
+  KeyTree,
+  NORVIX_ACCOUNT_PATH,
+  norvixKeyPath,
+  TAVRO_ACCOUNT_PATH,
+} from './phrase';
+import { TavroWallet } from './wallet';
 
-const FAMILY_EVM_PATH = "m/44'/60'/0'/0/0";
-
-/** The wallet that a recovery phrase has on the Tavro chains. */
-export class MnemonicWallet {
-  private constructor(private readonly evmPrivateKey: Uint8Array) {}
-
+/** The wallet of a recovery phrase. On X and P it hands out a new address once one has been used. */
+export class MnemonicWallet extends TavroWallet {
   /**
    * On the Norvix path the C-Chain key is the phrase's first Norvix key, so that the phrase has one
    * address on the Tavro and the EVM networks; otherwise it is derived as Tavro wallets do.
    */
   static fromMnemonic(phrase: string, onNorvixPath = false): MnemonicWallet {
-    const path = onNorvixPath ? norvixKeyPath(0) : FAMILY_EVM_PATH;
-    return new MnemonicWallet(new KeyTree(phrase).privateKeyAt(path));
+    const tree = new KeyTree(phrase);
+    const account = tree.nodeAt(onNorvixPath ? NORVIX_ACCOUNT_PATH : TAVRO_ACCOUNT_PATH);
+    const external = new HDNode(account.deriveChild(0));
+    const internal = new HDNode(account.deriveChild(1));
+    return new MnemonicWallet({
+      // The X-Chain and the P-Chain share their keys, and each counts for itself which are used.
+      external: new HDAddressList(external),
+      platform: new HDAddressList(external),
+      change: new HDAddressList(internal),
+      evmKey: tree.privateKeyAt(onNorvixPath ? norvixKeyPath(0) : EVM_KEY_PATH),
+      privateKeyOf: (address) => external.privateKeyOf(address) ?? internal.privateKeyOf(address),
+    });
   }
 
-  /** The C-Chain's private key, always 64 digits. */
-  getEvmPrivateKeyHex(): string {
-    return bytesToHex(this.evmPrivateKey);
+  /** Finds the used addresses. It never fails: without a network the next update finds them. */
+  async resetHdIndices(): Promise<void> {
+    await Promise.allSettled([this.updateUtxosX(), this.updateUtxosP()]);
   }
 }

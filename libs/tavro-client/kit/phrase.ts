@@ -33,12 +33,22 @@ export class KeyTree {
     this.root = HDKey.fromMasterSeed(seedOf(asInWordList(phrase)));
   }
 
+  nodeAt(path: string): HDKey {
+    return this.root.derive(path);
+  }
+
   privateKeyAt(path: string): Uint8Array {
-    const { privateKey } = this.root.derive(path);
+    const { privateKey } = this.nodeAt(path);
     if (!privateKey) throw new Error('No private key at this path');
     return privateKey;
   }
 }
 
+// Money lies at these paths: they can never change.
+export const NORVIX_ACCOUNT_PATH = "m/44'/194'/0'";
+/** Of the X-Chain and the P-Chain. */
+export const TAVRO_ACCOUNT_PATH = "m/44'/381931'/0'";
+export const EVM_KEY_PATH = "m/44'/60'/0'/0/0";
+
 /** Of the keys that a phrase has on the Norvix networks. */
-export const norvixKeyPath = (index: number) => `m/44'/194'/0'/0/${index}`;
+export const norvixKeyPath = (index: number) => `${NORVIX_ACCOUNT_PATH}/0/${index}`;

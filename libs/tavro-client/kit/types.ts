@@ -4,6 +4,8 @@ import type { BN } from '../bn';
 
 export const OutputType = { TRANSFER: 1, NFT: 2, STAKEABLE_LOCK: 3 } as const;
 
+export const AVMConstants = { NFTXFEROUTPUTID: OutputType.NFT } as const;
+
 /** An unspent output of the primary asset on the P-Chain. Times are Unix seconds; 0 is no lock. */
 export interface PChainUTXO {
   id: string;

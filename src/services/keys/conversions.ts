@@ -1,5 +1,5 @@
 import { bintools } from '@libs/tavro-client/binTools';
-import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
+import { EVM_KEY_PATH, KeyTree } from '@libs/tavro-client/kit/phrase';
 import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
@@ -23,7 +23,7 @@ export const convertNorvixPhraseToPvtKey = (text: string): string =>
   isMnemonicPhrase(text) ? new Mnemonic({ phrase: text }).keyPairAtIndex(0).privateKey : text;
 
 export const convertTavroPhraseToEVMPvtKey = (phrase: string): string =>
-  MnemonicWallet.fromMnemonic(phrase).getEvmPrivateKeyHex();
+  bytesToHex(new KeyTree(phrase).privateKeyAt(EVM_KEY_PATH));
 
 export const convertTavroPhraseToTavroPvtKey = (phrase: string): string =>
   convertEVMToTavroPvtKey(convertTavroPhraseToEVMPvtKey(phrase));

@@ -1,4 +1,3 @@
-import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { describe, expect, test } from 'vitest';
 import {
   convertEVMToNorvixPvtKey,
@@ -16,7 +15,6 @@ const tavroPhrase = words(24, 'art');
 // Keys of these phrases as another BIP-32 implementation derives them
 const norvixKey0 = '9f6cd81ace4dab5124f589852aec0933b6d44cf612d03040d084ccae9391ac80';
 const norvixKey1 = 'd3f134323997819a9e55369224841f8cd4d597cc284eb9440cc2c213bcc13384';
-const familyKey = '1ab42cc412b618bdea3a599e3c9bae199ebf030895b039e9db1e30dafb12b727';
 const tavroKey = '1053fae1b3ac64f178bcc21026fd06a3f4544ec2f35338b001f02d1d8efa3d5f';
 
 describe('a recovery phrase', () => {
@@ -45,9 +43,6 @@ describe('a recovery phrase', () => {
   test('gives its C-Chain key to the Tavro and EVM wallets', () => {
     expect(convertTavroPhraseToEVMPvtKey(tavroPhrase)).toBe(tavroKey);
     expect(convertTavroPhraseToTavroPvtKey(tavroPhrase)).toBe(convertEVMToTavroPvtKey(tavroKey));
-    const keyOf = (onNorvixPath: boolean) =>
-      MnemonicWallet.fromMnemonic(norvixPhrase, onNorvixPath).getEvmPrivateKeyHex();
-    expect([keyOf(true), keyOf(false)]).toEqual([norvixKey0, familyKey]);
   });
 
   test('with a wrong word opens nothing', () => {

@@ -1,0 +1,37 @@
+import { ripemd160 } from '@noble/hashes/legacy.js';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
+import { bech32 } from '@scure/base';
+import { bintools } from '../binTools';
+import { NodeIDPrefix } from '../networks';
+
+// Inside the kit an address or an id is the hex string of its bytes. These are the forms outside.
+
+export type Chain = 'X' | 'P' | 'C';
+
+/** Of a compressed public key. */
+export const addressOfPublicKey = (publicKey: Uint8Array): string =>
+  bytesToHex(ripemd160(sha256(publicKey)));
+
+/** Without the letter of a chain, as the indexer writes it. */
+export const toBech32 = (hrp: string, address: string): string =>
+  bech32.encodeFromBytes(hrp, hexToBytes(address));
+
+export const formatAddress = (chain: Chain, hrp: string, address: string): string =>
+  `${chain}-${toBech32(hrp, address)}`;
+
+/** @throws on an address of another chain or network, and on a wrong checksum */
+export function parseAddress(chain: Chain, hrp: string, string: string): string {
+  if (!string.startsWith(`${chain}-`)) throw new Error(`Not an address of the ${chain}-Chain`);
+  return bytesToHex(bintools.stringToAddress(string, hrp));
+}
+
+export const formatID = (id: string): string => bintools.cb58Encode(hexToBytes(id));
+export const parseID = (string: string): string => bytesToHex(bintools.cb58Decode(string));
+
+export const formatNodeID = (id: string): string => NodeIDPrefix + formatID(id);
+
+export function parseNodeID(string: string): string {
+  if (!string.startsWith(NodeIDPrefix)) throw new Error('Invalid node id');
+  return parseID(string.slice(NodeIDPrefix.length));
+}

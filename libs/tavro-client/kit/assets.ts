@@ -1,0 +1,45 @@
+import { PrimaryAssetAlias } from '../networks';
+import { Cache } from './cache';
+import { fetchJson } from './http';
+import type { TavroNetwork } from './network';
+import { parseResponse, pricesResponse } from './responses';
+import type { AssetDescription, PriceHistory } from './types';
+
+export const PRIMARY_ASSET: AssetDescription = {
+  name: 'Tavro',
+  symbol: PrimaryAssetAlias,
+  denomination: 9,
+};
+
+/** What the assets of a network are called, and what its own was worth. */
+export class Assets {
+  private readonly descriptions = new Cache<AssetDescription>();
+  private readonly prices = new Cache<PriceHistory>();
+
+  constructor(private readonly network: TavroNetwork) {}
+
+  getAssetDescriptionSync(assetID: string): AssetDescription {
+    const description = this.known(assetID);
+    if (!description) throw new Error(`The asset ${assetID} is not known yet`);
+    return description;
+  }
+
+  async getAssetDescription(assetID: string): Promise<AssetDescription> {
+    const read = () => this.network.X.getAssetDescription(assetID);
+    return this.known(assetID) ?? this.descriptions.load(assetID, read);
+  }
+
+  /** It grows by one price at midnight UTC, so it is read once a day. */
+  getPriceHistory(currency: string): Promise<PriceHistory> {
+    const url = `${this.network.urls.prices}/history?currency=${encodeURIComponent(currency)}`;
+    const today = new Date().toISOString().slice(0, 10);
+    return this.prices.load(`${today} ${currency}`, async () =>
+      parseResponse(pricesResponse, await fetchJson(url)),
+    );
+  }
+
+  private known(assetID: string): AssetDescription | undefined {
+    const isPrimary = assetID === this.network.parameters.X.avaxAssetID;
+    return isPrimary ? PRIMARY_ASSET : this.descriptions.get(assetID);
+  }
+}

@@ -1,0 +1,73 @@
+import { BN } from '../bn';
+import { GWEI } from '../units';
+import { encode } from './codec';
+import { CODEC_VERSION, signedFormat, type Transaction, TxKind, transferOutput } from './formats';
+import type { TavroNetwork } from './network';
+
+const zeros = (bytes: number) => '00'.repeat(bytes);
+
+/** What a move costs on the C-Chain: gas with 9 decimals, rounded up, as the node counts it. */
+export const costOfGas = (gas: number, price: BN): bigint =>
+  (BigInt(gas) * price.value + GWEI.value - 1n) / GWEI.value;
+
+/** Prices on the C-Chain of one network, in wei, and the gas of what is done there. */
+export class GasHelper {
+  constructor(private readonly network: TavroNetwork) {}
+
+  async getAdjustedGasPrice(): Promise<BN> {
+    return this.withMargin(new BN(await this.network.evm.getGasPrice()));
+  }
+
+  async getBaseFeeRecommended(): Promise<BN> {
+    return this.withMargin(await this.network.C.getBaseFee());
+  }
+
+  /** What the node takes for a move now. */
+  async getLeastPrice(): Promise<BN> {
+    return this.withinLimits(await this.network.C.getBaseFee());
+  }
+
+  async estimateTransferGas(from: string, to: string, amount: BN, gasPrice: BN): Promise<number> {
+    const call = { from, to, value: amount.value, gasPrice: gasPrice.value };
+    return Number(await this.network.evm.estimateGas(call));
+  }
+
+  // Every field has a fixed width, so a transaction of zeros is as large as the real one.
+
+  estimateExportGas(): number {
+    const debits = [{ address: zeros(20), amount: 0n, nonce: 0n }];
+    const exported = [transferOutput(zeros(32), 0n, zeros(20))];
+    return this.gasOf(
+      { ...blank, kind: TxKind.C_EXPORT, destination: zeros(32), debits, exported },
+      1,
+    );
+  }
+
+  estimateImportGas(inputCount: number): number {
+    const input = { txID: zeros(32), index: 0, assetID: zeros(32), amount: 0n, signers: [0] };
+    const imported = Array(inputCount).fill(input);
+    const credits = [{ address: zeros(20), amount: 0n }];
+    const tx = { ...blank, kind: TxKind.C_IMPORT, source: zeros(32), imported, credits };
+    return this.gasOf(tx, inputCount);
+  }
+
+  private gasOf(tx: Transaction, signatures: number): number {
+    const { txBytesGas = 0, costPerSignature = 0 } = this.network.parameters.C;
+    const credentials = Array(signatures).fill([zeros(65)]);
+    const { length } = encode(signedFormat, { version: CODEC_VERSION, tx, credentials });
+    return length * txBytesGas + signatures * costPerSignature;
+  }
+
+  /** A quarter more, since prices move until the user confirms. */
+  private withMargin(price: BN): BN {
+    return this.withinLimits(price.add(price.div(new BN(4))));
+  }
+
+  /** Whatever a node says. */
+  private withinLimits(price: BN): BN {
+    const { minGasPrice = price, maxGasPrice = price } = this.network.parameters.C;
+    return BN.min(BN.max(price, minGasPrice), maxGasPrice);
+  }
+}
+
+const blank = { networkID: 0, chainID: zeros(32), inputs: [], outputs: [], memo: '' };

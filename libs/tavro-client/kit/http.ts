@@ -1,0 +1,36 @@
+import { fetchWithTimeout, type TimedRequest } from '@libs/http/fetchWithTimeout';
+import { RefusedError } from './errors';
+
+const TIMEOUT = 10_000;
+/** JSON-RPC's "internal error" says nothing about the request. */
+const INTERNAL_ERROR = -32603;
+
+export async function fetchJson(url: string, request?: TimedRequest): Promise<unknown> {
+  const response = await fetchWithTimeout(url, { timeout: TIMEOUT, ...request }).catch((cause) => {
+    throw new Error('The Tavro network cannot be reached.', { cause });
+  });
+  try {
+    if (response.ok) return JSON.parse(response.text);
+  } catch {}
+  throw new Error(`The response of the Tavro network cannot be read (HTTP ${response.status}).`);
+}
+
+export class JsonRpcEndpoint {
+  constructor(private readonly url: string) {}
+
+  /** @throws RefusedError with the node's own message */
+  async call(method: string, params: object): Promise<unknown> {
+    const response = await fetchJson(this.url, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ jsonrpc: '2.0', id: 1, method, params }),
+    });
+    const { result, error } = (response ?? {}) as {
+      result?: unknown;
+      error?: { code?: number; message?: string };
+    };
+    if (!error) return result;
+    const Failure = error.code === INTERNAL_ERROR ? Error : RefusedError;
+    throw new Failure(error.message ?? 'Error');
+  }
+}

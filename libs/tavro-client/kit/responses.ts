@@ -1,0 +1,110 @@
+import { hexToBytes } from '@noble/hashes/utils.js';
+import { type ZodType, z } from 'zod';
+import { decode } from './codec';
+import { utxoFormat } from './formats';
+import type { TavroHistoryTx } from './history';
+
+// The forms of what nodes, the indexer and the price service send, as far as the kit reads it.
+
+export function parseResponse<Value>(form: ZodType<Value>, response: unknown): Value {
+  const { data, error } = form.safeParse(response);
+  if (error) throw new Error('The response of the Tavro network cannot be read.', { cause: error });
+  return data;
+}
+
+/** An odd row is left out, so that it cannot hide the others. */
+const rowsOf = <Row>(parse: (row: unknown) => Row) =>
+  z.array(z.unknown()).transform((rows) =>
+    rows.flatMap((row) => {
+      try {
+        return [parse(row)];
+      } catch (error) {
+        debug.error('A row of the Tavro network cannot be read', error);
+        return [];
+      }
+    }),
+  );
+
+const string = z.string();
+const integer = string.regex(/^\d+$/);
+const decimal = string.regex(/^\d+(\.\d+)?$/);
+const seconds = z.number().optional();
+
+export const utxosResponse = z.object({
+  utxos: rowsOf((hex) => decode(utxoFormat, hexToBytes(hex as string))),
+  used: z.array(string),
+});
+
+export const submitResponse = z.object({ txID: string });
+export const statusResponse = z.object({ status: string, reason: string.optional() });
+export const assetResponse = z.object({
+  name: string,
+  symbol: string,
+  denomination: integer.transform(Number),
+});
+export const baseFeeResponse = z.object({ baseFee: integer });
+export const stakeResponse = z.object({ staked: integer });
+export const supplyResponse = z.object({ supply: integer });
+export const minStakeResponse = z.object({
+  minValidatorStake: integer,
+  minDelegatorStake: integer,
+});
+
+const validator = z.object({
+  nodeID: string,
+  startTime: integer.optional(),
+  endTime: integer,
+  stakeAmount: integer,
+  delegatorWeight: integer.optional(),
+  delegatorCount: integer.optional(),
+  delegationFee: decimal,
+  uptime: decimal,
+});
+export const validatorsResponse = z.object({ validators: rowsOf((row) => validator.parse(row)) });
+
+const asset = z.object({
+  assetId: string,
+  amount: integer,
+  denomination: integer,
+  symbol: string,
+  name: string.optional(),
+});
+
+const historyUtxos = z
+  .array(
+    z.object({
+      utxoId: string.optional(),
+      amount: integer.optional(),
+      addresses: z.array(string).optional(),
+      staked: z.boolean().optional(),
+      rewardType: string.optional(),
+      consumedOnChainId: string.optional(),
+      assetId: string.optional(),
+      asset: asset.optional(),
+    }),
+  )
+  .optional();
+
+const historyTx: ZodType<TavroHistoryTx> = z.object({
+  txType: string,
+  txHash: string,
+  memo: string.optional(),
+  timestamp: seconds,
+  blockTimestamp: seconds,
+  destinationChain: string.optional(),
+  nodeId: string.optional(),
+  startTimestamp: seconds,
+  endTimestamp: seconds,
+  estimatedReward: integer.optional(),
+  rewardTx: z.unknown().optional(),
+  consumedUtxos: historyUtxos,
+  emittedUtxos: historyUtxos,
+  evmOutputs: z.array(z.object({ toAddress: string, asset })).optional(),
+});
+export const historyResponse = z.object({
+  transactions: rowsOf((row) => historyTx.parse(row)),
+  nextPageToken: string.optional(),
+});
+
+const price = z.tuple([z.number(), z.number()]);
+export const pricesResponse = rowsOf((row) => price.parse(row));

@@ -1,0 +1,57 @@
+import type { ChainAPI } from './chainApis';
+import { RefusedError } from './errors';
+import { txIDOf } from './signing';
+
+/** Milliseconds. A chain decides within seconds. */
+const FIRST_PAUSE = 100;
+const LONGEST_PAUSE = 2000;
+const PATIENCE = 30_000;
+
+export type Verdict = { is: 'accepted' } | { is: 'refused'; reason: string } | { is: 'undecided' };
+
+/** Follows one transaction on its chain. */
+export class TxWatcher {
+  constructor(
+    protected readonly chain: ChainAPI,
+    readonly txID: string,
+  ) {}
+
+  async getVerdict(): Promise<Verdict> {
+    const { status, reason = status } = await this.chain.getTxStatus(this.txID);
+    if (status === 'Accepted' || status === 'Committed') return { is: 'accepted' };
+    const hasFailed = ['Dropped', 'Rejected', 'Aborted'].includes(status);
+    return hasFailed ? { is: 'refused', reason } : { is: 'undecided' };
+  }
+
+  /** Still undecided when the chain takes too long, or cannot be asked. */
+  async waitForVerdict(): Promise<Verdict> {
+    const deadline = Date.now() + PATIENCE;
+    for (let pause = FIRST_PAUSE; ; pause = Math.min(pause * 2, LONGEST_PAUSE)) {
+      const verdict = await this.getVerdict().catch(() => ({ is: 'undecided' }) as const);
+      if (verdict.is !== 'undecided' || Date.now() >= deadline) return verdict;
+      await new Promise((resolve) => setTimeout(resolve, pause));
+    }
+  }
+}
+
+/** Nothing has left the device until `submit` is called. */
+export class SignedTx extends TxWatcher {
+  constructor(
+    chain: ChainAPI,
+    readonly bytes: Uint8Array,
+  ) {
+    super(chain, txIDOf(bytes));
+  }
+
+  /** Hands it to the node and waits for the chain. What was accepted as an export can be imported. */
+  async submit(): Promise<Verdict> {
+    try {
+      await this.chain.submitTx(this.bytes);
+    } catch (error) {
+      return error instanceof RefusedError
+        ? { is: 'refused', reason: error.message }
+        : { is: 'undecided' };
+    }
+    return this.waitForVerdict();
+  }
+}

@@ -1,0 +1,69 @@
+import { InsufficientFundsError } from './errors';
+import { type Input, type Output, sortInputs, sortOutputs, transferOutput } from './formats';
+import { type Coin, stakeableUntil, totalOf } from './utxoSet';
+
+const descending = (a: bigint, b: bigint) => Number(a < b) - Number(a > b);
+const largestFirst = (a: Coin, b: Coin) => descending(a.output.amount, b.output.amount);
+
+/** The first coins that together reach the amount. */
+function takeUntil(amount: bigint, coins: readonly Coin[]): Coin[] {
+  const taken: Coin[] = [];
+  let missing = amount;
+  for (const coin of coins) {
+    if (missing <= 0n) break;
+    taken.push(coin);
+    missing -= coin.output.amount;
+  }
+  if (missing > 0n) throw new InsufficientFundsError();
+  return taken;
+}
+
+/** Covers the amount with as few coins as possible, and gives the rest back. */
+export function chooseCoins(spendable: readonly Coin[], amount: bigint, changeAddress: string) {
+  const coins = takeUntil(amount, [...spendable].sort(largestFirst));
+  const rest = totalOf(coins) - amount;
+  const assetID = coins[0]?.output.assetID;
+  const change = rest > 0n && assetID ? [transferOutput(assetID, rest, changeAddress)] : [];
+  return { coins, change };
+}
+
+/** Locked coins go first, since they are good for nothing else. They keep their lock and owners. */
+export function chooseStake(
+  stakeable: readonly Coin[],
+  amount: bigint,
+  ownAddress: string,
+  now: number,
+) {
+  const lockOf = ({ output }: Coin) => stakeableUntil(output, now);
+  const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || largestFirst(a, b);
+  const coins = takeUntil(amount, [...stakeable].sort(order));
+  const locked = coins.filter(lockOf).map(({ output }) => output);
+  const unlocked = coins.filter((coin) => !lockOf(coin));
+  const merged = unlocked
+    .slice(0, 1)
+    .map(({ output }) => transferOutput(output.assetID, totalOf(unlocked), ownAddress));
+
+  const staked: Output[] = [];
+  const change: Output[] = [];
+  let missing = amount;
+  for (const output of [...locked, ...merged]) {
+    const rest = output.amount - missing;
+    staked.push(rest > 0n ? { ...output, amount: missing } : output);
+    if (rest > 0n) change.push({ ...output, amount: rest });
+    missing -= output.amount;
+  }
+  return { coins, staked: sortOutputs(staked), change };
+}
+
+/** The inputs that spend the coins, and the address that signs for each. */
+export function toInputs(coins: readonly Coin[], own: ReadonlySet<string>) {
+  const signerOf = new Map<Input, string>();
+  for (const { txID, index, output } of coins) {
+    const { assetID, amount, addresses } = output;
+    const signer = addresses.find((address) => own.has(address));
+    if (!signer) throw new Error('The node has listed an output of another wallet');
+    signerOf.set({ txID, index, assetID, amount, signers: [addresses.indexOf(signer)] }, signer);
+  }
+  const inputs = sortInputs([...signerOf.keys()]);
+  return { inputs, signers: inputs.flatMap((input) => signerOf.get(input) ?? []) };
+}

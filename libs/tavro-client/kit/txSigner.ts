@@ -1,0 +1,187 @@
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { BN } from '../bn';
+import { GWEI } from '../units';
+import { type Chain, parseAddress, parseNodeID } from './addresses';
+import { InsufficientFundsError, NothingToImportError } from './errors';
+import { costOfGas, GasHelper } from './fees';
+import {
+  MAX_MEMO_BYTES,
+  sortOutputs,
+  type Transaction,
+  TxKind,
+  transferOutput,
+  utxoID,
+} from './formats';
+import type { TavroNetwork } from './network';
+import { SignedTx } from './signedTx';
+import { signTransaction } from './signing';
+import { chooseCoins, chooseStake, toInputs } from './spending';
+import type { PChainUTXO } from './types';
+import { type Coin, totalOf, UnixNow } from './utxoSet';
+import type { TavroWallet } from './wallet';
+
+/**
+ * Builds and signs a wallet's transactions; amounts have 9 decimals. Each one reads the outputs
+ * afresh, since another device may have spent some.
+ */
+export class TxSigner {
+  private readonly network: TavroNetwork;
+
+  constructor(private readonly wallet: TavroWallet) {
+    this.network = wallet.network;
+  }
+
+  async sendAvaxX(to: string, amount: BN, memo = ''): Promise<SignedTx> {
+    const payment = this.output(positive(amount), parseAddress('X', this.network.hrp, to));
+    const memoBytes = utf8ToBytes(memo);
+    if (memoBytes.length > MAX_MEMO_BYTES) {
+      throw new Error(`The memo is too long: it can have ${MAX_MEMO_BYTES} bytes.`);
+    }
+    const { inputs, change, signers } = await this.spend('X', payment.amount);
+    const outputs = sortOutputs([payment, ...change]);
+    const tx = { ...this.blank('X'), inputs, outputs, memo: bytesToHex(memoBytes) };
+    return this.sign('X', { ...tx, kind: TxKind.TRANSFER }, signers);
+  }
+
+  exportXChain = (amount: BN, destination: Chain) => this.export('X', amount, destination);
+  exportPChain = (amount: BN, destination: Chain) => this.export('P', amount, destination);
+
+  async exportCChain(amount: BN, destination: Chain, fee: BN): Promise<SignedTx> {
+    const { evm } = this.network;
+    const { address } = this.wallet.evm;
+    const body = this.exportTo(destination, amount);
+    const [balance, nonce] = await Promise.all([
+      evm.getBalance(address),
+      evm.getTransactionCount(address, 'pending'),
+    ]);
+    const debited = amount.add(fee);
+    if (debited.mul(GWEI).value > balance) throw new InsufficientFundsError();
+    const debits = [{ address: this.accountC, amount: debited.value, nonce: BigInt(nonce) }];
+    const tx = { ...this.blank('C'), ...body, kind: TxKind.C_EXPORT, debits };
+    return this.sign('C', tx, [this.wallet.receivingAddress('C')]);
+  }
+
+  importX = (source: Chain) => this.import('X', source);
+  importP = (source: Chain) => this.import('P', source);
+
+  /**
+   * `fee` is what the export brought along for it. It rises where the node would refuse it, for more
+   * outputs than one or at a higher price: the funds must not stay between the chains.
+   */
+  async importC(source: Chain, fee: BN): Promise<SignedTx> {
+    const gas = new GasHelper(this.network);
+    const [waiting, price] = await Promise.all([
+      this.wallet.readWaiting('C', source),
+      gas.getLeastPrice(),
+    ]);
+    const costOf = (inputs: number) => costOfGas(gas.estimateImportGas(inputs), price);
+    // Anybody can export dust to this wallet, which would cost more to collect than it is worth.
+    const costOfInput = costOf(2) - costOf(1);
+    const coins = waiting.spendable().filter(({ output }) => output.amount > costOfInput);
+    const least = costOf(coins.length);
+    const { amount, body, signers } = this.collect('C', source, coins, max(fee.value, least));
+    const credits = [{ address: this.accountC, amount }];
+    return this.sign('C', { ...this.blank('C'), ...body, kind: TxKind.C_IMPORT, credits }, signers);
+  }
+
+  /** It burns no fee, so that a whole balance can be staked. Without `utxos` any may be used. */
+  async delegate(
+    nodeID: string,
+    amount: BN,
+    start: Date,
+    end: Date,
+    rewardAddress = this.wallet.getAddressP(),
+    utxos?: readonly PChainUTXO[],
+  ): Promise<SignedTx> {
+    const addresses = [parseAddress('P', this.network.hrp, rewardAddress)];
+    const terms = {
+      nodeID: parseNodeID(nodeID),
+      start: unixSeconds(start),
+      end: unixSeconds(end),
+      weight: positive(amount),
+      rewardOwner: { locktime: 0n, threshold: 1, addresses },
+    };
+    const allowed = utxos && new Set(utxos.map(({ id }) => id));
+    const stakeable = (await this.wallet.updateUtxosP())
+      .stakeable()
+      .filter((coin) => allowed?.has(utxoID(coin)) ?? true);
+    const own = this.wallet.changeAddress('P');
+    const { coins, staked, change } = chooseStake(stakeable, terms.weight, own, UnixNow());
+    const { inputs, signers } = this.toInputs('P', coins);
+    const tx = { ...this.blank('P'), ...terms, inputs, outputs: change, staked };
+    return this.sign('P', { ...tx, kind: TxKind.DELEGATION }, signers);
+  }
+
+  private async export(chain: 'X' | 'P', amount: BN, destination: Chain): Promise<SignedTx> {
+    const body = this.exportTo(destination, amount);
+    const { inputs, change, signers } = await this.spend(chain, amount.value);
+    const tx = { ...this.blank(chain), ...body, kind: TxKind.EXPORT, inputs, outputs: change };
+    return this.sign(chain, tx, signers);
+  }
+
+  private async import(chain: 'X' | 'P', source: Chain): Promise<SignedTx> {
+    const coins = (await this.wallet.readWaiting(chain, source)).spendable();
+    const { amount, body, signers } = this.collect(chain, source, coins, this.network.txFee(chain));
+    // To the address that the export has used up already.
+    const outputs = [this.output(amount, signers[0] ?? this.wallet.receivingAddress(chain))];
+    return this.sign(
+      chain,
+      { ...this.blank(chain), ...body, kind: TxKind.IMPORT, outputs },
+      signers,
+    );
+  }
+
+  private exportTo(destination: Chain, amount: BN) {
+    const exported = [this.output(positive(amount), this.wallet.receivingAddress(destination))];
+    return { destination: this.network.chainID(destination), exported };
+  }
+
+  /** The fee of an import comes out of what is imported. */
+  private collect(chain: Chain, source: Chain, coins: Coin[], fee: bigint) {
+    if (coins.length === 0) throw new NothingToImportError();
+    const amount = totalOf(coins) - fee;
+    if (amount <= 0n) throw new Error('What waits for its import does not cover the fee.');
+    const { inputs, signers } = this.toInputs(chain, coins);
+    return { amount, body: { source: this.network.chainID(source), imported: inputs }, signers };
+  }
+
+  /** For the amount and the chain's fee. */
+  private async spend(chain: 'X' | 'P', amount: bigint) {
+    const spendable = (await this.wallet.updateUtxos(chain)).spendable();
+    const needed = amount + this.network.txFee(chain);
+    const { coins, change } = chooseCoins(spendable, needed, this.wallet.changeAddress(chain));
+    return { ...this.toInputs(chain, coins), change };
+  }
+
+  private toInputs(chain: Chain, coins: Coin[]) {
+    return toInputs(coins, new Set(this.wallet.addresses(chain)));
+  }
+
+  private output(amount: bigint, owner: string) {
+    return transferOutput(this.network.assetID, amount, owner);
+  }
+
+  private get accountC(): string {
+    return this.wallet.evm.address.slice(2).toLowerCase();
+  }
+
+  private blank(chain: Chain) {
+    const { networkID } = this.network;
+    return { networkID, chainID: this.network.chainID(chain), inputs: [], outputs: [], memo: '' };
+  }
+
+  private sign(chain: Chain, tx: Transaction, signers: string[]): SignedTx {
+    return new SignedTx(
+      this.network[chain],
+      signTransaction(tx, signers, this.wallet.privateKeyOf),
+    );
+  }
+}
+
+function positive({ value }: BN): bigint {
+  if (value <= 0n) throw new Error('The amount must be more than zero');
+  return value;
+}
+
+const max = (a: bigint, b: bigint) => (a > b ? a : b);
+const unixSeconds = (date: Date) => BigInt(Math.floor(date.getTime() / 1000));

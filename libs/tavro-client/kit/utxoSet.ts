@@ -1,0 +1,58 @@
+import { BN } from '../bn';
+import { type AmountOutput, type Output, sumOf, type UTXO, utxoID } from './formats';
+import { OutputType, type PChainUTXO } from './types';
+
+export const UnixNow = (): number => Math.floor(Date.now() / 1000);
+
+export type Coin = UTXO<AmountOutput>;
+
+/** Until when an output can be staked but not spent; 0 when that time has passed or never was. */
+export const stakeableUntil = (output: Output, now: number): bigint =>
+  output.kind === OutputType.STAKEABLE_LOCK && output.stakeableLocktime > now
+    ? output.stakeableLocktime
+    : 0n;
+
+export const totalOf = (coins: readonly Coin[]): bigint => sumOf(coins.map(({ output }) => output));
+
+/** The outputs of one asset that a wallet has on one chain. */
+export class UTXOSet {
+  private readonly coins: Coin[];
+
+  constructor(assetID = '', utxos: readonly UTXO[] = []) {
+    // An output with several owners is found once for each list of addresses.
+    const unique = new Map(utxos.map((utxo) => [utxoID(utxo), utxo]));
+    this.coins = [...unique.values()].filter(
+      (utxo): utxo is Coin =>
+        utxo.output.kind !== OutputType.NFT && utxo.output.assetID === assetID,
+    );
+  }
+
+  /** One signature opens them, and their lock time has passed. */
+  stakeable(now = UnixNow()): Coin[] {
+    return this.coins.filter(({ output }) => output.threshold === 1 && output.locktime <= now);
+  }
+
+  spendable(now = UnixNow()): Coin[] {
+    return this.stakeable(now).filter(({ output }) => !stakeableUntil(output, now));
+  }
+
+  get balance(): { unlocked: BN; locked: BN } {
+    const unlocked = totalOf(this.spendable());
+    return { unlocked: new BN(unlocked), locked: new BN(totalOf(this.coins) - unlocked) };
+  }
+
+  getAllUTXOs(): PChainUTXO[] {
+    return this.coins.map(({ output, ...place }) => ({
+      id: utxoID(place),
+      output: {
+        typeID: output.kind,
+        amount: new BN(output.amount),
+        locktime: Number(output.locktime),
+        threshold: output.threshold,
+        ...(output.kind === OutputType.STAKEABLE_LOCK && {
+          stakeableLocktime: Number(output.stakeableLocktime),
+        }),
+      },
+    }));
+  }
+}

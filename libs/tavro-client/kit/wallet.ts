@@ -1,0 +1,150 @@
+import { EvmWallet } from '@libs/evm/evmWallet';
+import { secp256k1 } from '@noble/curves/secp256k1.js';
+import { bytesToHex } from '@noble/hashes/utils.js';
+import { BN } from '../bn';
+import { addressOfPublicKey, type Chain, formatAddress } from './addresses';
+import type { AddressList } from './addressList';
+import { getNetwork } from './network';
+import { UTXOSet } from './utxoSet';
+
+/** The keys of a wallet. */
+export interface KeyRing {
+  /** Handed out for receiving on the X-Chain. */
+  external: AddressList;
+  /** Takes the change on the X-Chain. */
+  change: AddressList;
+  platform: AddressList;
+  evmKey: Uint8Array;
+  privateKeyOf(address: string): Uint8Array | undefined;
+}
+
+/** With 9 decimals on X and P, and 18 on C. */
+export interface TavroBalance {
+  X: { unlocked: BN; locked: BN };
+  P: { unlocked: BN; locked: BN };
+  C: BN;
+}
+
+/** Addresses and balances on the three chains. It opens without the network; `TxSigner` spends. */
+export class TavroWallet {
+  readonly network = getNetwork();
+  /** Sends and signs on the C-Chain. */
+  readonly evm: EvmWallet;
+  /** Owns what waits for its import on the C-Chain. */
+  private readonly importAddressC: string;
+  /** Truly private: a wallet that is logged by mistake does not show them. */
+  readonly #keys: KeyRing;
+  private readonly utxos = { X: new UTXOSet(), P: new UTXOSet() };
+  private balanceC = new BN(0);
+  private readonly readings = { started: 0, X: 0, P: 0, C: 0 };
+
+  constructor(keys: KeyRing) {
+    this.#keys = keys;
+    this.evm = new EvmWallet(bytesToHex(keys.evmKey), this.network.evm);
+    this.importAddressC = addressOfPublicKey(secp256k1.getPublicKey(keys.evmKey));
+  }
+
+  getEvmPrivateKeyHex = (): string => bytesToHex(this.#keys.evmKey);
+
+  getAddressX = (): string => this.format('X', this.receivingAddress('X'));
+  getAddressP = (): string => this.format('P', this.receivingAddress('P'));
+  getAddressC = (): string => this.evm.address;
+  getEvmAddressBech = (): string => this.format('C', this.importAddressC);
+
+  getExternalAddressesXSync = (): string[] => this.formatAll('X', this.#keys.external.all);
+  getAllAddressesXSync = (): string[] => this.formatAll('X', this.addresses('X'));
+  getAllAddressesPSync = (): string[] => this.formatAll('P', this.addresses('P'));
+
+  /** With those that have been used since the last reading. */
+  async getAllAddressesP(): Promise<string[]> {
+    await this.updateUtxosP();
+    return this.getAllAddressesPSync();
+  }
+
+  updateUtxosX = (): Promise<UTXOSet> => this.updateUtxos('X');
+  updateUtxosP = (): Promise<UTXOSet> => this.updateUtxos('P');
+  getUtxosP = (): UTXOSet => this.utxos.P;
+
+  async updateAvaxBalanceC(): Promise<BN> {
+    const isNewest = this.startReading('C');
+    const balance = new BN(await this.network.evm.getBalance(this.evm.address));
+    if (isNewest()) this.balanceC = balance;
+    return balance;
+  }
+
+  /** As of the last updates. */
+  getAvaxBalance(): TavroBalance {
+    return { X: this.utxos.X.balance, P: this.utxos.P.balance, C: this.balanceC };
+  }
+
+  async getStake(): Promise<{ staked: BN }> {
+    // Stakes lie at addresses that only a scan finds.
+    if (this.readings.P === 0) await this.updateUtxosP();
+    return this.network.P.getStake(this.addresses('P'));
+  }
+
+  // For `TxSigner`, with addresses as hex strings.
+
+  receivingAddress(chain: Chain): string {
+    if (chain === 'C') return this.importAddressC;
+    return this.#keys[chain === 'X' ? 'external' : 'platform'].current;
+  }
+
+  changeAddress(chain: 'X' | 'P'): string {
+    return this.#keys[chain === 'X' ? 'change' : 'platform'].current;
+  }
+
+  addresses(chain: Chain): string[] {
+    if (chain === 'C') return [this.importAddressC];
+    return this.listsOf(chain).flatMap((list) => list.all);
+  }
+
+  privateKeyOf = (address: string): Uint8Array => {
+    const key =
+      address === this.importAddressC ? this.#keys.evmKey : this.#keys.privateKeyOf(address);
+    if (!key) throw new Error('The wallet has no key for this address');
+    return key;
+  };
+
+  async updateUtxos(chain: 'X' | 'P'): Promise<UTXOSet> {
+    const isNewest = this.startReading(chain);
+    const utxos = await this.scan(chain);
+    if (isNewest()) this.utxos[chain] = utxos;
+    return utxos;
+  }
+
+  /** What was exported from `source` and has not been imported on `chain` yet. */
+  async readWaiting(chain: Chain, source: Chain): Promise<UTXOSet> {
+    if (chain !== 'C') return this.scan(chain, source);
+    const { utxos } = await this.network.C.getUTXOs([this.importAddressC], source);
+    return new UTXOSet(this.network.assetID, utxos);
+  }
+
+  private async scan(chain: 'X' | 'P', source?: Chain): Promise<UTXOSet> {
+    const read = (addresses: string[]) => this.network[chain].getUTXOs(addresses, source);
+    const found = await Promise.all(this.listsOf(chain).map((list) => list.scan(read)));
+    return new UTXOSet(this.network.assetID, found.flat());
+  }
+
+  private listsOf(chain: 'X' | 'P'): AddressList[] {
+    const { external, change, platform } = this.#keys;
+    return chain === 'X' ? [...new Set([external, change])] : [platform];
+  }
+
+  /** A reading that ends after a later one must not bring back what has been spent. */
+  private startReading(chain: Chain): () => boolean {
+    const serial = ++this.readings.started;
+    return () => {
+      this.readings[chain] = Math.max(this.readings[chain], serial);
+      return this.readings[chain] === serial;
+    };
+  }
+
+  private format(chain: Chain, address: string): string {
+    return formatAddress(chain, this.network.hrp, address);
+  }
+
+  private formatAll(chain: Chain, addresses: string[]): string[] {
+    return addresses.map((address) => this.format(chain, address));
+  }
+}

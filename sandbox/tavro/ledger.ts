@@ -1,0 +1,161 @@
+import type { Chain } from '@libs/tavro-client/kit/addresses';
+import {
+  type Input,
+  type Output,
+  type Transaction,
+  TxKind,
+  transferOutput,
+  type UTXO,
+  utxoID,
+} from '@libs/tavro-client/kit/formats';
+import { type GenesisAsset, GenesisData } from '@libs/tavro-client/kit/genesis';
+import type { AssetDescription } from '@libs/tavro-client/kit/types';
+import { CHAINS, check, type Parameters, TX_FEE } from './parameters';
+import { checkForm, checkInput, checkLocks, checkSums, listsOf } from './rules';
+import { type Delegation, Staking } from './staking';
+
+export interface Emitted extends UTXO {
+  /** Where it can be spent. */
+  chain: Chain;
+  role?: 'staked' | 'DELEGATOR' | 'VALIDATOR';
+}
+
+/** A transaction that has passed the rules, with all that it does. */
+export interface Entry {
+  chain: Chain;
+  txID: string;
+  tx: Transaction;
+  time: number;
+  /** The other chain of an export or import. */
+  peer?: Chain;
+  consumed: UTXO[];
+  emitted: Emitted[];
+  /** For each input, the addresses that must have signed. */
+  signers: string[][];
+  fee: bigint;
+  delegation?: Delegation;
+}
+
+/** The outputs of one Tavro network, and how they came about. Times are Unix seconds. */
+export class Ledger {
+  readonly staking: Staking;
+  /** Oldest first. */
+  readonly entries: Entry[] = [];
+  readonly assets = new Map<string, AssetDescription>();
+  /** Addresses that have ever owned an output. */
+  readonly used: Record<Chain, Set<string>> = { X: new Set(), P: new Set(), C: new Set() };
+  private readonly pools = new Map<string, Map<string, UTXO>>();
+  private allocations = 0;
+
+  constructor(readonly parameters: Parameters) {
+    this.staking = new Staking(parameters);
+  }
+
+  /** The unspent outputs of a chain; with `source`, those that wait for their import from there. */
+  pool(chain: Chain, source?: Chain): Map<string, UTXO> {
+    const key = `${chain} ${source}`;
+    const pool = this.pools.get(key) ?? new Map();
+    this.pools.set(key, pool);
+    return pool;
+  }
+
+  ownedBy(addresses: readonly string[], chain: Chain, source?: Chain): UTXO[] {
+    const owners = new Set(addresses);
+    return [...this.pool(chain, source).values()].filter(({ output }) =>
+      output.addresses.some((address) => owners.has(address)),
+    );
+  }
+
+  /** Outputs out of nothing. */
+  allocate(chain: 'X' | 'P', asset: GenesisAsset): void {
+    this.assets.set(asset.assetID, asset.description);
+    const { utxos } = new GenesisData(this.parameters.chainIDs[chain], [asset], this.allocations++);
+    for (const utxo of utxos) this.put(utxo, chain);
+  }
+
+  /** Applies the rules. Nothing changes until the entry is committed. */
+  review(chain: Chain, txID: string, tx: Transaction, time: number): Entry {
+    checkForm(tx, chain, this.parameters);
+    const peer = this.peerOf(tx, chain);
+    const { inputs, imported, outputs, exported, staked } = listsOf(tx);
+    const spend = (pool: Map<string, UTXO>) => (input: Input) => {
+      const utxo = pool.get(utxoID(input));
+      check(utxo, 'The funds of this transaction have already been spent. Please try again.');
+      return { utxo, signers: checkInput(input, utxo, time) };
+    };
+    const spent = [
+      ...inputs.map(spend(this.pool(chain))),
+      ...imported.map(spend(this.pool(chain, peer))),
+    ];
+    const spentOutputs = spent.map(({ utxo }) => utxo.output);
+    checkLocks(tx, spentOutputs, time);
+
+    const fee = checkSums(tx, spentOutputs, this.parameters.assetID);
+    const isDelegation = tx.kind === TxKind.DELEGATION;
+    // The C-Chain's fee depends on the size of the signed transaction, which only the node knows.
+    check(
+      chain === 'C' || fee === (isDelegation ? 0n : TX_FEE),
+      'Inputs and outputs do not add up.',
+    );
+    const made = [
+      ...outputs.map((output) => ({ output, chain })),
+      ...exported.map((output) => ({ output, chain: peer ?? chain })),
+      ...staked.map((output) => ({ output, chain, role: 'staked' as const })),
+    ];
+    return {
+      ...{ chain, txID, tx, time, peer, fee },
+      consumed: spent.map(({ utxo }) => utxo),
+      signers: spent.map(({ signers }) => signers),
+      emitted: made.map((emitted, index) => ({ ...emitted, txID, index })),
+      delegation: isDelegation ? this.staking.review(tx, time) : undefined,
+    };
+  }
+
+  commit(entry: Entry): void {
+    const { chain, peer, tx, emitted, delegation } = entry;
+    for (const input of tx.inputs) this.pool(chain).delete(utxoID(input));
+    for (const input of listsOf(tx).imported) this.pool(chain, peer).delete(utxoID(input));
+    for (const utxo of emitted) {
+      if (utxo.role === 'staked') this.markUsed(utxo.output, chain);
+      else this.put(utxo, utxo.chain, utxo.chain === chain ? undefined : chain);
+    }
+    if (delegation) this.staking.running.add(delegation);
+    this.entries.push(entry);
+  }
+
+  /** Gives back the stakes that have ended by then, and pays their rewards. */
+  settle(time: number): void {
+    for (const entry of this.entries) {
+      const { delegation, emitted, txID } = entry;
+      if (!delegation || delegation.tx.end > time) continue;
+      if (!this.staking.running.delete(delegation)) continue;
+      const { tx, reward, validatorFee, validator } = delegation;
+      const pay = (role: Emitted['role'], amount: bigint, owners = {}) => {
+        const plain = transferOutput(this.parameters.assetID, amount, validator.nodeID);
+        const output = { ...plain, ...owners };
+        if (amount > 0n) emitted.push({ txID, index: emitted.length, output, chain: 'P', role });
+      };
+      pay('DELEGATOR', reward - validatorFee, tx.rewardOwner);
+      pay('VALIDATOR', validatorFee);
+      for (const utxo of emitted) if (utxo.role) this.put(utxo, 'P');
+      this.staking.supply += reward;
+    }
+  }
+
+  private peerOf(tx: Transaction, chain: Chain): Chain | undefined {
+    const id = 'destination' in tx ? tx.destination : 'source' in tx && tx.source;
+    if (!id) return undefined;
+    const peer = CHAINS.find((other) => other !== chain && this.parameters.chainIDs[other] === id);
+    check(peer, 'A move needs another chain of this network.');
+    return peer;
+  }
+
+  private put({ txID, index, output }: UTXO, chain: Chain, source?: Chain): void {
+    this.pool(chain, source).set(utxoID({ txID, index }), { txID, index, output });
+    this.markUsed(output, chain);
+  }
+
+  private markUsed({ addresses }: Output, chain: Chain): void {
+    for (const address of addresses) this.used[chain].add(address);
+  }
+}

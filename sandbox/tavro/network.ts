@@ -1,0 +1,161 @@
+import { toQuantity } from '@libs/evm/evmNode';
+import { type Chain, parseID } from '@libs/tavro-client/kit/addresses';
+import { decode } from '@libs/tavro-client/kit/codec';
+import { CODEC_VERSION, signedFormat } from '@libs/tavro-client/kit/formats';
+import { digestOf, recoverSigner, txIDOf } from '@libs/tavro-client/kit/signing';
+import { keccak_256 } from '@noble/hashes/sha3.js';
+import { bytesToHex } from '@noble/hashes/utils.js';
+import type { Clock } from '../clock';
+import type { Anvil, Anvils } from '../evm/anvil';
+import { type Entry, Ledger } from './ledger';
+import {
+  BASE_FEE,
+  check,
+  GAS_PER_SIGNATURE,
+  NETWORKS,
+  NodeRefusal,
+  type TavroName,
+  WEI_PER_UNIT,
+} from './parameters';
+import { listsOf } from './rules';
+import { balancesOnC, tellStory } from './story';
+
+/** What may happen to a transaction on its way. `slow`: the first status is "Processing". */
+export type Mishap = 'refused' | 'requestLost' | 'responseLost' | 'slow';
+
+/** The three chains of one network. Nothing is built or started before it is asked for. */
+export class TavroNetwork {
+  /** By chain and transaction id. */
+  readonly statuses = new Map<string, { status: string; reason?: string }>();
+  /** One for each of the next transactions that reach a chain. */
+  readonly mishaps: Record<Chain, Mishap[]> = { X: [], P: [], C: [] };
+  readonly processing = new Set<string>();
+  /** Wei a unit of gas, for moves to and from the C-Chain. */
+  baseFee = BASE_FEE;
+  private seeded?: Ledger;
+  private readonly createdAt: number;
+  private queue: Promise<unknown> = Promise.resolve();
+
+  constructor(
+    readonly name: TavroName,
+    private readonly clock: Clock,
+    private readonly anvils: Anvils,
+  ) {
+    this.createdAt = this.now;
+  }
+
+  get parameters() {
+    return NETWORKS[this.name];
+  }
+
+  /** Unix seconds. */
+  get now(): number {
+    return Math.floor(this.clock.now() / 1000);
+  }
+
+  get ledger(): Ledger {
+    this.seeded ??= tellStory(new Ledger(this.parameters), this.createdAt);
+    this.seeded.settle(this.now);
+    return this.seeded;
+  }
+
+  cChain(): Promise<Anvil> {
+    return this.anvils.node(`${this.name}-c`, {
+      chainId: this.parameters.evmChainID,
+      baseFee: BASE_FEE,
+      async seed(node) {
+        for (const [address, wei] of balancesOnC()) {
+          await node.call('anvil_setBalance', address, toQuantity(wei));
+        }
+      },
+    });
+  }
+
+  /** A move changes a C-Chain account in several steps, between which nothing else may happen. */
+  inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+    const result = this.queue.then(work);
+    this.queue = result.catch(() => {});
+    return result;
+  }
+
+  /** Gives the id, also of a transaction that has been accepted before. @throws NodeRefusal */
+  submit(chain: Chain, bytes: Uint8Array): Promise<string> {
+    const txID = txIDOf(bytes);
+    const key = `${chain} ${txID}`;
+    return this.inTurn(async () => {
+      const known = this.statuses.get(key);
+      if (known && !known.reason) return txID;
+      try {
+        await this.execute(chain, parseID(txID), bytes);
+      } catch (error) {
+        if (error instanceof NodeRefusal) {
+          this.statuses.set(key, { status: 'Dropped', reason: error.message });
+        }
+        throw error;
+      }
+      this.statuses.set(key, { status: chain === 'P' ? 'Committed' : 'Accepted' });
+      return txID;
+    });
+  }
+
+  private async execute(chain: Chain, txID: string, bytes: Uint8Array): Promise<void> {
+    const { version, tx, credentials } = refusing(() => decode(signedFormat, bytes));
+    check(version === CODEC_VERSION, 'Unknown version of the format.');
+    const entry = this.ledger.review(chain, txID, tx, this.now);
+    checkSignatures(entry, credentials);
+    if (chain === 'C') {
+      const gas = bytes.length + GAS_PER_SIGNATURE * credentials.flat().length;
+      check(entry.fee * WEI_PER_UNIT >= BigInt(gas) * this.baseFee, 'The fee is too low.');
+      await changeAccounts(await this.cChain(), entry);
+    }
+    this.ledger.commit(entry);
+  }
+}
+
+function refusing<Value>(read: () => Value): Value {
+  try {
+    return read();
+  } catch (error) {
+    throw new NodeRefusal(`The transaction cannot be read: ${(error as Error).message}`);
+  }
+}
+
+function checkSignatures({ tx, signers }: Entry, credentials: string[][]): void {
+  const digest = digestOf(tx);
+  const recovered = new Map(
+    [...new Set(credentials.flat())].map((hex) => [
+      hex,
+      refusing(() => recoverSigner(digest, hex)),
+    ]),
+  );
+  const found = credentials.map((signatures, position) =>
+    signatures.map((hex) => {
+      const { address, publicKey = new Uint8Array() } = recovered.get(hex) ?? {};
+      // After the inputs come the debits, which name an EVM account.
+      if (position < signers.length) return address;
+      return bytesToHex(keccak_256(publicKey.subarray(1)).subarray(-20));
+    }),
+  );
+  const required = [...signers, ...listsOf(tx).debits.map(({ address }) => [address])];
+  check(JSON.stringify(found) === JSON.stringify(required), 'A signature is wrong or missing.');
+}
+
+async function changeAccounts(node: Anvil, { tx }: Entry): Promise<void> {
+  const { debits, credits } = listsOf(tx);
+  const read = async (method: string, address: string) =>
+    BigInt(await node.call(method, `0x${address}`, 'latest'));
+  const set = (method: string, address: string, value: bigint) =>
+    node.call(method, `0x${address}`, toQuantity(value));
+
+  for (const { address, amount, nonce } of debits) {
+    const rest = (await read('eth_getBalance', address)) - amount * WEI_PER_UNIT;
+    check(nonce === (await read('eth_getTransactionCount', address)), 'The nonce is wrong.');
+    check(rest >= 0n, 'Insufficient funds.');
+    await set('anvil_setBalance', address, rest);
+    await set('anvil_setNonce', address, nonce + 1n);
+  }
+  for (const { address, amount } of credits) {
+    const balance = await read('eth_getBalance', address);
+    await set('anvil_setBalance', address, balance + amount * WEI_PER_UNIT);
+  }
+}

@@ -1,0 +1,111 @@
+import { type Chain, formatID, formatNodeID, parseAddress } from '@libs/tavro-client/kit/addresses';
+import { sumOf, utxoFormat } from '@libs/tavro-client/kit/formats';
+import { Reply, type Service } from '../service';
+import { membersOf, routes } from '../services/routes';
+import type { TavroNetwork } from './network';
+import { CHAINS, check, NodeRefusal, TAVRO_NAMES } from './parameters';
+
+type Method = (network: TavroNetwork, params: Record<string, unknown>, chain: Chain) => unknown;
+
+const timedOut = new Reply(504, 'Gateway Timeout', 'text/plain');
+
+function parseAddresses({ parameters }: TavroNetwork, chain: Chain, addresses: unknown): string[] {
+  try {
+    return (addresses as string[]).map((address) => parseAddress(chain, parameters.hrp, address));
+  } catch {
+    throw new NodeRefusal(`These are not addresses of this ${chain}-Chain.`);
+  }
+}
+
+const everywhere: Record<string, Method> = {
+  getUTXOs(network, { addresses, sourceChain }, chain) {
+    const { ledger } = network;
+    const owners = parseAddresses(network, chain, addresses);
+    const source = CHAINS.find((other) => other === sourceChain);
+    return {
+      utxos: ledger.ownedBy(owners, chain, source).map(utxoFormat.write),
+      used: (addresses as string[]).filter((_, i) => ledger.used[chain].has(owners[i] ?? '')),
+    };
+  },
+
+  async submitTx(network, { tx }, chain) {
+    const mishap = network.mishaps[chain].shift();
+    check(mishap !== 'refused', 'The node takes no transactions at the moment.');
+    if (mishap === 'requestLost') return timedOut;
+    const txID = await network.submit(chain, Buffer.from(String(tx), 'hex'));
+    if (mishap === 'slow') network.processing.add(txID);
+    return mishap === 'responseLost' ? timedOut : { txID };
+  },
+
+  getTxStatus: ({ statuses, processing }, { txID }, chain) =>
+    processing.delete(String(txID))
+      ? { status: 'Processing' }
+      : (statuses.get(`${chain} ${txID}`) ?? { status: 'Unknown' }),
+};
+
+const methods: Record<Chain, Record<string, Method>> = {
+  X: {
+    ...everywhere,
+    getAssetDescription({ ledger }, { assetID }) {
+      const [, description] = [...ledger.assets].find(([id]) => formatID(id) === assetID) ?? [];
+      check(description, 'There is no such asset.');
+      return { ...description, denomination: String(description.denomination) };
+    },
+  },
+  P: {
+    ...everywhere,
+    getStake(network, { addresses }) {
+      const owners = new Set(parseAddresses(network, 'P', addresses));
+      const staked = [...network.ledger.staking.running]
+        .flatMap(({ tx }) => tx.staked)
+        .flatMap((output) => ('amount' in output ? output : []))
+        .filter((output) => output.addresses.some((address) => owners.has(address)));
+      return { staked: String(sumOf(staked)) };
+    },
+    getCurrentValidators: ({ ledger: { staking }, now }) => ({
+      validators: [...staking.validators.values()]
+        .filter(({ end }) => end > now)
+        .map((validator) => ({
+          nodeID: formatNodeID(validator.nodeID),
+          endTime: String(validator.end),
+          stakeAmount: String(validator.stake),
+          delegatorWeight: String(staking.weightOf(validator)),
+          delegatorCount: String(staking.delegationsTo(validator).length),
+          delegationFee: validator.fee.toFixed(4),
+          uptime: validator.uptime.toFixed(4),
+        })),
+    }),
+    getMinStake: ({ parameters }) => ({
+      minValidatorStake: String(parameters.minValidatorStake),
+      minDelegatorStake: String(parameters.minDelegatorStake),
+    }),
+    getCurrentSupply: ({ ledger }) => ({ supply: String(ledger.staking.supply) }),
+  },
+  C: { ...everywhere, getBaseFee: ({ baseFee }) => ({ baseFee: String(baseFee) }) },
+};
+
+async function serve(network: TavroNetwork, chain: Chain, body: unknown) {
+  const { id = null, method, params } = membersOf(body);
+  try {
+    const run = methods[chain][String(method)];
+    check(run, `The method ${method} does not exist.`);
+    const result = await run(network, membersOf(params), chain);
+    return result instanceof Reply ? result : { jsonrpc: '2.0', id, result };
+  } catch (error) {
+    if (!(error instanceof NodeRefusal)) throw error;
+    return { jsonrpc: '2.0', id, error: { code: -32000, message: error.message } };
+  }
+}
+
+export const tavroNodeServices: Service[] = TAVRO_NAMES.map((name) => ({
+  name: `${name}/node`,
+  handle: routes({
+    'POST /ext/bc/X': ({ world, body }) => serve(world.tavro[name], 'X', body),
+    'POST /ext/bc/P': ({ world, body }) => serve(world.tavro[name], 'P', body),
+    'POST /ext/bc/C/avax': ({ world, body }) => serve(world.tavro[name], 'C', body),
+    'POST /ext/bc/C/rpc': ({ world, body }) => {
+      const network = world.tavro[name];
+      return network.inTurn(async () => (await network.cChain()).serve(body));
+    },
+  }),
+}));

@@ -1,0 +1,125 @@
+import type { Chain } from '@libs/tavro-client/kit/addresses';
+import {
+  sortOutputs,
+  type Transaction,
+  TxKind,
+  transferOutput,
+} from '@libs/tavro-client/kit/formats';
+import { digestOf } from '@libs/tavro-client/kit/signing';
+import { chooseCoins, chooseStake, toInputs } from '@libs/tavro-client/kit/spending';
+import { UTXOSet } from '@libs/tavro-client/kit/utxoSet';
+import { bytesToHex } from '@noble/hashes/utils.js';
+import type { Ledger } from './ledger';
+import { DAY, TX_FEE } from './parameters';
+
+/** Addresses are hex strings; the EVM address has its "0x". */
+export interface Person {
+  external(index: number): string;
+  change(index: number): string;
+  importAddress: string;
+  evmAddress: string;
+}
+
+/** Nobody in the story uses more. */
+const ADDRESSES = 12;
+const MINUTE = 60;
+
+/** Makes the transactions of earlier days. They follow the ledger's rules, but nobody signs them. */
+export class Past {
+  private time = 0;
+
+  constructor(
+    private readonly ledger: Ledger,
+    private readonly now: number,
+  ) {}
+
+  daysAgo(days: number): this {
+    // Not always at the same time of day.
+    this.time = this.now - days * DAY - ((days * 137) % 600) * MINUTE;
+    this.ledger.settle(this.time);
+    return this;
+  }
+
+  send(from: Person, to: Person, amount: bigint, memo = ''): void {
+    const { inputs, change } = this.spend(from, 'X', amount);
+    const outputs = sortOutputs([this.output(amount, this.unused(to.external, 'X')), ...change]);
+    const tx = { ...this.blank('X'), inputs, outputs, memo: Buffer.from(memo).toString('hex') };
+    this.accept('X', { ...tx, kind: TxKind.TRANSFER });
+  }
+
+  /** `amount` arrives. Each half pays the X-Chain's fee, also on the C-Chain. */
+  move(person: Person, source: Chain, destination: Chain, amount: bigint): void {
+    const { chainIDs } = this.ledger.parameters;
+    const address = person.evmAddress.slice(2).toLowerCase();
+    const owner =
+      destination === 'C' ? person.importAddress : this.unused(person.external, destination);
+    const exported = [this.output(amount + TX_FEE, owner)];
+    const leaving = { ...this.blank(source), destination: chainIDs[destination], exported };
+    if (source === 'C') {
+      const debits = [{ address, amount: amount + 2n * TX_FEE, nonce: 0n }];
+      this.accept(source, { ...leaving, kind: TxKind.C_EXPORT, debits });
+    } else {
+      const { inputs, change } = this.spend(person, source, amount + TX_FEE);
+      this.accept(source, { ...leaving, kind: TxKind.EXPORT, inputs, outputs: change });
+    }
+
+    const { coins, own } = this.holdings(person, destination, source);
+    const imported = toInputs(coins, own).inputs;
+    const arriving = { ...this.blank(destination), source: chainIDs[source], imported };
+    this.accept(
+      destination,
+      destination === 'C'
+        ? { ...arriving, kind: TxKind.C_IMPORT, credits: [{ address, amount }] }
+        : { ...arriving, kind: TxKind.IMPORT, outputs: [this.output(amount, owner)] },
+    );
+  }
+
+  delegate(person: Person, nodeID: string, weight: bigint, days: number): void {
+    const { coins, own } = this.holdings(person, 'P');
+    const address = this.unused(person.external, 'P');
+    const stake = chooseStake(coins, weight, address, this.time);
+    const start = BigInt(this.time + 5 * MINUTE);
+    this.accept('P', {
+      ...this.blank('P'),
+      ...{ kind: TxKind.DELEGATION, nodeID, weight, start, end: start + BigInt(days * DAY) },
+      ...{ inputs: toInputs(stake.coins, own).inputs, outputs: stake.change, staked: stake.staked },
+      rewardOwner: { locktime: 0n, threshold: 1, addresses: [address] },
+    });
+  }
+
+  private spend(person: Person, chain: Chain, amount: bigint) {
+    const { coins, own } = this.holdings(person, chain);
+    const changeAddress = this.unused(chain === 'X' ? person.change : person.external, chain);
+    const chosen = chooseCoins(coins, amount + TX_FEE, changeAddress);
+    return { inputs: toInputs(chosen.coins, own).inputs, change: chosen.change };
+  }
+
+  private holdings(person: Person, chain: Chain, source?: Chain) {
+    const own = [person.importAddress, ...first(person.external), ...first(person.change)];
+    const utxos = this.ledger.ownedBy(own, chain, source);
+    const coins = new UTXOSet(this.ledger.parameters.assetID, utxos).spendable(this.time);
+    return { coins, own: new Set(own) };
+  }
+
+  private unused(addressAt: Person['external'], chain: Chain): string {
+    return (
+      first(addressAt).find((address) => !this.ledger.used[chain].has(address)) ?? addressAt(0)
+    );
+  }
+
+  private output(amount: bigint, owner: string) {
+    return transferOutput(this.ledger.parameters.assetID, amount, owner);
+  }
+
+  private blank(chain: Chain) {
+    const { networkID, chainIDs } = this.ledger.parameters;
+    return { networkID, chainID: chainIDs[chain], inputs: [], outputs: [], memo: '' };
+  }
+
+  private accept(chain: Chain, tx: Transaction): void {
+    this.ledger.commit(this.ledger.review(chain, bytesToHex(digestOf(tx)), tx, this.time++));
+  }
+}
+
+const first = (addressAt: Person['external']) =>
+  Array.from({ length: ADDRESSES }, (_, index) => addressAt(index));

@@ -1,0 +1,118 @@
+import { addressOfPrivateKey } from '@libs/evm/address';
+import { bintools } from '@libs/tavro-client/binTools';
+import { addressOfPublicKey } from '@libs/tavro-client/kit/addresses';
+import { PRIMARY_ASSET } from '@libs/tavro-client/kit/assets';
+import { GenesisAsset } from '@libs/tavro-client/kit/genesis';
+import { HDNode } from '@libs/tavro-client/kit/hdNode';
+import {
+  EVM_KEY_PATH,
+  KeyTree,
+  norvixKeyPath,
+  TAVRO_ACCOUNT_PATH,
+} from '@libs/tavro-client/kit/phrase';
+import { OutputType } from '@libs/tavro-client/kit/types';
+import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
+import { secp256k1 } from '@noble/curves/secp256k1.js';
+import { seeds } from '../seeds';
+import type { Ledger } from './ledger';
+import { COIN, DAY, TX_FEE, WEI_PER_UNIT } from './parameters';
+import { Past, type Person } from './past';
+import { tavroSeeds } from './seeds';
+import { addressNamed } from './staking';
+
+// What has happened on a Tavro network before the sandbox starts.
+
+function personOfKey(key: Uint8Array): Person {
+  const address = addressOfPublicKey(secp256k1.getPublicKey(key));
+  const evmAddress = addressOfPrivateKey(key);
+  return { external: () => address, change: () => address, importAddress: address, evmAddress };
+}
+
+function makePeople() {
+  const tree = new KeyTree(tavroSeeds.tara.secret);
+  const external = new HDNode(tree.nodeAt(`${TAVRO_ACCOUNT_PATH}/0`));
+  const change = new HDNode(tree.nodeAt(`${TAVRO_ACCOUNT_PATH}/1`));
+  const tara: Person = {
+    ...personOfKey(tree.privateKeyAt(EVM_KEY_PATH)),
+    external: (index) => external.addressAt(index),
+    change: (index) => change.addressAt(index),
+  };
+  const theosKey = bintools.cb58Decode(tavroSeeds.theo.secret.slice(PrivateKeyPrefix.length));
+  const alicesKey = new KeyTree(seeds.alice.phrase).privateKeyAt(norvixKeyPath(0));
+  return { tara, theo: personOfKey(theosKey), alice: personOfKey(alicesKey) };
+}
+
+let cachedPeople: ReturnType<typeof makePeople> | undefined;
+const people = () => (cachedPeople ??= makePeople());
+
+function stranger(name: string): Person {
+  const address = addressNamed(name);
+  const own = () => address;
+  return { external: own, change: own, importAddress: address, evmAddress: `0x${address}` };
+}
+
+/** In wei. */
+export function balancesOnC(): [address: string, wei: bigint][] {
+  const { tara, theo, alice } = people();
+  const wei = (coins: bigint) => coins * COIN * WEI_PER_UNIT;
+  return [
+    [tara.evmAddress, wei(45n)],
+    [theo.evmAddress, wei(10n)],
+    [alice.evmAddress, wei(12n)],
+  ];
+}
+
+type Row = readonly [name: string, stake: bigint, daysLeft: number, fee: number, uptime: number];
+
+const VALIDATORS: readonly Row[] = [
+  ['Aurora Staking', 250_000n, 300, 2, 99.98],
+  ['Basalt Nodes', 80_000n, 180, 5, 99.5],
+  ['Cedar Labs', 12_000n, 90, 10, 97.25],
+  ['Driftwood', 2000n, 18, 2, 92.4],
+  ['', 5000n, 240, 3.5, 99.1],
+  // A wallet offers none of these: one ends soon, one is often away, one is full.
+  ['Ember Validation', 40_000n, 9, 2, 99.9],
+  ['Fogbank', 30_000n, 200, 2, 61.3],
+  ['Granite Pool', 3_000_000n, 330, 2, 100],
+];
+
+export function tellStory(ledger: Ledger, now: number): Ledger {
+  const { tara, theo, alice } = people();
+  const [exchange, landlord, friend] = [
+    stranger('exchange'),
+    stranger('landlord'),
+    stranger('friend'),
+  ];
+  const coins = () => new GenesisAsset(ledger.parameters.assetID, PRIMARY_ASSET);
+  const past = new Past(ledger, now);
+
+  for (const [name, stake, daysLeft, fee, uptime] of VALIDATORS) {
+    const end = now + daysLeft * DAY;
+    ledger.staking.add({ nodeID: addressNamed(name), name, stake: stake * COIN, end, fee, uptime });
+  }
+  ledger.allocate('X', coins().allocate(exchange.external(0), 1_000_000n * COIN));
+  ledger.allocate('X', coins().allocate(friend.external(0), 1000n * COIN));
+  ledger.allocate('P', coins().allocate(theo.external(0), 50n * COIN));
+
+  // Tara's first payment also covers the fees of her later ones, so that she is left with 500 on X.
+  past.daysAgo(200).send(exchange, tara, 1200n * COIN + 8n * TX_FEE, 'Withdrawal');
+  past.daysAgo(170).move(tara, 'X', 'P', 600n * COIN);
+  past.daysAgo(160).delegate(tara, addressNamed('Basalt Nodes'), 200n * COIN, 90);
+  past.daysAgo(150).send(exchange, alice, 80n * COIN);
+  past.daysAgo(120).send(tara, landlord, 45n * COIN, 'Rent');
+  past.daysAgo(96).send(friend, tara, (25n * COIN) / 2n, 'Concert tickets 🎻');
+  past.daysAgo(90).send(tara, landlord, 45n * COIN, 'Rent');
+  past.daysAgo(61).move(tara, 'X', 'C', 50n * COIN);
+  past.daysAgo(60).send(tara, landlord, 45n * COIN, 'Rent');
+  past.daysAgo(45).send(exchange, theo, 100n * COIN, 'Withdrawal');
+  past.daysAgo(31).send(exchange, tara, 75n * COIN);
+  past.daysAgo(20).delegate(tara, addressNamed('Aurora Staking'), 250n * COIN, 60);
+  past.daysAgo(10).move(tara, 'C', 'X', 5n * COIN);
+  past.daysAgo(2).send(tara, friend, (15n * COIN) / 2n, 'Lunch');
+
+  const locktime = BigInt(now + 90 * DAY);
+  const stakeable = { kind: OutputType.STAKEABLE_LOCK, stakeableLocktime: locktime };
+  ledger.allocate('X', coins().allocate(tara.external(0), 15n * COIN, { locktime }));
+  ledger.allocate('P', coins().allocate(tara.external(0), 40n * COIN, stakeable));
+  return ledger;
+}

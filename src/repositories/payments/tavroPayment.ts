@@ -1,0 +1,18 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { RefusedError } from '@libs/tavro-client/kit/errors';
+import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
+import type { SignedPayment } from './payOnce';
+
+/** For `payOnce`, on the X-Chain or the P-Chain, or for a move; the receipt is the transaction's id. */
+export const tavroPayment = (tx: SignedTx): SignedPayment<string> => ({
+  async broadcast() {
+    const verdict = await tx.submit();
+    if (verdict.is === 'accepted') return tx.txID;
+    throw verdict.is === 'refused' ? new RefusedError(verdict.reason) : new UnconfirmedError();
+  },
+  async lookUp() {
+    const { is } = await tx.getVerdict();
+    if (is === 'accepted') return { is, receipt: tx.txID };
+    return { is: is === 'refused' ? 'void' : 'open' };
+  },
+});

@@ -1,0 +1,109 @@
+import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
+import {
+  MainnetConfig,
+  setNetworkAsync,
+  type TavroNetwork,
+  TestnetConfig,
+} from '@libs/tavro-client/kit/network';
+import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
+import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
+import { waitAtMost } from '@/lib/wait';
+import { appService } from '@/services/appService';
+import { isMnemonicPhrase, isNVXMnemonic, isTavroMnemonic } from '@/services/keys/mnemonic';
+import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
+import type { AuthRecord } from '@/types/accounts';
+import { EBlockchains } from '@/types/chains';
+import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
+import type { RepositoriesTavro as TavroSet } from '@/types/repositories';
+import { KeyWalletRepositories } from '../keyWallet/keyWalletRepositories';
+import {
+  ChartsRepository,
+  KeyWalletRepository,
+  MarketsRepository,
+} from '../keyWallet/keyWalletRepository';
+import { AccountRepository } from './accountRepository';
+import { AddressRepository } from './addressRepository';
+import { StakingRepository } from './stakingRepository';
+import { TokensRepository } from './tokensRepository';
+import { TransactionRepository } from './transactionRepository';
+
+/** What the open wallet was built from. */
+export const EMnemonicType = { None: 0, NVX: 1, Tavro: 2 } as const;
+export type EMnemonicType = (typeof EMnemonicType)[keyof typeof EMnemonicType];
+
+/** Milliseconds. On a slow network the search for used addresses goes on behind the screens. */
+const LONGEST_SCAN = 3000;
+
+/** The repositories of one Tavro network, around one open wallet. */
+export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implements TavroSet {
+  readonly family = EBlockchains.TAVRO;
+  readonly networkID: number;
+  readonly tokens: TokensRepository;
+  readonly transaction: TransactionRepository;
+  readonly staking: StakingRepository;
+  readonly account = new AccountRepository();
+  readonly address = new AddressRepository();
+  readonly nft = new KeyWalletRepository<TavroWallet>();
+  readonly charts = new ChartsRepository<TavroWallet>();
+  readonly markets = new MarketsRepository<TavroWallet>();
+  mnemonicType: EMnemonicType = EMnemonicType.None;
+
+  constructor(network: TavroNetwork) {
+    super();
+    this.networkID = network.networkID;
+    this.tokens = new TokensRepository(network);
+    this.transaction = new TransactionRepository(network);
+    this.staking = new StakingRepository(network);
+  }
+
+  static async initialize(): Promise<RepositoriesTavro> {
+    await RepositoriesTavro.buildNorvixSet('Error initializing tavro repositories');
+    const config = appService.constants.isMainnet ? MainnetConfig : TestnetConfig;
+    return new RepositoriesTavro(await setNetworkAsync(config));
+  }
+
+  get hasNVXMnemonic(): boolean {
+    return this.mnemonicType === EMnemonicType.NVX;
+  }
+
+  /**
+   * The first key stays: the secret is stored under it, also when another derivation path has given
+   * the wallet another C-Chain address.
+   */
+  override async initWalletWithSelectedUser(args: { user: AuthRecord; pin?: string }) {
+    const { keys = [], ...user } = await super.initWalletWithSelectedUser(args);
+    const { address } = this;
+    const found = [...address.getAllAddressesXSync(), ...address.getAllAddressesPSync()];
+    return { ...user, keys: [...new Set([...keys, ...found])] };
+  }
+
+  protected async openWallet(keyOrPhrase: string): Promise<TavroWallet> {
+    if (!isMnemonicPhrase(keyOrPhrase)) {
+      const wallet = new SingletonWallet(appService.wallet.parseKeyToWalletType(keyOrPhrase));
+      this.mnemonicType = EMnemonicType.None;
+      return wallet;
+    }
+    const isNVX = isNVXMnemonic(keyOrPhrase);
+    if (!isNVX && !isTavroMnemonic(keyOrPhrase)) {
+      const { chainName } = appService.wallet;
+      throw new Error(`The mnemonic phrase is not supported on the ${chainName} network.`);
+    }
+    const wallet = MnemonicWallet.fromMnemonic(keyOrPhrase, isNVX && (await isOnNorvixPath()));
+    await waitAtMost(LONGEST_SCAN, wallet.resetHdIndices());
+    this.mnemonicType = isNVX ? EMnemonicType.NVX : EMnemonicType.Tavro;
+    return wallet;
+  }
+}
+
+/** The user's choice for Norvix phrases. The first such wallet fixes the default. */
+async function isOnNorvixPath(): Promise<boolean> {
+  const { settingsManager } = appService;
+  if (settingsManager.isNVXDerivationActive === undefined) {
+    await settingsManager.setNVXDerivationActive(true);
+  }
+  const isDefault = settingsManager.isNVXDerivationActive !== false;
+  appsFlyerService.logEvent(EAFEvents.tavroWalletInitialized, {
+    derivation_path: ENVXTavroKeyDerivation[isDefault ? 'Default' : 'Backup'],
+  });
+  return isDefault;
+}

@@ -1,0 +1,42 @@
+import { Assets } from '@libs/tavro-client/kit/assets';
+import type { TavroNetwork } from '@libs/tavro-client/kit/network';
+import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
+import type { AccountAsset, TokenListEntry } from '@/types/assets';
+import { ETavroChains, TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chains';
+import { fetchTokens } from '../exchangeData';
+import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
+
+const C_CHAIN_DECIMALS = 18;
+
+export class TokensRepository extends KeyWalletRepository<TavroWallet> {
+  private readonly assets: Assets;
+
+  constructor(network: TavroNetwork) {
+    super();
+    this.assets = new Assets(network);
+  }
+
+  /** Always X, P and C. Locked and staked funds do not count. */
+  async getAccountAssets(): Promise<AccountAsset[]> {
+    const wallet = this.requireWallet();
+    await Promise.all([wallet.updateUtxosX(), wallet.updateUtxosP(), wallet.updateAvaxBalanceC()]);
+    const { X, P, C } = wallet.getAvaxBalance();
+    const rows = [
+      [ETavroChains.X, X.unlocked, TAVRO_TOKEN_PRECISION],
+      [ETavroChains.P, P.unlocked, TAVRO_TOKEN_PRECISION],
+      [ETavroChains.C, C, C_CHAIN_DECIMALS],
+    ] as const;
+    return rows.map(([chain, amount, decimals]) => ({
+      ...{ symbol: TAVRO_SYMBOL, chain, amount: amount.toString(), decimals },
+    }));
+  }
+
+  /** The list names the contract of the coin's twin on Norvix, which means nothing here. */
+  async fetchAllTokens(): Promise<TokenListEntry[]> {
+    return (await fetchTokens()).map((token) => ({ ...token, account: undefined }));
+  }
+
+  getAssetDescriptionSync = (assetId: string) => this.assets.getAssetDescriptionSync(assetId);
+  getAssetDescription = (assetId: string) => this.assets.getAssetDescription(assetId);
+  getPriceHistory = (currency: string) => this.assets.getPriceHistory(currency);
+}

@@ -1,0 +1,118 @@
+import { BN } from '@libs/tavro-client/bn';
+import { withoutChain } from '@libs/tavro-client/kit/history';
+import { AVMConstants } from '@libs/tavro-client/kit/types';
+
+export interface TavroOutput {
+  outputType: number;
+  assetID: string;
+  amount: string;
+  /** Without the letter of their chain. */
+  addresses?: string[];
+  groupID?: number;
+  payload?: string;
+}
+
+/** A transaction of the X-Chain. */
+export interface TavroUtxoTransaction {
+  inputs?: { output: TavroOutput }[];
+  outputs?: TavroOutput[];
+}
+
+/** `addresses` are those of the other side, here and in `TavroNftChange`. */
+export interface TavroAssetChange {
+  amount: BN;
+  payload?: string;
+  groupNum?: number;
+  addresses: string[];
+}
+
+export interface TavroNftChange {
+  assets: Record<string, TavroOutput[]>;
+  addresses: string[];
+}
+
+export interface TavroTransactionSummary {
+  /** The net change by asset id: negative where the wallet has lost. */
+  tokens: Record<string, TavroAssetChange>;
+  collectibles: { sent: TavroNftChange; received: TavroNftChange };
+}
+
+type Changes = TavroTransactionSummary['tokens'];
+
+const isNFT = ({ outputType }: TavroOutput) => outputType === AVMConstants.NFTXFEROUTPUTID;
+const addressesOf = (outputs: TavroOutput[]) => outputs.flatMap(({ addresses = [] }) => addresses);
+const union = (known: string[], more: string[]) => [...new Set([...known, ...more])];
+
+/** What one transaction has taken from a wallet and given to it. */
+export class TransactionSummary {
+  private readonly spent: TavroOutput[];
+  private readonly made: TavroOutput[];
+  private readonly own: Set<string>;
+
+  constructor({ inputs = [], outputs = [] }: TavroUtxoTransaction, ownAddresses: string[]) {
+    this.spent = inputs.map(({ output }) => output);
+    this.made = outputs;
+    this.own = new Set(ownAddresses.map(withoutChain));
+  }
+
+  get summary(): TavroTransactionSummary {
+    const tokens: Changes = {};
+    for (const [id, loss] of Object.entries(this.getLoss())) {
+      tokens[id] = { ...loss, amount: loss.amount.mul(new BN(-1)) };
+    }
+    for (const [id, profit] of Object.entries(this.getProfit())) {
+      const loss = tokens[id];
+      tokens[id] = loss ? { ...loss, amount: loss.amount.add(profit.amount) } : profit;
+    }
+    return { tokens, collectibles: this.getNFTsSummary() };
+  }
+
+  getLoss = () => this.amounts(this.spent, this.made);
+  getProfit = () => this.amounts(this.made, this.spent);
+  /** An NFT goes to one output, but may come from any input of its group. */
+  getLossNFT = () => this.nfts(this.spent, this.made, 1);
+  getGainNFT = () => this.nfts(this.made, this.spent);
+  getNFTsSummary = () => ({ sent: this.getLossNFT(), received: this.getGainNFT() });
+
+  /** An output that names nobody counts as the wallet's. */
+  private amounts(side: TavroOutput[], otherSide: TavroOutput[]): Changes {
+    const changes: Changes = {};
+    for (const output of side) {
+      if (isNFT(output) || (output.addresses && !this.isOwned(output))) continue;
+      const others = addressesOf(otherSide.filter(({ assetID }) => assetID === output.assetID));
+      addToDict(
+        changes,
+        output,
+        others.filter((address) => !this.own.has(address)),
+      );
+    }
+    return changes;
+  }
+
+  private nfts(side: TavroOutput[], otherSide: TavroOutput[], matches?: number): TavroNftChange {
+    const change: TavroNftChange = { assets: {}, addresses: [] };
+    for (const output of side.filter((entry) => isNFT(entry) && this.isOwned(entry))) {
+      const { assetID, groupID } = output;
+      const others = otherSide
+        .filter((other) => isNFT(other) && other.addresses)
+        .filter((other) => other.assetID === assetID && other.groupID === groupID);
+      change.assets[assetID] = [...(change.assets[assetID] ?? []), output];
+      change.addresses = union(change.addresses, addressesOf(others.slice(0, matches)));
+    }
+    return change;
+  }
+
+  private isOwned({ addresses = [] }: TavroOutput): boolean {
+    return addresses.some((address) => this.own.has(address));
+  }
+}
+
+function addToDict(changes: Changes, output: TavroOutput, addresses: string[]): void {
+  const { assetID, amount, payload, groupID: groupNum } = output;
+  const known = changes[assetID] ?? { amount: new BN(0), payload, groupNum, addresses: [] };
+  changes[assetID] = {
+    ...known,
+    amount: known.amount.add(new BN(amount)),
+    addresses: union(known.addresses, addresses),
+  };
+}
