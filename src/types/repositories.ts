@@ -253,50 +253,51 @@ export interface RepositoriesTavro extends RepositorySetBase {
     /** What can be staked now, as of the last reading of the balances. */
     getUTXOs(): PChainUTXO[];
   };
-  transaction: TransactionRepositoryBase & {
-    /** The fixed fees of the X-Chain and the P-Chain. */
-    getTxFeeX(): BN;
-    getTxFeeP(): BN;
-    /** For a send on the C-Chain. */
-    getAdjustedGasPrice(): Promise<BN>;
-    /** Of a send from the wallet's C-Chain address. Fails with the node's own text. */
-    estimateTransferGas(args: { to: string; amountBN: BN; gasPrice: BN }): Promise<number>;
-    /** The two fees of a move between chains, with 9 decimals also on the C-Chain (rounded up). */
-    getExportFee(args: {
-      sourceChain: string;
-      destinationChain: string;
-      amountBN: BN;
-    }): Promise<BN>;
-    getImportFee(destinationChain: string): Promise<BN>;
-    sendTokenCChain(args: {
-      to: string;
-      amountBN: BN;
-      gasPrice: BN;
-      gasLimit: number;
-    }): Promise<void>;
-    sendTokenXChain(args: { to: string; amountBN: BN; memo?: string }): Promise<void>;
-    exportFromXChain(args: { destinationChain: string; amountBN: BN }): Promise<unknown>;
-    exportFromPChain(args: { destinationChain: string; amountBN: BN }): Promise<unknown>;
-    exportFromCChain(args: {
-      destinationChain: string;
-      amountBN: BN;
-      exportFeeBN: BN;
-    }): Promise<unknown>;
-    // An import collects all that waits on its chain; with nothing there: `NothingToImportError`.
-    importToXChain(sourceChain: string): Promise<unknown>;
-    importToPChain(sourceChain: string): Promise<unknown>;
-    importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;
-    /** Gives the transaction's id. Without `utxos` any output of the wallet may be staked. */
-    delegate(args: {
-      nodeID: string;
-      amountBN: BN;
-      start: Date;
-      end: Date;
-      rewardAddress?: string;
-      utxos?: PChainUTXO[];
-    }): Promise<string>;
-    getPChainTxStatus(txID: string): Promise<PChainTxStatus>;
-  };
+  transaction: TransactionRepositoryBase &
+    EvmSigning & {
+      /** The fixed fees of the X-Chain and the P-Chain. */
+      getTxFeeX(): BN;
+      getTxFeeP(): BN;
+      /** For a send on the C-Chain. */
+      getAdjustedGasPrice(): Promise<BN>;
+      /** Of a send from the wallet's C-Chain address. Fails with the node's own text. */
+      estimateTransferGas(args: { to: string; amountBN: BN; gasPrice: BN }): Promise<number>;
+      /** The two fees of a move between chains, with 9 decimals also on the C-Chain (rounded up). */
+      getExportFee(args: {
+        sourceChain: string;
+        destinationChain: string;
+        amountBN: BN;
+      }): Promise<BN>;
+      getImportFee(destinationChain: string): Promise<BN>;
+      sendTokenCChain(args: {
+        to: string;
+        amountBN: BN;
+        gasPrice: BN;
+        gasLimit: number;
+      }): Promise<void>;
+      sendTokenXChain(args: { to: string; amountBN: BN; memo?: string }): Promise<void>;
+      exportFromXChain(args: { destinationChain: string; amountBN: BN }): Promise<unknown>;
+      exportFromPChain(args: { destinationChain: string; amountBN: BN }): Promise<unknown>;
+      exportFromCChain(args: {
+        destinationChain: string;
+        amountBN: BN;
+        exportFeeBN: BN;
+      }): Promise<unknown>;
+      // An import collects all that waits on its chain; with nothing there: `NothingToImportError`.
+      importToXChain(sourceChain: string): Promise<unknown>;
+      importToPChain(sourceChain: string): Promise<unknown>;
+      importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;
+      /** Gives the transaction's id. Without `utxos` any output of the wallet may be staked. */
+      delegate(args: {
+        nodeID: string;
+        amountBN: BN;
+        start: Date;
+        end: Date;
+        rewardAddress?: string;
+        utxos?: PChainUTXO[];
+      }): Promise<string>;
+      getPChainTxStatus(txID: string): Promise<PChainTxStatus>;
+    };
   tokens: TokensRepositoryBase & {
     /** Fails for an asset that has not been asked for yet; the primary asset is always known. */
     getAssetDescriptionSync(assetId: string): AssetDescription;

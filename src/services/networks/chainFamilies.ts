@@ -11,7 +11,10 @@ import {
 } from '@/types/chains';
 
 /** The families whose repositories exist. The networks of the others are not offered. */
-const FAMILIES_WITH_REPOSITORIES: readonly EBlockchains[] = [EBlockchains.NORVIX];
+const FAMILIES_WITH_REPOSITORIES: readonly EBlockchains[] = [
+  EBlockchains.NORVIX,
+  EBlockchains.TAVRO,
+];
 
 const includes = (chains: readonly string[], name: string) => chains.includes(name);
 

@@ -1,0 +1,134 @@
+import '@/settings/settings';
+import { BN } from '@libs/tavro-client/bn';
+import type { Chain } from '@libs/tavro-client/kit/addresses';
+import { decode } from '@libs/tavro-client/kit/codec';
+import { signedFormat, type Transaction, transferOutput } from '@libs/tavro-client/kit/formats';
+import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
+import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
+import { signTransaction } from '@libs/tavro-client/kit/signing';
+import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
+import { TxSigner } from '@libs/tavro-client/kit/txSigner';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { SandboxControl } from '../control';
+import { COIN, DAY, NETWORKS } from './parameters';
+import { tavroSeeds } from './seeds';
+
+const network = await setNetworkAsync(MainnetConfig);
+const control = new SandboxControl(new URL(network.urls.node).origin);
+const theo = new SingletonWallet(tavroSeeds.theo.secret);
+const signer = new TxSigner(theo);
+const own = theo.receivingAddress('X');
+const coins = (count: bigint) => new BN(count * COIN);
+const inDays = (days: number) => new Date(Date.now() + days * DAY * 1000);
+
+beforeEach(() => control.reset());
+afterEach(() => vi.useRealTimers());
+
+const send = () => signer.sendAvaxX(theo.getAddressX(), coins(1n), 'hi');
+const leaveC = (fee = 100_000) => signer.exportCChain(coins(1n), 'X', new BN(fee));
+
+async function delegate(name: string, amount: bigint, start: number, end: number) {
+  const response = await fetch(`${new URL(network.urls.node).origin}/tavro/scan-api/v1/validators`);
+  const { validators } = (await response.json()) as { validators: { id: string; name: string }[] };
+  const id = validators.find((validator) => validator.name === name)?.id ?? '';
+  return signer.delegate(id, coins(amount), inDays(start), inDays(end));
+}
+const stake = (amount = 30n) => delegate('Basalt Nodes', amount, 0.01, 20);
+
+/** Changed and signed again, as a dishonest wallet would. */
+async function submitChanged(
+  chain: Chain,
+  honest: Promise<SignedTx>,
+  change: (tx: Transaction) => object,
+  key = theo.privateKeyOf(own),
+) {
+  const { tx } = decode(signedFormat, (await honest).bytes);
+  const changed = { ...tx, ...change(tx) };
+  const signers = Array(Math.max(1, changed.inputs.length)).fill(own);
+  return network[chain].submitTx(signTransaction(changed, signers, () => key));
+}
+
+const keep = (amount: bigint) => ({ outputs: [transferOutput(network.assetID, amount, own)] });
+
+test.each([
+  ['a transfer', 'X', send],
+  ['an export from the C-Chain', 'C', leaveC],
+  ['a delegation', 'P', stake],
+] as const)(
+  '%s with any one byte changed is refused',
+  { timeout: 60_000 },
+  async (_, chain, sign) => {
+    const tx = await sign();
+    for (const position of tx.bytes.keys()) {
+      const changed = tx.bytes.map((byte, at) => (at === position ? byte ^ 1 : byte));
+      await expect(network[chain].submitTx(changed)).rejects.toMatchObject({
+        name: 'RefusedError',
+      });
+    }
+    expect(await tx.submit()).toEqual({ is: 'accepted' });
+  },
+);
+
+test.each<[string, (tx: Transaction) => object, string]>([
+  ['keeps the fee', () => keep(100n * COIN - 999_999n), 'do not add up'],
+  ['loses a coin', () => keep(99n * COIN), 'do not add up'],
+  ['spends an output twice', ({ inputs }) => ({ inputs: [...inputs, ...inputs] }), 'repeated'],
+  [
+    'overstates its input',
+    ({ inputs }) => ({ inputs: inputs.map((input) => ({ ...input, amount: 101n * COIN })) }),
+    'does not match',
+  ],
+  ['is for the test network', () => ({ networkID: 5 }), 'another network'],
+  ['is for the P-Chain', () => ({ chainID: NETWORKS.tavro.chainIDs.P }), 'another chain'],
+])('a transfer that %s is refused', async (_, change, reason) => {
+  await expect(submitChanged('X', send(), change)).rejects.toThrow(reason);
+});
+
+test('another key opens neither outputs nor a C-Chain account', async () => {
+  const thief = new Uint8Array(32).fill(7);
+  await expect(submitChanged('X', send(), () => ({}), thief)).rejects.toThrow('signature');
+  await expect(submitChanged('C', leaveC(), () => ({}), thief)).rejects.toThrow('signature');
+});
+
+test('outputs and nonces are spent once, and the same bytes again do nothing', async () => {
+  const [first, second] = [await send(), await signer.exportXChain(coins(1n), 'P')];
+  const [leaving, again] = [await leaveC(), await leaveC(100_001)];
+  for (const tx of [first, first, leaving, leaving])
+    expect((await tx.submit()).is).toBe('accepted');
+  expect(await second.submit()).toMatchObject({ reason: expect.stringContaining('spent') });
+  expect(await again.submit()).toMatchObject({ reason: 'The nonce is wrong.' });
+  expect(await again.getVerdict()).toMatchObject({ is: 'refused' });
+  expect((await theo.updateAvaxBalanceC()).toString()).toBe('8999900000000000000');
+});
+
+test('a move from the C-Chain pays for its bytes and its signature', async () => {
+  // 277 bytes and 1000 for the signature, at 25 gwei.
+  expect((await leaveC()).bytes).toHaveLength(277);
+  expect(await (await leaveC(31_924)).submit()).toMatchObject({ reason: 'The fee is too low.' });
+  expect(await (await leaveC(31_925)).submit()).toEqual({ is: 'accepted' });
+});
+
+test.each(['locktime', 'stakeableLocktime'])(
+  'a %s holds until the node’s clock has passed it',
+  async (lock) => {
+    const until = { [lock]: Math.floor(inDays(1).getTime() / 1000) };
+    await control.world('tavro.fund', 'tavro', [theo.getAddressP()], String(500n * COIN), until);
+    vi.setSystemTime(inDays(2));
+    const tx = await signer.exportPChain(coins(400n), 'X');
+    vi.useRealTimers();
+    expect(await tx.submit()).toMatchObject({ reason: 'An output is still locked.' });
+    await control.advance(2 * DAY * 1000);
+    expect(await tx.submit()).toEqual({ is: 'accepted' });
+  },
+);
+
+test.each([
+  ['Basalt Nodes', 24n, 0.01, 20, 'below the minimum'],
+  ['Basalt Nodes', 25n, -0.01, 20, 'has passed'],
+  ['Basalt Nodes', 25n, 0.01, 14, 'too short'],
+  ['Driftwood', 25n, 0.01, 19, 'after its validator'],
+  ['Granite Pool', 25n, 0.01, 20, 'no room'],
+])('%s refuses %s coins from day %s to %s: %s', async (name, amount, start, end, reason) => {
+  const verdict = await (await delegate(name, amount, start, end)).submit();
+  expect(verdict).toMatchObject({ reason: expect.stringContaining(reason) });
+});

@@ -1,0 +1,351 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { BN } from '@libs/tavro-client/bn';
+import { NothingToImportError } from '@libs/tavro-client/kit/errors';
+import { verifyMessage } from 'ethers';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import { EStoreKeys } from '@/types/storeKeys';
+import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import { tavroSeeds } from '../../../sandbox/tavro/seeds';
+import { keychainAccessService } from '../keychain/keychainAccessService';
+import { RepositoriesTavro } from './repositoriesTavro';
+
+// An iPhone opens its key store without the PIN screen.
+vi.mock('@/platform/target', async (original) => ({
+  ...(await original<object>()),
+  target: 'ios',
+}));
+vi.setConfig({ testTimeout: 120_000 });
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const { tara, theo } = tavroSeeds;
+const COIN = 1_000_000_000n;
+const FEE = 1_000_000n;
+const ABANDON = `${'abandon '.repeat(11)}about`;
+const STRANGER_C = '0x00000000000000000000000000000000000000aa';
+
+let chainName = 'tavro';
+const world = <T>(operation: string, ...args: unknown[]) =>
+  control.world<T>(`tavro.${operation}`, chainName, ...args);
+const accepted = async () => (await world<{ what: string }[]>('transactions')).map((tx) => tx.what);
+
+beforeEach(async () => {
+  await control.reset();
+  chainName = 'tavro';
+  vi.spyOn(debug, 'error').mockImplementation(() => {});
+  vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');
+});
+afterEach(() => vi.restoreAllMocks());
+
+async function open(secret: string) {
+  await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, chainName);
+  await appService.initialize();
+  const set = await RepositoriesTavro.initialize();
+  await set.initWallet({ keyOrPhrase: secret });
+  const currentAuth = { actor: '', permission: '', keys: [set.address.getAddressC()] };
+  set.setStoreToAllRepositories({ getState: () => ({ account: { currentAuth } }), dispatch() {} });
+  const { transaction, address } = set;
+
+  const leave = async (sourceChain: string, destinationChain: string, amount: bigint) => {
+    const importFeeBN = await transaction.getImportFee(destinationChain);
+    const amountBN = new BN(amount).add(importFeeBN);
+    const exportFeeBN = await transaction.getExportFee({ sourceChain, destinationChain, amountBN });
+    const order = { destinationChain, amountBN, exportFeeBN };
+    if (sourceChain === 'X') await transaction.exportFromXChain(order);
+    else if (sourceChain === 'P') await transaction.exportFromPChain(order);
+    else await transaction.exportFromCChain(order);
+    const arrive = () => {
+      if (destinationChain === 'X') return transaction.importToXChain(sourceChain);
+      if (destinationChain === 'P') return transaction.importToPChain(sourceChain);
+      return transaction.importToCChain({ sourceChain, importFeeBN });
+    };
+    return { arrive, exportFee: exportFeeBN.value, importFee: importFeeBN.value };
+  };
+
+  return {
+    set,
+    leave,
+    at: (chain: string) => address.getAddressesByChainName(chain) ?? '',
+    send: (to: string, amount: bigint, memo?: string) =>
+      transaction.sendTokenXChain({ to, amountBN: new BN(amount), memo }),
+    async balances() {
+      const [X, P, C] = (await set.tokens.getAccountAssets()).map(({ amount }) => BigInt(amount));
+      return { X, P, C } as Record<string, bigint>;
+    },
+  };
+}
+
+describe('opening', () => {
+  test('a phrase finds its funds; locked and staked ones are no balance', async () => {
+    const { set, balances } = await open(tara.secret);
+    expect(await balances()).toMatchObject({ X: 500n * COIN, C: 45n * COIN * COIN });
+    expect(await set.staking.getStakedBalance()).toBe(String(250n * COIN));
+    expect(set.account.getUTXOs().filter(({ output }) => output.stakeableLocktime)).toHaveLength(1);
+    expect(set.hasNVXMnemonic).toBe(false);
+  });
+
+  test('a Norvix phrase has its first key on the C-Chain, unless the other path is chosen', async () => {
+    const { set, at } = await open(seeds.alice.phrase);
+    expect([set.hasNVXMnemonic, appService.settingsManager.isNVXDerivationActive]).toEqual([
+      true,
+      true,
+    ]);
+    expect(at('C')).toBe((await open(seeds.alice.privateKey)).at('C'));
+
+    await appService.settingsManager.setNVXDerivationActive(false);
+    const onBackupPath = await open(ABANDON);
+    await appService.settingsManager.setNVXDerivationActive(true);
+    expect(onBackupPath.at('C')).toBe('0x9858EfFD232B4033E47d90003D41EC34EcaEda94');
+    expect(onBackupPath.at('X')).not.toBe((await open(ABANDON)).at('X'));
+  });
+
+  test('funds behind more than 20 addresses that were used and emptied are found', async () => {
+    const first = await open(ABANDON);
+    for (let used = 0; used < 23; used++) {
+      await world('fund', [first.at('X')], String(COIN));
+      await first.balances();
+    }
+    await first.send((await open(theo.secret)).at('X'), 23n * COIN - FEE);
+    await world('fund', [first.at('X')], '7');
+    expect((await (await open(ABANDON)).balances()).X).toBe(7n);
+  });
+
+  test('without a network the wallet opens, and finds its funds later', async () => {
+    await control.fault('*', { status: 503 });
+    const { balances, at } = await open(tara.secret);
+    expect(at('X')).toMatch(/^X-tavro1/);
+    await expect(balances()).rejects.toThrow('503');
+    await control.fault('*', null);
+    expect((await balances()).X).toBe(500n * COIN);
+  });
+
+  test.each([
+    [`${'abandon '.repeat(23)}zoo`, 'The mnemonic phrase is not supported on the tavro network.'],
+    [STRANGER_C, 'Invalid Key'],
+    [`${theo.secret.slice(0, -1)}1`, 'Wrong checksum'],
+  ])('%s opens nothing', async (secret, message) => {
+    await expect(open(secret)).rejects.toThrow(message);
+  });
+});
+
+describe('a send on the X-Chain', () => {
+  test('is refused before anything leaves the device', async () => {
+    chainName = 'tavro-test';
+    const onTestNetwork = (await open(theo.secret)).at('X');
+    chainName = 'tavro';
+    const { send, at } = await open(tara.secret);
+    const to = at('X');
+    const cases: [string, bigint, string, string?][] = [
+      [onTestNetwork, COIN, 'Invalid Tavro address'],
+      [to.slice(0, -1) + (to.endsWith('q') ? 'p' : 'q'), COIN, 'Invalid Tavro address'],
+      [at('P'), COIN, 'Not an address of the X-Chain'],
+      [to, 0n, 'more than zero'],
+      // The locked 15 would cover it.
+      [to, 500n * COIN - FEE + 1n, 'Insufficient funds'],
+      [to, COIN, 'memo is too long', 'é'.repeat(129)],
+    ];
+    const sent = vi.spyOn(globalThis, 'fetch');
+    for (const [recipient, amount, message, memo] of cases) {
+      await expect(send(recipient, amount, memo)).rejects.toThrow(message);
+    }
+    expect(JSON.stringify(sent.mock.calls)).not.toContain('submitTx');
+  });
+
+  test('needs the key store', async () => {
+    const { send, at } = await open(theo.secret);
+    vi.mocked(keychainAccessService.getItem).mockResolvedValue(undefined);
+    await expect(send(at('X'), COIN)).rejects.toThrow('No matching key pair');
+  });
+
+  test('does not count on outputs that another device has spent', async () => {
+    const [phone, tablet] = [await open(tara.secret), await open(tara.secret)];
+    const to = (await open(theo.secret)).at('X');
+    await tablet.send(to, 400n * COIN);
+    await expect(phone.send(to, 400n * COIN)).rejects.toThrow('Insufficient funds');
+    await phone.send(to, 100n * COIN - 2n * FEE);
+    expect((await tablet.balances()).X).toBe(0n);
+  });
+
+  test.each(['requestLost', 'responseLost'])('is made once after %s', async (mishap) => {
+    const { send, balances } = await open(tara.secret);
+    const to = (await open(theo.secret)).at('X');
+    await world('mishaps', 'X', mishap, 'slow');
+    await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
+    await Promise.all([send(to, COIN), send(to, COIN)]);
+    expect((await balances()).X).toBe(499n * COIN - FEE);
+  });
+
+  test('is signed anew when the unconfirmed one has lost its outputs', async () => {
+    const { send, balances } = await open(theo.secret);
+    const to = (await open(tara.secret)).at('X');
+    await world('mishaps', 'X', 'requestLost');
+    await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
+    await send(to, 2n * COIN);
+    await send(to, COIN);
+    expect((await balances()).X).toBe(97n * COIN - 2n * FEE);
+  });
+
+  test('is not reported twice when a node lists outputs that are spent', async () => {
+    const { send, at } = await open(theo.secret);
+    const realFetch = fetch;
+    let listing: string | undefined;
+    vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+      if (!String(init?.body).includes('getUTXOs')) return realFetch(url, init);
+      listing ??= await (await realFetch(url, init)).text();
+      return new Response(listing);
+    });
+    await send(at('X'), COIN);
+    await expect(send(at('X'), COIN)).rejects.toThrow('not up to date');
+  });
+});
+
+describe('a move', () => {
+  test.each([
+    ['C', 'X', 'P'],
+    ['X', 'C', 'P'],
+  ])(
+    'from %s to %s collects what moves from there and from %s have left',
+    async (from, to, third) => {
+      const before = await open(theo.secret);
+      const start = await before.balances();
+      await before.leave(from, to, COIN);
+      await before.leave(third, to, 2n * COIN);
+
+      const { leave, balances } = await open(theo.secret);
+      const { arrive } = await leave(from, to, 4n * COIN);
+      await arrive();
+      expect(await world('waiting')).toBe('0');
+      const gained = ((await balances())[to] ?? 0n) - (start[to] ?? 0n);
+      expect(gained / (to === 'C' ? COIN * COIN : COIN)).toBe(7n);
+      await expect(arrive()).rejects.toThrow(NothingToImportError);
+    },
+  );
+
+  test('to the C-Chain arrives although its price has risen since the export', async () => {
+    const { leave, balances } = await open(theo.secret);
+    const { arrive, importFee } = await leave('X', 'C', COIN);
+    // 276 bytes and 1000 for the signature, at 25 gwei and a quarter more.
+    expect(importFee).toBe(39_875n);
+    await world('setBaseFee', String(100n * COIN));
+    await arrive();
+    expect((await balances()).C).toBe((11n * COIN + 39_875n - 127_600n) * COIN);
+  });
+
+  test('200 random sends and moves create and lose no coin', async () => {
+    chainName = 'tavro-test';
+    let seed = 2026;
+    const random = (below: number) => {
+      seed = (seed * 48_271) % 2_147_483_647;
+      return seed % below;
+    };
+    const people = [await open(tara.secret), await open(theo.secret)] as const;
+    const books = [await people[0].balances(), await people[1].balances()];
+    const book = (person: number, chain: string, change: bigint) => {
+      const balances = books[person] ?? {};
+      balances[chain] = (balances[chain] ?? 0n) + change * (chain === 'C' ? COIN : 1n);
+    };
+
+    for (let round = 0; round < 200; round++) {
+      const payer = random(2);
+      const [wallet, other] = payer === 0 ? people : [people[1], people[0]];
+      const [from = '', to = ''] =
+        ['XX', 'CC', 'XP', 'XC', 'PX', 'PC', 'CX', 'CP'][random(8)] ?? '';
+      const held = (books[payer]?.[from] ?? 0n) / (from === 'C' ? COIN : 1n);
+      const amount = (held * BigInt(1 + random(500))) / 1009n;
+      if (from !== to) {
+        const { arrive, exportFee, importFee } = await wallet.leave(from, to, amount);
+        await arrive();
+        book(payer, from, -amount - exportFee - importFee);
+        book(payer, to, amount);
+        continue;
+      }
+      if (from === 'X') await wallet.send(other.at('X'), amount, `round ${round}`);
+      else {
+        const order = { amountBN: new BN(amount * COIN), gasPrice: new BN(30n * COIN) };
+        await wallet.set.transaction.sendTokenCChain({
+          ...order,
+          to: `C-${other.at('C')}`,
+          gasLimit: 21_000,
+        });
+      }
+      book(payer, from, -amount - (from === 'X' ? FEE : 30n * 21_000n));
+      book(1 - payer, to, amount);
+    }
+    // Wallets that know nothing but their secrets.
+    const reopened = [await open(tara.secret), await open(theo.secret)];
+    expect(await Promise.all(reopened.map(({ balances }) => balances()))).toEqual(books);
+    expect(await world('waiting')).toBe('0');
+  });
+});
+
+describe('a delegation', () => {
+  async function orderOf(set: RepositoriesTavro, amount: bigint) {
+    const { validators } = await set.staking.getValidatorsMetadata();
+    const nodeID = validators.find(({ name }) => name === 'Cedar Labs')?.id ?? '';
+    const start = new Date(Date.now() + 5 * ONE_MINUTE);
+    return { nodeID, amountBN: new BN(amount), start, end: new Date(+start + 21 * ONE_DAY) };
+  }
+
+  test('takes the whole balance once, and comes back with its reward', async () => {
+    const { set, balances } = await open(theo.secret);
+    const order = await orderOf(set, 50n * COIN);
+    await world('mishaps', 'P', 'responseLost');
+    await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
+    const txID = await set.transaction.delegate({ ...order, start: new Date(+order.start + 9000) });
+    expect(await set.transaction.getPChainTxStatus(txID)).toBe('Committed');
+    expect([(await balances()).P, await set.staking.getStakedBalance()]).toEqual([
+      0n,
+      '50000000000',
+    ]);
+
+    await control.advance(22 * ONE_DAY);
+    const [row] = await set.account.getTransactions('P');
+    // 320 of 720 million are left: 50 × 0.8 × 10.115 % × 21 / 365, less the validator's tenth.
+    expect(Number(row?.estimatedReward) / 1e9).toBeCloseTo(0.209507, 6);
+    expect(row).toMatchObject({ txHash: txID, rewardTx: expect.anything() });
+    expect((await balances()).P).toBe(50n * COIN + BigInt(row?.estimatedReward ?? 0));
+    expect(await set.staking.getStakedBalance()).toBe('0');
+  });
+
+  test('spends only the chosen outputs, locked ones too', async () => {
+    const { set, balances } = await open(tara.secret);
+    const before = await balances();
+    const utxos = set.account.getUTXOs().filter(({ output }) => output.stakeableLocktime);
+    const delegate = async (amount: bigint) =>
+      set.transaction.delegate({ ...(await orderOf(set, amount)), utxos });
+    await expect(delegate(41n * COIN)).rejects.toThrow('Insufficient funds');
+    await delegate(30n * COIN);
+    expect(await balances()).toEqual(before);
+    expect((await accepted()).at(-1)).toBe('P DELEGATION');
+  });
+});
+
+test('the history of each chain comes newest first, page after page', async () => {
+  const { set, send, at } = await open(tara.secret);
+  const types = async (chain: string) =>
+    (await set.account.getTransactions(chain)).map(({ txType }) => txType);
+  expect(await types('C')).toEqual(['ExportTx', 'ImportTx']);
+  expect(await types('P')).toEqual([...Array(2).fill('AddPermissionlessDelegatorTx'), 'ImportTx']);
+  await expect(types('Q')).rejects.toThrow('Invalid chain provided - Q');
+
+  for (let count = 1; count <= 35; count++) await send(at('X'), COIN, `${count}`);
+  await set.tokens.getAccountAssets();
+  expect(set.address.getAllAddressesXSync().length).toBeGreaterThan(64);
+  const memos = (await set.account.getTransactions('X', 100)).map(({ memo = '' }) => atob(memo));
+  expect(memos).toHaveLength(35 + 10);
+  expect(memos.slice(35, 37)).toEqual(['Lunch', '']);
+  expect(await types('X')).toHaveLength(20);
+});
+
+test('validators, prices and the wallet’s signature on the C-Chain can be read', async () => {
+  const { set, at } = await open(theo.secret);
+  await world('addValidators', 2000);
+  expect(await set.staking.getCurrentValidators()).toHaveLength(2008);
+  const today = Date.now() - (Date.now() % ONE_DAY);
+  expect((await set.tokens.getPriceHistory('EUR')).at(-1)).toEqual([today, 2]);
+  expect(verifyMessage('hi', await set.transaction.personalSign('hi'))).toBe(at('C'));
+});
