@@ -68,17 +68,17 @@ test('a way through all networks: each has services of its own, and nothing foll
 test('offers the networks whose wallets can be opened, test networks only when they are wanted', async () => {
   await appService.initialize();
   await appService.settingsManager.setIsTestNetworksEnabled(true);
-  expect(names()).toEqual(['norvix', 'norvix-test']);
+  expect(names()).toEqual(['norvix', 'norvix-test', 'tavro', 'tavro-test']);
   await appService.settingsManager.setIsTestNetworksEnabled(false);
-  expect(names()).toEqual(['norvix']);
+  expect(names()).toEqual(['norvix', 'tavro']);
   await appService.settingsManager.setIsTestNetworksEnabled(true);
 });
 
 test('a saved network that cannot be opened yet keeps neither the app from starting nor its place', async () => {
-  await store('tavro');
+  await store('ethereum');
   await appService.initialize();
   expect([appService.chainName, appService.wallet.isNorvixWallet]).toEqual(['norvix', true]);
-  expect(await AsyncWrapperStorage.getItem('chainName')).toBe('tavro');
+  expect(await AsyncWrapperStorage.getItem('chainName')).toBe('ethereum');
 });
 
 test('a saved text that names no network ends the start', async () => {
