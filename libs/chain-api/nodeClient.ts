@@ -105,7 +105,7 @@ interface Network {
 }
 
 const REST = 5 * 60_000;
-const DUPLICATE = 3040008;
+export const DUPLICATE = 3040008;
 
 /** When each node failed last. Every start of a network makes new clients, so this outlives them. */
 const failures = new Map<string, number>();

@@ -1,4 +1,5 @@
 import type { ChainInfo, NodeClient, PushResult, SignedTransaction } from './nodeClient';
+import { ReadAhead } from './readAhead';
 
 export interface PermissionLevel {
   actor: string;
@@ -85,6 +86,14 @@ const NO_HEADER: TaposHeader = {
   ref_block_prefix: 0,
 };
 
+const DEFAULTS = {
+  max_net_usage_words: 0,
+  max_cpu_usage_ms: 0,
+  delay_sec: 0,
+  context_free_actions: [],
+  transaction_extensions: [],
+};
+
 /** A block's id begins with its number; bytes 8 to 11 are what a transaction quotes of it. */
 function reference(blockId: string) {
   const bytes = blockId.slice(16, 24).match(/../g) ?? [];
@@ -102,9 +111,17 @@ const hasHeader = (transaction: Partial<TaposHeader>): transaction is TaposHeade
 /** Without `get_abi`: no node has a say in what is signed here. */
 type Nodes = Pick<NodeClient, 'get_info' | 'get_block' | 'get_required_keys' | 'push_transaction'>;
 
+/** What the chain must tell before a transaction can be signed. */
+interface Terms {
+  chainId: string;
+  header: TaposHeader;
+  requiredKeys: string[];
+}
+
 /** Builds the wallet's own transactions (see `ownForms`), has them signed and sends them. */
 export class TransactionApi {
   signatureProvider: SignatureProvider | undefined;
+  private readonly ahead = new ReadAhead<Terms>();
 
   constructor(private readonly rpc: Nodes) {}
 
@@ -161,39 +178,64 @@ export class TransactionApi {
     return this.rpc.push_transaction(signed);
   }
 
+  /** The terms depend on who allows which actions, and not on their data. */
+  private termsOf(
+    transaction: Partial<TaposHeader> & { actions: ActionHead[] },
+    { blocksBehind, expireSeconds }: TransactOptions,
+  ): [key: string, read: () => Promise<Terms>] {
+    const actions = transaction.actions.map(({ account, name, authorization }) => ({
+      ...{ account, name, authorization, data: '' },
+    }));
+    const read = async () => {
+      // No key is asked for before the network is known to be the right one.
+      const info = await this.rpc.get_info();
+      const keys = await this.provider.getAvailableKeys();
+      const [header, { required_keys }] = await Promise.all([
+        this.generateTapos(info, transaction, blocksBehind, undefined, expireSeconds),
+        this.rpc.get_required_keys({ ...NO_HEADER, ...DEFAULTS, actions }, keys),
+      ]);
+      return { chainId: info.chain_id, header, requiredKeys: required_keys };
+    };
+    const { expiration } = transaction;
+    return [JSON.stringify([actions, expiration, blocksBehind, expireSeconds]), read];
+  }
+
+  private get provider(): SignatureProvider {
+    if (!this.signatureProvider) throw new Error('Nobody can sign: there is no signature provider');
+    return this.signatureProvider;
+  }
+
+  /** Asks the chain now what `transact` will need for such actions. */
+  readAhead(actions: ActionHead[], options: TransactOptions): void {
+    this.ahead.start(...this.termsOf({ actions }, options));
+  }
+
   /** Has the provider sign the transaction and sends it, or with `broadcast: false` gives it back. */
   async transact(
     transaction: PlainTransaction,
-    { blocksBehind, expireSeconds, broadcast = true }: TransactOptions = {},
+    options: TransactOptions = {},
   ): Promise<PushResult | UnbroadcastResult> {
-    const provider = this.signatureProvider;
-    if (!provider) throw new Error('Nobody can sign: there is no signature provider');
+    const { provider } = this;
     const { actions, context_free_actions = [], context_free_data, ...settings } = transaction;
-
-    // No key is asked for before the network is known to be the right one.
-    const [info, packedActions, packedFreeActions, serializedContextFreeData] = await Promise.all([
-      this.rpc.get_info(),
+    const [packedActions, packedFreeActions, serializedContextFreeData] = await Promise.all([
       this.serializeActions(actions),
       this.serializeActions(context_free_actions),
       this.serializeContextFreeData(context_free_data),
     ]);
     const packed = {
-      ...{ max_net_usage_words: 0, max_cpu_usage_ms: 0, delay_sec: 0, transaction_extensions: [] },
+      ...DEFAULTS,
       ...settings,
       ...{ actions: packedActions, context_free_actions: packedFreeActions },
     };
-    const availableKeys = await provider.getAvailableKeys();
-    const [header, { required_keys }] = await Promise.all([
-      this.generateTapos(info, transaction, blocksBehind, undefined, expireSeconds),
-      this.rpc.get_required_keys({ ...NO_HEADER, ...packed }, availableKeys),
-    ]);
+    const terms = this.termsOf(transaction, options);
+    const { chainId, header, requiredKeys } = await this.ahead.take(...terms);
     const signed = await provider.sign({
-      chainId: info.chain_id,
-      requiredKeys: required_keys,
+      chainId,
+      requiredKeys,
       serializedTransaction: await this.serializeTransaction({ ...packed, ...header }),
       serializedContextFreeData,
     });
-    if (broadcast) return this.pushSignedTransaction(signed);
+    if (options.broadcast !== false) return this.pushSignedTransaction(signed);
 
     // What was signed, not what was asked for.
     const [signedActions, signedFreeActions] = await Promise.all([

@@ -195,7 +195,7 @@ export async function withdrawTavro(
   try {
     const url = `${constants.WRAP_SERVER_URL}/withdraw`;
     const answer = await answered(post<{ success: boolean; id: string }>(url, body));
-    if (answer.success === false) throw new RpcError(answer);
+    if (answer.success === false || ('error' in answer && answer.error)) throw new RpcError(answer);
     return answer;
   } catch (error) {
     // A server that broke down may have sent the payment before.

@@ -9,11 +9,11 @@ import { inBrowser } from '@/platform/target';
 import { safelyGoBack } from '@/services/feedback/navigation';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
-function BackButton() {
+export function BackButton({ icon = <SmallArrowLeftIcon color={Colors.white} /> }) {
   const navigation = useNavigation();
   return (
     <ButtonIcon
-      icon={<SmallArrowLeftIcon color={Colors.white} />}
+      icon={icon}
       onPress={safelyGoBack(navigation)}
       style={inBrowser && styles.besideEdge}
       accessibilityLabel="Back"
@@ -22,23 +22,29 @@ function BackButton() {
   );
 }
 
+const titleFont = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.medium };
+
 /** A black header with a white title and a way back, for pages that draw none of their own. */
 export const blackHeader: NativeStackNavigationOptions = {
   headerShown: true,
   headerTitleAlign: 'center',
   headerTintColor: Colors.white,
-  headerTitleStyle: {
-    fontFamily: FontFamily.inter.medium,
-    fontSize: FontSize.medium,
-    color: Colors.white,
-  },
+  headerTitleStyle: { ...titleFont, color: Colors.white },
   headerStyle: { backgroundColor: Colors.black },
   headerShadowVisible: false,
   headerBackVisible: false,
   headerLeft: () => <BackButton />,
 };
 
-/** The same with two faint lights behind it. */
+export const whiteHeader: NativeStackNavigationOptions = {
+  ...blackHeader,
+  headerTintColor: Colors.black,
+  headerTitleStyle: { ...titleFont, color: Colors.black },
+  headerStyle: { backgroundColor: Colors.white },
+  headerLeft: () => <BackButton icon={<SmallArrowLeftIcon color={Colors.black} />} />,
+};
+
+/** The black one with two faint lights behind it. */
 export const litBlackHeader: NativeStackNavigationOptions = {
   ...blackHeader,
   headerBackground: () => (

@@ -5,6 +5,7 @@ import type {
   NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
 import { type ComponentType, createElement, type ReactElement } from 'react';
+import { isParamsFromScanner } from '@/hooks/sendFlow';
 import type { HasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
 import { WalletScreen } from '@/screens/wallet/WalletScreen';
@@ -41,6 +42,13 @@ export const walletScreens: StackScreens<WalletRoutes> = {
           ? 'default'
           : 'slide_from_bottom',
     }),
+  },
+  SendAsset: {
+    component: lazyScreen(async () => (await import('./SendAssetStack')).SendAssetStack),
+    options: ({ route: { params } }) =>
+      isParamsFromScanner(params)
+        ? { gestureEnabled: false, animation: 'slide_from_bottom' }
+        : { animation: 'slide_from_right' },
   },
   Receive: {
     component: lazyScreen(

@@ -91,6 +91,9 @@ export interface EnabledCoin {
   }[];
 }
 
+/** A coin on one outside chain. */
+export type BridgeCoinWallet = EnabledCoin['wallets'][number];
+
 export interface DepositAddressRow {
   index: number;
   account: string;

@@ -71,6 +71,7 @@ export interface SuccessTransactData {
 /** What signing gives: with `broadcast: false` the signed transaction as plain data. */
 export interface TransactResult {
   signatures?: string[];
+  serializedTransaction?: Uint8Array;
   transactionHeader?: Record<string, unknown>;
   processed?: { block_num: number };
   transaction_id?: string;
@@ -168,20 +169,25 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
   claimAndRestake(auth: AuthRecord, amount: string): Promise<TransactResult>;
   selectValidators(auth: AuthRecord, producers: string[]): Promise<TransactResult>;
   refundUnstaking(auth: AuthRecord): Promise<TransactResult>;
-  withdraw(args: {
-    address: string;
-    amount: string;
-    fee: string;
-    auth: AuthRecord;
-    coin: {
-      coin: string;
-      xtokenContract: string;
-      xtokenPrecision: number;
-      xtokenSymbol: string;
-    };
-    wallet: { network: string };
-  }): Promise<TransactResult>;
-  withdrawTavro(body: SuccessTransactData & { quoteId: string }): Promise<unknown>;
+  /** Hands a signed payment to the bridge, which takes it to the chain. */
+  sendWithdrawal(
+    order: {
+      address: string;
+      amount: string;
+      fee: string;
+      auth: AuthRecord;
+      coin: {
+        coin: string;
+        xtokenContract: string;
+        xtokenPrecision: number;
+        xtokenSymbol: string;
+      };
+      wallet: { network: string };
+    },
+    quoteId: string,
+  ): Promise<TransactResult>;
+  /** Reads now what signing such an action will need. It never fails. */
+  readAhead(auth: AuthRecord, contract: string, action: string): Promise<void>;
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined>;
 }
 

@@ -7,6 +7,7 @@ import type {
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import type { AuthRecord } from './accounts';
 import type { MainRouteParams, PinCodeRouteParams } from './pinCode';
+import type { SendRoutes } from './sendRoutes';
 
 /**
  * The routes of every navigator with their parameters, by the names of `EScreens`. Parameters live in
@@ -142,6 +143,11 @@ export type MainScreenProps<Name extends keyof MainRoutes> = CompositeScreenProp
 export type WalletScreenProps<Name extends keyof WalletRoutes> = CompositeScreenProps<
   NativeStackScreenProps<WalletRoutes, Name>,
   MainScreenProps<'MainTab'>
+>;
+
+export type SendScreenProps<Name extends keyof SendRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<SendRoutes, Name>,
+  WalletScreenProps<'SendAsset'>
 >;
 
 export type SettingsScreenProps<Name extends keyof SettingsRoutes> = CompositeScreenProps<

@@ -17,18 +17,22 @@ interface Target {
   recipient: Recipient;
   /** Which chain the money goes to, as the recipient page calls it. */
   chain: string;
-  /** The recipient is a known exchange, which tells its customers apart by the memo. */
-  isExchanges?: boolean;
 }
 
 export type SelectAmountRouteParams = Target;
 
-export interface ConfirmationRouteParams extends Target {
+export interface ConfirmationRouteParams extends Target, Omit<SendFeeData, 'totalFee'> {
   /** Integer text with `precision` decimals. */
   amount: string;
   precision: number;
   /** In whole tokens. Absent for a transfer on the Norvix chain, which costs none. */
   fee?: Big;
+}
+
+/** What a send costs, and the prices with which it is made. */
+export interface SendFeeData {
+  /** In whole units of the coin that pays it. */
+  totalFee: Big;
   gasPrice?: BN;
   gasLimit?: number;
   /** Of a move between the Tavro chains, with 9 decimals. */

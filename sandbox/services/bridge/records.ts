@@ -10,26 +10,30 @@ export interface Quote {
   network: string;
 }
 
+const QUOTE_LIFE_MS = 10 * 60_000;
+
 /** The fees that the identity service has promised and the bridge then takes. */
 export class Quotes {
-  private readonly quotes = new Map<string, Quote>();
+  private readonly quotes = new Map<string, { quote: Quote; time: number }>();
 
   constructor(private readonly norvix: NetworkName) {}
 
   /** `currency` and `network` are those of a coin's wallet. */
-  make(currency: string, network: string): Quote {
+  make(currency: string, network: string, time: number): Quote {
     const fee = COINS[this.norvix]
       .flatMap(({ wallets }) => wallets)
       .find((wallet) => wallet.symbol === currency && wallet.network === network)?.fee;
     if (!fee) throw new Refusal(`No ${currency} leaves for ${network}`, 'invalid_parameters');
     const quoteId = `quote-${this.quotes.size + 1}`;
     const quote = { quoteId, estimatedFee: fee, currency, network };
-    this.quotes.set(quoteId, quote);
+    this.quotes.set(quoteId, { quote, time });
     return quote;
   }
 
-  get(quoteId: string): Quote | undefined {
-    return this.quotes.get(quoteId);
+  get(quoteId: string, now: number): Quote | undefined {
+    const made = this.quotes.get(quoteId);
+    if (made && now - made.time > QUOTE_LIFE_MS) throw new Refusal('The quote has expired');
+    return made?.quote;
   }
 }
 

@@ -63,7 +63,7 @@ function withdraw(world: World, chain: Chain, body: unknown) {
   }
 
   const { quotes, withdrawals } = world.bridge[chain.name];
-  const quote = quotes.get(String(membersOf(body).quoteId));
+  const quote = quotes.get(String(membersOf(body).quoteId), chain.now());
   const isQuoted = quote?.currency === wallet.symbol && quote.network === network;
   const feeUnits = toUnits(fee, sent.precision);
   if (!isQuoted || toUnits(quote.estimatedFee, sent.precision) !== feeUnits) {

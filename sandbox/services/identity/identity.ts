@@ -79,7 +79,11 @@ function identityOf(network: NetworkName): Service[] {
     part('/v1/swaps', {
       'POST /calculate-estimated-fee': ({ world, body }) => {
         const { currency, network: outside } = membersOf(body);
-        return world.bridge[network].quotes.make(String(currency), String(outside));
+        return world.bridge[network].quotes.make(
+          String(currency),
+          String(outside),
+          world.norvix[network].now(),
+        );
       },
     }),
     part('/v1/chain', {

@@ -40,6 +40,8 @@ interface Props extends Pick<FieldProps, PassedOn> {
   /** Shows whether what was typed is valid, unless there is a scanner button. */
   withValidityIcon?: boolean;
   isValid?: boolean;
+  /** For white screens. */
+  onLight?: boolean;
   withScanner?: boolean;
   onScannerPress?: () => void;
   /** For secrets: bug reports mask the field, and neither spelling nor autofill services read it. */
@@ -51,13 +53,14 @@ interface Props extends Pick<FieldProps, PassedOn> {
   inputStyle?: StyleProp<TextStyle>;
 }
 
-/** The text field of dark screens. */
+/** A text field, drawn for dark screens unless it is `onLight`. */
 export const TextInput = memo(function TextInput({
   value,
   handleInputChange,
   onSubmitHandler,
   withValidityIcon = false,
   isValid = false,
+  onLight = false,
   withScanner = false,
   onScannerPress,
   withPrivateView = false,
@@ -74,14 +77,15 @@ export const TextInput = memo(function TextInput({
   useInstabugPrivateView(field, !withPrivateView);
   const [isFocused, setFocused] = useState(false);
   const translate = useTranslation();
+  const color = onLight ? Colors.black : Colors.white;
 
   return (
     <View style={containerStyle}>
       <View
         style={[
           styles.frame,
-          !editable && styles.locked,
-          isFocused && styles.focused,
+          !editable && (onLight ? styles.lockedOnLight : styles.locked),
+          isFocused && [styles.focused, { borderColor: color, outlineColor: color }],
           wrapperStyle,
         ]}
       >
@@ -109,14 +113,14 @@ export const TextInput = memo(function TextInput({
           style={[
             styles.field,
             passedOn.multiline && styles.multiline,
-            value !== '' && styles.filled,
+            value !== '' && { color },
             inputStyle,
           ]}
         />
         {withValidityIcon && !withScanner && value !== '' && <ValidityMark isValid={isValid} />}
         {withScanner && target !== 'web' && (
           <ButtonIcon
-            icon={<ScannerIcon size={24} color={Colors.white} />}
+            icon={<ScannerIcon size={24} color={color} />}
             onPress={onScannerPress}
             isDisabled={!editable}
             accessibilityLabel={translate('buttons.scanQRCode')}
@@ -168,12 +172,8 @@ const styles = StyleSheet.create({
     borderColor: Colors.whisper,
   },
   locked: { backgroundColor: Colors.whiteWithOpacity30 },
-  focused: {
-    borderColor: Colors.white,
-    outlineWidth: 1,
-    outlineStyle: 'solid',
-    outlineColor: Colors.white,
-  },
+  lockedOnLight: { backgroundColor: Colors.whiteSmoke },
+  focused: { outlineWidth: 1, outlineStyle: 'solid' },
   field: {
     flex: 1,
     minWidth: 0,
@@ -187,7 +187,6 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
   },
   multiline: { paddingVertical: MetricsSizes.small },
-  filled: { color: Colors.white },
   mark: {
     alignItems: 'center',
     justifyContent: 'center',

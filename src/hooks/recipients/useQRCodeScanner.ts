@@ -1,15 +1,14 @@
 import type { RefObject } from 'react';
 import { Keyboard } from 'react-native';
 import { getErrorMessage } from '@/lib/errors';
-import { appService } from '@/services/appService';
 import { inform } from '@/services/feedback/inform';
-import { toast } from '@/services/feedback/toast';
 import { readAddress } from '@/services/recipients/readAddress';
 import { useDispatch } from '@/store/hooks';
 import { retrieveRecipientData } from '@/store/recipients/operations';
 import { translate } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
+import { refusesBridge } from '../bridge/refusesBridge';
 import { useEvent } from '../useEvent';
 import { useIsHere } from '../useIsHere';
 import { usePermission } from '../usePermission';
@@ -17,14 +16,6 @@ import { usePermission } from '../usePermission';
 export interface ScannerModalHandle {
   open(): void;
   close(): void;
-}
-
-/** Whether the user is kept from the bridge to this chain, which is said in a toast. */
-export function refusesBridge(chain: string): boolean {
-  const { wallet } = appService;
-  const isRefused = wallet.isNorvixWallet && chain !== NORVIX_CHAIN_NAME && wallet.isNYResident();
-  if (isRefused) toast.error(translate('errors.NYResidentsNotAllowed'));
-  return isRefused;
 }
 
 /** Opens a `ScannerModal`, and makes recipients on the chain of this key of what it reads. */

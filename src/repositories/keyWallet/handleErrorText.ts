@@ -4,6 +4,7 @@ import { InvalidAddressError } from '@libs/evm/evmWallet';
 import { getLocalizedError } from '@/lib/errors';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { translate } from '@/translations/translate';
+import { PaidEarlierError } from '../payments/payOnce';
 
 /** Runs a method of a transaction repository. Whatever fails in it has a message for the user. */
 export async function handleErrorText<Result>(
@@ -13,8 +14,8 @@ export async function handleErrorText<Result>(
   try {
     return await operation();
   } catch (error) {
-    // Screens tell these two from a failure by their classes.
-    if (error instanceof UserCancelledError) throw error;
+    // Screens tell these from a failure by their classes.
+    if (error instanceof UserCancelledError || error instanceof PaidEarlierError) throw error;
     debug.error(`Error in method "${method}":`, error);
     if (error instanceof UnconfirmedError) throw error;
     throw new Error(messageOf(error), { cause: error });

@@ -1,10 +1,8 @@
-import { WRAP_AUTH_ACTION } from '@libs/bridge/wrapConstants';
 import { readAccount } from '@libs/chain-api/accounts';
 import type { HistoryAction } from '@libs/chain-api/historyTransforms';
 import { encodeName } from '@libs/chain-api/names';
 import { RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
-import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { EErrorCodes, getErrorMessage } from '@/lib/errors';
 import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
@@ -26,7 +24,7 @@ import type { KeyPairTexts, NorvixAccountRepository, TransactResult } from '@/ty
 import { ETransactionActionTypes, MAX_TXS_LIMIT, SEARCH_ACCOUNTS_LIMIT } from '../constants';
 import { readOr } from '../readOr';
 import { responseIsError, toServiceError } from '../serviceError';
-import { ownAction } from './ownAction';
+import { ownAction, proofOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { TransactionRepository } from './transactionRepository';
 
@@ -223,13 +221,6 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     throw new Error('Invalid Key');
   }
 }
-
-/** Is only ever signed: with it an account proves to the wallet's services who it is. */
-const proofOf = (auth: AuthRecord) =>
-  ownAction(auth, WRAP_CONTRACT, WRAP_AUTH_ACTION, {
-    time: new Date().toISOString().slice(0, -1),
-    norvixAccount: auth.actor,
-  });
 
 /** Data that the indexer could not decode lack what a row of a history shows. */
 function isTransfer(action: HistoryAction): action is HistoryAction & NorvixAction {

@@ -1,4 +1,6 @@
+import { WRAP_AUTH_ACTION } from '@libs/bridge/wrapConstants';
 import type { PermissionLevel, PlainAction } from '@libs/chain-api/transactionApi';
+import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { translate } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 
@@ -24,3 +26,10 @@ export const ownAction = (
   name: string,
   data: Record<string, unknown>,
 ): PlainAction => allowedBy([signerOf(auth)])(account, name, data);
+
+/** Is only ever signed: with it an account proves to the wallet's services who it is. */
+export const proofOf = (auth: AuthRecord) =>
+  ownAction(auth, WRAP_CONTRACT, WRAP_AUTH_ACTION, {
+    time: new Date().toISOString().slice(0, -1),
+    norvixAccount: auth.actor,
+  });

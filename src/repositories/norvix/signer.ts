@@ -94,6 +94,7 @@ export class Signer extends SignerBase {
       return this.chain.pushSignedTransaction({ ...pushTransactionArgs, signatures });
     }
     return {
+      ...pushTransactionArgs,
       signatures,
       transactionHeader: plainTransaction,
       signer: signerOf(auth),

@@ -1,5 +1,6 @@
 import { readAccount } from '@libs/chain-api/accounts';
-import type { Abi, ChainInfo, SignedTransaction } from '@libs/chain-api/nodeClient';
+import type { Abi, ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
+import { ReadAhead } from '@libs/chain-api/readAhead';
 import type {
   PackedAction,
   PlainAction,
@@ -10,6 +11,8 @@ import type {
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
 import { toAssetText } from '@/lib/numbers/assetText';
+import { target } from '@/platform/target';
+import { isChainName } from '@/services/accounts/accountNames';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { translate } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
@@ -29,19 +32,68 @@ import {
   TRANSACT_EXPIRE_SECONDS,
 } from '../constants';
 import { deepCopy } from '../deepCopy';
+import { norvixPayment } from '../payments/norvixPayment';
+import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
 import { checkIsNewAccount, type DecodedKey, generateActionsToAddAccountKey } from './keyActions';
 import { ownAction, signerOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { NorvixSignatureProvider } from './signatureProvider';
+import { handleTransactError } from './transactError';
 
 const { Claim, RefundNVX, SelectValidators, Stake, Transfer, Unstake } = ETransactionActionTypes;
 
-type WithdrawArgs = Parameters<NorvixTransactionRepository['withdraw']>[0];
+type WithdrawArgs = Parameters<NorvixTransactionRepository['sendWithdrawal']>[0];
 
 /** Everything that moves value on a Norvix network. Amounts are decimal texts in whole tokens. */
 export class TransactionRepository extends RepositoryNorvix implements NorvixTransactionRepository {
+  private readonly infoAhead = new ReadAhead<ChainInfo>();
+
+  /** One press, one payment: the same actions are the same payment. */
   private send(auth: AuthRecord, ...actions: PlainAction[]): Promise<TransactResult> {
-    return this.transact({ actions }, auth);
+    return this.pay(actions, async () => this.paymentOf(await this.signOnly(auth, actions)));
+  }
+
+  private pay(identity: PaymentIdentity, sign: () => Promise<SignedPayment<PushResult>>) {
+    const signAndWatch = async () => {
+      const { broadcast, lookUp } = await sign();
+      return { lookUp, broadcast: () => broadcast().catch(handleTransactError) };
+    };
+    return payOnce([this.constants.CHAIN_ID, ...identity], signAndWatch);
+  }
+
+  private async signOnly(auth: AuthRecord, actions: PlainAction[]) {
+    const signed = await this.transact({ actions }, auth, { broadcast: false });
+    const { signatures, serializedTransaction, transactionHeader } = signed;
+    if (!signatures || !serializedTransaction || !transactionHeader) {
+      throw new Error(translate('errors.signatureFailed'));
+    }
+    return { signatures, serializedTransaction, transactionHeader };
+  }
+
+  /** For `payOnce`. */
+  paymentOf(signed: SignedTransaction): SignedPayment<PushResult> {
+    return norvixPayment(this.chainClient, signed);
+  }
+
+  async readAhead(auth: AuthRecord, contract: string, action: string): Promise<void> {
+    try {
+      if (target === 'web') this.infoAhead.start('', () => super.getTXInfo());
+      else {
+        const options = {
+          blocksBehind: TRANSACT_BLOCKS_BEHIND,
+          expireSeconds: TRANSACT_EXPIRE_SECONDS,
+        };
+        this.chainClient.api.readAhead([ownAction(auth, contract, action, {})], options);
+      }
+      // The code that packs.
+      await import('@libs/chain-api/antelope');
+    } catch (error) {
+      debug.error('Nothing could be read ahead of the transaction', error);
+    }
+  }
+
+  override getTXInfo(): Promise<ChainInfo> {
+    return this.infoAhead.take('', () => super.getTXInfo());
   }
 
   async sendToken({
@@ -51,7 +103,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     memo,
     auth,
   }: Parameters<NorvixTransactionRepository['sendToken']>[0]): Promise<TransactResult> {
-    await checkRecipient(to);
+    checkRecipient(to);
     return this.send(auth, ownAction(auth, contract, Transfer, { from, to, quantity, memo }));
   }
 
@@ -62,7 +114,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     memo,
     auth,
   }: Parameters<NorvixTransactionRepository['sendNFTs']>[0]): Promise<TransactResult> {
-    await checkRecipient(to);
+    checkRecipient(to);
     return this.send(auth, ownAction(auth, ATOMIC_ASSETS, Transfer, { from, to, asset_ids, memo }));
   }
 
@@ -105,11 +157,21 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
       quantity: toAssetText(total, coin.xtokenPrecision, coin.xtokenSymbol),
       memo: [coin.coin, wallet.network, address, new Big(fee).toFixed()].join(':'),
     });
-    return this.transact({ actions: [transfer] }, auth, { broadcast: false });
+    return this.signOnly(auth, [transfer]);
   }
 
   withdrawTavro(body: SuccessTransactData & { quoteId: string }) {
     return this.chainClient.withdrawTavro(body);
+  }
+
+  sendWithdrawal(order: WithdrawArgs, quoteId: string): Promise<TransactResult> {
+    const { auth, coin, wallet, address, amount } = order;
+    // Without fee and quote, which are new at every visit.
+    return this.pay([auth.actor, coin.coin, wallet.network, address, amount], async () => {
+      const signed = await this.withdraw(order);
+      const body = { ...TransactionRepository.buildSuccessTransactData(signed, auth), quoteId };
+      return norvixPayment(this.chainClient, signed, () => this.withdrawTavro(body));
+    });
   }
 
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined> {
@@ -238,8 +300,6 @@ const voteActions = (auth: AuthRecord, producers: readonly string[] = []) =>
   producers.length > 0 ? [voteAction(auth, producers)] : [];
 
 /** The chain's library would pay "al.ce" for "alIce". */
-async function checkRecipient(actor: string): Promise<void> {
-  const { Name } = await import('@libs/chain-api/antelope');
-  const isName = actor !== '' && String(Name.from(actor)) === actor;
-  if (!isName) throw new Error(translate('errors.accountNotFound', { actor }));
+function checkRecipient(actor: string): void {
+  if (!isChainName(actor)) throw new Error(translate('errors.accountNotFound', { actor }));
 }

@@ -35,7 +35,7 @@ export function CopyRow({ caption, value }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { alignSelf: 'stretch', marginTop: MetricsSizes.large },
+  row: { alignSelf: 'stretch', marginTop: MetricsSizes.regular },
   caption: {
     marginBottom: MetricsSizes.small,
     fontSize: FontSize.small,

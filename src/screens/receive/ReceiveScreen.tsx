@@ -1,5 +1,5 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { getNetworkIcon } from '@/components/Icons/networkIcons';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { CrossChainSegments } from '@/components/bridge/CrossChainSegments';
 import { Button } from '@/components/UI/Button';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { QRCode } from '@/components/UI/QRCode';
@@ -8,13 +8,12 @@ import { useShare } from '@/hooks/useShare';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { appService } from '@/services/appService';
-import { getOwnChain } from '@/store/account/ownChain';
-import { useDispatch } from '@/store/hooks';
 import type { TranslationKey } from '@/translations/table';
 import { useTranslation } from '@/translations/translate';
 import { ETavroChainsNames, NORVIX_CHAIN_NAME } from '@/types/chains';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { CopyRow } from './CopyRow';
+import { useDepositAddresses } from './useDepositAddresses';
 
 const descriptions: Record<string, TranslationKey> = {
   [ETavroChainsNames.X]: 'descriptions.exchangeAddress',
@@ -27,44 +26,62 @@ export function ReceiveScreen() {
   useStatusBar('light-content');
   const translate = useTranslation();
   const { share } = useShare();
-  const { key, address } = useDispatch()(getOwnChain());
-  const { wallet, constants } = appService;
-  const description = wallet.isTavroWallet && descriptions[key];
-  const network = wallet.isNorvixWallet ? constants.CURRENT_NET_DISPLAY_NAME : key;
+  const { activeSegmentKey: key, address, memo, isLoading, ...choice } = useDepositAddresses();
+  const description = appService.wallet.isTavroWallet && descriptions[key];
+
+  function shareAddress() {
+    const lines = [`${translate('address')}:\n${address}`];
+    if (memo) {
+      const warning = translate('descriptions.addressAndMemoRequired');
+      lines.push(`${translate('descriptions.memo')}: ${memo}`, `${warning}.`);
+    }
+    share({ message: lines.join('\n\n') });
+  }
+
+  const memoCaption = (
+    <>
+      {translate('descriptions.memo')}
+      <Text style={styles.required}>{` (${translate('descriptions.required')})`}</Text>
+    </>
+  );
 
   return (
     <View style={styles.screen}>
-      <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
-        <View style={styles.content}>
-          <View style={styles.network}>
-            {getNetworkIcon(wallet.chainName, 22)}
-            <Text style={styles.networkName}>{network}</Text>
-          </View>
-          {description && <Text style={styles.description}>{translate(description)}</Text>}
-          {key !== NORVIX_CHAIN_NAME && (
-            <NotificationBanner message={translate('banners.verifyAddressMessage')} />
-          )}
-          {address !== '' && (
-            <>
-              <QRCode
-                value={address}
-                size={CODE_SIZE}
-                quietZone={MetricsSizes.medium}
-                label={`QR: ${address}`}
-                style={styles.code}
-                testID="ReceiveAsset_QR_code_wrapper"
-              />
-              <CopyRow caption={translate('descriptions.depositAddress')} value={address} />
-            </>
-          )}
-        </View>
-      </ScrollView>
-      <Button
-        title={translate('buttons.shareAddress')}
-        onPress={() => share({ message: `${translate('address')}:\n${address}` })}
-        disabled={address === ''}
-        style={styles.share}
-      />
+      <CrossChainSegments {...choice} activeSegmentKey={key} style={styles.segments} />
+      {isLoading ? (
+        <ActivityIndicator size="large" color={Colors.black} style={styles.body} />
+      ) : (
+        <>
+          <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
+            <View style={styles.content}>
+              {description && <Text style={styles.description}>{translate(description)}</Text>}
+              {key !== NORVIX_CHAIN_NAME && (
+                <NotificationBanner message={translate('banners.verifyAddressMessage')} />
+              )}
+              {address ? (
+                <>
+                  <QRCode
+                    value={address}
+                    size={CODE_SIZE}
+                    quietZone={MetricsSizes.medium}
+                    label={`QR: ${address}`}
+                    style={styles.code}
+                    testID="ReceiveAsset_QR_code_wrapper"
+                  />
+                  <CopyRow caption={translate('descriptions.depositAddress')} value={address} />
+                </>
+              ) : null}
+              {memo ? <CopyRow caption={memoCaption} value={memo} /> : null}
+            </View>
+          </ScrollView>
+          <Button
+            title={translate('buttons.shareAddress')}
+            onPress={shareAddress}
+            disabled={!address}
+            style={styles.share}
+          />
+        </>
+      )}
     </View>
   );
 }
@@ -74,19 +91,13 @@ const CODE_SIZE = layoutHelper.selectSmallScreenWidth(205, 245);
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.white },
   body: { flex: 1 },
-  content: { alignItems: 'center', padding: MetricsSizes.large },
-  network: {
-    flexDirection: 'row',
+  segments: { marginTop: MetricsSizes.medium, marginHorizontal: MetricsSizes.large },
+  content: {
     alignItems: 'center',
-    gap: MetricsSizes.small,
-    marginBottom: MetricsSizes.medium,
+    paddingVertical: MetricsSizes.regular,
+    paddingHorizontal: MetricsSizes.large,
   },
-  networkName: {
-    fontFamily: FontFamily.inter.medium,
-    fontSize: FontSize.regular,
-    lineHeight: LineHeight.large,
-    color: Colors.eerieBlack,
-  },
+  required: { fontFamily: FontFamily.inter.bold, color: Colors.black },
   description: {
     marginBottom: MetricsSizes.regular,
     textAlign: 'center',

@@ -16,6 +16,7 @@ export interface Confirm {
   description: string;
   buttons: ConfirmAlertButton[];
   closeOnOverlayClick: boolean;
+  onDismiss?: () => void;
   isOpen: boolean;
 }
 
@@ -31,18 +32,22 @@ function change(confirms: readonly Confirm[]): void {
 
 /**
  * Asks the user in a dialog above everything. Without `closeOnOverlayClick` only its buttons close
- * it. An empty description shows none.
+ * it; with it, `onDismiss` runs when none was pressed. An empty description shows none.
  */
 export function confirmAlert(
   title: string,
   description: string,
   buttons: ConfirmAlertButton[],
   closeOnOverlayClick = false,
+  onDismiss?: () => void,
 ): void {
   if (inBrowser) {
-    change([...waiting, { title, description, buttons, closeOnOverlayClick, isOpen: true }]);
+    change([
+      ...waiting,
+      { title, description, buttons, closeOnOverlayClick, onDismiss, isOpen: true },
+    ]);
   } else {
-    Alert.alert(title, description, buttons, { cancelable: closeOnOverlayClick });
+    Alert.alert(title, description, buttons, { cancelable: closeOnOverlayClick, onDismiss });
   }
 }
 
@@ -66,6 +71,6 @@ export const currentConfirm = {
     const button = chosen;
     chosen = undefined;
     change(others);
-    button?.onPress?.();
+    (button ? button.onPress : first.onDismiss)?.();
   },
 };

@@ -1,6 +1,7 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { forgetDepositProofs } from '@/repositories/norvix/depositProofs';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAuthActionCreator } from '../applicationStatus/actions';
@@ -22,5 +23,6 @@ export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getS
   dispatch(setAuthActionCreator(false));
   dispatch(setAccountCurrentAuthActionCreator());
   await keychainAccessService.forgetKeysInMemory();
+  await forgetDepositProofs();
   await webWalletLink.logout();
 };

@@ -1,8 +1,7 @@
 import Big from 'big.js';
 import { toAssetText } from '@/lib/numbers/assetText';
-import { TransactionRepository } from '@/repositories/norvix/transactionRepository';
-import { translate } from '@/translations/translate';
-import type { EnabledCoin, WithdrawalFee } from '@/types/assets';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import type { BridgeCoinWallet, EnabledCoin, WithdrawalFee } from '@/types/assets';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
 import { currentSigner, norvixTransactions } from './norvixSigner';
@@ -12,8 +11,10 @@ import { currentSigner, norvixTransactions } from './norvixSigner';
 /** In whole tokens, exact: a number would change some amounts. */
 type Amount = string | Big;
 
-function checkAmount(amount: Amount): void {
-  if (!new Big(amount).gt(0)) throw new Error('The amount must be more than zero');
+/** What the token has no decimals for is cut before signing, so it does not count here. */
+function checkAmount(amount: Amount, precision: number): void {
+  const signed = new Big(amount).round(precision, Big.roundDown);
+  if (signed.lte(0)) throw new Error('The amount must be more than zero');
 }
 
 export const sendToken =
@@ -25,7 +26,7 @@ export const sendToken =
   ): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
     const auth = currentSigner(getState);
-    checkAmount(amount);
+    checkAmount(amount, precision);
     const asset = { quantity: toAssetText(amount, precision, symbol), contract };
     const order = { asset, from: auth.actor, to, memo, auth };
     await norvixTransactions(repositories).sendToken(order);
@@ -43,7 +44,7 @@ export const sendNFTs =
 export const withdraw =
   (
     coin: EnabledCoin,
-    wallet: EnabledCoin['wallets'][number],
+    wallet: BridgeCoinWallet,
     address: string,
     amount: Amount,
     fee: Amount,
@@ -52,19 +53,24 @@ export const withdraw =
   ): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
     const auth = currentSigner(getState);
-    checkAmount(amount);
-    const transaction = norvixTransactions(repositories);
+    checkAmount(amount, coin.xtokenPrecision);
+    if (new Big(fee).lt(0)) throw new Error('The fee must not be below zero');
     const note = memo.trim();
-    const { signatures, transactionHeader } = await transaction.withdraw({
+    const order = {
       ...{ coin, wallet, auth },
       amount: new Big(amount).toFixed(),
       fee: new Big(fee).toFixed(),
       address: wallet.hasWithdrawMemo && note ? `${address}?memo=${note}` : address,
-    });
-    if (!signatures || !transactionHeader) throw new Error(translate('errors.signatureFailed'));
-    const signed = { signatures, transactionHeader };
-    const proof = TransactionRepository.buildSuccessTransactData(signed, auth);
-    await transaction.withdrawTavro({ ...proof, quoteId });
+    };
+    await norvixTransactions(repositories).sendWithdrawal(order, quoteId);
+  };
+
+export const readAheadFor =
+  (contract: string, action: string): StoreOperation<Promise<void>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const auth = currentAuthSelector(getState());
+    if (!auth || repositories.family !== EBlockchains.NORVIX) return;
+    await repositories.transaction.readAhead(auth, contract, action);
   };
 
 /** What the bridge takes for a withdrawal; nothing when it can't be told. */

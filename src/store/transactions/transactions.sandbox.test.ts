@@ -75,7 +75,7 @@ test('a withdrawal names its receiver by a memo where the other chain wants one'
   ]);
   expect(sent.slice(1).every((withdrawal) => !('memo' in withdrawal))).toBe(true);
 
-  vi.spyOn(transaction, 'withdraw').mockResolvedValue({ signatures: ['SIG_K1_x'] });
+  vi.spyOn(transaction, 'transact').mockResolvedValue({ signatures: ['SIG_K1_x'] });
   await expect(order('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);
 });

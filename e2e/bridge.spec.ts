@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test';
+import { sending } from './sending';
+import { signedIn } from './signedIn';
+import { expect, test } from './wallet';
+
+const USDC = 'USD Coin';
+const STELLAR_ADDRESS = 'GBH4TZYZ4IRCPO44CBOLFUHULU2WGALXTAVESQA6432MBJMABBB4GIYI';
+
+async function openHome(page: Page) {
+  const flow = sending(page);
+  await signedIn(page);
+  await page.goto('/');
+  await flow.enterPin();
+  return flow;
+}
+
+test('deposit addresses take one PIN, and are the same after a restart', async ({ page, look }) => {
+  const flow = await openHome(page);
+  const values = page.getByTestId('ReceiveAsset_AddressText');
+  await flow.open(USDC, 'Receive');
+  await expect(values).toHaveText(['alice']);
+  await flow.segment('Stellar').click();
+  await flow.enterPin();
+  await expect(values).toHaveCount(2);
+  await expect(page.getByText('Memo (Required)')).toBeVisible();
+  await look('deposit address');
+  const stellar = await values.allInnerTexts();
+
+  await page.reload();
+  await flow.enterPin();
+  await flow.open(USDC, 'Receive');
+  await flow.segment('Stellar').click();
+  await expect(values).toHaveText(stellar);
+  await flow.back.click();
+  await page.getByTestId('RowItem-Wrapper-Litecoin').filter({ visible: true }).click();
+  await flow.segment('Litecoin').click();
+  await expect(values).toHaveText([/^.{20,}$/]);
+  expect(await page.evaluate(() => Object.keys(localStorage).join())).not.toContain('generateauth');
+});
+
+test('a withdrawal reaches the bridge, also after its first quote has run out', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/400/);
+  const flow = await openHome(page);
+  await flow.open(USDC);
+  await flow.segment('Stellar').click();
+  await flow.toAddress('two words');
+  await expect(page.getByText('This is not a valid Stellar address')).toBeVisible();
+  await look('withdrawal address');
+  await flow.toAddress(`stellar:${STELLAR_ADDRESS}`);
+  await flow.max.click();
+  await expect(flow.fee).toHaveText('Fee: 0.1 XUSDC');
+  await look('withdrawal amount');
+  await flow.next.click();
+  await look('withdrawal confirmation');
+
+  await sandbox.advance(11 * 60_000);
+  await flow.send.click();
+  await flow.enterPin();
+  await expect(page.getByText('Sending error: The quote has expired')).toBeVisible();
+  await flow.back.click();
+  await flow.next.click();
+  await flow.memo.fill(' 42 ');
+  await flow.send.click();
+  await flow.enterPin();
+  await expect(flow.result).toContainText(STELLAR_ADDRESS);
+  await look('withdrawal result');
+  expect(await sandbox.world('bridge.withdrawals', 'norvix')).toMatchObject([
+    { address: STELLAR_ADDRESS, memo: '42', coin: 'USDC' },
+  ]);
+  expect(await sandbox.world('norvix.balance', 'norvix', 'alice', 'XUSDC')).toBe('0.000000 XUSDC');
+});
+
+test('the gate holds while it is asked, and every refusal leads back', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  const flow = await openHome(page);
+  const setBridge = (bridge: string) =>
+    sandbox.world('identity.change', 'norvix', 'alice', { features: { bridge } });
+  await flow.open(USDC);
+
+  await setBridge('NEEDS_KYC');
+  let respond = () => {};
+  const held = new Promise<void>((resolve) => {
+    respond = resolve;
+  });
+  await page.route('**/available-features', (route) => held.then(() => route.continue()));
+  await flow.segment('Stellar').click();
+  await flow.address.fill(STELLAR_ADDRESS);
+  await flow.address.press('Enter');
+  await expect(page.getByRole('button', { name: 'Select Amount' })).toBeDisabled();
+  respond();
+  await expect(page.getByText('Identification Required')).toBeVisible();
+  await look('bridge gate');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(flow.segment('NVX Network')).toBeChecked();
+
+  for (const [bridge, text, leave] of [
+    ['FALSE', 'Unauthorized Access', () => page.getByRole('button', { name: 'Cancel' }).click()],
+    ['MAYBE', 'Unable to check KYC', () => page.keyboard.press('Escape')],
+  ] as const) {
+    await setBridge(bridge);
+    await flow.segment('Ethereum').click();
+    await expect(page.getByText(text)).toBeVisible();
+    await leave();
+    await expect(flow.segment('NVX Network')).toBeChecked();
+  }
+});
+
+test('New York is kept from the bridge', async ({ page, sandbox }) => {
+  await sandbox.world('identity.setLocation', { country_code: 'US', region_code: 'NY' });
+  const flow = await openHome(page);
+  await flow.open(USDC, 'Receive');
+  await flow.segment('Ethereum').click();
+  await expect(page.getByText('NY residents are not allowed')).toBeVisible();
+  await expect(flow.segment('NVX Network')).toBeChecked();
+});

@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import type { ExecutedAction } from '../sandbox/norvix/journal';
+import { expect } from './wallet';
+
+/** The send flow, step by step, for the tests of every family. */
+export function sending(page: Page) {
+  const shown = (testID: string) => page.getByTestId(testID).filter({ visible: true });
+  const flow = {
+    search: shown('AddRecipient-Input'),
+    address: shown('AddRecipient-Address-Input'),
+    amount: shown('EnteredAmount-Amount'),
+    fee: shown('SelectAmount-Fee'),
+    max: shown('EnteredAmount-MaxButton'),
+    next: shown('SelectAmount-ContinueButton'),
+    memo: shown('Confirmation-Input'),
+    send: shown('Confirmation-SendButton'),
+    result: shown('Result-Wrapper'),
+    back: shown('Header-BackButton'),
+    row: (account: string) => shown(`RecipientItem-${account}`),
+    segment: (name: string) => page.getByRole('radio', { name, exact: true }),
+
+    /** From the home, by the token's name. */
+    async open(token: string, action: 'Send' | 'Receive' = 'Send') {
+      await shown(`ActionsButtons-${action}`).click();
+      await expect(shown('ActionsButtons')).toHaveCount(0);
+      await shown(`RowItem-Wrapper-${token}`).click();
+    },
+    async toAccount(account: string) {
+      await flow.search.fill(account);
+      await flow.row(account).click();
+    },
+    async toAddress(address: string) {
+      await flow.address.fill(address);
+      await page.getByRole('button', { name: 'Select Amount' }).click();
+    },
+    async type(amount: string) {
+      await expect(flow.next).toBeVisible();
+      await page.keyboard.type(amount);
+    },
+    /** Types the amount and goes on to the confirmation. */
+    async enter(amount: string) {
+      await flow.type(amount);
+      await flow.next.click();
+      await expect(flow.send).toBeVisible();
+    },
+    async enterPin() {
+      await expect(shown('PinCode-Title')).toHaveText('Enter Your PIN');
+      await page.keyboard.type('123456');
+    },
+  };
+  return flow;
+}
+
+/** Gives a function that tells what the account has sent on Norvix since this call, oldest first. */
+export async function watchTransfers(sandbox: SandboxControl, account = 'alice') {
+  const history = () => sandbox.world<ExecutedAction[]>('norvix.history', 'norvix', account);
+  const before = (await history()).length;
+  return async () =>
+    (await history())
+      .reverse()
+      .slice(before)
+      .map(({ data }) => data);
+}

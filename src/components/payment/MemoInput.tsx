@@ -1,0 +1,41 @@
+import { utf8ToBytes } from '@noble/hashes/utils.js';
+import { StyleSheet } from 'react-native';
+import { TextInput } from '@/components/UI/TextInput';
+import { useTranslation } from '@/translations/translate';
+import { MetricsSizes } from '@/types/theme';
+
+/** What the Norvix contracts and the X-Chain take. */
+const MEMO_BYTES = 256;
+
+export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length > MEMO_BYTES;
+
+interface Props {
+  value: string;
+  onChangeText: (memo: string) => void;
+  /** While a payment runs or its outcome is unknown: with another memo it would be another payment. */
+  isLocked: boolean;
+  testID: string;
+}
+
+export function MemoInput({ value, onChangeText, isLocked, testID }: Props) {
+  const translate = useTranslation();
+  return (
+    <TextInput
+      value={value}
+      handleInputChange={onChangeText}
+      editable={!isLocked}
+      placeholder={translate('send.addMemo')}
+      errorMessages={
+        isMemoTooLong(value) ? translate('send.memoTooLong', { bytes: MEMO_BYTES }) : undefined
+      }
+      autoCorrect={false}
+      returnKeyType="done"
+      onLight
+      wrapperStyle={styles.frame}
+      accessibilityLabel={translate('send.addMemo')}
+      testID={testID}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ frame: { marginTop: 0, marginBottom: MetricsSizes.small } });

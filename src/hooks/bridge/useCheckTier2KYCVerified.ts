@@ -1,0 +1,78 @@
+import { useRef, useState } from 'react';
+import { openUrl } from '@/lib/links';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { bugReporter } from '@/services/reporting/bugReporter';
+import { getKYCInfo } from '@/store/account/accountInfo';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { translate } from '@/translations/translate';
+import { EConfirmButtonStyle } from '@/types/feedback';
+import { useEvent } from '../useEvent';
+import { useIsHere } from '../useIsHere';
+
+/** What the identity service says of a feature. */
+const EKYCFeature = { TRUE: 'TRUE', NEEDS_KYC: 'NEEDS_KYC', FALSE: 'FALSE' } as const;
+
+/** Says why the bridge stays closed. Every way out of the dialog calls `leave`. */
+function explainRefusal(feature: string | undefined, leave: () => void): void {
+  const cancel = { text: translate('cancel'), style: EConfirmButtonStyle.cancel, onPress: leave };
+  const button = (text: string, action: () => void) => ({
+    text,
+    onPress: () => {
+      leave();
+      action();
+    },
+  });
+  if (feature === EKYCFeature.NEEDS_KYC) {
+    const { NORVIX_KYC_URL: site } = appService.constants;
+    confirmAlert(
+      translate('titles.identificationRequired'),
+      translate('descriptions.identificationRequired'),
+      [cancel, button(translate('buttons.startProcess'), () => site && openUrl(site))],
+    );
+  } else if (feature === EKYCFeature.FALSE) {
+    confirmAlert(translate('errors.unauthorizedAccess'), '', [
+      cancel,
+      button(translate('buttons.contactSupport'), bugReporter.show),
+    ]);
+  } else {
+    const title = translate('errors.something_went_wrong');
+    confirmAlert(title, translate('errors.unableToCheckKYC'), [cancel], true, leave);
+  }
+}
+
+/** The gate of the bridge. It counts as loading until the user has passed or has left its dialog. */
+export function useCheckTier2KYCVerified(onCancel: () => void) {
+  const dispatch = useDispatch();
+  const actor = useSelector((state) => currentAuthSelector(state)?.actor);
+  const isHere = useIsHere();
+  const [isCheckTier2KYCLoading, setLoading] = useState(false);
+  const latestCheck = useRef(0);
+
+  /** The running check no longer matters: it opens no dialog and lets nobody pass. */
+  const dropCheck = useEvent(() => {
+    latestCheck.current += 1;
+    setLoading(false);
+  });
+
+  /** Whether the account may use the bridge. The service is asked every time. */
+  const checkTier2KYCVerified = useEvent(async (): Promise<boolean> => {
+    if (!actor) return false;
+    const check = ++latestCheck.current;
+    setLoading(true);
+    const feature = (await dispatch(getKYCInfo()))?.bridge;
+    if (check !== latestCheck.current || !isHere()) return false;
+    if (feature === EKYCFeature.TRUE) {
+      setLoading(false);
+      return true;
+    }
+    explainRefusal(feature, () => {
+      onCancel();
+      setLoading(false);
+    });
+    return false;
+  });
+
+  return { isCheckTier2KYCLoading, checkTier2KYCVerified, dropCheck };
+}

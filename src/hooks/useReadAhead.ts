@@ -1,0 +1,19 @@
+import { useEffect } from 'react';
+import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
+import { useDispatch } from '@/store/hooks';
+import { readAheadFor } from '@/store/transactions/payments';
+import { useEvent } from './useEvent';
+import { useKeepUpToDate } from './useKeepUpToDate';
+
+/**
+ * While the user looks at a confirmation, reads what signing this Norvix action needs, so that the
+ * press has only to sign and broadcast. It does nothing on other networks.
+ */
+export function useReadAhead(contract: string | undefined, action: string): void {
+  const dispatch = useDispatch();
+  const read = useEvent(() => {
+    if (contract) dispatch(readAheadFor(contract, action));
+  });
+  useEffect(read, [read]);
+  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, read, true);
+}

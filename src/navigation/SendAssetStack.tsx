@@ -1,0 +1,74 @@
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { CrossIcon } from '@/components/Icons/CrossIcon';
+import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
+import { isParamsFromScanner } from '@/hooks/sendFlow';
+import { AddRecipientScreen } from '@/screens/send/AddRecipientScreen';
+import { ConfirmationScreen } from '@/screens/send/ConfirmationScreen';
+import { ResultScreen } from '@/screens/send/ResultScreen';
+import { SelectAmountScreen } from '@/screens/send/SelectAmountScreen';
+import { shortenAddress } from '@/services/accounts/accountNames';
+import { appService } from '@/services/appService';
+import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
+import { useTranslation } from '@/translations/translate';
+import type { WalletScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import type { Recipient, SendRoutes } from '@/types/sendRoutes';
+import { Colors } from '@/types/theme';
+import { BackButton, blackHeader, whiteHeader } from './headers';
+import { pageLayout } from './pageLayout';
+
+const Stack = createNativeStackNavigator<SendRoutes>();
+
+/** What fits into a header. One that is cut at its end would not tell two addresses apart. */
+const LONGEST_TITLE = 15;
+
+function titleOf(recipient: Recipient): string {
+  const text = formatRecipientAccountByChain(recipient, appService.wallet.chainName, false);
+  return text.length > LONGEST_TITLE ? shortenAddress(text) : text;
+}
+
+/** Sends the active asset: recipient, amount, confirmation, result. */
+export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAsset'>) {
+  const translate = useTranslation();
+  const sendTo = translate('titles.sendAsset.AddTokenRecipient');
+  const target = isParamsFromScanner(params)
+    ? { chain: params.chain, recipient: params.recipient }
+    : undefined;
+  const Icon = target ? CrossIcon : SmallArrowLeftIcon;
+  const backButton = (color: string) => () => <BackButton icon={<Icon color={color} />} />;
+
+  return (
+    <Stack.Navigator
+      initialRouteName={target ? EScreens.SelectAmount : EScreens.AddTokenRecipient}
+      screenOptions={{
+        ...whiteHeader,
+        headerLeft: backButton(Colors.black),
+        animation: 'slide_from_right',
+        contentStyle: { backgroundColor: Colors.white },
+      }}
+      screenLayout={pageLayout}
+    >
+      <Stack.Screen
+        name={EScreens.AddTokenRecipient}
+        component={AddRecipientScreen}
+        options={{ ...blackHeader, headerLeft: backButton(Colors.white), title: sendTo }}
+      />
+      <Stack.Screen
+        name={EScreens.SelectAmount}
+        component={SelectAmountScreen}
+        initialParams={target}
+        options={({ route }) => ({ title: `${sendTo} ${titleOf(route.params.recipient)}` })}
+      />
+      <Stack.Screen
+        name={EScreens.Confirmation}
+        component={ConfirmationScreen}
+        options={{ title: translate('titles.sendAsset.Confirmation') }}
+      />
+      <Stack.Screen
+        name={EScreens.SendingTokenResult}
+        component={ResultScreen}
+        options={{ headerShown: false, gestureEnabled: false }}
+      />
+    </Stack.Navigator>
+  );
+}

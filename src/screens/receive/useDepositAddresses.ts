@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { useCrossChainSegments } from '@/hooks/bridge/useCrossChainSegments';
+import { getErrorMessage } from '@/lib/errors';
+import { toast } from '@/services/feedback/toast';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { activeCoinSelector } from '@/store/selectors/activeAsset';
+import {
+  type DepositAddress,
+  getSelectedDepositAddress,
+} from '@/store/transactions/depositAddress';
+import { translate } from '@/translations/translate';
+
+/** The chains on which the active asset can be received, and the address on the chosen one. */
+export function useDepositAddresses() {
+  const dispatch = useDispatch();
+  const token = useSelector(activeCoinSelector);
+  const { segments, activeSegmentKey, ...bridge } = useCrossChainSegments();
+  // By coin and chain, so that a late response is never shown for another.
+  const [obtained, setObtained] = useState<Record<string, DepositAddress | 'waiting' | undefined>>(
+    {},
+  );
+  const placeOf = (chain: string) => `${token?.coin}:${chain}`;
+
+  async function onSegmentChange(chainName: string) {
+    bridge.setActiveSegmentKey(chainName);
+    const wallet = segments.get(chainName)?.wallet;
+    const place = placeOf(chainName);
+    if (!token || !wallet || obtained[place]) return;
+    if (!(await bridge.checkTier2KYCVerified())) return;
+
+    const keep = (value?: DepositAddress | 'waiting') =>
+      setObtained((others) => ({ ...others, [place]: value }));
+    keep('waiting');
+    try {
+      keep(await dispatch(getSelectedDepositAddress({ token, wallet })));
+    } catch (error) {
+      keep(undefined);
+      const failure = translate('errors.generateAddressError', { chainName });
+      toast.error(`${failure}: ${getErrorMessage(error)}`);
+    }
+  }
+
+  const deposit = obtained[placeOf(activeSegmentKey)];
+  const shown: Partial<DepositAddress> =
+    typeof deposit === 'object' ? deposit : { address: segments.get(activeSegmentKey)?.address };
+  const isLoading = deposit === 'waiting' || bridge.isCheckTier2KYCLoading;
+  return { segments, activeSegmentKey, onSegmentChange, isLoading, ...shown };
+}

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { EnteredAmount } from '@/components/amount/EnteredAmount';
+import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
+import { isMemoTooLong, MemoInput } from '@/components/payment/MemoInput';
+import { Button } from '@/components/UI/Button';
+import { NotificationBanner } from '@/components/UI/NotificationBanner';
+import { Text } from '@/components/UI/Text';
+import { useTransactionType } from '@/hooks/sendFlow';
+import { usePayment } from '@/hooks/usePayment';
+import { useReadAhead } from '@/hooks/useReadAhead';
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { toast } from '@/services/feedback/toast';
+import { findExchange } from '@/services/recipients/exchanges';
+import { storeRecentRecipientForChain } from '@/services/recipients/recentRecipients';
+import { bugReporter } from '@/services/reporting/bugReporter';
+import { useDispatch, useSelector } from '@/store/hooks';
+import {
+  activeAssetTokenSelector,
+  activeCoinWalletByChainSelector,
+} from '@/store/selectors/activeAsset';
+import type { MoveProgress } from '@/store/transactions/tavroPayments';
+import { useTranslation } from '@/translations/translate';
+import { ETavroChainsNames } from '@/types/chains';
+import type { SendScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { sendActiveAsset } from './sendActiveAsset';
+import { TxDetails } from './TxDetails';
+
+/** What is about to be sent, to its last decimal, and the button that sends it. */
+export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confirmation'>) {
+  const { recipient, chain, precision, fee } = route.params;
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const { symbol, contract } = useSelector(activeAssetTokenSelector);
+  const bridgeWallet = useSelector(activeCoinWalletByChainSelector(chain));
+  const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
+  const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
+  const [memo, setMemo] = useState('');
+  const [progress] = useState<MoveProgress>({});
+  useReadAhead(contract, 'transfer');
+
+  const amount = new NumberConverter(route.params.amount, precision);
+  const exchange = isNorvixChain ? findExchange(recipient.acc) : undefined;
+  const mayNeedMemo =
+    bridgeWallet?.hasWithdrawMemo || (chain === ETavroChainsNames.X && !isTavroCrossChain);
+  const warning = mayNeedMemo
+    ? translate('descriptions.recipientMemoWarning')
+    : exchange && translate('descriptions.exchangesWarning');
+
+  async function send() {
+    await dispatch(sendActiveAsset(route.params, memo, progress));
+    // The money has gone: nothing from here on may look like a failure.
+    bugReporter.logEvent('OnTransferSuccess');
+    if (isTavroCrossChain) return;
+    storeRecentRecipientForChain(recipient, chain).catch((error) =>
+      debug.error('The recipient was not remembered', error),
+    );
+  }
+
+  // The result takes the place of the flow's screens: no way back leads to this button.
+  function onPaid() {
+    const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, true);
+    const params = { amountAsAsset, recipient };
+    navigation.reset({ index: 0, routes: [{ name: EScreens.SendingTokenResult, params }] });
+  }
+
+  function submit() {
+    if (isPaying || isMemoTooLong(memo)) return;
+    toast.hideAll();
+    if (exchange && !exchange.memoValidator(memo)) toast.error(translate(exchange.memoHelper));
+    else pay({ send, onPaid });
+  }
+
+  return (
+    <ScrollView
+      bounces={false}
+      automaticallyAdjustKeyboardInsets
+      keyboardDismissMode="on-drag"
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+      testID="Confirmation-Wrapper"
+    >
+      <EnteredAmount amount={amount.asString} precision={precision} trimMantissa isAmountCorrect />
+      <View style={styles.details}>
+        {fee && <SpendingAmountInfo amount={amount.asBig} fee={fee} />}
+        <TxDetails recipient={recipient} chain={chain} />
+        {(isNorvixChain || mayNeedMemo) && (
+          <MemoInput
+            value={memo}
+            onChangeText={setMemo}
+            isLocked={isPaying || isUnconfirmed}
+            testID="Confirmation-Input"
+          />
+        )}
+      </View>
+      <View style={styles.submit}>
+        {isUnconfirmed && (
+          <NotificationBanner
+            message={`${translate('send.unconfirmed.title')}. ${translate('send.unconfirmed.text')}`}
+            containerStyle={styles.unconfirmed}
+          />
+        )}
+        {warning && !isUnconfirmed ? <Text style={styles.warning}>{warning}</Text> : null}
+        <Button
+          title={translate('send.sendNow')}
+          onPress={submit}
+          disabled={isPaying || isMemoTooLong(memo)}
+          isLoading={isPaying}
+          withEnterSubmit
+          accessibilityLabel="Confirmation-SendButton"
+          testID="Confirmation-SendButton"
+        />
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1 },
+  details: { flexGrow: 1, gap: MetricsSizes.regular, marginHorizontal: MetricsSizes.medium },
+  submit: {
+    gap: MetricsSizes.regular,
+    marginTop: MetricsSizes.small,
+    marginHorizontal: MetricsSizes.medium,
+    marginBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+  unconfirmed: { backgroundColor: Colors.oldLace },
+  warning: {
+    textAlign: 'center',
+    fontSize: FontSize.tiny,
+    lineHeight: LineHeight.normal,
+    color: Colors.grey,
+  },
+});

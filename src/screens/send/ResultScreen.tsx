@@ -1,0 +1,51 @@
+import { useEffect } from 'react';
+import { PaymentResult } from '@/components/payment/PaymentResult';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { firstCharToUpper } from '@/lib/firstCharToUpper';
+import { appService } from '@/services/appService';
+import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
+import { useDispatch } from '@/store/hooks';
+import { loadMarketsAndAssets } from '@/store/tokens/operations';
+import { useTranslation } from '@/translations/translate';
+import type { SendScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+
+export function ResultScreen({ route, navigation }: SendScreenProps<'SendingTokenResult'>) {
+  const { amountAsAsset, recipient } = route.params;
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  // Now, so that the home is right at once, and again on leaving, for services that are behind.
+  useEffect(() => void dispatch(loadMarketsAndAssets(true)), [dispatch]);
+
+  function sendAnother() {
+    dispatch(loadMarketsAndAssets());
+    navigation.reset({ index: 0, routes: [{ name: EScreens.AddTokenRecipient }] });
+  }
+  function returnToWallet() {
+    dispatch(loadMarketsAndAssets());
+    navigation.popTo(EScreens.WalletMain);
+  }
+
+  const sent = firstCharToUpper(translate('transactions.sent'));
+  const account = formatRecipientAccountByChain(recipient, appService.wallet.chainName, false);
+  return (
+    <PaymentResult
+      title={`${sent} ${amountAsAsset} ${translate('to')} ${account}!`}
+      onLeave={returnToWallet}
+      testID="Result-Wrapper"
+    >
+      <Button
+        title={translate('buttons.sendAnotherTransfer')}
+        onPress={sendAnother}
+        testID="Result-SendButton"
+      />
+      <Button
+        title={translate('buttons.returnToWallet')}
+        onPress={returnToWallet}
+        theme={EButtonTheme.darkOutline}
+        withEnterSubmit
+        testID="Result-ReturnButton"
+      />
+    </PaymentResult>
+  );
+}

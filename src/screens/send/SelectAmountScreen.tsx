@@ -1,0 +1,124 @@
+import { memo, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { EnteredAmount } from '@/components/amount/EnteredAmount';
+import { TokenItem } from '@/components/tokens/TokenItem';
+import { Button } from '@/components/UI/Button';
+import { Keyboard } from '@/components/UI/Keyboard';
+import { useStatusBar } from '@/hooks/useStatusBar';
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import { truncateDecimalDigits } from '@/lib/numbers/typedAmount';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { appService } from '@/services/appService';
+import { getOwnChain } from '@/store/account/ownChain';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { activeAssetMarketToken, activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { useTranslation } from '@/translations/translate';
+import type { SendScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { AmountStatus } from './AmountStatus';
+import { balanceOf } from './amountRules';
+import { SelectTokenModal } from './SelectTokenModal';
+import { useSendAmount } from './useSendAmount';
+
+/** How much of the active asset. */
+export function SelectAmountScreen({ route, navigation }: SendScreenProps<'SelectAmount'>) {
+  useStatusBar('dark-content');
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const amount = useSendAmount(route.params);
+  const { typed, precision } = amount;
+  const { isTavroWallet } = appService.wallet;
+
+  function onContinuePress() {
+    if (!amount.canProceed) return;
+    const { totalFee: fee, ...prices } = amount.feeData ?? {};
+    navigation.navigate(EScreens.Confirmation, {
+      ...route.params,
+      // A scanned code and a move name a Tavro chain by its letter alone.
+      ...(isTavroWallet && { chain: dispatch(getOwnChain()).key }),
+      ...prices,
+      amount: amount.sendingValue.toString(),
+      precision,
+      fee,
+    });
+  }
+
+  return (
+    <View style={styles.screen} testID="SelectAmount-Wrapper">
+      <ScrollView bounces={false} contentContainerStyle={styles.content}>
+        <EnteredAmount
+          amount={typed}
+          amountInputType={amount.inputType}
+          precision={precision}
+          isAmountCorrect={!amount.problem}
+          withButtons
+          onSwitchPress={amount.switchInputType}
+          onMaxPress={amount.chooseMax}
+        />
+        <AmountStatus amount={amount} />
+        <View style={styles.room} />
+        {!isTavroWallet && <TokenRow chain={route.params.chain} onSelect={amount.onTokenSelect} />}
+        <Keyboard
+          value={truncateDecimalDigits(typed, precision)}
+          onValueChange={amount.type}
+          // The decimal that is one too many gets through, to be refused with a reason.
+          precision={precision + 1}
+        />
+      </ScrollView>
+      <Button
+        title={translate('buttons.continue')}
+        onPress={onContinuePress}
+        disabled={!amount.canProceed}
+        withEnterSubmit
+        style={[styles.button, !amount.problem && !amount.isPendingTX && styles.undimmed]}
+        accessibilityLabel="SelectAmount-ContinueButton"
+        testID="SelectAmount-ContinueButton"
+      />
+    </View>
+  );
+}
+
+/** The active asset with its balance, and the way to another. */
+const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => void }) {
+  const translate = useTranslation();
+  const asset = useSelector(activeAssetTokenSelector);
+  const market = useSelector(activeAssetMarketToken);
+  const [isOpen, setOpen] = useState(false);
+  const balance = displayNumberAsAsset(balanceOf(asset), asset.symbol, asset.decimals, true);
+  return (
+    <View style={styles.token}>
+      <TokenItem
+        title={market?.name || asset.symbol}
+        subtitle={`${balance} ${translate('available')}`}
+        iconurl={market?.iconurl}
+        withRightArrow
+        onPressHandler={() => setOpen(true)}
+      />
+      <SelectTokenModal
+        chain={props.chain}
+        isOpen={isOpen}
+        onClose={() => setOpen(false)}
+        onTokenSelect={props.onSelect}
+      />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: { flexGrow: 1 },
+  room: { flex: 1 },
+  token: {
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderColor: Colors.whisper,
+  },
+  button: {
+    marginTop: MetricsSizes.tiny,
+    marginHorizontal: MetricsSizes.medium,
+    marginBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+  // While the fee loads: the button would blink at every key.
+  undimmed: { opacity: 1 },
+});

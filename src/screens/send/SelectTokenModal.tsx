@@ -1,0 +1,65 @@
+import { AssetToken } from '@/components/tokens/AssetToken';
+import { keyOfAsset } from '@/components/tokens/shownAssets';
+import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
+import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
+import { useEvent } from '@/hooks/useEvent';
+import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
+import { appService } from '@/services/appService';
+import { useSelector } from '@/store/hooks';
+import { activeAssetTokenBaseSelector, enabledCoinsSelector } from '@/store/selectors/activeAsset';
+import { assetsTokensSelector } from '@/store/selectors/assets';
+import { isSameCoins, isSameTokens } from '@/store/selectors/tokenIdentity';
+import type { WalletAsset } from '@/store/selectors/walletAsset';
+import { useTranslation } from '@/translations/translate';
+import { NORVIX_CHAIN_NAME } from '@/types/chains';
+
+interface Props {
+  /** The chain key of the send. */
+  chain: string;
+  isOpen: boolean;
+  onClose: () => void;
+  /** The chosen token is the active asset by then. */
+  onTokenSelect: () => void;
+}
+
+/** The other tokens that can go to the same recipient. */
+export function SelectTokenModal({ chain, isOpen, onClose, onTokenSelect }: Props) {
+  const title = useTranslation()('send.tokens');
+  const select = useEvent(() => {
+    onTokenSelect();
+    onClose();
+  });
+  return (
+    <Sheet
+      isOpen={isOpen}
+      onClose={onClose}
+      label={title}
+      header={<SheetHeader title={title} onClose={onClose} closesAt="left" />}
+      height={W_HEIGHT - STATUSBAR_HEIGHT}
+      hasList
+    >
+      <Tokens chain={chain} onSelect={select} />
+    </Sheet>
+  );
+}
+
+function Tokens({ chain, onSelect }: { chain: string; onSelect: () => void }) {
+  const tokens = useSelector(assetsTokensSelector);
+  const coins = useSelector(enabledCoinsSelector);
+  const active = useSelector(activeAssetTokenBaseSelector);
+
+  function isOffered(token: WalletAsset): boolean {
+    if (appService.wallet.isEVMWallet) return !isSameTokens(token, active);
+    if (chain === NORVIX_CHAIN_NAME) return true;
+    const coin = coins.find((one) => isSameCoins(one, token));
+    return Boolean(coin?.allowBridge && coin.wallets.some((wallet) => wallet.chain === chain));
+  }
+
+  return (
+    <SheetList
+      data={tokens.filter(isOffered)}
+      keyExtractor={keyOfAsset}
+      renderItem={({ item }) => <AssetToken token={item} afterPressCallback={onSelect} />}
+    />
+  );
+}

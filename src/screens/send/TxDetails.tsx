@@ -1,0 +1,59 @@
+import { StyleSheet } from 'react-native';
+import { getChainDisplayName } from '@/components/bridge/CrossChainSegments';
+import { ArrowRightIcon } from '@/components/Icons/ArrowRightIcon';
+import { TavroIcon } from '@/components/Icons/TavroIcon';
+import { DetailRow, DetailRows, DetailText, RecipientRow } from '@/components/payment/DetailRows';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { useTransactionType } from '@/hooks/sendFlow';
+import { firstCharToUpper } from '@/lib/firstCharToUpper';
+import { getTavroChainName } from '@/services/accounts/accountNames';
+import { appService } from '@/services/appService';
+import { useSelector } from '@/store/hooks';
+import { activeAssetMarketToken, activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { useTranslation } from '@/translations/translate';
+import { NORVIX_CHAIN_NAME } from '@/types/chains';
+import type { Recipient } from '@/types/sendRoutes';
+
+const ICON_SIZE = 24;
+
+/** To whom, which token, and on which chain or from which to which. */
+export function TxDetails({ recipient, chain }: { recipient: Recipient; chain: string }) {
+  const translate = useTranslation();
+  const { symbol } = useSelector(activeAssetTokenSelector);
+  const market = useSelector(activeAssetMarketToken);
+  const { isNorvixChain, isNorvixCrossChain, isTavroCrossChain, isCrossChain } = useTransactionType(
+    chain,
+    recipient,
+  );
+  const source = getChainDisplayName(isNorvixCrossChain ? NORVIX_CHAIN_NAME : chain);
+  const destination = isTavroCrossChain ? getTavroChainName(recipient.acc) : chain;
+
+  return (
+    <DetailRows>
+      {!isTavroCrossChain && <RecipientRow recipient={recipient} hasAvatar={isNorvixChain} />}
+      <DetailRow label={translate('send.token')}>
+        <DetailText>{market?.name || symbol}</DetailText>
+        {appService.wallet.isTavroWallet ? (
+          <TavroIcon size={ICON_SIZE} />
+        ) : (
+          <ImageWithPreloader
+            source={market?.iconurl ? pictureAt(market.iconurl) : defaultToken}
+            fallbackSource={defaultToken}
+            hasSpinner={false}
+            imageStyle={styles.icon}
+          />
+        )}
+      </DetailRow>
+      <DetailRow label={firstCharToUpper(translate('send.chain'))}>
+        <DetailText>{source}</DetailText>
+        {isCrossChain && <ArrowRightIcon />}
+        {isCrossChain && <DetailText>{destination}</DetailText>}
+      </DetailRow>
+    </DetailRows>
+  );
+}
+
+const styles = StyleSheet.create({
+  icon: { width: ICON_SIZE, height: ICON_SIZE, borderRadius: ICON_SIZE / 2 },
+});

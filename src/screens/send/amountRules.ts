@@ -1,0 +1,38 @@
+import { bigToBN, bnToBig } from '@libs/tavro-client/kit/amounts';
+import Big from 'big.js';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { ZERO_BIG } from '@/lib/numbers/values';
+import { isErc20 } from '@/store/selectors/nativeAsset';
+import type { AccountAsset } from '@/types/assets';
+
+export const balanceOf = ({ amount, decimals }: AccountAsset): Big =>
+  new NumberConverter(amount, decimals).asBig;
+
+/** What is sent for a typed amount; with a price it was typed in the user's currency. Never rounded up. */
+export function toTokenAmount(typed: string, precision: number, price?: number): Big {
+  if (price === 0) return ZERO_BIG;
+  const tokens = new Big(typed).div(price ?? 1);
+  return bnToBig(bigToBN(tokens, precision), precision);
+}
+
+/** All that can be sent. The fee of an ERC-20 token is paid in another coin. */
+export function maxAmount(asset: AccountAsset, fee: Big, precision: number): Big {
+  const left = isErc20(asset) ? balanceOf(asset) : balanceOf(asset).minus(fee);
+  return left.gt(0) ? left.round(precision, Big.roundDown) : ZERO_BIG;
+}
+
+export type AmountProblem = 'zero' | 'overBalance' | 'overBalanceWithFee' | 'noCoinForFee';
+
+/** Why so much cannot be sent, if it cannot. `native` is the coin that pays for ERC-20 tokens. */
+export function findAmountProblem(
+  amount: Big,
+  fee: Big,
+  asset: AccountAsset,
+  native?: AccountAsset,
+): AmountProblem | undefined {
+  const balance = balanceOf(asset);
+  if (amount.lte(0)) return 'zero';
+  if (amount.gt(balance)) return 'overBalance';
+  if (isErc20(asset)) return native && balanceOf(native).gte(fee) ? undefined : 'noCoinForFee';
+  return amount.plus(fee).gt(balance) ? 'overBalanceWithFee' : undefined;
+}

@@ -1,0 +1,62 @@
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
+import { appService } from '@/services/appService';
+import {
+  activeAssetTokenSelector,
+  activeCoinSelector,
+  activeCoinWalletByChainSelector,
+} from '@/store/selectors/activeAsset';
+import type { StoreOperation } from '@/store/state';
+import { sendToken as sendEvmToken } from '@/store/transactions/evmPayments';
+import { sendToken, withdraw } from '@/store/transactions/payments';
+import {
+  type MoveProgress,
+  sendTavroToken,
+  sendTavroTokenCrossChain,
+} from '@/store/transactions/tavroPayments';
+import { translate } from '@/translations/translate';
+import { NORVIX_CHAIN_NAME } from '@/types/chains';
+import type { ConfirmationRouteParams } from '@/types/sendRoutes';
+
+function required<Value>(value: Value | undefined): Value {
+  if (value === undefined) throw new Error(translate('errors.something_went_wrong'));
+  return value;
+}
+
+/** Makes the payment that the confirmation shows, whichever of the five kinds it is. */
+export const sendActiveAsset =
+  (
+    params: ConfirmationRouteParams,
+    memo: string,
+    progress: MoveProgress,
+  ): StoreOperation<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { chain, precision, gasPrice, gasLimit } = params;
+    const to = params.recipient.acc;
+    const { asBN: amountBN, asString: amount } = new NumberConverter(params.amount, precision);
+    const { symbol, contract, tokenType } = activeAssetTokenSelector(getState());
+    const { isEVMWallet, isTavroWallet } = appService.wallet;
+
+    if (isEVMWallet) {
+      const send = { to, amount, precision, gasPrice, gasLimit, tokenType: required(tokenType) };
+      return dispatch(sendEvmToken(send));
+    }
+    if (isTavroWallet && isTavroCrossChainTX(to)) {
+      const exportFeeBN = required(params.exportFee);
+      const importFeeBN = required(params.importFee);
+      const move = { destinationChain: to, amountBN, exportFeeBN, importFeeBN };
+      return dispatch(sendTavroTokenCrossChain(move, progress));
+    }
+    if (isTavroWallet) {
+      const send = { recipient: to, amountBN, memo: memo.trim(), gasPrice, gasLimit };
+      return dispatch(sendTavroToken(send));
+    }
+    if (chain === NORVIX_CHAIN_NAME) {
+      const token = { symbol, contract: required(contract), precision };
+      return dispatch(sendToken(amount, to, memo, token));
+    }
+    const coin = required(activeCoinSelector(getState()));
+    const wallet = required(activeCoinWalletByChainSelector(chain)(getState()));
+    const { fee, quoteId } = params;
+    return dispatch(withdraw(coin, wallet, to, amount, required(fee), required(quoteId), memo));
+  };

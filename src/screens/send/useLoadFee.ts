@@ -1,0 +1,66 @@
+import type { BN } from '@libs/tavro-client/bn';
+import type Big from 'big.js';
+import { useRef, useState } from 'react';
+import { useDebounce } from '@/hooks/useDebounce';
+import { useEvent } from '@/hooks/useEvent';
+import { useIsHere } from '@/hooks/useIsHere';
+import { getErrorMessage } from '@/lib/errors';
+import { toast } from '@/services/feedback/toast';
+import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { getSendFee } from '@/store/transactions/fees';
+import { translate } from '@/translations/translate';
+import type { SelectAmountRouteParams, SendFeeData } from '@/types/sendRoutes';
+
+const LOAD_FEE_DEBOUNCE = 300;
+
+interface FeeRequest {
+  sendingValue: BN;
+  onFeeLoaded?(totalFee: Big): void;
+}
+
+interface FeeState {
+  /** What the fee was asked for. */
+  asset?: string;
+  feeData?: SendFeeData;
+  isFeeLoading: boolean;
+}
+
+/** The fee of a send of the active asset. Only the newest request counts, and only for its own asset. */
+export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
+  const dispatch = useDispatch();
+  const asset = useSelector(({ activeAsset: { symbol = '', contract, chain } }) =>
+    generateStoreTokenID(symbol, contract, chain),
+  );
+  const [state, setState] = useState<FeeState>({ isFeeLoading: false });
+  const latest = useRef<FeeRequest>(undefined);
+  const isHere = useIsHere();
+  const isActive = useEvent((asked: string) => asked === asset);
+
+  const loadSoon = useDebounce(async ([request, asked]: [FeeRequest, string]) => {
+    const isWanted = () => latest.current === request && isActive(asked) && isHere();
+    if (!isWanted()) return;
+    const { sendingValue, onFeeLoaded } = request;
+    try {
+      const feeData = await dispatch(getSendFee({ chain, recipient: recipient.acc, sendingValue }));
+      if (!isWanted()) return;
+      onFeeLoaded?.(feeData.totalFee);
+      setState({ asset, feeData, isFeeLoading: false });
+    } catch (error) {
+      if (!isWanted()) return;
+      setState({ asset, isFeeLoading: false });
+      toast.error(`${translate('errors.fetchingFeeError')}: ${getErrorMessage(error)}`);
+    }
+  }, LOAD_FEE_DEBOUNCE);
+
+  // It counts as loading from the call on: the fee of another amount must not be confirmed meanwhile.
+  const loadFee = useEvent((request: FeeRequest) => {
+    latest.current = request;
+    setState((old) => ({ ...(old.asset === asset && old), asset, isFeeLoading: true }));
+    loadSoon([request, asset]);
+  });
+
+  const { feeData, isFeeLoading }: FeeState =
+    state.asset === asset ? state : { isFeeLoading: false };
+  return { loadFee, feeData, isFeeLoading };
+}

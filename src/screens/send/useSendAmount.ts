@@ -1,0 +1,122 @@
+import { bigToBN } from '@libs/tavro-client/kit/amounts';
+import { useFocusEffect } from '@react-navigation/native';
+import Big from 'big.js';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { ESendingAmountInputTypes } from '@/components/amount/amountTexts';
+import { useTransactionType } from '@/hooks/sendFlow';
+import { useEvent } from '@/hooks/useEvent';
+import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
+import { removeLeadingZeros } from '@/lib/numbers/typedAmount';
+import { ZERO_BIG } from '@/lib/numbers/values';
+import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
+import { appService } from '@/services/appService';
+import { LIMIT_AMOUNT } from '@/services/networks/constants/amounts';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { isErc20, nativeAssetSelector } from '@/store/selectors/nativeAsset';
+import { loadMarketsAndAssets } from '@/store/tokens/operations';
+import type { AccountAsset } from '@/types/assets';
+import type { SelectAmountRouteParams } from '@/types/sendRoutes';
+import { balanceOf, findAmountProblem, maxAmount, toTokenAmount } from './amountRules';
+import { useCheckPendingTx } from './useCheckPendingTx';
+import { useLoadFee } from './useLoadFee';
+
+const { TOKEN, FIAT } = ESendingAmountInputTypes;
+
+/** Between the Tavro chains coins travel with 9 decimals, also from the C-Chain's 18. */
+function precisionOf(asset: AccountAsset, isTavroCrossChain: boolean): number {
+  const { wallet, constants } = appService;
+  const isUnknownCoin = wallet.isEVMWallet && !isErc20(asset) && asset.decimals === 0;
+  return isTavroCrossChain || isUnknownCoin ? constants.TOKEN_PRECISION : asset.decimals;
+}
+
+/** The amount that is being typed, with its fee, kept up to date and checked against the balances. */
+export function useSendAmount(params: SelectAmountRouteParams) {
+  const dispatch = useDispatch();
+  const asset = useSelector(activeAssetTokenSelector);
+  const native = useSelector(nativeAssetSelector);
+  const { isNorvixChain: isFree, isTavroCrossChain } = useTransactionType(
+    params.chain,
+    params.recipient,
+  );
+  const { loadFee, feeData, isFeeLoading } = useLoadFee(params);
+  const { isPendingTX, checkPendingTx } = useCheckPendingTx();
+
+  const [typed, setTyped] = useState('0');
+  const [inputType, setInputType] = useState<ESendingAmountInputTypes>(TOKEN);
+  const [hasRefusedDecimal, setRefusedDecimal] = useState(false);
+  /** After MAX the amount follows the fee, which would else outgrow what was left for it. */
+  const followsFee = useRef(false);
+
+  const precision = precisionOf(asset, isTavroCrossChain);
+  const price = inputType === FIAT ? asset.price : undefined;
+  const amount = toTokenAmount(typed, precision, price);
+  const sendingValue = bigToBN(amount, precision);
+  const problem = findAmountProblem(amount, feeData?.totalFee ?? ZERO_BIG, asset, native);
+
+  const takeMax = useEvent((fee: Big) => {
+    const max = maxAmount(asset, fee, precision);
+    setTyped(max.times(price ?? 1).toFixed());
+  });
+
+  const reloadFee = useEvent(() => {
+    if (isFree) return;
+    if (followsFee.current) {
+      const onFeeLoaded = (fee: Big) => followsFee.current && takeMax(fee);
+      loadFee({ sendingValue: bigToBN(balanceOf(asset), precision), onFeeLoaded });
+    } else if (problem !== 'zero' && problem !== 'overBalance' && !isPendingTX) {
+      loadFee({ sendingValue });
+    }
+  });
+
+  const base = sendingValue.toString();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the fee depends on them
+  useEffect(() => {
+    if (!followsFee.current) reloadFee();
+  }, [base, asset.symbol, asset.contract, asset.amount, isPendingTX, reloadFee]);
+
+  const refresh = useCallback(() => {
+    dispatch(loadMarketsAndAssets(true));
+    reloadFee();
+  }, [dispatch, reloadFee]);
+  // Also on the way back from the confirmation, where a quote may have run out.
+  useFocusEffect(refresh);
+  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, [refresh, checkPendingTx], true);
+
+  const changeByHand = useEvent(() => {
+    followsFee.current = false;
+    setRefusedDecimal(false);
+  });
+
+  const type = useEvent((text: string) => {
+    const decimals = text.split('.')[1];
+    if (decimals !== undefined && (precision === 0 || decimals.length > precision)) {
+      return setRefusedDecimal(true);
+    }
+    if (new Big(text).gt(LIMIT_AMOUNT)) return;
+    changeByHand();
+    setTyped(removeLeadingZeros(text));
+  });
+
+  const switchInputType = () => {
+    changeByHand();
+    setInputType(inputType === TOKEN ? FIAT : TOKEN);
+  };
+
+  const chooseMax = () => {
+    setRefusedDecimal(false);
+    if (isFree) return takeMax(ZERO_BIG);
+    followsFee.current = true;
+    reloadFee();
+  };
+
+  const hasFee = isFree || (feeData !== undefined && !isFeeLoading);
+  return {
+    ...{ typed, inputType, precision, sendingValue, problem, hasRefusedDecimal },
+    ...{ feeData, isFeeLoading, isPendingTX, isFree },
+    canProceed: !problem && !isPendingTX && hasFee,
+    ...{ type, switchInputType, chooseMax, onTokenSelect: changeByHand },
+  };
+}
+
+export type SendAmount = ReturnType<typeof useSendAmount>;

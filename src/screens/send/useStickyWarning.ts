@@ -1,0 +1,17 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback } from 'react';
+import { styles, toast, toastOptions } from '@/services/feedback/toast';
+
+const UNTIL_HIDDEN = 1_000_000;
+
+/** A toast that stays as long as there is a message and the screen is in front. */
+export function useStickyWarning(message: string | undefined): void {
+  useFocusEffect(
+    useCallback(() => {
+      if (!message) return;
+      const style = [styles.common, styles.warning];
+      const id = toast.show(message, { ...toastOptions, duration: UNTIL_HIDDEN, style });
+      return () => toast.hide(id);
+    }, [message]),
+  );
+}

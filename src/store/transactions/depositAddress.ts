@@ -1,0 +1,68 @@
+import { loadDepositProof, saveDepositProof } from '@/repositories/norvix/depositProofs';
+import { proofOf, signerOf } from '@/repositories/norvix/ownAction';
+import { TransactionRepository } from '@/repositories/norvix/transactionRepository';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import type { AuthRecord } from '@/types/accounts';
+import type { BridgeCoinWallet, EnabledCoin } from '@/types/assets';
+import { EBlockchains } from '@/types/chains';
+import type { RepositoriesNorvix, SuccessTransactData } from '@/types/repositories';
+import type { StoreOperation } from '../state';
+
+/** On an outside chain. What is paid there arrives in the Norvix account. */
+export interface DepositAddress {
+  address: string;
+  /** Without it the money is lost. */
+  memo?: string;
+}
+
+function splitMemo(text: string): DepositAddress {
+  const [address = '', memo] = text.split('?memo=');
+  return { address, memo };
+}
+
+/** The address that the account has on the wallet's chain, or else a new one. Nothing is broadcast. */
+export const getSelectedDepositAddress =
+  (choice: {
+    token: EnabledCoin;
+    wallet: BridgeCoinWallet;
+  }): StoreOperation<Promise<DepositAddress | undefined>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const auth = currentAuthSelector(getState());
+    const tables = appService.wallet.isNorvixWallet && appService.wallet.wrapConstants?.WRAP_TABLES;
+    if (!auth?.actor || !tables || repositories.family !== EBlockchains.NORVIX) return undefined;
+    const { token, wallet } = choice;
+
+    const rows = await repositories.address.getAddressesByAccountName(auth.actor, tables);
+    const known = rows.find(({ chain }) => chain === wallet.chain);
+    if (known) return splitMemo(known.address);
+
+    const proof =
+      (await loadDepositProof(appService.chainName, signerOf(auth))) ??
+      (await signProof(repositories, auth));
+    try {
+      const body = { ...proof, coin: token.coin, wallet: wallet.wallet ?? token.coin };
+      const { address, memo } = await repositories.address.generateAddress(body);
+      const made = splitMemo(address);
+      return { ...made, memo: made.memo ?? memo };
+    } catch (error) {
+      debug.error('Error while sending to server', error);
+      throw error;
+    }
+  };
+
+async function signProof(
+  { transaction }: RepositoriesNorvix,
+  auth: AuthRecord,
+): Promise<SuccessTransactData> {
+  const actions = [proofOf(auth)];
+  const signed = await transaction.transact({ actions }, auth, { broadcast: false });
+  const { signatures, transactionHeader } = signed;
+  if (!signatures || !transactionHeader) throw new Error('Could not generate auth');
+  const proof = TransactionRepository.buildSuccessTransactData(
+    { signatures, transactionHeader },
+    auth,
+  );
+  saveDepositProof(appService.chainName, proof);
+  return proof;
+}

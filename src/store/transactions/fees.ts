@@ -1,0 +1,133 @@
+import type { EvmFeeData } from '@libs/evm/types';
+import { BN } from '@libs/tavro-client/bn';
+import { bnToBig } from '@libs/tavro-client/kit/amounts';
+import { ONEAVAX } from '@libs/tavro-client/units';
+import Big from 'big.js';
+import { getErrorMessage } from '@/lib/errors';
+import { DEFAULT_EVM_GAS_LIMIT } from '@/repositories/constants';
+import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
+import { toast } from '@/services/feedback/toast';
+import { translate } from '@/translations/translate';
+import { EBlockchains, ETavroChains, TAVRO_TOKEN_PRECISION } from '@/types/chains';
+import type { RepositoriesEVM, RepositoriesTavro } from '@/types/repositories';
+import type { SendFeeData } from '@/types/sendRoutes';
+import {
+  activeAssetChainSelector,
+  activeAssetTokenSelector,
+  activeCoinWalletByChainSelector,
+} from '../selectors/activeAsset';
+import type { StoreOperation } from '../state';
+import { getWithdrawalFee } from './payments';
+
+type TavroTransactions = RepositoriesTavro['transaction'];
+
+interface FeeQuery {
+  /** The chain key. It matters for the bridge only. */
+  chain: string;
+  recipient: string;
+  /** In base units. */
+  sendingValue: BN;
+}
+
+/** Of the coins in which gas is paid. */
+const GAS_DECIMALS = 18;
+
+/**
+ * What it costs to send the active asset, and the prices with which it is then sent. Not for transfers
+ * on the Norvix chain, which cost nothing.
+ */
+export const getSendFee =
+  (query: FeeQuery): StoreOperation<Promise<SendFeeData>> =>
+  async (dispatch, getState, { repositories }) => {
+    switch (repositories.family) {
+      case EBlockchains.NORVIX:
+        return dispatch(getBridgeFee(query.chain));
+      case EBlockchains.TAVRO:
+        return getTavroTXFee(repositories.transaction, query, activeAssetChainSelector(getState()));
+      case EBlockchains.EVM:
+        return getEVMTXFee(repositories, query, activeAssetTokenSelector(getState()).contract);
+    }
+  };
+
+const getBridgeFee =
+  (chain: string): StoreOperation<Promise<SendFeeData>> =>
+  async (dispatch, getState) => {
+    const wallet = activeCoinWalletByChainSelector(chain)(getState());
+    const quote = wallet?.symbol
+      ? await dispatch(getWithdrawalFee(wallet.symbol, wallet.network))
+      : undefined;
+    if (!quote?.quoteId || !new Big(quote.estimatedFee).gt(0)) {
+      throw new Error('Error while loading fee');
+    }
+    return { totalFee: new Big(quote.estimatedFee), quoteId: quote.quoteId };
+  };
+
+const gasFee = (gasPrice: BN, gasLimit: number): SendFeeData => ({
+  totalFee: bnToBig(gasPrice, GAS_DECIMALS).times(gasLimit),
+  gasPrice,
+  gasLimit,
+});
+
+const inTavro = (fee: BN) => bnToBig(fee, TAVRO_TOKEN_PRECISION);
+
+async function getTavroTXFee(
+  transaction: TavroTransactions,
+  { recipient, sendingValue }: FeeQuery,
+  sourceChain?: string,
+): Promise<SendFeeData> {
+  if (!sourceChain) throw new Error('Active asset not found');
+  if (isTavroCrossChainTX(recipient)) {
+    const move = { sourceChain, destinationChain: recipient, amountBN: sendingValue };
+    const [importFee, exportFee] = await Promise.all([
+      transaction.getImportFee(recipient),
+      transaction.getExportFee(move),
+    ]);
+    return { totalFee: inTavro(importFee.add(exportFee)), importFee, exportFee };
+  }
+  switch (sourceChain) {
+    case ETavroChains.C:
+      return getCChainFee(transaction, recipient);
+    case ETavroChains.P:
+      return { totalFee: inTavro(transaction.getTxFeeP()) };
+    case ETavroChains.X:
+      return { totalFee: inTavro(transaction.getTxFeeX()) };
+    default:
+      throw new Error(`Something went wrong while getting the fee for ${sourceChain}`);
+  }
+}
+
+async function getCChainFee(transaction: TavroTransactions, to: string): Promise<SendFeeData> {
+  const gasPrice = await transaction.getAdjustedGasPrice();
+  try {
+    // With a token amount, so that the estimate also works for the whole balance.
+    const gasLimit = await transaction.estimateTransferGas({ to, amountBN: ONEAVAX, gasPrice });
+    return gasFee(gasPrice, gasLimit);
+  } catch (error) {
+    const reason = getErrorMessage(error);
+    if (reason.includes('gas required exceeds allowance')) {
+      toast.error(translate('errors.insufficientFunds'));
+    }
+    debug.error(reason);
+    return gasFee(gasPrice, DEFAULT_EVM_GAS_LIMIT);
+  }
+}
+
+async function getEVMTXFee(
+  { transaction }: RepositoriesEVM,
+  { recipient, sendingValue }: FeeQuery,
+  contract?: string,
+): Promise<SendFeeData> {
+  const data = await transaction.getFeeData(BigInt(sendingValue.toString()), recipient, contract);
+  const { gasPrice, gasLimit } = calculateGasParams(data);
+  return gasFee(new BN(gasPrice.toString()), gasLimit);
+}
+
+function calculateGasParams(data: EvmFeeData) {
+  const { gasPrice, maxFeePerGas, maxPriorityFeePerGas } = data;
+  const gasLimit = Number(data.gasLimit || DEFAULT_EVM_GAS_LIMIT);
+  if (gasPrice) return { gasPrice, gasLimit };
+  if (!maxFeePerGas || maxPriorityFeePerGas === undefined) {
+    throw new Error('Cannot calculate gas parameters');
+  }
+  return { gasPrice: maxFeePerGas + maxPriorityFeePerGas, gasLimit };
+}

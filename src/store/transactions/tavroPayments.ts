@@ -1,0 +1,123 @@
+import type { BN } from '@libs/tavro-client/bn';
+import { NothingToImportError } from '@libs/tavro-client/kit/errors';
+import { PaidEarlierError } from '@/repositories/payments/payOnce';
+import { translate } from '@/translations/translate';
+import { EBlockchains, ETavroChains } from '@/types/chains';
+import type { RepositorySet } from '@/types/repositories';
+import { activeAssetChainSelector } from '../selectors/activeAsset';
+import type { StoreOperation } from '../state';
+
+// What leaves the chain of the active asset. Amounts are in base units.
+
+function tavroTransactions(repositories: RepositorySet) {
+  if (repositories.family === EBlockchains.TAVRO) return repositories.transaction;
+  throw new Error(translate('errors.invalidNetwork'));
+}
+
+interface TavroSend {
+  recipient: string;
+  /** With 9 decimals on the X-Chain, with 18 on the C-Chain. */
+  amountBN: BN;
+  /** On the X-Chain. */
+  memo?: string;
+  /** On the C-Chain. */
+  gasPrice?: BN;
+  gasLimit?: number;
+}
+
+export const sendTavroToken =
+  ({
+    recipient: to,
+    amountBN,
+    memo,
+    gasPrice,
+    gasLimit,
+  }: TavroSend): StoreOperation<Promise<void>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const transaction = tavroTransactions(repositories);
+    const chain = activeAssetChainSelector(getState());
+    if (chain === ETavroChains.X) return transaction.sendTokenXChain({ to, amountBN, memo });
+    if (chain !== ETavroChains.C) {
+      throw new Error(`Unable send token on ${chain}, you can use only X or C chains`);
+    }
+    if (!gasPrice || !gasLimit) throw new Error('Gas price or gas limit not defined');
+    return transaction.sendTokenCChain({ to, amountBN, gasPrice, gasLimit });
+  };
+
+/** All with 9 decimals. */
+interface TavroMove {
+  destinationChain: string;
+  amountBN: BN;
+  exportFeeBN: BN;
+  importFeeBN: BN;
+}
+
+/** How far a move has come. The caller keeps it from one try to the next. */
+export interface MoveProgress {
+  isExported?: boolean;
+}
+
+/** Moves coins between the wallet's own chains. A try after a failed import only imports. */
+export const sendTavroTokenCrossChain =
+  (move: TavroMove, progress: MoveProgress): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    const isRetry = progress.isExported;
+    let paidEarlier: PaidEarlierError | undefined;
+    if (!isRetry) {
+      await dispatch(exportTavroFromSourceChain(move)).catch((error) => {
+        // What that export has left between the chains must still arrive.
+        if (!(error instanceof PaidEarlierError)) throw error;
+        paidEarlier = error;
+      });
+      progress.isExported = true;
+    }
+    await dispatch(importTavroToDestinationChain(move)).catch((error) => {
+      const hasArrived = error instanceof NothingToImportError && (isRetry || paidEarlier);
+      if (!hasArrived) throw error;
+    });
+    progress.isExported = false;
+    if (paidEarlier) throw paidEarlier;
+  };
+
+const requireSourceChain = (): StoreOperation<string> => (_dispatch, getState) => {
+  const chain = activeAssetChainSelector(getState());
+  if (!chain) throw new Error('Source chain not found');
+  return chain;
+};
+
+const exportTavroFromSourceChain =
+  (move: TavroMove): StoreOperation<Promise<unknown>> =>
+  async (dispatch, _getState, { repositories }) => {
+    const transaction = tavroTransactions(repositories);
+    const sourceChain = dispatch(requireSourceChain());
+    const { destinationChain, exportFeeBN } = move;
+    // The import takes its fee from what was exported.
+    const amountBN = move.amountBN.add(move.importFeeBN);
+    switch (sourceChain) {
+      case ETavroChains.C:
+        return transaction.exportFromCChain({ destinationChain, amountBN, exportFeeBN });
+      case ETavroChains.X:
+        return transaction.exportFromXChain({ destinationChain, amountBN });
+      case ETavroChains.P:
+        return transaction.exportFromPChain({ destinationChain, amountBN });
+      default:
+        throw new Error(`Unable to export token from ${sourceChain} chain`);
+    }
+  };
+
+const importTavroToDestinationChain =
+  ({ destinationChain, importFeeBN }: TavroMove): StoreOperation<Promise<unknown>> =>
+  async (dispatch, _getState, { repositories }) => {
+    const transaction = tavroTransactions(repositories);
+    const sourceChain = dispatch(requireSourceChain());
+    switch (destinationChain) {
+      case ETavroChains.C:
+        return transaction.importToCChain({ sourceChain, importFeeBN });
+      case ETavroChains.X:
+        return transaction.importToXChain(sourceChain);
+      case ETavroChains.P:
+        return transaction.importToPChain(sourceChain);
+      default:
+        throw new Error(`Unable to import from ${sourceChain} chain`);
+    }
+  };
