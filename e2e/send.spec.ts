@@ -19,6 +19,8 @@ async function openHome(page: Page, target = 'android') {
     await page.getByTestId('WelcomeBack-SubmitButton').click();
   }
   await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
+  // The owner agrees to whatever the phone asks: the face on an iPhone, the camera.
+  await page.evaluate(() => globalThis.previewPhone?.enrol({ answer: 'yes' }));
   return flow;
 }
 
@@ -100,7 +102,6 @@ test('scanned codes: what is refused keeps the camera open', async ({ page, erro
   await page.clock.install();
   const flow = await openHome(page);
   await flow.open(NVX);
-  await page.evaluate(() => previewPhone?.enrol({ answer: 'yes' }));
   await page.getByTestId('AddRecipient-ScannerButton').click();
   const scanner = page.getByRole('dialog', { name: 'Scan QR Code' });
   await expect(scanner).toBeVisible();
@@ -236,9 +237,11 @@ test.describe('without a PIN', () => {
     test.use({ viewport: { width: 320, height: 568 } });
 
     test('MAX of 90071992.54740993 leaves exactly 0', async ({ page, sandbox, look }) => {
-      const balance = () => sandbox.world<string>('norvix.balance', 'norvix', 'alice', 'QOR');
-      await sandbox.world('norvix.transfer', 'norvix', 'alice', 'eosio', await balance());
-      await sandbox.world('norvix.transfer', 'norvix', 'eosio', 'alice', '90071992.54740993 QOR');
+      const quantity = '90071992.54740993 BIG';
+      const token = (action: string, data: object, by: string) =>
+        sandbox.world('norvix.execute', 'norvix', 'xtokens', action, data, by);
+      await token('create', { issuer: 'alice', maximum_supply: quantity }, 'xtokens');
+      await token('issue', { to: 'alice', quantity, memo: '' }, 'alice');
       const name = 'Wilhelmina Alexandra von Oberhausen-Langenfeld';
       await sandbox.world(
         'norvix.createAccount',
@@ -255,19 +258,20 @@ test.describe('without a PIN', () => {
       await flow.row('wwwwwwwwwwww').click();
 
       await page.getByText('NVX available').click();
-      await page.getByRole('dialog').getByTestId('RowItem-Wrapper-Tavro DAO').click();
+      await page.getByRole('dialog').getByTestId('RowItem-Wrapper-BIG').click();
       await flow.max.click();
-      await expect(flow.amount).toHaveText('90071992.54740993 QOR');
+      await expect(flow.amount).toHaveText(quantity);
       const isCut = (text: HTMLElement) => text.scrollWidth > text.clientWidth;
       expect(await flow.amount.evaluate(isCut)).toBe(false);
       await look('send narrow amount');
       await flow.next.click();
-      await expect(flow.amount).toHaveText('90071992.54740993 QOR');
+      await expect(flow.amount).toHaveText(quantity);
       await look('send narrow confirmation');
       await flow.send.click();
-      await expect(flow.result).toContainText('90,071,992.54740993 QOR');
+      await expect(flow.result).toContainText('90,071,992.54740993 BIG');
       await look('send narrow result');
-      expect(await balance()).toBe('0.00000000 QOR');
+      const left = await sandbox.world('norvix.balance', 'norvix', 'alice', 'BIG', 'xtokens');
+      expect(left).toBe('0.00000000 BIG');
     });
   });
 });
