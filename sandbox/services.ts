@@ -1,3 +1,4 @@
+import { evmServices } from './evm/services';
 import { nodeServices } from './norvix/node/node';
 import type { Service } from './service';
 import { wrapServices } from './services/bridge/wrapServer';
@@ -29,6 +30,7 @@ export const services: Service[] = [
   ...dexServices,
   ...atomicServices,
   ...otcServices,
+  ...evmServices,
   ...pictureServices,
   ...tavroNodeServices,
   ...tavroIndexerServices,

@@ -1,3 +1,4 @@
+import { evmOperations } from './evm/services';
 import { norvixOperations } from './norvix/operations';
 import { serviceOperations } from './services/operations';
 import { tavroOperations } from './tavro/operations';
@@ -7,6 +8,7 @@ import type { World } from './world';
 export const worldOperations: Record<string, (world: World, ...args: never[]) => unknown> = {
   time: (world) => world.clock.now(),
   ...norvixOperations,
+  ...evmOperations,
   ...serviceOperations,
   ...tavroOperations,
 };

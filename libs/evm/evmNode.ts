@@ -15,6 +15,8 @@ export class EvmRefusalError extends Error {
     message: string,
     /** The method without its prefix: "estimateGas". */
     readonly action: string,
+    /** What a contract has reverted with, in hexadecimal. */
+    readonly data?: unknown,
   ) {
     super(message);
   }
@@ -52,7 +54,8 @@ export class EvmNode {
   async request<Result = unknown>(method: string, ...params: unknown[]): Promise<Result> {
     const { result, error } = await this.post({ jsonrpc: '2.0', id: 1, method, params });
     if (error && !BUSY_CODES.includes(error.code)) {
-      throw new EvmRefusalError(String(error.message ?? ''), method.replace(/^eth_/, ''));
+      const action = method.replace(/^eth_/, '');
+      throw new EvmRefusalError(String(error.message ?? ''), action, error.data);
     }
     if (error || result === undefined) throw new EvmNetworkError(`No result for ${method}`);
     return result as Result;
@@ -60,7 +63,7 @@ export class EvmNode {
 
   private async post(
     body: object,
-  ): Promise<{ result?: unknown; error?: { code?: number; message?: string } }> {
+  ): Promise<{ result?: unknown; error?: { code?: number; message?: string; data?: unknown } }> {
     const response = await fetchWithTimeout(this.url, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },

@@ -25,7 +25,7 @@ import type {
 const text = z.string();
 const number = z.number();
 /** Services leave a member out, or write null, where they know nothing. */
-const maybe = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
+export const maybe = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
 /** Some services write their figures as strings. */
 const numeric = z.union([number, text.trim().min(1).transform(Number).pipe(number)]);
 const figure = numeric.catch(0);
@@ -34,7 +34,7 @@ const positive = numeric.pipe(number.positive().max(1e18));
 const precision = numeric.pipe(z.int().min(0).max(18));
 
 /** One entry that cannot be read must not hide the others. */
-const listOf = <Entry>(entry: ZodType<Entry>) =>
+export const listOf = <Entry>(entry: ZodType<Entry>) =>
   z.array(z.unknown()).transform((entries): Entry[] => {
     const results = entries.map((value) => entry.safeParse(value));
     const unread = results.find(({ success }) => !success);

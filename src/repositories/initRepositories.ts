@@ -8,5 +8,5 @@ export async function initRepositories(): Promise<RepositorySet> {
   if (appService.wallet.isTavroWallet) {
     return (await import('./tavro/repositoriesTavro')).RepositoriesTavro.initialize();
   }
-  throw new Error(`There are no repositories for ${appService.wallet.chainName}`);
+  return (await import('./evm/repositoriesEVM')).RepositoriesEVM.initialize();
 }

@@ -92,24 +92,18 @@ export const TOKEN_LABEL_MAP: Readonly<Record<string, string | undefined>> = {
   'Tavro-ZRD': 'Tavro DAO',
 };
 
-/** One entry of an EVM explorer's answer about the tokens of an address. */
+/** An ERC-20 balance, as the explorer of an EVM network tells it. */
 export interface EvmTokenBalanceRecord {
   token: {
     address_hash: string;
-    circulating_market_cap: string | null;
-    decimals: string | null;
-    exchange_rate: string | null;
-    icon_url: string | null;
-    name: string | null;
-    symbol: string | null;
-    /** `ETokenType.ERC20`, or a kind that this wallet does not list. */
-    type: string;
-    volume_24h: string | null;
-    holders: string | null;
-    total_supply: string | null;
+    symbol: string;
+    name?: string;
+    decimals?: string | null;
+    icon_url?: string;
+    exchange_rate?: string | number;
+    volume_24h?: string | number;
+    circulating_market_cap?: string | number;
   };
-  token_id: string | null;
-  token_instance: unknown;
   /** In the token's smallest unit. */
   value: string;
 }

@@ -1,62 +1,40 @@
 import { utcTimestampToDate } from '@/lib/time';
-import { appService } from '@/services/appService';
-import { isEVMChain } from '@/services/networks/chainFamilies';
-import { EVM_CHAINS_CONFIGS } from '@/services/networks/evmChains';
 import { EVM_TOKENS_PRECISIONS } from '@/types/chains';
 import type { TransferRecord } from '@/types/history';
+import type { ExplorerTokenTransfer, ExplorerTransaction } from './explorerResponses';
+import { currentNetwork } from './network';
 
 // What the explorer of an EVM network tells of an address, as rows of a history.
 
-interface Party {
-  hash: string;
-}
-
-export interface ExplorerTransaction {
-  from: Party;
-  /** Absent when the transaction created a contract. */
-  to?: Party | null;
-  /** In wei. */
-  value: string;
-  timestamp: string;
-  hash: string;
-  tx_types?: string[] | null;
-}
-
-export interface ExplorerTokenTransfer {
-  from: Party;
-  to?: Party | null;
-  total: { value: string; decimals: string | null };
-  timestamp: string;
-  tx_hash: string;
-  token: { symbol: string; name: string; icon_url: string | null };
-}
-
 const millisecondsOf = (timestamp: string) => utcTimestampToDate(timestamp).getTime();
+
+type MinedTransaction = ExplorerTransaction & { timestamp: string };
+
+/** A pending or a failed transaction has a value too, which has not moved. */
+const isExecuted = (item: ExplorerTransaction): item is MinedTransaction =>
+  Boolean(item.timestamp) && (item.status === 'ok' || item.status === undefined);
+
+const movesTokens = ({ transaction_types, tx_types }: ExplorerTransaction) =>
+  (transaction_types ?? tx_types)?.includes('token_transfer');
 
 /** Transfers of the network's own coin. Those of tokens have a list of their own. */
 export const processEVMTransactions = (page?: {
   items?: readonly ExplorerTransaction[] | null;
 }): TransferRecord[] =>
   (page?.items ?? [])
-    .filter(({ tx_types }) => !tx_types?.includes('token_transfer'))
+    .filter(isExecuted)
+    .filter((item) => !movesTokens(item))
     .map(processEVMTX);
 
-export function processEVMTX({
-  from,
-  to,
-  value: amount,
-  timestamp,
-  hash,
-}: ExplorerTransaction): TransferRecord {
-  const { chainName } = appService.wallet;
-  if (!isEVMChain(chainName)) throw new Error(`${chainName} is no EVM network`);
+function processEVMTX({ from, to, value: amount, timestamp, hash }: MinedTransaction): TransferRecord {
+  const { name, symbol } = currentNetwork();
   return {
     from: from.hash,
     to: to?.hash,
     amount,
-    precision: EVM_TOKENS_PRECISIONS[chainName],
+    precision: EVM_TOKENS_PRECISIONS[name],
     timestamp: millisecondsOf(timestamp),
-    symbol: EVM_CHAINS_CONFIGS[chainName].symbol,
+    symbol,
     transactionId: hash,
   };
 }
@@ -66,6 +44,7 @@ export function processEVMTokenTransfer({
   to,
   total,
   timestamp,
+  transaction_hash,
   tx_hash,
   token,
 }: ExplorerTokenTransfer): TransferRecord {
@@ -75,9 +54,9 @@ export function processEVMTokenTransfer({
     amount: total.value,
     precision: Number.parseInt(total.decimals ?? '0', 10),
     name: token.name,
-    avatar: token.icon_url ?? undefined,
+    avatar: token.icon_url,
     timestamp: millisecondsOf(timestamp),
     symbol: token.symbol,
-    transactionId: tx_hash,
+    transactionId: transaction_hash ?? tx_hash ?? '',
   };
 }

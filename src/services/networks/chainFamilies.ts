@@ -10,12 +10,6 @@ import {
   type TavroChainName,
 } from '@/types/chains';
 
-/** The families whose repositories exist. The networks of the others are not offered. */
-const FAMILIES_WITH_REPOSITORIES: readonly EBlockchains[] = [
-  EBlockchains.NORVIX,
-  EBlockchains.TAVRO,
-];
-
 const includes = (chains: readonly string[], name: string) => chains.includes(name);
 
 export const isNorvixChain = (name: string): name is NorvixChainName =>
@@ -34,12 +28,7 @@ const isOfFamily: Record<EBlockchains, (name: string) => boolean> = {
 
 /** Whether it is a network whose wallets this build cannot open. On the web there is only Norvix. */
 export const isUnavailableChain = (name: string): boolean =>
-  Object.values(EBlockchains).some(
-    (family) =>
-      isOfFamily[family](name) &&
-      (!FAMILIES_WITH_REPOSITORIES.includes(family) ||
-        (target === 'web' && family !== EBlockchains.NORVIX)),
-  );
+  target === 'web' && (isTavroChain(name) || isEVMChain(name));
 
 export function validateChainNameWithBlockchain(chainName: string, family: EBlockchains): void {
   if (!isOfFamily[family](chainName)) {

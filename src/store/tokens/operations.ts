@@ -1,4 +1,5 @@
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { EBlockchains } from '@/types/chains';
 import { ERequestStatusType } from '@/types/enums';
 import { rememberAccount } from '../rememberAccount';
 import { runLoad } from '../runLoad';
@@ -42,8 +43,10 @@ export const loadMarketsAndAssets =
 /** Tells whether it went well. */
 export const getAllTokens =
   (): StoreOperation<Promise<boolean>> =>
-  async (dispatch, _getState, { repositories }) =>
+  async (dispatch, getState, { repositories }) =>
     runLoad({
+      // The list of an EVM network holds the tokens of one account; the others are everybody's.
+      isCurrent: repositories.family === EBlockchains.EVM ? rememberAccount(getState) : undefined,
       read: async () => {
         const tokens = await repositories.tokens.fetchAllTokens();
         // Every network has some. The service is down.

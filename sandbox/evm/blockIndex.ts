@@ -1,0 +1,86 @@
+import { toQuantity } from '@libs/evm/evmNode';
+import type { Anvil } from './anvil';
+
+const TRANSFER_TOPIC = '0xddf252ad1be2c89b69c2b068fc378daa952ba7f163c4a11628f55a4df523b3ef';
+
+/** As the node gives it: numbers in hexadecimal, addresses in lower case. */
+export interface NodeTransaction {
+  hash: string;
+  from: string;
+  to: string | null;
+  value: string;
+  input: string;
+  nonce: string;
+  type: string;
+  gas: string;
+}
+
+interface Receipt {
+  status: string;
+  gasUsed: string;
+  effectiveGasPrice: string;
+  logs: { address: string; topics: string[]; data: string; logIndex: string }[];
+}
+
+export interface TokenTransfer {
+  token: string;
+  from: string;
+  to: string;
+  value: bigint;
+  logIndex: number;
+}
+
+export interface IndexedTransaction extends NodeTransaction {
+  /** Absent while it is pending. */
+  mined?: { block: number; time: Date; isOk: boolean; gasUsed: bigint; gasPrice: bigint };
+  transfers: TokenTransfer[];
+}
+
+const indexes = new WeakMap<Anvil, Promise<IndexedTransaction[][]>>();
+
+/** Every transaction of the node, the newest first. Each block is read once. */
+export async function readTransactions(node: Anvil): Promise<IndexedTransaction[]> {
+  const index = (indexes.get(node) ?? Promise.resolve([])).then((known) => catchUp(node, known));
+  indexes.set(node, index);
+  const mined = (await index).flat();
+  type Pool = { pending: Record<string, Record<string, NodeTransaction>> };
+  const { pending } = await node.call<Pool>('txpool_content');
+  const waiting = Object.values(pending).flatMap((byNonce) => Object.values(byNonce));
+  return [...mined, ...waiting.map((transaction) => ({ ...transaction, transfers: [] }))].reverse();
+}
+
+async function catchUp(node: Anvil, known: IndexedTransaction[][]) {
+  const length = Number(await node.call('eth_blockNumber')) + 1 - known.length;
+  const blocks = Array.from({ length }, (_, i) => readBlock(node, known.length + i));
+  return [...known, ...(await Promise.all(blocks))];
+}
+
+async function readBlock(node: Anvil, block: number): Promise<IndexedTransaction[]> {
+  type Block = { timestamp: string; transactions: NodeTransaction[] };
+  const number = toQuantity(block);
+  const { timestamp, transactions } = await node.call<Block>('eth_getBlockByNumber', number, true);
+  const time = new Date(Number(timestamp) * 1000);
+  return Promise.all(
+    transactions.map(async (transaction) => {
+      const receipt = await node.call<Receipt>('eth_getTransactionReceipt', transaction.hash);
+      const [gasUsed, gasPrice] = [BigInt(receipt.gasUsed), BigInt(receipt.effectiveGasPrice)];
+      const mined = { block, time, isOk: receipt.status === '0x1', gasUsed, gasPrice };
+      return { ...transaction, mined, transfers: transfersOf(receipt) };
+    }),
+  );
+}
+
+const transfersOf = ({ logs }: Receipt): TokenTransfer[] =>
+  logs.flatMap(({ address, topics: [topic, from = '', to = ''], data, logIndex }) =>
+    topic === TRANSFER_TOPIC
+      ? {
+          ...{ token: address, from: `0x${from.slice(-40)}`, to: `0x${to.slice(-40)}` },
+          ...{ value: BigInt(data), logIndex: Number(logIndex) },
+        }
+      : [],
+  );
+
+export async function tokenBalance(node: Anvil, token: string, owner: string): Promise<bigint> {
+  const balanceOf = `0x70a08231${owner.slice(2).padStart(64, '0')}`;
+  return BigInt(await node.call('eth_call', { to: token, data: balanceOf }, 'latest'));
+}

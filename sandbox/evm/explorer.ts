@@ -1,0 +1,139 @@
+import { toChecksumAddress } from '@libs/evm/address';
+import type { EvmChainName } from '@/types/chains';
+import { Reply, type Service, type ServiceRequest } from '../service';
+import { LISTED_TOKENS } from '../services/prices';
+import { originOf, routes } from '../services/routes';
+import { evmAddresses } from './addresses';
+import { type IndexedTransaction, readTransactions, tokenBalance } from './blockIndex';
+import { evmNode } from './networks';
+import { type EvmToken, evmTokens } from './tokens';
+
+const PAGE_SIZE = 50;
+const tokens = Object.values<EvmToken>(evmTokens);
+
+const isSame = (a: string | null, b: string | null) => a?.toLowerCase() === b?.toLowerCase();
+const party = (address: string) => ({ hash: toChecksumAddress(address), name: null });
+const timestampOf = ({ mined }: IndexedTransaction) =>
+  mined ? mined.time.toISOString().replace('Z', '000Z') : null;
+
+const page = <Item>(items: Item[]) => ({
+  items: items.slice(0, PAGE_SIZE),
+  next_page_params: items.length > PAGE_SIZE ? { items_count: PAGE_SIZE } : null,
+});
+
+const invalid = (pointer: string, detail: string) =>
+  new Reply(422, { errors: [{ title: 'Invalid value', source: { pointer }, detail }] });
+
+function transactionItem(transaction: IndexedTransaction) {
+  const { hash, from, to, value, input, nonce, type, gas, mined, transfers } = transaction;
+  const kinds = {
+    coin_transfer: BigInt(value) > 0n,
+    contract_call: to !== null && input !== '0x',
+    contract_creation: to === null,
+    token_transfer: transfers.length > 0,
+  };
+  const [status, result] = mined?.isOk ? ['ok', 'success'] : ['error', 'Reverted'];
+  return {
+    ...{ hash, from: party(from), to: to && party(to), value: String(BigInt(value)) },
+    ...{ raw_input: input, nonce: Number(nonce), type: Number(type) },
+    ...(mined ? { status, result } : { status: null, result: 'pending' }),
+    timestamp: timestampOf(transaction),
+    block_number: mined?.block ?? null,
+    gas_limit: String(BigInt(gas)),
+    gas_used: mined ? String(mined.gasUsed) : null,
+    fee: mined ? { type: 'actual', value: String(mined.gasUsed * mined.gasPrice) } : null,
+    transaction_types: Object.entries(kinds).flatMap(([kind, is]) => (is ? kind : [])),
+  };
+}
+
+/** Prices are strings, and null where there is no market. */
+function tokenItem(token: EvmToken, request: ServiceRequest) {
+  const { address, name, symbol, decimals, pricedAs = '' } = token;
+  const usd = request.world.prices.usd('xtokens', pricedAs);
+  const times = (factor: number) => (usd === undefined ? null : String(usd * factor));
+  return {
+    ...{ address, address_hash: address, name, symbol, decimals: String(decimals), type: 'ERC-20' },
+    ...{ exchange_rate: times(1), circulating_market_cap: times(1e6), volume_24h: times(25_000) },
+    icon_url: usd === undefined ? null : `${originOf(request)}/images/tokens/evm/${pricedAs}.svg`,
+  };
+}
+
+/** Real accounts are sent such things unasked, and the explorer knows little about them. */
+const AIRDROPS = [
+  {
+    token: {
+      ...{ address_hash: evmAddresses.vault, name: 'NameWrapper', type: 'ERC-1155' },
+      ...{ symbol: null, decimals: null, exchange_rate: null, icon_url: null },
+    },
+    ...{ token_id: '1', token_instance: null, value: '1' },
+  },
+  { token: null, token_id: null, token_instance: null, value: '1' },
+];
+
+/** The REST API of a network's block explorer, from the blocks of its node. */
+export function explorerApi(network: EvmChainName): Service['handle'] {
+  type Handler = (request: ServiceRequest, address: string) => unknown;
+  const ofAddress =
+    (handle: Handler): Handler =>
+    (request, address) => {
+      if (!/^0x[0-9a-f]{40}$/i.test(address)) return invalid('/address_hash', 'Invalid format');
+      const isKnownFilter = ['to', 'from', null].includes(request.query.get('filter'));
+      return isKnownFilter ? handle(request, address) : invalid('/filter', 'Invalid value for enum');
+    };
+  const transactionsOf = async ({ world }: ServiceRequest) =>
+    readTransactions(await evmNode(world, network));
+  const concerns =
+    ({ query }: ServiceRequest, address: string) =>
+    ({ from, to }: { from: string; to: string | null }) =>
+      (query.get('filter') !== 'to' && isSame(from, address)) ||
+      (query.get('filter') !== 'from' && isSame(to, address));
+
+  return routes({
+    'GET /api/v2/stats': (request) => {
+      const usd = request.world.prices.usd('xtokens', 'XETH') ?? 0;
+      const { change } = LISTED_TOKENS.find(({ symbol }) => symbol === 'XETH') ?? {};
+      // Nobody pays for the coins of a test network.
+      const hasMarket = !/sepolia|test/.test(network);
+      return {
+        coin_image: `${originOf(request)}/images/logos/eth.png`,
+        coin_price: hasMarket ? String(usd) : null,
+        coin_price_change_percentage: hasMarket ? change : null,
+        market_cap: String(hasMarket ? usd * 120e6 : 0),
+      };
+    },
+
+    'GET /api/v2/addresses/*/transactions': ofAddress(async (request, address) =>
+      page((await transactionsOf(request)).filter(concerns(request, address)).map(transactionItem)),
+    ),
+
+    'GET /api/v2/addresses/*/token-transfers': ofAddress(async (request, address) => {
+      const wanted = request.query.get('token');
+      const items = (await transactionsOf(request)).flatMap((transaction) =>
+        transaction.transfers.filter(concerns(request, address)).flatMap((transfer) => {
+          const token = tokens.find(({ address }) => isSame(address, transfer.token));
+          if (!token || (wanted && !isSame(wanted, token.address))) return [];
+          return {
+            ...{ from: party(transfer.from), to: party(transfer.to), type: 'token_transfer' },
+            ...{ transaction_hash: transaction.hash, timestamp: timestampOf(transaction) },
+            ...{ block_number: transaction.mined?.block, log_index: transfer.logIndex },
+            token: tokenItem(token, request),
+            total: { decimals: String(token.decimals), value: String(transfer.value) },
+          };
+        }),
+      );
+      return page(items);
+    }),
+
+    'GET /api/v2/addresses/*/token-balances': ofAddress(async (request, address) => {
+      const node = await evmNode(request.world, network);
+      const balances = await Promise.all(
+        tokens.map(async (token) => ({
+          ...{ token: tokenItem(token, request), token_id: null, token_instance: null },
+          value: String(await tokenBalance(node, token.address, address)),
+        })),
+      );
+      const held = balances.filter(({ value }) => value !== '0');
+      return isSame(address, evmAddresses.alice) ? [...held, ...AIRDROPS] : held;
+    }),
+  });
+}

@@ -1,0 +1,38 @@
+import { EVM_CHAIN_IDs, type EvmChainName } from '@/types/chains';
+import type { World } from '../world';
+import type { Anvil } from './anvil';
+
+const GWEI = 1_000_000_000n;
+const DAY = 86_400_000;
+
+/** One of them is from before EIP-1559, so that both kinds of fee are met. */
+const fees: Record<EvmChainName, { baseFee: bigint } | { legacyGasPrice: bigint }> = {
+  ethereum: { baseFee: 9n * GWEI },
+  sepolia: { baseFee: GWEI },
+  optimism: { baseFee: GWEI / 100n },
+  'optimism-sepolia': { baseFee: GWEI / 100n },
+  tavrol2: { baseFee: GWEI / 100n },
+  'tavrol2-test': { legacyGasPrice: 2n * GWEI },
+};
+
+export const evmNetworks = Object.keys(fees) as EvmChainName[];
+
+/** The node of a network, with its tokens and its past. */
+export function evmNode({ anvils, clock }: World, network: EvmChainName): Promise<Anvil> {
+  const fee = fees[network];
+  return anvils.node(network, {
+    ...fee,
+    chainId: Number(EVM_CHAIN_IDs[network]),
+    genesisTime: clock.now() - 365 * DAY,
+    async seed(node) {
+      // It needs ethers, which a world without EVM networks need not load.
+      const { playStory } = await import('./story');
+      await playStory(node, network, (daysAgo) => clock.now() - daysAgo * DAY);
+      if ('baseFee' in fee) {
+        await node.call('anvil_setNextBlockBaseFeePerGas', `0x${fee.baseFee.toString(16)}`);
+      }
+      await node.followClock();
+      await node.call('evm_mine');
+    },
+  });
+}

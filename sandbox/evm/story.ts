@@ -1,0 +1,111 @@
+import { toQuantity } from '@libs/evm/evmNode';
+import { Interface, parseEther, parseUnits } from 'ethers';
+import type { EvmChainName } from '@/types/chains';
+import { evmAddresses } from './addresses';
+import type { Anvil } from './anvil';
+import contract from './token.json';
+import { type EvmToken, type EvmTokenSymbol, evmTokens } from './tokens';
+
+type Party = keyof typeof evmAddresses;
+type Payment = readonly [
+  daysAgo: number,
+  from: Party,
+  to: Party,
+  amount: string,
+  symbol?: EvmTokenSymbol,
+];
+
+/**
+ * Oldest first. Afterwards alice has 2.5 ETH, 1200 USDC, 0.05 WBTC, 40 LINK and 3 TICKET; bruno has
+ * 1 ETH and two tokens that cannot be sent; carol has 50 USDC and nothing for gas.
+ */
+const STORY: readonly Payment[] = [
+  [171.3, 'exchange', 'alice', '1.5'],
+  [158.1, 'exchange', 'alice', '1000', 'USDC'],
+  [143.6, 'exchange', 'bruno', '0.9'],
+  [131.2, 'alice', 'shop', '120.5', 'USDC'],
+  [118.8, 'alice', 'bruno', '0.25'],
+  [104.4, 'exchange', 'alice', '0.05', 'WBTC'],
+  [92.7, 'exchange', 'alice', '1.2'],
+  [81.5, 'exchange', 'alice', '55', 'LINK'],
+  [66.2, 'alice', 'carol', '50', 'USDC'],
+  [58.9, 'exchange', 'bruno', '100', 'PAUSED'],
+  [57.4, 'exchange', 'bruno', '100', 'FALSE'],
+  [47.3, 'alice', 'shop', '0.075'],
+  [39.6, 'exchange', 'alice', '400', 'USDC'],
+  [28.2, 'alice', 'exchange', '15', 'LINK'],
+  [19.7, 'exchange', 'alice', '4', 'TICKET'],
+  [12.4, 'bruno', 'alice', '0.15'],
+  [6.1, 'alice', 'shop', '1', 'TICKET'],
+  [3.3, 'alice', 'shop', '29.5', 'USDC'],
+  [1.2, 'alice', 'shop', '0.025'],
+];
+
+/** On Tavro L2 alice also has 250 ZRD. */
+const ON_TAVRO_L2: readonly Payment[] = [[0.6, 'exchange', 'alice', '250', 'ZRD']];
+
+/** Counts in its storage how often it was paid. */
+const VAULT_CODE = '0x600160005401600055';
+
+const erc20 = new Interface([
+  'function setUp(string, string, uint8, uint8)',
+  'function mint(address, uint256)',
+  'function transfer(address, uint256)',
+]);
+const BEHAVIOURS = [undefined, 'reverts', 'returnsFalse'];
+
+/** Fills a new node with tokens and months of payments, each a real transaction in its own block. */
+export async function playStory(
+  node: Anvil,
+  network: EvmChainName,
+  timeOf: (daysAgo: number) => number,
+): Promise<void> {
+  const { exchange, alice, vault } = evmAddresses;
+  const send = (from: string, to: string, rest: { data?: string; value?: string }) =>
+    node.call('eth_sendTransaction', { from, to, gas: toQuantity(200_000), ...rest });
+  const setBalance = (address: string, wei: bigint) =>
+    node.call('anvil_setBalance', address, toQuantity(wei));
+  const travelTo = (daysAgo: number) =>
+    node.call('evm_setNextBlockTimestamp', Math.floor(timeOf(daysAgo) / 1000));
+
+  await node.call('anvil_autoImpersonateAccount', true);
+  const balances = new Map(Object.values(evmAddresses).map((address) => [address, 0n]));
+  balances.set(exchange, parseEther('1000'));
+  for (const address of balances.keys()) await setBalance(address, parseEther('1000'));
+  await node.call('anvil_setCode', vault, VAULT_CODE);
+  for (const token of Object.values<EvmToken>(evmTokens)) {
+    const { address, name, symbol, decimals, behaviour } = token;
+    const args = [name, symbol, decimals, BEHAVIOURS.indexOf(behaviour)];
+    await node.call('anvil_setCode', address, contract.code);
+    await send(exchange, address, { data: erc20.encodeFunctionData('setUp', args) });
+    await send(exchange, address, { data: mintData(token, exchange, '1000000') });
+  }
+
+  const story = [...STORY, ...(network.startsWith('tavrol2') ? ON_TAVRO_L2 : [])];
+  for (const [daysAgo, sender, recipient, amount, symbol] of story) {
+    const [from, to] = [evmAddresses[sender], evmAddresses[recipient]];
+    await travelTo(daysAgo);
+    if (symbol) {
+      const token: EvmToken = evmTokens[symbol];
+      const data = token.behaviour
+        ? mintData(token, to, amount)
+        : erc20.encodeFunctionData('transfer', [to, parseUnits(amount, token.decimals)]);
+      await send(from, token.address, { data });
+    } else {
+      const value = parseEther(amount);
+      await send(from, to, { value: toQuantity(value) });
+      balances.set(from, (balances.get(from) ?? 0n) - value);
+      balances.set(to, (balances.get(to) ?? 0n) + value);
+    }
+  }
+  // A token takes no coins: the explorer lists this one as failed, with its value.
+  await travelTo(0.4);
+  await send(alice, evmTokens.USDC.address, { value: toQuantity(parseEther('0.777')) });
+
+  await node.call('anvil_autoImpersonateAccount', false);
+  // The past was free of fees, so that tests can add the figures up.
+  for (const [address, wei] of balances) await setBalance(address, wei);
+}
+
+const mintData = ({ decimals }: EvmToken, to: string, amount: string) =>
+  erc20.encodeFunctionData('mint', [to, parseUnits(amount, decimals)]);

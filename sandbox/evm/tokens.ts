@@ -1,0 +1,39 @@
+import { toChecksumAddress } from '@libs/evm/address';
+import settings from '../../settings/sandbox.json';
+
+export interface EvmToken {
+  address: string;
+  name: string;
+  symbol: string;
+  decimals: number;
+  /** Its twin on Norvix, whose price it has. Without one the explorer knows no price. */
+  pricedAs?: string;
+  behaviour?: 'reverts' | 'returnsFalse';
+}
+
+const at = (digits: string) => toChecksumAddress(`0x${digits.repeat(10)}`);
+
+/** Each has the same address on every EVM network. */
+export const evmTokens = {
+  USDC: { address: at('c0c6'), name: 'USD Coin', symbol: 'USDC', decimals: 6, pricedAs: 'XUSDC' },
+  WBTC: {
+    ...{ address: at('b7c8'), name: 'Wrapped Bitcoin', symbol: 'WBTC' },
+    ...{ decimals: 8, pricedAs: 'XBTC' },
+  },
+  LINK: { address: at('1f18'), name: 'Chainlink', symbol: 'LINK', decimals: 18, pricedAs: 'XLINK' },
+  TICKET: { address: at('71c0'), name: 'Festival Ticket', symbol: 'TICKET', decimals: 0 },
+  ZRD: {
+    address: toChecksumAddress(settings.bridge.tokenContracts['ZRD-TAVROL2']),
+    ...{ name: 'Tavro', symbol: 'ZRD', decimals: 8 },
+  },
+  PAUSED: {
+    ...{ address: at('dead'), name: 'Paused Token', symbol: 'PAUSED' },
+    ...{ decimals: 18, behaviour: 'reverts' },
+  },
+  FALSE: {
+    ...{ address: at('fa15'), name: 'Silent Token', symbol: 'FALSE' },
+    ...{ decimals: 18, behaviour: 'returnsFalse' },
+  },
+} satisfies Record<string, EvmToken>;
+
+export type EvmTokenSymbol = keyof typeof evmTokens;

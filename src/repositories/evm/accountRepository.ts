@@ -1,0 +1,37 @@
+import type { EvmWallet } from '@libs/evm/evmWallet';
+import { ETokenType } from '@/types/enums';
+import type { TransferRecord } from '@/types/history';
+import type { KeyPairTexts } from '@/types/repositories';
+import { KeyWalletAccountRepository } from '../keyWallet/keyWalletAccountRepository';
+import { objToQueryString } from '../queryString';
+import { readAnswer } from '../readAnswer';
+import { tokenTransfersPage, transactionsPage } from './explorerResponses';
+import { processEVMTokenTransfer, processEVMTransactions } from './explorerTransfers';
+import { currentNetwork, explorerUrlOf } from './network';
+
+export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
+  /** The newest page of a history. It fails when the explorer does: that is no empty history. */
+  async getTransactions(symbol: string, contract?: string): Promise<TransferRecord[]> {
+    const { address } = this.requireWallet();
+    if (contract) return fetchTokensTransfers(address, contract);
+    return symbol === currentNetwork().symbol ? fetchTransactions(address) : [];
+  }
+
+  /** Of the wallet that was just opened with this secret. */
+  getPbAndPvtKeysFromKeyOrPhrase(privateKey: string): KeyPairTexts {
+    return { publicKey: this.requireWallet().address, privateKey };
+  }
+}
+
+async function fetchTransactions(address: string): Promise<TransferRecord[]> {
+  const url = explorerUrlOf(address, 'transactions');
+  return processEVMTransactions(await readAnswer(url, () => transactionsPage));
+}
+
+async function fetchTokensTransfers(address: string, token: string): Promise<TransferRecord[]> {
+  // No `filter`: without one both directions are listed, and explorers refuse "to | from".
+  const query = objToQueryString({ token, type: ETokenType.ERC20 });
+  const url = explorerUrlOf(address, `token-transfers?${query}`);
+  const { items } = await readAnswer(url, () => tokenTransfersPage);
+  return items?.map(processEVMTokenTransfer) ?? [];
+}

@@ -1,0 +1,53 @@
+import { appService } from '@/services/appService';
+import { isTavroL2Chain } from '@/services/networks/chainFamilies';
+import { TOKEN_LOGOS_URLS } from '@/services/networks/endpoints';
+import { ERC_20_TOKEN_STUBS } from '@/services/networks/tokenStubs';
+import type { AccountAsset, TokenListEntry } from '@/types/assets';
+import { ETokenType } from '@/types/enums';
+import { type EvmTokenBalanceRecord, TOKEN_LABEL_MAP } from '@/types/tokenLists';
+import { readAnswer } from '../readAnswer';
+import { erc20Balances } from './explorerResponses';
+import { currentNetwork, explorerUrlOf } from './network';
+
+type Records = readonly EvmTokenBalanceRecord[];
+
+/** It fails when the explorer does: an empty list would make every token vanish. */
+export async function fetchERC20TokenData(address: string): Promise<Records> {
+  const url = explorerUrlOf(address, 'token-balances');
+  return applyStubsForPriorityTokens(await readAnswer(url, () => erc20Balances));
+}
+
+/** Tavro L2 shows its main tokens also to those who hold none. */
+function applyStubsForPriorityTokens(records: Records): Records {
+  if (!isTavroL2Chain(currentNetwork().name)) return records;
+  const missing = appService.constants.ORDERED_PRIORITY_TOKENS.filter((symbol) =>
+    records.every(({ token }) => token.symbol !== symbol),
+  );
+  return [...records, ...missing.flatMap((symbol) => ERC_20_TOKEN_STUBS[symbol] ?? [])];
+}
+
+export const extractERC20Assets = (records: Records): AccountAsset[] =>
+  records.map(({ token, value }) => ({
+    symbol: token.symbol,
+    contract: token.address_hash,
+    amount: value,
+    decimals: Number(token.decimals ?? 0),
+    tokenType: ETokenType.ERC20,
+  }));
+
+export const extractERC20TokensWithMarketData = (records: Records): TokenListEntry[] =>
+  records.map(({ token }) => {
+    const { symbol, name = symbol } = token;
+    const id = `${name}-${symbol}`;
+    return {
+      ...{ key: name, symbol, account: token.address_hash },
+      metadata: { name: TOKEN_LABEL_MAP[id] ?? name, logo: token.icon_url || TOKEN_LOGOS_URLS[id] },
+      supply: { precision: Number(token.decimals ?? 0) },
+      price: {
+        usd: Number(token.exchange_rate) || 0,
+        volume_usd_24h: Number(token.volume_24h) || 0,
+        marketcap_usd: Number(token.circulating_market_cap) || 0,
+        change_24hr: 0,
+      },
+    };
+  });

@@ -1,0 +1,74 @@
+// What the wallet reads of an EVM explorer's responses. Nearly every member can be null there.
+import { z } from 'zod';
+import { ETokenType } from '@/types/enums';
+import { ethAddressRegex } from '@/types/patterns';
+import { listOf, maybe } from '../answers';
+
+const string = z.string();
+const integer = z.string().regex(/^\d+$/);
+/** A contract may name any number, but the standard's type is a byte. */
+const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
+const figure = maybe(z.union([z.number(), string]));
+const party = z.object({ hash: string });
+const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
+
+const pageOf = <Item>(item: z.ZodType<Item>) => z.object({ items: listOf(item).nullish() });
+
+// Explorers have renamed `tx_types` and `tx_hash`; both generations are in use.
+
+const transaction = z.object({
+  hash: string,
+  from: party,
+  /** Absent when the transaction created a contract. */
+  to: party.nullish(),
+  /** In wei. */
+  value: integer,
+  /** Null while the transaction is pending. */
+  timestamp: timestamp.nullish(),
+  status: string.nullish(),
+  transaction_types: maybe(z.array(string)),
+  tx_types: maybe(z.array(string)),
+});
+export type ExplorerTransaction = z.infer<typeof transaction>;
+export const transactionsPage = pageOf(transaction);
+
+const tokenTransfer = z.object({
+  from: party,
+  to: party.nullish(),
+  total: z.object({ value: integer, decimals }),
+  timestamp,
+  transaction_hash: maybe(string),
+  tx_hash: maybe(string),
+  token: z.object({ symbol: string, name: maybe(string), icon_url: maybe(string) }),
+});
+export type ExplorerTokenTransfer = z.infer<typeof tokenTransfer>;
+export const tokenTransfersPage = pageOf(tokenTransfer);
+
+const erc20Balance = z.object({
+  value: integer,
+  token: z.object({
+    address_hash: string.regex(ethAddressRegex),
+    symbol: string.min(1),
+    name: maybe(string),
+    decimals,
+    icon_url: maybe(string),
+    exchange_rate: figure,
+    volume_24h: figure,
+    circulating_market_cap: figure,
+  }),
+});
+
+const isErc20 = z.object({ token: z.object({ type: z.literal(ETokenType.ERC20) }) });
+
+/** NFTs stand in the same list, and are no fault of it. */
+export const erc20Balances = z
+  .array(z.unknown())
+  .transform((records) => records.filter((record) => isErc20.safeParse(record).success))
+  .pipe(listOf(erc20Balance));
+
+export const stats = z.object({
+  coin_image: maybe(string),
+  coin_price: figure,
+  coin_price_change_percentage: figure,
+  market_cap: figure,
+});

@@ -1,0 +1,14 @@
+import { appService } from '@/services/appService';
+import { isEVMChain } from '@/services/networks/chainFamilies';
+import { EVM_CHAINS_CONFIGS } from '@/services/networks/evmChains';
+import type { EvmChainConfig } from '@/types/chains';
+
+/** The EVM network that is live. */
+export function currentNetwork(): EvmChainConfig {
+  const { chainName } = appService.wallet;
+  if (!isEVMChain(chainName)) throw new Error(`${chainName} is no EVM network`);
+  return EVM_CHAINS_CONFIGS[chainName];
+}
+
+export const explorerUrlOf = (address: string, path: string): string =>
+  `${currentNetwork().apiUrl}/addresses/${address}/${path}`;

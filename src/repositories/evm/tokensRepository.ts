@@ -1,0 +1,65 @@
+import type { EvmWallet } from '@libs/evm/evmWallet';
+import { appService } from '@/services/appService';
+import { isTavroL2Chain } from '@/services/networks/chainFamilies';
+import { convertStatToMarketToken } from '@/services/networks/evmNativeCoin';
+import type { AccountAsset, TokenListEntry } from '@/types/assets';
+import { EVM_TOKENS_PRECISIONS } from '@/types/chains';
+import { ETokenType } from '@/types/enums';
+import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
+import { readAnswer } from '../readAnswer';
+import { readOr } from '../readOr';
+import {
+  extractERC20Assets,
+  extractERC20TokensWithMarketData,
+  fetchERC20TokenData,
+} from './erc20Balances';
+import { stats } from './explorerResponses';
+import { currentNetwork } from './network';
+
+/** No request waits for another: balances and prices take one round. */
+export class TokensRepository extends KeyWalletRepository<EvmWallet> {
+  // The last prices that were read. After one failed request the wallet must not seem worthless.
+  private nativeToken?: TokenListEntry;
+  private qorToken?: TokenListEntry;
+
+  /** The network's own coin from the node, then the tokens from the explorer. */
+  async getAccountAssets(): Promise<AccountAsset[]> {
+    const { node, address } = this.requireWallet();
+    const { name: chain, symbol } = currentNetwork();
+    const [wei, records] = await Promise.all([
+      node.getBalance(address),
+      fetchERC20TokenData(address),
+    ]);
+    const native = { symbol, chain, amount: String(wei), decimals: EVM_TOKENS_PRECISIONS[chain] };
+    return [{ ...native, tokenType: ETokenType.Native }, ...extractERC20Assets(records)];
+  }
+
+  /** The coin and the tokens that the wallet holds, with their prices. */
+  async fetchAllTokens(): Promise<TokenListEntry[]> {
+    const [records, native, qor] = await Promise.all([
+      fetchERC20TokenData(this.requireWallet().address),
+      readOr(this.nativeToken, 'Fetching native token data error', fetchNativeToken),
+      readOr(this.qorToken, 'Fetching QOR token error', fetchQORToken),
+    ]);
+    [this.nativeToken, this.qorToken] = [native, qor];
+    const tokens = extractERC20TokensWithMarketData(records).map((token) => priceAs(qor, token));
+    return native ? [native, ...tokens] : tokens;
+  }
+}
+
+async function fetchNativeToken(): Promise<TokenListEntry> {
+  const { apiUrl, name } = currentNetwork();
+  return convertStatToMarketToken(await readAnswer(`${apiUrl}/stats`, () => stats), name);
+}
+
+/** The explorer of Tavro L2 knows no price of the network's own token; its twin on Norvix has one. */
+async function fetchQORToken(): Promise<TokenListEntry | undefined> {
+  if (!isTavroL2Chain(currentNetwork().name)) return undefined;
+  const url = appService.constants.SOVEK_QOR_TOKEN_URL;
+  return (await readAnswer(url, ({ tokenList }) => tokenList))[0];
+}
+
+const priceAs = (twin: TokenListEntry | undefined, token: TokenListEntry): TokenListEntry =>
+  twin && token.metadata.name === twin.metadata.name && token.price.usd === 0
+    ? { ...token, price: { ...token.price, usd: twin.price.usd } }
+    : token;

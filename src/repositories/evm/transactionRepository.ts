@@ -1,0 +1,102 @@
+import { isEvmAddress } from '@libs/evm/address';
+import { type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
+import type { EvmFeeData, EvmTransactionRequest } from '@libs/evm/types';
+import { bigToBN } from '@libs/tavro-client/kit/amounts';
+import Big from 'big.js';
+import { ETokenType } from '@/types/enums';
+import type { EvmSendArgs, EvmTransactionRepository } from '@/types/repositories';
+import { DEFAULT_EVM_GAS_LIMIT } from '../constants';
+import { handleErrorText } from '../keyWallet/handleErrorText';
+import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
+import { checkTransfer, encodeTransfer, explainRevert, transferCall } from './erc20Transfer';
+
+const ETHER_DECIMALS = 18;
+
+export class TransactionRepository
+  extends KeyWalletTransactionRepository<EvmWallet>
+  implements EvmTransactionRepository
+{
+  protected requireEvmWallet(): EvmWallet {
+    return this.requireWallet();
+  }
+
+  sendToken(args: EvmSendArgs): Promise<void> {
+    return handleErrorText('sendToken', async () => {
+      const { tokenType, to, contract } = args;
+      if (!isEvmAddress(to)) throw new InvalidAddressError();
+      if (tokenType === ETokenType.Native) await this.sendNativeToken(args);
+      else if (tokenType === ETokenType.ERC20 && contract) await this.sendERC20Token(args, contract);
+      else throw new Error('Sending a token of this type is not supported');
+    });
+  }
+
+  private sendNativeToken({ to, amount, gasPrice, gasLimit }: EvmSendArgs): Promise<string> {
+    return this.payOnEvm('sendNativeToken', {
+      to,
+      value: toBaseUnits(amount, ETHER_DECIMALS),
+      gasPrice: gasPrice?.value,
+      gasLimit: gasLimit ?? DEFAULT_EVM_GAS_LIMIT,
+    });
+  }
+
+  private async sendERC20Token(args: EvmSendArgs, contract: string): Promise<string> {
+    const { to, amount, precision, gasPrice, gasLimit } = args;
+    const wallet = this.requireWallet();
+    const data = await encodeTransfer(to, toBaseUnits(amount, precision));
+    const call = transferCall(wallet, contract, data);
+    const request = { ...call, gasPrice: gasPrice?.value, gasLimit };
+    return this.payOnEvm('sendERC20Token', request, () => checkTransfer(wallet, call));
+  }
+
+  override signEth(request: EvmTransactionRequest): Promise<string> {
+    // Nobody knows when it will be broadcast, so today's price is no guide.
+    if (request.gasPrice) return super.signEth(request);
+    return Promise.reject(new Error('Gas price or gas limit not defined'));
+  }
+
+  getFeeData(amount: bigint, recipient: string, contract?: string): Promise<EvmFeeData> {
+    return handleErrorText('getFeeData', async () => {
+      if (!isEvmAddress(recipient)) throw new InvalidAddressError();
+      const wallet = this.requireWallet();
+      const [prices, gasLimit] = await Promise.all([
+        wallet.node.getFeeData(),
+        contract
+          ? gasOfToken(wallet, amount, recipient, contract)
+          : gasOfCoin(wallet, amount, recipient),
+      ]);
+      return gasLimit === undefined ? prices : { ...prices, gasLimit };
+    });
+  }
+
+  async checkPendingTx(): Promise<boolean> {
+    const { node, address } = this.requireWallet();
+    const [mined, withPending] = await Promise.all([
+      node.getTransactionCount(address, 'latest'),
+      node.getTransactionCount(address, 'pending'),
+    ]);
+    return mined !== withPending;
+  }
+}
+
+/** With the gas of a plain transfer, a payment to a contract would be accepted and then fail. */
+async function gasOfCoin({ node, address }: EvmWallet, value: bigint, to: string) {
+  if (await node.isContract(to)) return node.estimateGas({ from: address, to, value });
+}
+
+async function gasOfToken(wallet: EvmWallet, amount: bigint, to: string, contract: string) {
+  const call = transferCall(wallet, contract, await encodeTransfer(to, amount));
+  const [gas] = await Promise.all([
+    wallet.node.estimateGas(call).catch(explainRevert),
+    checkTransfer(wallet, call),
+  ]);
+  return gas;
+}
+
+/** Nothing is rounded: an amount that the token cannot express is not what the user meant. */
+function toBaseUnits(amount: string, decimals: number): bigint {
+  const value = /^\d+(\.\d*)?$/.test(amount) ? new Big(amount) : undefined;
+  if (!value?.eq(value.round(decimals))) {
+    throw new Error(`"${amount}" is no amount with ${decimals} decimals`);
+  }
+  return bigToBN(value, decimals).value;
+}
