@@ -78,7 +78,9 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
     (request, address) => {
       if (!/^0x[0-9a-f]{40}$/i.test(address)) return invalid('/address_hash', 'Invalid format');
       const isKnownFilter = ['to', 'from', null].includes(request.query.get('filter'));
-      return isKnownFilter ? handle(request, address) : invalid('/filter', 'Invalid value for enum');
+      return isKnownFilter
+        ? handle(request, address)
+        : invalid('/filter', 'Invalid value for enum');
     };
   const transactionsOf = async ({ world }: ServiceRequest) =>
     readTransactions(await evmNode(world, network));

@@ -26,7 +26,13 @@ export const processEVMTransactions = (page?: {
     .filter((item) => !movesTokens(item))
     .map(processEVMTX);
 
-function processEVMTX({ from, to, value: amount, timestamp, hash }: MinedTransaction): TransferRecord {
+function processEVMTX({
+  from,
+  to,
+  value: amount,
+  timestamp,
+  hash,
+}: MinedTransaction): TransferRecord {
   const { name, symbol } = currentNetwork();
   return {
     from: from.hash,

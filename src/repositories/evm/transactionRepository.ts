@@ -25,7 +25,8 @@ export class TransactionRepository
       const { tokenType, to, contract } = args;
       if (!isEvmAddress(to)) throw new InvalidAddressError();
       if (tokenType === ETokenType.Native) await this.sendNativeToken(args);
-      else if (tokenType === ETokenType.ERC20 && contract) await this.sendERC20Token(args, contract);
+      else if (tokenType === ETokenType.ERC20 && contract)
+        await this.sendERC20Token(args, contract);
       else throw new Error('Sending a token of this type is not supported');
     });
   }
