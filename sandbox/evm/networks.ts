@@ -1,6 +1,7 @@
 import { EVM_CHAIN_IDs, type EvmChainName } from '@/types/chains';
 import type { World } from '../world';
 import type { Anvil } from './anvil';
+import { playStory } from './story';
 
 const GWEI = 1_000_000_000n;
 const DAY = 86_400_000;
@@ -25,8 +26,6 @@ export function evmNode({ anvils, clock }: World, network: EvmChainName): Promis
     chainId: Number(EVM_CHAIN_IDs[network]),
     genesisTime: clock.now() - 365 * DAY,
     async seed(node) {
-      // It needs ethers, which a world without EVM networks need not load.
-      const { playStory } = await import('./story');
       await playStory(node, network, (daysAgo) => clock.now() - daysAgo * DAY);
       if ('baseFee' in fee) {
         await node.call('anvil_setNextBlockBaseFeePerGas', `0x${fee.baseFee.toString(16)}`);

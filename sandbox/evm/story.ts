@@ -1,5 +1,4 @@
 import { toQuantity } from '@libs/evm/evmNode';
-import { Interface, parseEther, parseUnits } from 'ethers';
 import type { EvmChainName } from '@/types/chains';
 import { evmAddresses } from './addresses';
 import type { Anvil } from './anvil';
@@ -47,11 +46,11 @@ const ON_TAVRO_L2: readonly Payment[] = [[0.6, 'exchange', 'alice', '250', 'ZRD'
 /** Counts in its storage how often it was paid. */
 const VAULT_CODE = '0x600160005401600055';
 
-const erc20 = new Interface([
+const TOKEN_ABI = [
   'function setUp(string, string, uint8, uint8)',
   'function mint(address, uint256)',
   'function transfer(address, uint256)',
-]);
+];
 const BEHAVIOURS = [undefined, 'reverts', 'returnsFalse'];
 
 /** Fills a new node with tokens and months of payments, each a real transaction in its own block. */
@@ -60,6 +59,11 @@ export async function playStory(
   network: EvmChainName,
   timeOf: (daysAgo: number) => number,
 ): Promise<void> {
+  // Here, so that a world without EVM networks starts without it.
+  const { Interface, parseEther, parseUnits } = await import('ethers');
+  const erc20 = new Interface(TOKEN_ABI);
+  const mintData = ({ decimals }: EvmToken, to: string, amount: string) =>
+    erc20.encodeFunctionData('mint', [to, parseUnits(amount, decimals)]);
   const { exchange, alice, vault } = evmAddresses;
   const send = (from: string, to: string, rest: { data?: string; value?: string }) =>
     node.call('eth_sendTransaction', { from, to, gas: toQuantity(200_000), ...rest });
@@ -106,6 +110,3 @@ export async function playStory(
   // The past was free of fees, so that tests can add the figures up.
   for (const [address, wei] of balances) await setBalance(address, wei);
 }
-
-const mintData = ({ decimals }: EvmToken, to: string, amount: string) =>
-  erc20.encodeFunctionData('mint', [to, parseUnits(amount, decimals)]);

@@ -25,6 +25,7 @@ import { EScreens } from '@/types/screens';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { ErrorBoundary } from './ErrorBoundary';
 import { tabScreens } from './screens';
+import { AccountNamePrompt } from './tabs/AccountNamePrompt';
 import { leavesMainToRoot } from './tabs/mainSlot';
 import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
@@ -152,6 +153,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
           }}
         />
       </Tab.Navigator>
+      <AccountNamePrompt />
       <SelectAccountModal isOpen={isSwitcherOpen} onClose={() => setSwitcherOpen(false)} />
     </>
   );

@@ -11,7 +11,6 @@ import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
-import { ESessionUpdateType, updateWalletSessions } from '@/store/account/walletSessions';
 import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
 import { discardSavedState } from '@/store/persistence';
 import { resetAppStateActions, switchChainResetActions } from '@/store/resetActions';
@@ -119,7 +118,6 @@ export function useInitApp() {
       await leave(chainName, { actor: entry.actor }, () => {
         for (const action of switchChainResetActions) dispatch(action);
         dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(entry));
-        dispatch(updateWalletSessions(ESessionUpdateType.Chain));
       });
     }),
   );

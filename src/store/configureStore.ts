@@ -3,6 +3,7 @@ import { setAccountUpdate } from '@/repositories/norvix/repositoryNorvix';
 import { setStartDataLoader } from '@/repositories/startData';
 import type { RepositorySet } from '@/types/repositories';
 import { updateAccount } from './account/updateAccount';
+import { ESessionUpdateType, updateWalletSessions } from './account/walletSessions';
 import { initState } from './initState';
 import { authsMiddleware } from './middlewares/authsMiddleware';
 import { tolvanesMiddleware } from './middlewares/tolvanesMiddleware';
@@ -15,7 +16,11 @@ export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
 }
 
 setAccountUpdate(updateAccount);
-setStartDataLoader((store) => initState(store, true));
+setStartDataLoader((store) => {
+  // Not at the switch of the network: only now is the wallet's address known.
+  store.dispatch(updateWalletSessions(ESessionUpdateType.All));
+  return initState(store, true);
+});
 
 /** One store for each start of the app and each switch of the network, with the network's set. */
 export function configureStore(repositories: RepositorySet): {

@@ -9,7 +9,9 @@ import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { haptics } from '@/platform/haptics';
 import { target } from '@/platform/target';
+import { shortenAddress } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { isValidCAddress } from '@/services/keys/keyFormats';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { Colors, FontSize, LineHeight } from '@/types/theme';
@@ -23,6 +25,7 @@ export function TabBarProfileButton({ open }: { open: () => void }) {
   const dispatch = useDispatch();
   const auth = useSelector(currentAuthSelector);
   const source = useMemo(() => getAvatarSource(auth?.avatar), [auth?.avatar]);
+  const address = dispatch(getWalletAddress());
   const activate = useEvent(() => {
     haptics.mediumImpact();
     open();
@@ -37,7 +40,7 @@ export function TabBarProfileButton({ open }: { open: () => void }) {
         ellipsizeMode="middle"
         maxFontSizeMultiplier={1.3}
       >
-        {dispatch(getWalletAddress())}
+        {isValidCAddress(address) ? shortenAddress(address) : address}
       </Text>
     </>
   );

@@ -1,36 +1,44 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { appService } from '@/services/appService';
 import { EVMService } from '@/services/networks/wallet/evmService';
-import {
-  type ExplorerTransaction,
-  processEVMTokenTransfer,
-  processEVMTransactions,
-} from './explorerTransfers';
+import { extractERC20Assets, extractERC20TokensWithMarketData } from './erc20Balances';
+import { erc20Balances, tokenTransfersPage, transactionsPage } from './explorerResponses';
+import { processEVMTokenTransfer, processEVMTransactions } from './explorerTransfers';
 
 const { wallet } = appService;
 beforeEach(() => {
   appService.wallet = new EVMService('optimism-sepolia');
+  vi.spyOn(debug, 'error').mockImplementation(() => {});
 });
 afterEach(() => {
   appService.wallet = wallet;
+  vi.restoreAllMocks();
 });
 
-const timestamp = '2026-03-01T12:00:00.000000Z';
-const item = (hash: string, rest: Partial<ExplorerTransaction> = {}): ExplorerTransaction => ({
-  ...{ hash, from: { hash: '0xa' }, to: { hash: '0xb' }, value: '1500000000000000000', timestamp },
-  ...rest,
-});
+const common = {
+  ...{ from: { hash: '0xa' }, to: { hash: '0xb' } },
+  timestamp: '2026-03-01T12:00:00.000000Z',
+};
 
-test("a page gives the payments in the network's own coin, contracts that were made too", () => {
+test("a page gives the payments in the network's own coin that were executed", () => {
+  const item = (hash: string, rest = {}) => ({
+    ...{ ...common, hash, value: '1500000000000000000', status: 'ok' },
+    ...rest,
+  });
   const items = [
-    item('0x1'),
-    item('0x2', { tx_types: ['contract_call', 'token_transfer'] }),
-    item('0x3', { to: null, tx_types: ['contract_creation'] }),
+    item('paid'),
+    item('token', { transaction_types: ['contract_call', 'token_transfer'] }),
+    item('token, by its old name', { tx_types: ['token_transfer'] }),
+    item('creation', { to: null, transaction_types: null }),
+    item('reverted', { status: 'error' }),
+    item('pending', { status: null, timestamp: null }),
+    item('unreadable', { from: null }),
+    null,
   ];
-  const rows = processEVMTransactions({ items });
+  const rows = processEVMTransactions(transactionsPage.parse({ items }));
   expect(rows.map(({ transactionId, to }) => [transactionId, to])).toEqual([
-    ['0x1', '0xb'],
-    ['0x3', undefined],
+    ['paid', '0xb'],
+    ['creation', undefined],
   ]);
   expect(rows[0]).toMatchObject({
     ...{ from: '0xa', amount: '1500000000000000000', precision: 18, symbol: 'OETH' },
@@ -39,11 +47,41 @@ test("a page gives the payments in the network's own coin, contracts that were m
   expect([processEVMTransactions(), processEVMTransactions({ items: null })]).toEqual([[], []]);
 });
 
-test('a payment with a token has the decimals of the token', () => {
-  const row = processEVMTokenTransfer({
-    ...{ from: { hash: '0xa' }, to: { hash: '0xb' }, timestamp, tx_hash: '0x1' },
-    total: { value: '2500000', decimals: '6' },
+test('a payment with a token has the decimals of the token, and an id by either name', () => {
+  const item = (rest: object) => ({
+    ...{ ...common, total: { value: '2500000', decimals: '6' } },
     token: { symbol: 'USDC', name: 'USD Coin', icon_url: null },
+    ...rest,
   });
-  expect(row).toMatchObject({ amount: '2500000', precision: 6, symbol: 'USDC', name: 'USD Coin' });
+  const items = [
+    item({ transaction_hash: '0x1' }),
+    item({ total: null }),
+    item({ tx_hash: '0x2' }),
+  ];
+  const row = { amount: '2500000', precision: 6, symbol: 'USDC', name: 'USD Coin' };
+  expect(tokenTransfersPage.parse({ items }).items?.map(processEVMTokenTransfer)).toMatchObject([
+    { ...row, transactionId: '0x1' },
+    { ...row, transactionId: '0x2' },
+  ]);
+});
+
+test('a balance needs a contract and a symbol; all else may be null', () => {
+  const contract = `0x${'12'.repeat(20)}`;
+  const record = (token: object) => ({
+    value: '7',
+    token: { address_hash: contract, type: 'ERC-20', symbol: 'ODD', decimals: '2', ...token },
+  });
+  const records = erc20Balances.parse([
+    record({ name: null, decimals: null, exchange_rate: null, icon_url: null }),
+    record({ symbol: null }),
+    record({ type: 'ERC-721' }),
+    record({ decimals: '1000000000' }),
+    { token: null, value: '1' },
+  ]);
+  expect(extractERC20Assets(records)).toEqual([
+    { symbol: 'ODD', contract, amount: '7', decimals: 0, tokenType: 'ERC-20' },
+  ]);
+  expect(extractERC20TokensWithMarketData(records)).toMatchObject([
+    { account: contract, metadata: { name: 'ODD' }, price: { usd: 0 } },
+  ]);
 });

@@ -69,7 +69,8 @@ export abstract class AuthUtilsBase {
   }
 
   protected getUpdatedSequenceWithNewAuthInfo(list: AuthRecord[], auth: AuthRecord): AuthRecord[] {
-    const { name, avatar } = auth;
-    return list.map((entry) => (isAccountsEqual(entry, auth) ? { ...entry, name, avatar } : entry));
+    const { name, avatar, shouldNotAskAccountName } = auth;
+    const info = { name, avatar, ...(shouldNotAskAccountName && { shouldNotAskAccountName }) };
+    return list.map((entry) => (isAccountsEqual(entry, auth) ? { ...entry, ...info } : entry));
   }
 }

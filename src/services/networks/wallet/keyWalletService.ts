@@ -19,7 +19,8 @@ export abstract class KeyWalletService<
 
   async initApp(repositories: RepositorySet, store: StoreHandle): Promise<void> {
     repositories.transaction.setStoreToSignatureProvider(store);
-    await web3wallet.initialize();
+    // The kit is large, and the balances need none of it.
+    void web3wallet.initialize();
   }
 
   protected abstract fromNorvixKey(key: string): string;

@@ -1,0 +1,18 @@
+import { lazy, Suspense, useState } from 'react';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import { useSelector } from '@/store/hooks';
+import type { AuthRecord } from '@/types/accounts';
+
+const EnterAccountNameModal = lazy(async () => ({
+  default: (await import('@/components/accounts/EnterAccountNameModal')).EnterAccountNameModal,
+}));
+
+const lacksName = ({ keys, name, shouldNotAskAccountName }: AuthRecord = {}): boolean =>
+  !appService.wallet.isNorvixWallet && Boolean(keys?.[0]) && !name && !shouldNotAskAccountName;
+
+/** Asks for the name of the account with which the tabs open; not again after a switch of account. */
+export function AccountNamePrompt() {
+  const [isWanted] = useState(lacksName(useSelector(currentAuthSelector)));
+  return <Suspense>{isWanted && <EnterAccountNameModal />}</Suspense>;
+}
