@@ -1,31 +1,134 @@
 import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
+import { seeds } from '../sandbox/seeds';
+import { chooseNetwork, enterPin, nameSheet, signedInOn, totalBalance } from './evmWallet';
 import { signedIn } from './signedIn';
-import { expect, test } from './wallet';
+import { expect, storageOf, test } from './wallet';
 
-async function enterPin(page: Page) {
-  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
-  await page.keyboard.type('123456');
-}
+const tokens = (page: Page) => page.getByRole('tabpanel', { name: 'Tokens' });
+const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wrapper');
+const shortened = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
 
-test('probe', async ({ page, look }) => {
+test('a Norvix user goes to Ethereum, names the account, restarts, and goes back', async ({
+  page,
+  look,
+}) => {
+  test.slow();
   await signedIn(page);
   await page.goto('/');
   await enterPin(page);
-  await page.getByTestId('DropdownView-Button').getByText('NVX Network').click();
-  await look('evm menu');
-  await page.getByText('Ethereum', { exact: true }).last().click();
+  await chooseNetwork(page, 'Ethereum');
   await enterPin(page);
-  await expect(page.getByTestId('EnterAccountNameModal-Input')).toBeFocused();
-  await page.keyboard.type('Savings');
-  await page.waitForTimeout(600);
+
+  const field = page.getByTestId('EnterAccountNameModal-Input');
+  const save = page.getByTestId('EnterAccountNameModal-Button');
+  await expect(field).toBeFocused();
+  await page.keyboard.type('Savnigs');
+  await page.getByTestId('EnterAccountNameModal-Clear_Button').click();
+  await expect(save).toBeDisabled();
+  await field.fill('Savings');
   await look('evm account name');
-  await page.keyboard.press('Enter');
-  await expect(page.getByText('USD Coin')).toBeVisible();
-  await page.waitForTimeout(600);
+  await save.click();
+  await expect(nameSheet(page)).toHaveCount(0);
+  await expect(totalBalance(page)).toHaveText('$10,450.00');
+  await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
   await look('evm home');
-  await page.getByText('Receive').click();
-  await page.waitForTimeout(900);
+
+  await page.getByRole('button', { name: 'Receive' }).click();
+  await page.getByText('USD Coin').last().click();
+  await expect(page.getByRole('img', { name: `QR: ${evmAddresses.alice}` })).toBeVisible();
   await look('evm receive');
-  await expect(page.getByText(evmAddresses.alice)).toBeVisible();
+
+  await page.reload();
+  await enterPin(page);
+  await expect(totalBalance(page)).toHaveText('$10,450.00');
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Savings');
+  await look('evm settings');
+  await page.getByRole('tab', { name: 'Wallet' }).click();
+
+  await chooseNetwork(page, 'NVX Network');
+  await enterPin(page);
+  await expect(switcher(page)).toHaveText('alice');
+  await expect(tokens(page).getByText('310 QOR')).toBeVisible();
+  await expect(tokens(page).getByText('2.5 ETH')).toHaveCount(0);
+});
+
+test('an address is an account of its own beside the Norvix ones', async ({ page, look }) => {
+  test.slow();
+  await signedInOn(page, 'ethereum');
+  await page.goto('/');
+  await enterPin(page);
+  await switcher(page).click();
+  await page.getByRole('button', { name: 'AuthButtons-import' }).click();
+  await page.getByRole('tab', { name: 'Private Key' }).click();
+  await page.getByTestId('WelcomeBack-TextInput').last().fill(seeds.carol.privateKey);
+  await page.getByTestId('WelcomeBack-SubmitButton').click();
+  await enterPin(page);
+  await nameSheet(page).getByRole('button', { name: 'Close' }).click();
+  await expect(totalBalance(page)).toHaveText('$50.00');
+  await expect(switcher(page)).toHaveText(shortened(evmAddresses.carol));
+
+  await switcher(page).click();
+  await expect(page.getByTestId('UserItem-Touchable')).toHaveCount(2);
+  await look('evm switcher');
+  await page.getByText('@alice').click();
+  await enterPin(page);
+  await expect(totalBalance(page)).toHaveText('$10,450.00');
+  await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
+  expect(JSON.stringify(await storageOf(page))).not.toMatch(/PVT_K1|[0-9a-f]{64}/);
+});
+
+test('a node that is down at the start leaves the user signed in', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/503|Error fetching tokens/);
+  await sandbox.fault('evm/ethereum', { status: 503 });
+  await signedInOn(page, 'ethereum');
+  await page.goto('/');
+  await enterPin(page);
+  await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
+  const retry = page.getByRole('button', { name: /try again/i }).first();
+  await expect(retry).toBeVisible();
+  await look('evm node down');
+  await sandbox.fault('evm/ethereum', null);
+  await retry.click();
+  await expect(totalBalance(page)).toHaveText('$10,450.00');
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('one phrase has one address on all six networks, and is asked its name once', async ({
+    page,
+    sandbox,
+    look,
+  }) => {
+    test.slow();
+    const networks = [
+      ['Tavro L2', 'tavrol2', 'ETH', '$13,050.00'],
+      ['Tavro L2 Testnet', 'tavrol2-test', 'ETH', '$4,300.00'],
+      ['Ethereum', 'ethereum', 'ETH', '$17,950.00'],
+      ['Sepolia ETH', 'sepolia', 'SETH', '$4,200.00'],
+      ['Optimism', 'optimism', 'ETH', '$22,950.00'],
+      ['Sepolia OP', 'optimism-sepolia', 'OETH', '$4,200.00'],
+    ] as const;
+    await signedIn(page);
+    await page.goto('/');
+    for (const [i, [label, network, symbol, total]] of networks.entries()) {
+      // Another balance on each node shows which one was asked.
+      const wei = `0x${(BigInt(35 + 10 * i) * 10n ** 17n).toString(16)}`;
+      await sandbox.world('evm.call', network, 'anvil_setBalance', evmAddresses.alice, wei);
+      await chooseNetwork(page, label);
+      if (i === 0) await nameSheet(page).getByRole('button', { name: 'Close' }).click();
+      await expect(tokens(page).getByText(`${3.5 + i} ${symbol}`)).toBeVisible();
+      await expect(totalBalance(page)).toHaveText(total);
+      await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
+      await expect(nameSheet(page)).toHaveCount(0);
+      await look(`evm ${network}`);
+    }
+  });
 });

@@ -51,6 +51,7 @@ const TOKEN_ABI = [
   'function mint(address, uint256)',
   'function transfer(address, uint256)',
 ];
+const GAS = { gas: toQuantity(200_000), gasPrice: toQuantity(10e9) };
 const BEHAVIOURS = [undefined, 'reverts', 'returnsFalse'];
 
 /** Fills a new node with tokens and months of payments, each a real transaction in its own block. */
@@ -66,7 +67,7 @@ export async function playStory(
     erc20.encodeFunctionData('mint', [to, parseUnits(amount, decimals)]);
   const { exchange, alice, vault } = evmAddresses;
   const send = (from: string, to: string, rest: { data?: string; value?: string }) =>
-    node.call('eth_sendTransaction', { from, to, gas: toQuantity(200_000), ...rest });
+    node.call('eth_sendTransaction', { from, to, ...GAS, ...rest });
   const setBalance = (address: string, wei: bigint) =>
     node.call('anvil_setBalance', address, toQuantity(wei));
   const travelTo = (daysAgo: number) =>

@@ -17,7 +17,8 @@ export function rememberFocus() {
     const element: unknown = view;
     if (!(element instanceof HTMLElement)) return () => {};
     homesOf.set(element, homes);
-    element.focus({ preventScroll: true });
+    // A field inside may have taken the focus already.
+    if (!element.contains(document.activeElement)) element.focus({ preventScroll: true });
     return () => {
       // What lies beneath can take the focus when the layer has left the page.
       setTimeout(() => {

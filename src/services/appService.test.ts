@@ -17,7 +17,6 @@ const goTo = async (chainName: ChainName) => {
 };
 
 test('a way through all networks: each has services of its own, and nothing follows from the last', async () => {
-  vi.spyOn(families, 'isUnavailableChain').mockReturnValue(false);
   const services = () => {
     const { wallet, constants, authUtils, settingsManager, languageService } = appService;
     return [wallet, constants, authUtils, settingsManager, languageService];
@@ -68,13 +67,14 @@ test('a way through all networks: each has services of its own, and nothing foll
 test('offers the networks whose wallets can be opened, test networks only when they are wanted', async () => {
   await appService.initialize();
   await appService.settingsManager.setIsTestNetworksEnabled(true);
-  expect(names()).toEqual(['norvix', 'norvix-test', 'tavro', 'tavro-test']);
+  expect(names()).toHaveLength(NETWORK_DICT.length);
   await appService.settingsManager.setIsTestNetworksEnabled(false);
-  expect(names()).toEqual(['norvix', 'tavro']);
+  expect(names()).toEqual(['norvix', 'tavro', 'tavrol2', 'ethereum', 'optimism']);
   await appService.settingsManager.setIsTestNetworksEnabled(true);
 });
 
-test('a saved network that cannot be opened yet keeps neither the app from starting nor its place', async () => {
+test('a saved network that this build cannot open keeps neither the app from starting nor its place', async () => {
+  vi.spyOn(families, 'isUnavailableChain').mockReturnValue(true);
   await store('ethereum');
   await appService.initialize();
   expect([appService.chainName, appService.wallet.isNorvixWallet]).toEqual(['norvix', true]);

@@ -395,6 +395,7 @@ export const en = {
     addRewardAddress: 'Add Reward Address',
     select: 'Select',
     addAccountName: 'Add Account Name',
+    clear: 'Clear',
     accessWallet: 'Access Wallet',
     stake: 'Stake',
     allow: 'Allow',

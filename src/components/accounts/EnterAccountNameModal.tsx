@@ -92,14 +92,14 @@ const FIELD_HEIGHT = 48;
 
 const styles = StyleSheet.create({
   body: { padding: MetricsSizes.medium },
-  description: { fontSize: FontSize.regular, lineHeight: LineHeight.large, color: Colors.nickel },
+  description: { fontSize: FontSize.regular, lineHeight: LineHeight.large, color: Colors.gray6f },
   label: {
     marginTop: MetricsSizes.large,
     marginBottom: MetricsSizes.small,
     fontFamily: FontFamily.inter.semiBold,
     fontSize: FontSize.small,
   },
-  publicKey: { fontSize: FontSize.small, lineHeight: LineHeight.medium, color: Colors.nickel },
+  publicKey: { fontSize: FontSize.small, lineHeight: LineHeight.medium, color: Colors.gray6f },
   frame: {
     flexDirection: 'row',
     height: FIELD_HEIGHT,
@@ -127,5 +127,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: MetricsSizes.medium,
     paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
   },
-  note: { textAlign: 'center', fontSize: FontSize.small, color: Colors.nickel },
+  note: { lineHeight: LineHeight.medium, fontSize: FontSize.small, color: Colors.gray6f },
 });
