@@ -91,8 +91,8 @@ test('a node that is down at the start leaves the user signed in', async ({
   await page.goto('/');
   await enterPin(page);
   await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
-  const retry = page.getByRole('button', { name: /try again/i }).first();
-  await expect(retry).toBeVisible();
+  const retry = tokens(page).getByRole('button', { name: 'Refresh' }).last();
+  await expect(page.getByText('Network error occurred.')).toBeVisible();
   await look('evm node down');
   await sandbox.fault('evm/ethereum', null);
   await retry.click();
@@ -123,6 +123,7 @@ test.describe('on an iPhone', () => {
       const wei = `0x${(BigInt(35 + 10 * i) * 10n ** 17n).toString(16)}`;
       await sandbox.world('evm.call', network, 'anvil_setBalance', evmAddresses.alice, wei);
       await chooseNetwork(page, label);
+      await page.getByRole('button', { name: 'Touch the sensor' }).click();
       if (i === 0) await nameSheet(page).getByRole('button', { name: 'Close' }).click();
       await expect(tokens(page).getByText(`${3.5 + i} ${symbol}`)).toBeVisible();
       await expect(totalBalance(page)).toHaveText(total);

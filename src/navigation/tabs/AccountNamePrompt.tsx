@@ -1,4 +1,5 @@
 import { lazy, Suspense, useState } from 'react';
+import { useAppContext } from '@/hooks/useAppContext';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { useSelector } from '@/store/hooks';
@@ -14,5 +15,7 @@ const lacksName = ({ keys, name, shouldNotAskAccountName }: AuthRecord = {}): bo
 /** Asks for the name of the account with which the tabs open; not again after a switch of account. */
 export function AccountNamePrompt() {
   const [isWanted] = useState(lacksName(useSelector(currentAuthSelector)));
-  return <Suspense>{isWanted && <EnterAccountNameModal />}</Suspense>;
+  // Not under the splash screen, above which its keyboard would show.
+  const { isDataLoaded } = useAppContext();
+  return <Suspense>{isWanted && isDataLoaded && <EnterAccountNameModal />}</Suspense>;
 }
