@@ -52,6 +52,7 @@ const styles = StyleSheet.create({
   },
   value: {
     flex: 1,
+    minWidth: 0,
     fontFamily: FontFamily.inter.medium,
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
