@@ -1,9 +1,11 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { buffer } from 'node:stream/consumers';
+import { type WebSocket, WebSocketServer } from 'ws';
 import defaults from '../settings/sandbox.json';
 import { Clock } from './clock';
 import { type Fault, type LoggedRequest, SandboxControl } from './control';
-import { Reply, type Service } from './service';
+import { Reply, type Service, type ServiceRequest } from './service';
 import { services } from './services';
 import { World } from './world';
 import { worldOperations } from './world-operations';
@@ -24,6 +26,12 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
   const faults = new Map<string, Fault>();
   let world = new World(clock);
   let log: LoggedRequest[] = [];
+  /** With the names of their services. */
+  const sockets = new Map<WebSocket, string>();
+  const isDown = (name: string) => Boolean(faults.get(name)?.status || faults.get(name)?.hang);
+  const cutSockets = (of: (name: string) => boolean = () => true) => {
+    for (const [socket, name] of sockets) if (of(name)) socket.terminate();
+  };
 
   const byLength = [...services].sort((a, b) => b.name.length - a.name.length);
   const serviceAt = (path: string) =>
@@ -31,6 +39,7 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
 
   const control: Record<string, (body: never) => unknown> = {
     reset() {
+      cutSockets();
       clock.reset();
       faults.clear();
       log = [];
@@ -45,6 +54,7 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
         );
       if (names.length === 0) throw new Error(`The sandbox has no service "${service}".`);
       for (const name of names) fault ? faults.set(name, { ...fault }) : faults.delete(name);
+      cutSockets(isDown);
     },
     advance: ({ ms }: { ms: number }) => clock.advance(ms),
     requests({ clear }: { clear: boolean }) {
@@ -81,7 +91,8 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
     };
 
     if (request.method === 'OPTIONS') return void response.writeHead(204, cors).end();
-    const body = await readBody(request);
+    const bytes = await buffer(request);
+    const body = parseBody(bytes);
 
     if (url.pathname.startsWith('/control/')) {
       try {
@@ -120,11 +131,24 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
     if (fault?.status !== undefined || fault?.body !== undefined) {
       return send(new Reply(fault.status ?? 200, fault.body ?? '', fault.contentType));
     }
-    send(await answer(service, request, path, url.searchParams, body, world), fault?.truncate);
+    const { method = 'GET', headers } = request;
+    const asked = { method, path, query: url.searchParams, headers, body, bytes, world };
+    send(await answer(service, asked), fault?.truncate);
   }
 
   const server = createServer((request, response) => {
     serve(request, response).catch((error) => response.destroy(error));
+  });
+  const upgrader = new WebSocketServer({ noServer: true });
+  server.on('upgrade', (request, connection, head) => {
+    const { pathname, searchParams: query } = new URL(request.url ?? '/', 'http://sandbox');
+    const service = serviceAt(pathname);
+    if (!service?.connect || isDown(service.name)) return void connection.destroy();
+    upgrader.handleUpgrade(request, connection, head, (socket) => {
+      sockets.set(socket, service.name);
+      socket.on('close', () => sockets.delete(socket)).on('error', () => socket.terminate());
+      service.connect?.(socket, { path: pathname.slice(service.name.length + 1), query, world });
+    });
   });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
@@ -142,6 +166,7 @@ export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
         world.stop();
         server.close(() => resolve());
         server.closeAllConnections();
+        cutSockets();
       }),
   };
 }
@@ -151,17 +176,10 @@ function busy(status = 503): Reply {
   return new Reply(status, { code: status, message: 'Busy', error });
 }
 
-async function answer(
-  service: Service,
-  request: IncomingMessage,
-  path: string,
-  query: URLSearchParams,
-  body: unknown,
-  world: World,
-): Promise<Reply> {
+async function answer(service: Service, request: ServiceRequest): Promise<Reply> {
+  const { method, path } = request;
   try {
-    const { method = 'GET', headers } = request;
-    const result = await service.handle({ method, path, query, headers, body, world });
+    const result = await service.handle(request);
     if (result instanceof Reply) return result;
     return result === undefined
       ? new Reply(404, { error: `${service.name} has nothing at ${method} ${path}` })
@@ -171,10 +189,8 @@ async function answer(
   }
 }
 
-async function readBody(request: IncomingMessage): Promise<unknown> {
-  const chunks: Buffer[] = [];
-  for await (const chunk of request) chunks.push(chunk);
-  const text = Buffer.concat(chunks).toString();
+function parseBody(bytes: Buffer): unknown {
+  const text = bytes.toString();
   if (text === '') return undefined;
   try {
     return JSON.parse(text);

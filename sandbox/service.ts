@@ -1,3 +1,4 @@
+import type { WebSocket } from 'ws';
 import type { World } from './world';
 
 export interface ServiceRequest {
@@ -8,6 +9,8 @@ export interface ServiceRequest {
   headers: Record<string, string | string[] | undefined>;
   /** The parsed JSON body; the raw text if it is no JSON; undefined if there is none. */
   body: unknown;
+  /** The body as it came. */
+  bytes: Uint8Array;
   world: World;
 }
 
@@ -29,4 +32,6 @@ export class Reply {
 export interface Service {
   name: string;
   handle(request: ServiceRequest): unknown;
+  /** Takes a WebSocket. A fault with a `status` or `hang` cuts those that are open and refuses new ones. */
+  connect?(socket: WebSocket, request: Pick<ServiceRequest, 'path' | 'query' | 'world'>): void;
 }

@@ -1,5 +1,6 @@
 import { evmServices } from './evm/services';
 import { nodeServices } from './norvix/node/node';
+import { requesterService } from './requester/requester';
 import type { Service } from './service';
 import { wrapServices } from './services/bridge/wrapServer';
 import { chainInfoService } from './services/chainInfo';
@@ -9,6 +10,7 @@ import { explorerServices } from './services/explorer';
 import { identityServices } from './services/identity/identity';
 import { indexerServices } from './services/indexer';
 import { lightApiServices } from './services/lightApi';
+import { linkService } from './services/linkService';
 import { atomicServices } from './services/nfts/atomic';
 import { otcServices } from './services/otc';
 import { pictureServices } from './services/pictures/pictures';
@@ -35,6 +37,8 @@ export const services: Service[] = [
   ...tavroNodeServices,
   ...tavroIndexerServices,
   siteService,
+  linkService,
+  requesterService,
   // Addresses that the wallet's settings name, but at which it asks nothing.
   ...['eosio', 'norvix/pay-api', 'norvix-test/pay-api'].map((name) => ({
     name,

@@ -6,6 +6,7 @@ import type { Location } from './services/identity/identity';
 import { Members } from './services/identity/members';
 import { Outbox } from './services/identity/outbox';
 import type { IndexerState } from './services/indexer';
+import { LinkChannels } from './services/linkService';
 import { NftPrices } from './services/nfts/prices';
 import { perNetwork } from './services/perNetwork';
 import { Prices } from './services/prices';
@@ -31,6 +32,8 @@ export class World {
   /** The EVM nodes that have been used so far. They are processes: see `stop`. */
   readonly anvils: Anvils;
   readonly tavro: Record<TavroName, TavroNetwork>;
+  /** Messages between sites and wallets. */
+  readonly links = new LinkChannels();
 
   constructor(readonly clock: Clock) {
     this.norvix = norvixNetworks(clock);

@@ -24,6 +24,11 @@ async function serve() {
     const port = firstPort + 1 + index;
     const { origin } = await servePages({ target: page.target, settings, app, port });
     console.log(`  ${page.title.padEnd(9)}${origin}${page.path}`);
+    if (sandbox && page.target === 'web') {
+      console.log(
+        `\nA site that asks the wallet for signatures:\n\n  ${sandbox.origin}/requester?web=${origin}`,
+      );
+    }
   }
   if (sandbox) {
     console.log('\nLog in with the recovery phrase of someone who lives in the sandbox:\n');

@@ -1,0 +1,131 @@
+import { randomUUID } from 'node:crypto';
+import { deflateRawSync, inflateRawSync } from 'node:zlib';
+import { ABI, Name, PrivateKey, PublicKey, Serializer, TimePointSec } from '@wharfkit/antelope';
+import { sealedMessagePayload } from '@wharfkit/sealed-messages';
+import {
+  type CallbackPayload,
+  IdentityProof,
+  PlaceholderAuth,
+  PlaceholderName,
+  SigningRequest,
+  type SigningRequestCreateArguments,
+} from '@wharfkit/signing-request';
+import { seeds } from '../seeds';
+
+const zlib = { deflateRaw: deflateRawSync, inflateRaw: inflateRawSync };
+
+export type WalletResponse = Partial<CallbackPayload> & {
+  rejected?: string;
+  link_ch?: string;
+  link_key?: string;
+};
+
+export interface SiteRequest {
+  request: SigningRequest;
+  link: string;
+  /** All that the wallet has sent to its callback so far. */
+  responses(): Promise<WalletResponse[]>;
+}
+
+interface Options {
+  /** `signed` with the account's key, merely `claimed`, or `nameless`. */
+  identity?: 'signed' | 'claimed' | 'nameless';
+}
+
+/** A shop's side of signing links and link sessions, made with the libraries that real sites use. */
+export class NorvixSite {
+  readonly account = 'carolbakery';
+  private readonly sessionKey = PrivateKey.generate('K1');
+  /** The wallet that has logged in. */
+  session?: { actor: string; channel: string; key: string };
+
+  constructor(
+    private readonly origin: string,
+    private readonly chainId: string,
+  ) {}
+
+  /** With placeholders for whoever signs. */
+  payment = (quantity: string, memo = '') => ({
+    account: 'eosio.token',
+    name: 'transfer',
+    authorization: [PlaceholderAuth],
+    data: { from: PlaceholderName, to: this.account, quantity, memo },
+  });
+
+  async ask(
+    args: SigningRequestCreateArguments,
+    { identity = 'signed' }: Options = {},
+  ): Promise<SiteRequest> {
+    const url = `${this.origin}/links/${randomUUID()}`;
+    const getAbi = async (account_name: Name) =>
+      ABI.from((await this.node('get_abi', { account_name })).abi);
+    const request = await SigningRequest.create(
+      { chainId: this.chainId, callback: { url, background: true }, ...args },
+      { zlib, abiProvider: { getAbi } },
+    );
+    if (identity !== 'nameless') request.setInfoKey('req_account', this.account);
+    if (identity === 'signed') {
+      const signature = PrivateKey.from(seeds.carol.privateKey).signDigest(
+        request.getSignatureDigest(),
+      );
+      request.setSignature(this.account, String(signature));
+    }
+    const received: WalletResponse[] = [];
+    async function responses() {
+      for (let next = await fetch(url); next.status === 200; next = await fetch(url)) {
+        received.push(JSON.parse(await next.text()));
+      }
+      return received;
+    }
+    return { request, link: request.encode(true, false, 'norvix:'), responses };
+  }
+
+  /** Asks who the user is, and for a session. */
+  askToLogIn(options?: Options): Promise<SiteRequest> {
+    const link = Serializer.encode({ object: Name.from(this.account) }).appending(
+      Serializer.encode({ object: this.sessionKey.toPublic() }),
+    );
+    const identity = { scope: this.account, permission: undefined };
+    return this.ask({ identity, info: { link } }, options);
+  }
+
+  /** @throws unless the response proves that the user holds the account */
+  async acceptLogIn(response: WalletResponse): Promise<void> {
+    const proof = IdentityProof.fromPayload(response as CallbackPayload, { zlib });
+    const { actor, permission } = proof.signer;
+    const { permissions } = await this.node('get_account', { account_name: actor });
+    const { required_auth } = permissions.find(({ perm_name }: { perm_name: string }) =>
+      permission.equals(perm_name),
+    );
+    if (!proof.verify(required_auth)) throw new Error('The proof of identity is false');
+    const { link_ch: channel, link_key: key } = response;
+    if (!channel || !key) throw new Error('The wallet has opened no session');
+    this.session = { actor: String(actor), channel, key };
+  }
+
+  /** The request as a message that only the holder of `key` can read. */
+  seal({ request }: SiteRequest, { key = this.session?.key ?? '', seconds = 300 } = {}) {
+    const copy = request.clone();
+    copy.setInfoKey('link', TimePointSec.fromMilliseconds(Date.now() + seconds * 1000));
+    const link = copy.encode(true, false);
+    const object = sealedMessagePayload(link, this.sessionKey, PublicKey.from(key));
+    return Serializer.encode({ object }).array;
+  }
+
+  /** Leaves a message in the channel of the wallet that has logged in. */
+  async post(message: Uint8Array): Promise<void> {
+    if (!this.session) throw new Error('Nobody has logged in');
+    await fetch(this.session.channel, { method: 'POST', body: Buffer.from(message) });
+  }
+
+  async askOverSession(args: SigningRequestCreateArguments): Promise<SiteRequest> {
+    const asked = await this.ask(args, { identity: 'nameless' });
+    await this.post(this.seal(asked));
+    return asked;
+  }
+
+  private async node(call: string, body: object) {
+    const url = `${this.origin}/norvix/node1/v1/chain/${call}`;
+    return (await fetch(url, { method: 'POST', body: JSON.stringify(body) })).json();
+  }
+}

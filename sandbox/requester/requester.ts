@@ -1,0 +1,45 @@
+import { encodeQR } from 'qr';
+import { Reply, type Service } from '../service';
+import type { World } from '../world';
+import type { CreateDemo, Demo, DemoEvent } from './demo';
+import { norvixDemo } from './norvixDemo';
+import { page } from './page';
+
+const demos: CreateDemo[] = [norvixDemo];
+
+interface Shop {
+  cards: Demo[];
+  /** Newest first. */
+  events: (DemoEvent & { code?: string })[];
+  tell(event: DemoEvent): void;
+}
+
+const shops = new WeakMap<World, Shop>();
+
+function openShop(origin: string): Shop {
+  const events: Shop['events'] = [];
+  const tell = (event: DemoEvent) =>
+    void events.unshift({ ...event, code: event.link && encodeQR(event.link, 'svg') });
+  return { cards: demos.map((create) => create(origin, tell)), events, tell };
+}
+
+/** A small site to try the wallet with. Its keys and libraries stay here; the page is only its face. */
+export const requesterService: Service = {
+  name: 'requester',
+  async handle({ method, path, headers, body, world }) {
+    if (path !== '/state') return new Reply(200, page, 'text/html; charset=utf-8');
+    const shop = shops.get(world) ?? openShop(`http://${headers.host}`);
+    shops.set(world, shop);
+    try {
+      if (method === 'POST') {
+        const { card, button } = body as { card: number; button: string };
+        await shop.cards[card]?.buttons[button]?.();
+      }
+      await Promise.all(shop.cards.map((card) => card.refresh?.()));
+    } catch (error) {
+      shop.tell({ text: (error as Error).message });
+    }
+    const cards = shop.cards.map(({ title, buttons }) => ({ title, labels: Object.keys(buttons) }));
+    return { cards, events: shop.events };
+  },
+};
