@@ -3,6 +3,7 @@ import { keychainAccessService } from '@/repositories/keychain/keychainAccessSer
 import { appService } from '@/services/appService';
 import { ENotificationsStatus } from '@/services/preferences/settingsStorage';
 import { getCleverTap } from '@/services/reporting/push';
+import { tellOpener } from '@/services/web/loginWindow';
 import { useDispatch } from '@/store/hooks';
 import type { ChainName } from '@/types/chains';
 import { useAppContext } from './useAppContext';
@@ -19,7 +20,7 @@ export function useLogout() {
     await resetAppStateWithNewChain(chainName ?? current, dispatch, undefined, actor);
     if (target === 'web') {
       // A site that opened the wallet to let the user sign in closes it.
-      globalThis.opener?.postMessage(JSON.stringify({ type: 'close' }), '*');
+      tellOpener({ type: 'close' });
     } else if (pushNotificationStatus === ENotificationsStatus.enabled) {
       await getCleverTap()?.disablePushNotifications(true);
     }

@@ -3,11 +3,10 @@ import { type Action, createAction } from '@/store/createAction';
 import type { SigningRequestData } from '@/types/signingRequests';
 
 export interface SigningRequestState {
-  /** Opens the signing sheet. */
+  /** Opens the signing sheet, after the requests that came before. */
   openModal(data: SigningRequestData): void;
-  /** What the sheet shows, or last showed. */
+  /** From the opening of its sheet until it has been responded to. */
   requestData?: SigningRequestData;
-  isAvatarsLoading?: boolean;
 }
 
 /** The signing sheet and its request, for all screens of the signed-in part. */
@@ -23,20 +22,16 @@ export interface MainContextValue {
 export const EMainContextActionTypes = {
   SET_REQUEST_DATA: 'SIGNING_REQUEST/SET_REQUEST_DATA',
   RESET_REQUEST_DATA: 'SIGNING_REQUEST/RESET_REQUEST_DATA',
-  SET_AVATARS_LOADING: 'SIGNING_REQUEST/SET_AVATARS_LOADING',
 } as const;
 
 export const setSigningRequestData = createAction<SigningRequestData>(
   EMainContextActionTypes.SET_REQUEST_DATA,
 );
 export const resetSigningRequestData = createAction(EMainContextActionTypes.RESET_REQUEST_DATA);
-export const setAvatarsLoading = createAction<boolean>(EMainContextActionTypes.SET_AVATARS_LOADING);
 
 export const signingRequestSelector = (state: MainContextState) => state.signingRequest;
 export const signingRequestDataSelector = (state: MainContextState) =>
   state.signingRequest.requestData;
-export const signingRequestIsAvatarsLoadingSelector = (state: MainContextState) =>
-  state.signingRequest.isAvatarsLoading;
 
 export const MainContext = createContext<MainContextValue>({} as MainContextValue);
 

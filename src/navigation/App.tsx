@@ -16,6 +16,7 @@ import { SplashScreen } from '@/screens/splash/SplashScreen';
 import { navigationRef } from '@/services/feedback/navigation';
 import { appsFlyerService } from '@/services/reporting/attribution';
 import { bugReporter } from '@/services/reporting/bugReporter';
+import { noticeLoginWindow } from '@/services/web/loginWindow';
 import { ErrorBoundary } from './ErrorBoundary';
 import { LazyNotifications } from './LazyNotifications';
 import { RootNavigator } from './RootNavigator';
@@ -28,6 +29,7 @@ StatusBar.setBarStyle('light-content');
 const stopAttribution = appsFlyerService.initListeners();
 appsFlyerService.init();
 bugReporter.init();
+noticeLoginWindow();
 
 const hasRootScreen: HasScreen = (name) => Object.hasOwn(rootScreens, name);
 

@@ -1,11 +1,15 @@
 import { StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { useCallback, useEffect } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { type HasScreen, ScreensContext, useHasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
+import {
+  SigningRequestModal,
+  type SigningRequestModalHandle,
+} from '@/screens/signingRequest/SigningRequestModal';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { logout } from '@/store/account/logout';
 import { setAuthActionCreator } from '@/store/applicationStatus/actions';
@@ -21,7 +25,8 @@ import { TabNavigator } from './TabNavigator';
 
 const Stack = createNativeStackNavigator<MainRoutes>();
 
-const openSigningRequestModal = () => {};
+/** The address "/auth" has no page of its own: a request to sign shows in the sheet above it. */
+const AuthTransactionPage = () => null;
 
 /** Where a signed-in user lives. On Android the PIN comes first, also for somebody who signs in. */
 export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
@@ -49,10 +54,11 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
     (name) => hasMainScreen(name) || hasRootScreen(name),
     [hasRootScreen],
   );
+  const sheet = useRef<SigningRequestModalHandle>(null);
   if (isClosed) return null;
   return (
     <ScreensContext value={hasScreen}>
-      <MainContextProvider openSigningRequestModal={openSigningRequestModal}>
+      <MainContextProvider openSigningRequestModal={(request) => sheet.current?.open(request)}>
         <OverlayHost>
           <Stack.Navigator
             initialRouteName={target === 'android' ? EScreens.PinCode : EScreens.MainTab}
@@ -68,7 +74,9 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
               )}
             </Stack.Screen>
             <Stack.Screen name={EScreens.MainTab} component={TabNavigator} />
+            <Stack.Screen name={EScreens.AuthTransaction} component={AuthTransactionPage} />
           </Stack.Navigator>
+          <SigningRequestModal ref={sheet} />
         </OverlayHost>
       </MainContextProvider>
     </ScreensContext>

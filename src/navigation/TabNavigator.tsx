@@ -12,6 +12,7 @@ import type { ViewStyle } from 'react-native';
 import { SelectAccountModal } from '@/components/accounts/SelectAccountModal';
 import { HomeIcon } from '@/components/Icons/HomeIcon';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
+import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { UserIcon } from '@/components/Icons/UserIcon';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useAskForKey } from '@/hooks/useAskForKey';
@@ -30,6 +31,8 @@ import { leavesMainToRoot } from './tabs/mainSlot';
 import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
 import { TabBarProfileButton } from './tabs/TabBarProfileButton';
+import { useDeepLinks } from './tabs/useDeepLinks';
+import { useLinkSessions } from './tabs/useLinkSessions';
 import { WalletStack } from './tabs/WalletStack';
 
 const Tab = createBottomTabNavigator<TabRoutes>();
@@ -102,6 +105,9 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const [isSwitcherOpen, setSwitcherOpen] = useState(false);
   const openSwitcher = useCallback(() => setSwitcherOpen(true), []);
   useAskForKey(navigation);
+  // Here and not around the PIN screen: no request may show before the wallet is unlocked.
+  useDeepLinks();
+  useLinkSessions();
 
   useEffect(() => {
     // Signing asks for the PIN.
@@ -133,6 +139,16 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
           component={Empty}
           options={{ tabBarButton: () => <TabBarProfileButton open={openSwitcher} /> }}
         />
+        {tabScreens.Scanner && (
+          <Tab.Screen
+            name={EScreens.Scanner}
+            component={tabScreens.Scanner}
+            options={{
+              tabBarIcon: iconOf(ScannerIcon),
+              tabBarAccessibilityLabel: translate('buttons.scanQRCode'),
+            }}
+          />
+        )}
         {tabScreens.Devices && (
           <Tab.Screen
             name={EScreens.Devices}

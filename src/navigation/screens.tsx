@@ -62,6 +62,10 @@ export const walletScreens: StackScreens<WalletRoutes> = {
   },
 };
 
+const AuthorizationScreen = lazyScreen(
+  async () => (await import('@/screens/linkedSites/AuthorizationScreen')).AuthorizationScreen,
+);
+
 export const settingsScreens: StackScreens<SettingsRoutes> = {
   SettingsMain: {
     component: lazyScreen(
@@ -95,6 +99,14 @@ export const settingsScreens: StackScreens<SettingsRoutes> = {
     ),
     options: () => ({ title: translate('titles.AccountVerification') }),
   },
+  Authorization: {
+    component: AuthorizationScreen,
+    options: () => ({ title: translate('titles.Authorization') }),
+  },
+  Connections: {
+    component: AuthorizationScreen,
+    options: () => ({ title: translate('titles.Connections') }),
+  },
   ContactUs: {
     component: lazyScreen(
       async () => (await import('@/screens/contactUs/ContactUsScreen')).ContactUsScreen,
@@ -111,7 +123,11 @@ export const tabScreens =
           async () => (await import('@/screens/devices/DevicesScreen')).DevicesScreen,
         ),
       }
-    : {};
+    : {
+        Scanner: lazyScreen(
+          async () => (await import('@/screens/scanner/ScannerScreen')).ScannerScreen,
+        ),
+      };
 
 const names = new Set([walletScreens, settingsScreens, tabScreens].flatMap(Object.keys));
 export const hasMainScreen: HasScreen = (name) => names.has(name);

@@ -3,11 +3,14 @@ import { useAppContext } from '@/hooks/useAppContext';
 import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
 import { useLogout } from '@/hooks/useLogout';
+import { useWeb3Connection } from '@/hooks/useWeb3Connection';
 import { getErrorMessage } from '@/lib/errors';
 import { onNetworkStatus } from '@/platform/network';
+import { target } from '@/platform/target';
 import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { useRepositories, useSelector } from '@/store/hooks';
+import { EBlockchains } from '@/types/chains';
 import { shownScreensLoaded } from './lazyScreen';
 import { loadWhatFollows } from './startup';
 
@@ -20,6 +23,11 @@ export function usePostInitApp() {
   const isHere = useIsHere();
   const [isAccessDenied, setAccessDenied] = useState(false);
   useEffect(() => watchCountry(() => setAccessDenied(true)), []);
+  const { provider } = useWeb3Connection();
+  useEffect(() => {
+    if (target === 'web' && repositories.family === EBlockchains.NORVIX)
+      repositories.setProviderToAllRepositories(provider);
+  }, [repositories, provider]);
 
   const handleNavReady = useEvent(async () => {
     await shownScreensLoaded();

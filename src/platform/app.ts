@@ -1,4 +1,4 @@
-import { requireNativeModule } from 'expo';
+import { requireNativeModule, requireOptionalNativeModule } from 'expo';
 import { nativeApplicationVersion, nativeBuildVersion } from 'expo-application';
 import { BackHandler, Linking } from 'react-native';
 import { target } from './target';
@@ -15,3 +15,8 @@ export function exitApp(): void {
 
 /** Opens the system settings at the page of this app. */
 export const openAppSettings = (): Promise<void> => Linking.openSettings();
+
+/** Whether the iPhone's app runs on a Mac: see modules/ios-app-on-mac. Untried on a device. */
+export const isIosAppOnMac = (): boolean =>
+  requireOptionalNativeModule<{ isIosAppOnMac(): boolean }>('IsIosAppOnMac')?.isIosAppOnMac() ??
+  false;

@@ -633,6 +633,12 @@ export const en = {
     unknownRequestorWarning:
       'If you did not request to be connected, deny the connection by pressing x',
     unknownRequestor: 'Unknown Requestor',
+    unverifiedRequestor: 'Requestor not verified',
+    actionCount: '{{count}} action',
+    actionCount_plural: '{{count}} actions',
+    sentFrom: 'From',
+    authorizedBy: 'Authorized by',
+    showAll: 'Show all',
     wantsVerifyAccount: 'wants to verify your public account',
     confirmTransaction: 'Confirm Transaction',
     accessAccountInfo: {

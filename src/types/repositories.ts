@@ -1,6 +1,11 @@
+import type { Abi, ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
 import type {
+  PackedAction,
+  PlainAction,
   PlainTransaction,
+  SignArguments,
   SignatureProvider,
+  TaposHeader,
   TransactOptions,
 } from '@libs/chain-api/transactionApi';
 import type { EvmFeeData, EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
@@ -189,10 +194,25 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
   /** Reads now what signing such an action will need. It never fails. */
   readAhead(auth: AuthRecord, contract: string, action: string): Promise<void>;
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined>;
+
+  // What requests of other applications need
+  /** A node's word: good for filling in a request, not for showing it. */
+  getAbi(account: string): Promise<Abi>;
+  readRequestedAction(action: PackedAction): Promise<PlainAction>;
+  generateTapos(
+    transaction: Partial<TaposHeader>,
+    expireSeconds: number,
+    info?: ChainInfo,
+    blocksBehind?: number,
+    useLastIrreversible?: boolean,
+  ): Promise<TaposHeader>;
+  sign(args: SignArguments): Promise<SignedTransaction>;
+  pushSignedTransaction(signed: SignedTransaction): Promise<PushResult>;
 }
 
 export interface RepositoriesNorvix extends RepositorySetBase {
   family: 'NORVIX';
+  setProviderToAllRepositories(provider: unknown): void;
   account: NorvixAccountRepository;
   transaction: NorvixTransactionRepository;
   tokens: TokensRepositoryBase;

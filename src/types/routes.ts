@@ -1,3 +1,4 @@
+import type { BottomTabScreenProps } from '@react-navigation/bottom-tabs';
 import type {
   CompositeNavigationProp,
   CompositeScreenProps,
@@ -139,6 +140,8 @@ export type MainScreenProps<Name extends keyof MainRoutes> = CompositeScreenProp
   NativeStackScreenProps<MainRoutes, Name>,
   RootScreenProps<'Main'>
 >;
+
+export type TabScreenProps<Name extends keyof TabRoutes> = BottomTabScreenProps<TabRoutes, Name>;
 
 export type WalletScreenProps<Name extends keyof WalletRoutes> = CompositeScreenProps<
   NativeStackScreenProps<WalletRoutes, Name>,

@@ -1,11 +1,61 @@
-/** The one request that the signing sheet shows: its kinds share this record. */
-export interface SigningRequestData {
-  /** A site asks who the user is, and for nothing else. */
-  isIdentity?: boolean;
-  /** The page that asks. */
-  url?: string;
-  /** Pictures of the contracts that are called, by their accounts. */
-  avatars?: Record<string, string | undefined>;
-  /** Where the requester waits for the answer, or for a refusal. */
+import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { ResolvedSigningRequest } from '@wharfkit/signing-request';
+
+/** The account behind a link, as far as the chain holds a profile for it. */
+export interface LinkRequester {
+  account?: string;
+  name?: string;
+  avatar?: string;
+  /** It came over a link session or is signed by that account. Else anybody may have named it. */
+  isProven: boolean;
+}
+
+/** A signing link of the Norvix chain, filled in for the current account. */
+export interface LinkRequest extends LinkRequester {
+  kind: 'link';
+  /** The site asks who the user is, and for nothing else. */
+  isIdentity: boolean;
+  chainId: string;
+  scheme: string;
+  resolved: ResolvedSigningRequest;
+  /** Read back from the bytes that will be signed. */
+  actions: PlainAction[];
+  /** Images of the contracts that are called, by their accounts. */
+  avatars: ReadonlyMap<string, string | undefined>;
+  /** Where the requester waits for the response, or for a refusal. */
   callback?: string;
+  /** Leaves the scanner, whose camera would read the same code again. */
+  goBack?(): void;
+}
+
+/** A site has opened the web build in a window of its own, to learn who the user is. */
+export interface WebLoginRequest {
+  kind: 'webLogin';
+  /** The page that asks; empty when the browser does not tell. */
+  url: string;
+}
+
+/** What the signing sheet shows. Each kind has its entry in `screens/signingRequest/kinds.ts`. */
+export type SigningRequestData = LinkRequest | WebLoginRequest;
+
+/** A site that may send signing requests to the account. */
+export interface LinkSessionRecord {
+  name: string;
+  publicKey: string;
+  network: string;
+  actor: string;
+  permission: string;
+  lastUsed?: string;
+  requestAccount?: string;
+  avatar?: string;
+  displayName?: string;
+  /** Of its latest messages, so that none is taken twice. */
+  nonces?: string[];
+}
+
+/** Tells a site where and for whom to leave its later requests. */
+export interface LinkCallbackFields {
+  link_ch: string;
+  link_key: string;
+  link_name: string;
 }

@@ -1,13 +1,11 @@
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useImperativeHandle, useState } from 'react';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import type { ScannerModalHandle } from '@/hooks/recipients/useQRCodeScanner';
-import { useThrottle } from '@/hooks/useThrottle';
-import { haptics } from '@/platform/haptics';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
-import { SCANNER_THROTTLE } from '@/repositories/constants';
 import { useTranslation } from '@/translations/translate';
 import { CodeScanner } from './CodeScanner';
+import { useCodeGate } from './useCodeGate';
 
 interface Props {
   ref?: Ref<ScannerModalHandle>;
@@ -22,20 +20,8 @@ export function ScannerModal({ ref, onScanQRCode }: Props) {
   const close = () => setOpen(false);
   useImperativeHandle(ref, () => ({ open: () => setOpen(true), close: () => setOpen(false) }), []);
 
-  const isBusy = useRef(false);
-  const take = useThrottle(async (code: string) => {
-    // The camera goes on while the sheet slides away.
-    if (isBusy.current || !isOpen) return;
-    isBusy.current = true;
-    haptics.success();
-    try {
-      await onScanQRCode(code);
-    } catch (error) {
-      debug.error('A scanned code was not handled', error);
-    } finally {
-      isBusy.current = false;
-    }
-  }, SCANNER_THROTTLE);
+  // The camera goes on while the sheet slides away.
+  const take = useCodeGate(onScanQRCode, isOpen);
 
   return (
     <Sheet

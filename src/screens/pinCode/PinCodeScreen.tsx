@@ -5,15 +5,8 @@ import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
-import {
-  resetSigningRequestData,
-  signingRequestDataSelector,
-  useMainContextDispatch,
-  useMainContextSelector,
-} from '@/hooks/useMainContext';
 import { onBackButton } from '@/platform/backButton';
 import { BOTTOM_INSET } from '@/platform/layout/constants';
-import { callbackURIWithError } from '@/services/web/callbackURIWithError';
 import { useTranslation } from '@/translations/translate';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
@@ -77,28 +70,12 @@ export function PinCodeScreen({
   );
 }
 
-/** Leaving the screen also ends the request to sign that has led here. */
 function useBackButton(onBackPress?: () => void): void {
-  const requestData = useMainContextSelector(signingRequestDataSelector);
-  const dispatch = useMainContextDispatch();
-  const currentRequest = useEvent(() => requestData);
-  const press = useEvent((callback?: string) => {
-    if (onBackPress) onBackPress();
-    else callbackURIWithError(callback, 'Request cancelled from Tolvane Wallet.');
+  const press = useEvent(() => {
+    onBackPress?.();
     return onBackPress !== undefined;
   });
-
-  useFocusEffect(
-    useCallback(() => {
-      const request = currentRequest();
-      const stopListening = onBackButton(() => press(request?.callback));
-      return () => {
-        stopListening();
-        // One that has come meanwhile is still to be answered.
-        if (request && currentRequest() === request) dispatch(resetSigningRequestData());
-      };
-    }, [currentRequest, dispatch, press]),
-  );
+  useFocusEffect(useCallback(() => onBackButton(press), [press]));
 }
 
 const styles = StyleSheet.create({

@@ -3,6 +3,7 @@ import {
   currentAuthSelector,
   loginRequestAcceptedSelector,
 } from '@/services/accounts/accountSelectors';
+import { tellOpener } from '@/services/web/loginWindow';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { type LinkSession, webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
@@ -88,8 +89,7 @@ export const loggedIn =
       selectedWaKey &&
       (force || location.pathname === '/login');
     if (isAwaited) {
-      const message = { type: 'loginSuccess', data: { actor, permission } };
-      globalThis.opener.postMessage(JSON.stringify(message), '*');
+      tellOpener({ type: 'loginSuccess', data: { actor, permission } });
       dispatch(setLoginRequestAccepted());
     } else {
       onLoggedIn?.(selectedWaKey);

@@ -1,6 +1,6 @@
 import { ESessionsActions } from '@/types/actionTypes';
+import type { LinkSessionRecord } from '@/types/signingRequests';
 import { createAction } from '../createAction';
-import type { LinkSessionRecord } from './state';
 
 /** What the link-session manager keeps. `requestKey` is a secret: never saved with the store. */
 export interface LinkStorage {

@@ -1,3 +1,4 @@
+import { isSameSession } from '@/repositories/linkSessions/sessionRecord';
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { Action } from '../createAction';
 import {
@@ -7,17 +8,7 @@ import {
   setSessionsSync,
 } from './actions';
 import { sessionsSelector } from './selector';
-import {
-  DEFAULT_STATE_SESSIONS,
-  type LinkSessionRecord,
-  type SessionsByActor,
-  type SessionsState,
-} from './state';
-
-const isSame = (a: LinkSessionRecord, b: LinkSessionRecord): boolean =>
-  (['name', 'publicKey', 'network', 'actor', 'permission'] as const).every(
-    (field) => String(a[field]) === String(b[field]),
-  );
+import { DEFAULT_STATE_SESSIONS, type SessionsByActor, type SessionsState } from './state';
 
 /** Which time an event of the socket sets, beside that of the last event. */
 const timeOfEvent: Record<string, keyof SessionsState | undefined> = {
@@ -57,7 +48,7 @@ export function sessionsReducer(state = DEFAULT_STATE_SESSIONS, action: Action):
   if (removeSession.match(action)) {
     const { actor, session } = action.payload;
     const { sessions = [] } = sessionsSelector({ sessions: state }, actor);
-    return change(actor, { sessions: sessions.filter((other) => !isSame(other, session)) });
+    return change(actor, { sessions: sessions.filter((other) => !isSameSession(other, session)) });
   }
   if (resetSessionsActionCreator.match(action)) return DEFAULT_STATE_SESSIONS;
   return state;

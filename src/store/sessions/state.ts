@@ -1,15 +1,4 @@
-/** A site that may send signing requests to the account. All of them are texts. */
-export interface LinkSessionRecord {
-  name: string;
-  publicKey: string;
-  network: string;
-  actor: string;
-  permission: string;
-  lastUsed?: string;
-  requestAccount?: string;
-  avatar?: string;
-  displayName?: string;
-}
+import type { LinkSessionRecord } from '@/types/signingRequests';
 
 /** The channel of one account and the sites that are linked to it. Times are ISO 8601 texts. */
 export interface SessionsState {

@@ -1,0 +1,238 @@
+import type { Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import { NorvixSite, type SiteRequest } from '../sandbox/requester/norvixSite';
+import { seeds } from '../sandbox/seeds';
+import settings from '../settings/sandbox.json';
+import { signedIn } from './signedIn';
+import { test as base, expect, storageOf } from './wallet';
+
+const test = base.extend<{ site: NorvixSite }>({
+  site: ({ world }, use) =>
+    use(new NorvixSite(world.sandbox.origin, settings.norvix.norvix.chainId)),
+});
+test.describe.configure({ timeout: 120_000 });
+
+const sheet = (page: Page) => page.getByTestId('SigningRequestModal');
+const authorize = (page: Page) => page.getByTestId('AuthorizeButton_button');
+const close = (page: Page) => page.getByTestId('HeadControls_closeButton');
+const warning = (page: Page) => page.getByTestId('VerifyInfoBox');
+const openLink = (page: Page, link: string) =>
+  page.evaluate((url) => previewPhone?.openLink(url), link);
+
+async function typePin(page: Page): Promise<void> {
+  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+  await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
+  await page.keyboard.type('123456');
+  await expect(page.getByTestId('PinCode-Title')).toHaveCount(0);
+}
+
+async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}): Promise<void> {
+  await signedIn(page, seed);
+  await page.goto('/');
+  if (hasPin) await typePin(page);
+  await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
+}
+
+/** The one response that a request has had. */
+async function responseTo({ responses }: SiteRequest) {
+  await expect.poll(responses).toHaveLength(1);
+  return (await responses())[0] ?? {};
+}
+
+async function paymentsWith(sandbox: SandboxControl, memo: string) {
+  type History = { data: { memo?: string } }[];
+  const history = await sandbox.world<History>('norvix.history', 'norvix', 'alice');
+  return history.filter(({ data }) => data.memo === memo);
+}
+
+/** Holds the code up, as a camera sees it many times, until something shows. */
+async function scan(page: Page, code: string, result = sheet(page)): Promise<void> {
+  await expect(async () => {
+    await page.evaluate((text) => previewPhone?.showCode(text), code);
+    await expect(result).toBeVisible({ timeout: 1000 });
+  }).toPass();
+}
+
+test('a site logs in, is paid over its session, also after a restart, and is removed', async ({
+  page,
+  site,
+  sandbox,
+  look,
+}) => {
+  await openWallet(page);
+  const logIn = await site.askToLogIn();
+  await openLink(page, logIn.link);
+  await expect(page.getByTestId('HeaderTitle')).toHaveText("Carol's Bakery");
+  await expect(warning(page)).toHaveCount(0);
+  await authorize(page).click({ trial: true });
+  await look('request to log in');
+  await authorize(page).click();
+  await typePin(page);
+  await site.acceptLogIn(await responseTo(logIn));
+  expect(site.session?.actor).toBe('alice');
+
+  const first = await site.askOverSession({ action: site.payment('2.5000 NVX', 'Rye') });
+  await expect(sheet(page)).toContainText('Send to @carolbakery');
+  await expect(warning(page)).toHaveCount(0);
+  await authorize(page).click({ trial: true });
+  await look('request to pay');
+  await authorize(page).click();
+  await typePin(page);
+  expect(Number((await responseTo(first)).bn)).toBeGreaterThan(0);
+  expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
+
+  await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('nonces');
+  expect((await storageOf(page))['persist:root']).not.toContain('PVT_');
+  await page.reload();
+  const second = await site.askOverSession({ action: site.payment('1.0000 NVX', 'Spelt') });
+  await typePin(page);
+  await authorize(page).click();
+  await typePin(page);
+  await responseTo(second);
+  expect(await paymentsWith(sandbox, 'Spelt')).toHaveLength(1);
+
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByText('Linked Websites').click();
+  await expect(page.getByText('@carolbakery')).toBeVisible();
+  await look('linked sites');
+  await page.getByTestId('SwipeableView-DeleteAction').press('Enter');
+  await expect(page.getByText('@carolbakery')).toHaveCount(0);
+
+  await site.askOverSession({ action: site.payment('1.0000 NVX') });
+  // It would stand before this one in the queue.
+  await openLink(page, (await site.askToLogIn()).link);
+  await expect(sheet(page)).toContainText('wants to verify');
+  await close(page).click();
+  await expect(sheet(page)).toHaveCount(0);
+});
+
+test('requests take turns, and a rejection and a PIN screen that is left each reach the site', async ({
+  page,
+  site,
+  look,
+}) => {
+  await openWallet(page);
+  const claimed = await site.ask({ action: site.payment('1.0000 NVX') }, { identity: 'claimed' });
+  const nameless = await site.askToLogIn({ identity: 'nameless' });
+  await openLink(page, claimed.link);
+  await expect(warning(page)).toContainText('Requestor not verified');
+  await openLink(page, nameless.link);
+  await authorize(page).click({ trial: true });
+  await look('request of an impostor');
+
+  await authorize(page).click();
+  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+  await page.evaluate(() => previewPhone?.pressBack());
+  expect(await responseTo(claimed)).toEqual({ rejected: 'Request cancelled from Tolvane Wallet' });
+
+  await expect(page.getByTestId('HeaderTitle')).toHaveText('Unknown Requestor');
+  await page.setViewportSize({ width: 320, height: 800 });
+  await authorize(page).click({ trial: true });
+  await look('request of a stranger');
+  await close(page).click();
+  expect(await responseTo(nameless)).toEqual({
+    rejected: 'Request cancelled from Tolvane Wallet.',
+  });
+  expect(await claimed.responses()).toHaveLength(1);
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+  const touchSensor = (page: Page) =>
+    page.getByRole('button', { name: 'Touch the sensor' }).click();
+
+  test('a scanned link is paid once at a double press, and the scanner is left', async ({
+    page,
+    site,
+    sandbox,
+    look,
+  }) => {
+    await openWallet(page, { hasPin: false });
+    await page.getByRole('tab', { name: 'Scan QR Code' }).click();
+    await page.getByRole('button', { name: 'Allow', exact: true }).click();
+    await scan(page, 'wc:1@2', page.getByText('only supported on the following networks'));
+    await look('scanner');
+
+    const asked = await site.ask({ action: site.payment('1.0000 NVX', 'Bun') });
+    await scan(page, asked.link);
+    await authorize(page).dblclick();
+    await touchSensor(page);
+    await responseTo(asked);
+    await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
+    await expect(page.getByRole('tab', { name: 'Wallet' })).toHaveAttribute(
+      'aria-selected',
+      'true',
+    );
+    expect(await paymentsWith(sandbox, 'Bun')).toHaveLength(1);
+    expect(await asked.responses()).toHaveLength(1);
+  });
+
+  test('a long memo hides no action, and a refusal of the chain is told to both sides', async ({
+    page,
+    site,
+    errors,
+    look,
+  }) => {
+    errors.expect(/500/);
+    const authorization = [{ actor: 'carolsavings', permission: 'owner' }];
+    const hidden = site.payment('1234567.8900 NVX');
+    const asked = await site.ask({
+      actions: [
+        site.payment('0.0001 NVX', `\u202e${'harmless '.repeat(1100)}`),
+        { ...hidden, authorization, data: { ...hidden.data, from: 'carolsavings' } },
+        {
+          ...{ account: 'eosio', name: 'voteproducer', authorization },
+          data: { voter: 'carolsavings', proxy: '', producers: ['alice', 'bruno'] },
+        },
+      ],
+    });
+    await signedIn(page, seeds.carol);
+    await page.goto(`/?launch=${asked.link}`);
+    await expect(sheet(page)).toContainText('3 actions');
+    await expect(page.getByText('1,234,567.89')).toBeInViewport();
+    await expect(sheet(page)).toContainText('Authorized by: carolsavings@owner');
+    await expect(sheet(page)).not.toContainText('\u202e');
+    await authorize(page).click({ trial: true });
+    await look('request of three actions');
+    await page.getByTestId('ActionFields').scrollIntoViewIfNeeded();
+    await page.setViewportSize({ width: 320, height: 800 });
+    await look('request of three actions, end');
+
+    await authorize(page).click();
+    await touchSensor(page);
+    const { rejected = '' } = await responseTo(asked);
+    expect(rejected).toContain('memo');
+    await expect(page.getByText(rejected)).toBeVisible();
+  });
+});
+
+test.describe('in the web build', () => {
+  test.use({ target: 'web' });
+
+  test('the sample site learns who the user is through the log-in window', async ({
+    page,
+    world,
+    look,
+  }) => {
+    await page.goto(`${world.sandbox.origin}/requester?web=${world.origins.web}`);
+    await page.getByRole('button', { name: 'Log in', exact: true }).click();
+    await expect(page.locator('code')).toContainText('norvix:');
+    await look('sample site');
+
+    async function openWindow(): Promise<Page> {
+      const opening = page.waitForEvent('popup');
+      await page.getByRole('button', { name: 'Log in with the web wallet' }).click();
+      const popUp = await opening;
+      await popUp.getByRole('textbox').fill(seeds.alice.phrase);
+      await popUp.keyboard.press('Enter');
+      await expect(popUp.getByTestId('headerSubtitle')).toHaveText(`${world.sandbox.origin}/`);
+      return popUp;
+    }
+    await close(await openWindow()).click();
+    await expect(page.getByText('The wallet said no.')).toBeVisible();
+    // The account is remembered, its key is not.
+    await authorize(await openWindow()).click();
+    await expect(page.getByText('Hello, alice.')).toBeVisible();
+  });
+});

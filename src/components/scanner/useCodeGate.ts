@@ -1,0 +1,24 @@
+import { useRef } from 'react';
+import { useThrottle } from '@/hooks/useThrottle';
+import { haptics } from '@/platform/haptics';
+import { SCANNER_THROTTLE } from '@/repositories/constants';
+
+/** A camera reports its code many times a second. This lets one through at a time, while `isOpen`. */
+export function useCodeGate(
+  handle: (code: string) => Promise<unknown> | undefined,
+  isOpen: boolean,
+): (code: string) => void {
+  const isBusy = useRef(false);
+  return useThrottle(async (code: string) => {
+    if (isBusy.current || !isOpen) return;
+    isBusy.current = true;
+    haptics.success();
+    try {
+      await handle(code);
+    } catch (error) {
+      debug.error('A scanned code was not handled', error);
+    } finally {
+      isBusy.current = false;
+    }
+  }, SCANNER_THROTTLE);
+}

@@ -1,0 +1,52 @@
+import { useEffect, useRef } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
+import { getErrorMessage } from '@/lib/errors';
+import { links } from '@/platform/links';
+import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
+import { pairWithSite } from '@/services/walletConnect/pairWithSite';
+import { useDispatch } from '@/store/hooks';
+import { handleURI } from '@/store/sessions/operations';
+
+const PAIRING_MARKER = 'wc?uri=';
+
+/** The system names it for as long as the app runs, also after a switch of the network. */
+let isLaunchLinkRead = false;
+
+/** Follows the link that has started the app, and those that reach it while it runs. */
+export function useDeepLinks(): void {
+  const dispatch = useDispatch();
+  const { openModal } = useMainContextSelector(signingRequestSelector);
+  const lastLink = useRef<string>(undefined);
+
+  async function route(link: string): Promise<void> {
+    if (appService.wallet.isNorvixWallet) return dispatch(handleURI(link, openModal));
+    const [, pairing] = link.split(PAIRING_MARKER);
+    if (pairing) await pairWithSite(decodeURIComponent(pairing));
+  }
+
+  const handleLink = useEvent(async (link: string) => {
+    if (link === lastLink.current) return;
+    // From the start: a launch link may come once more, as an event, while it is being read.
+    lastLink.current = link;
+    try {
+      if (!link) throw new Error('url is undefined');
+      await route(link);
+    } catch (error) {
+      if (lastLink.current === link) lastLink.current = undefined;
+      toast.error(`Error handling deep-link: ${getErrorMessage(error)}`);
+    }
+  });
+
+  useEffect(() => {
+    if (!isLaunchLinkRead) {
+      isLaunchLinkRead = true;
+      links.launchLink().then(
+        (link) => (link ? handleLink(link) : undefined),
+        (error) => toast.error(`Error handling initial deep-link: ${getErrorMessage(error)}`),
+      );
+    }
+    return links.onLink(handleLink);
+  }, [handleLink]);
+}

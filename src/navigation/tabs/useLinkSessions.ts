@@ -1,0 +1,26 @@
+import { useEffect } from 'react';
+import { useAccountId } from '@/hooks/useAccountId';
+import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
+import { onNetworkStatus } from '@/platform/network';
+import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
+import { appService } from '@/services/appService';
+import { useDispatch } from '@/store/hooks';
+import { createSessionManager } from '@/store/sessions/operations';
+
+/** Lets the sites of the current account reach it, until a switch or a log-out leaves it. */
+export function useLinkSessions(): void {
+  const dispatch = useDispatch();
+  const { openModal } = useMainContextSelector(signingRequestSelector);
+  const account = useAccountId();
+  useEffect(() => {
+    if (!account || !appService.wallet.isNorvixWallet) return;
+    const createSessionManagerAction = () => dispatch(createSessionManager(openModal));
+    const stopWatching = onNetworkStatus((status) =>
+      sessionManagerService.onNetworkStateChange(status, createSessionManagerAction),
+    );
+    return () => {
+      stopWatching();
+      sessionManagerService.resetSessionManager();
+    };
+  }, [account, dispatch, openModal]);
+}

@@ -1,0 +1,79 @@
+import { SigningRequest } from '@wharfkit/signing-request';
+import { deflateRaw, Inflate } from 'pako';
+import { translate } from '@/translations/translate';
+import { EOSIO, NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME } from '@/types/chains';
+
+const SUPPORTED_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME];
+
+/** Whoever gets one of these signed can take the account. */
+const BLACKLISTED_ACTIONS = [
+  { account: EOSIO, name: 'linkauth' },
+  { account: EOSIO, name: 'updateauth' },
+];
+
+/** The largest transaction that a chain of this family takes. */
+const MAX_BYTES = 512 * 1024;
+/** Each is a row that the user has to read, and may be a contract to ask the node about. */
+const MAX_ACTIONS = 100;
+const TOO_LARGE = 'The request is too large';
+
+export interface LinkNetwork {
+  /** Absent while a network of another family is selected. */
+  scheme?: string;
+  chainId?: string;
+}
+
+/** A few hundred bytes can inflate to gigabytes, so this stops as soon as there are too many. */
+function inflateRaw(data: Uint8Array): Uint8Array {
+  const inflater = new Inflate({ raw: true });
+  const keep = inflater.onData.bind(inflater);
+  let length = 0;
+  inflater.onData = (chunk) => {
+    length += (chunk as Uint8Array).length;
+    if (length > MAX_BYTES) throw new Error(TOO_LARGE);
+    keep(chunk);
+  };
+  inflater.push(data, true);
+  if (inflater.err || !inflater.result) throw new Error('The link is damaged or cut off');
+  return inflater.result as Uint8Array;
+}
+
+/** The request in a link. Needs no network. */
+export function decodeLink(uri: string, network: LinkNetwork): SigningRequest {
+  if (!uri) throw new Error('No handleable URI');
+  const [scheme = ''] = uri.split(':', 1);
+  if (!SUPPORTED_SCHEMES.includes(scheme)) {
+    throw new Error(`Scheme must be ${SUPPORTED_SCHEMES.join(' or ')}`);
+  }
+  if (scheme !== network.scheme) throw new Error(translate('errors.invalidNetwork'));
+  if (uri.length > MAX_BYTES) throw new Error(TOO_LARGE);
+  // The codec reads any other character as "A", which would make another request of it.
+  if (!/^[a-z-]+:(\/\/)?[\w+/-]+$/.test(uri)) throw new Error('The link is damaged or cut off');
+  return SigningRequest.from(uri, { zlib: { inflateRaw, deflateRaw } });
+}
+
+/** @throws unless the wallet may offer this request to its user */
+export function checkRequest(request: SigningRequest, network: LinkNetwork): void {
+  if (request.isMultiChain()) throw new Error('Multichain not supported');
+  if (String(request.getChainId()) !== network.chainId) {
+    throw new Error(translate('errors.invalidNetwork'));
+  }
+  if (request.isIdentity()) return;
+
+  const { actions, context_free_actions, transaction_extensions, delay_sec } =
+    request.getRawTransaction();
+  if (actions.length > MAX_ACTIONS) throw new Error(TOO_LARGE);
+  for (const action of actions) {
+    const [account, name] = [String(action.account), String(action.name)];
+    // An action without a contract is a log-in, and must be shown as one.
+    const isForbidden =
+      account === '' ||
+      BLACKLISTED_ACTIONS.some((entry) => entry.account === account && entry.name === name);
+    if (isForbidden) throw new Error('Blacklisted Action');
+  }
+  const hasUnseenParts =
+    context_free_actions.length > 0 || transaction_extensions.length > 0 || !delay_sec.equals(0);
+  if (hasUnseenParts || actions.length === 0) {
+    throw new Error('The wallet cannot show this transaction');
+  }
+}

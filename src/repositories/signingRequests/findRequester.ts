@@ -1,0 +1,44 @@
+import { Name, PublicKey } from '@libs/chain-api/antelope';
+import type { SigningRequest } from '@wharfkit/signing-request';
+import type { NorvixAccountRepository } from '@/types/repositories';
+import type { LinkRequester, LinkSessionRecord } from '@/types/signingRequests';
+
+type Accounts = Pick<NorvixAccountRepository, 'getAccountInfo' | 'getAuthInfo'>;
+
+/** The account that a request says it comes from. Sites write it as a string or as a packed name. */
+export function claimedAccount(request: SigningRequest): string | undefined {
+  const value = request.getRawInfoKey('req_account');
+  if (!value) return undefined;
+  const written = value.length <= 12 ? String.fromCharCode(...value.array) : '';
+  if (/^[.1-5a-z]+$/.test(written)) return written;
+  return value.length === 8 ? String(request.getInfoKey('req_account', Name)) : undefined;
+}
+
+async function isSignedBy(request: SigningRequest, account: string, accounts: Accounts) {
+  if (!request.signature?.signer.equals(account)) return false;
+  try {
+    const signer = request.signature.signature.recoverDigest(request.getSignatureDigest());
+    const { permissions = [] } = (await accounts.getAuthInfo(account)) ?? {};
+    return permissions.some(({ required_auth: { keys } }) =>
+      keys.some(({ key }) => PublicKey.from(key).equals(signer)),
+    );
+  } catch {
+    return false;
+  }
+}
+
+/** Who asks. Over a session that is whom the user has linked, whatever the request says. */
+export async function findRequester(
+  request: SigningRequest,
+  accounts: Accounts,
+  session?: LinkSessionRecord,
+): Promise<LinkRequester> {
+  const account = session ? session.requestAccount : claimedAccount(request);
+  if (!account) return { isProven: false };
+  const [profile, isProven] = await Promise.all([
+    accounts.getAccountInfo(account),
+    session !== undefined || isSignedBy(request, account, accounts),
+  ]);
+  if (!profile) return { isProven: false };
+  return { account, name: profile.name, avatar: profile.avatar, isProven };
+}

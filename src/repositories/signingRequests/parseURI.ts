@@ -1,0 +1,57 @@
+import type { PermissionLevel } from '@libs/chain-api/transactionApi';
+import { getErrorMessage } from '@/lib/errors';
+import { waitAtMost } from '@/lib/wait';
+import { accountInfoService } from '@/services/accounts/accountInfoService';
+import { callbackURIWithError } from '@/services/web/callbacks';
+import type { RepositoriesNorvix } from '@/types/repositories';
+import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
+import { checkRequest, decodeLink, type LinkNetwork } from './decodeLink';
+import { findRequester } from './findRequester';
+import { resolveRequest } from './resolveRequest';
+
+/** Milliseconds. The sheet does without an image that takes longer. */
+const AVATAR_WAIT = 1000;
+
+interface Reader {
+  signer: PermissionLevel;
+  network: Required<LinkNetwork>;
+  repositories: Pick<RepositoriesNorvix, 'account' | 'transaction'>;
+}
+
+/** All that the sheet shows of a link. Whatever has to be looked up for it is asked for at once. */
+export async function parseURI(
+  uri: string,
+  { signer, network, repositories }: Reader,
+  session?: LinkSessionRecord,
+): Promise<LinkRequest> {
+  const request = decodeLink(uri, network);
+  const { callback } = request.data;
+  const isIdentity = request.isIdentity();
+  try {
+    checkRequest(request, network);
+    // Transfers show their token instead.
+    const contracts = (isIdentity ? [] : request.getRawActions())
+      .filter(({ name }) => !name.equals('transfer'))
+      .map(({ account }) => String(account));
+    const [resolution, requester, avatars] = await Promise.all([
+      resolveRequest(request, signer, repositories.transaction),
+      findRequester(request, repositories.account, session),
+      getActionAvatars(contracts),
+    ]);
+    return { kind: 'link', isIdentity, callback, avatars, ...network, ...resolution, ...requester };
+  } catch (error) {
+    const reason = getErrorMessage(error);
+    debug.error('parseURI', reason);
+    // The user sees nothing of it, and the site would wait for ever.
+    if (session) callbackURIWithError(callback, reason);
+    throw error;
+  }
+}
+
+async function getActionAvatars(contracts: string[]): Promise<LinkRequest['avatars']> {
+  const entries = [...new Set(contracts)].map(async (contract) => {
+    const info = await waitAtMost(AVATAR_WAIT, accountInfoService.getAccountInfo(contract));
+    return [contract, info?.avatar] as const;
+  });
+  return new Map(await Promise.all(entries));
+}

@@ -1,0 +1,69 @@
+import type { ResolvedSigningRequest } from '@wharfkit/signing-request';
+import { getErrorMessage } from '@/lib/errors';
+import { openUrl } from '@/lib/links';
+import { isIosAppOnMac } from '@/platform/app';
+import { UserCancelledError } from '@/platform/userCancelledError';
+import { callbackURIWithError, callbackURIWithProcessed } from '@/services/web/callbacks';
+import type { NorvixTransactionRepository } from '@/types/repositories';
+import type { LinkRequest } from '@/types/signingRequests';
+import { sessionFromIdentityRequest } from '../linkSessions/linkMessages';
+import { sessionManagerService } from '../linkSessions/sessionManagerService';
+
+type Chain = Pick<
+  NorvixTransactionRepository,
+  'getAvailableKeys' | 'sign' | 'pushSignedTransaction'
+>;
+
+interface Signed {
+  resolved: ResolvedSigningRequest;
+  signatures: string[];
+  /** 0 when it was only signed. */
+  blockNumber: number;
+}
+
+/**
+ * Signs, broadcasts if the request asks for it, and tells the requester how it ended.
+ *
+ * @throws what has kept it from that, after the requester was told
+ */
+export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
+  let signed: Signed;
+  try {
+    signed = await signAndBroadcast(request, chain);
+  } catch (error) {
+    const isCancelled = error instanceof UserCancelledError;
+    const reason = isCancelled ? 'Request cancelled from Tolvane Wallet' : getErrorMessage(error);
+    if (!isCancelled) debug.error('Error while signing request', reason);
+    callbackURIWithError(request.callback, reason);
+    throw error;
+  }
+  // Money may have moved: nothing that fails from here on makes a failure of it.
+  await respond(request, signed).catch((error) =>
+    debug.error('The requester could not be told', getErrorMessage(error)),
+  );
+}
+
+async function signAndBroadcast({ chainId, resolved }: LinkRequest, chain: Chain): Promise<Signed> {
+  const [key] = await chain.getAvailableKeys();
+  if (!key) throw new Error('No walletPublicKey found');
+  const { serializedTransaction } = resolved;
+  const signed = await chain.sign({ chainId, requiredKeys: [key], serializedTransaction });
+  const pushed = resolved.request.shouldBroadcast() && (await chain.pushSignedTransaction(signed));
+  const blockNumber = pushed ? pushed.processed.block_num : 0;
+  return { resolved, signatures: signed.signatures, blockNumber };
+}
+
+async function respond({ scheme }: LinkRequest, { resolved, signatures, blockNumber }: Signed) {
+  const { request } = resolved;
+  const callback = resolved.getCallback(signatures, blockNumber);
+  if (callback) {
+    const session = sessionFromIdentityRequest(resolved);
+    const linkFields = session && (await sessionManagerService.addSession(session));
+    // The codec leaves out block 0, and writes links with a scheme of its own.
+    const req = request.encode(true, false, `${scheme}:`);
+    const payload = { ...callback.payload, bn: String(blockNumber), req, ...linkFields };
+    if (callback.background) callbackURIWithProcessed(callback.url, payload);
+  }
+  const returnPath = request.getInfoKey('return_path');
+  if (returnPath && !isIosAppOnMac()) await openUrl(returnPath);
+}

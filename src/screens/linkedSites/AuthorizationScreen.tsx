@@ -1,0 +1,10 @@
+import { ScrollView } from 'react-native';
+import { useStatusBar } from '@/hooks/useStatusBar';
+import { appService } from '@/services/appService';
+import { LinkSessionsSection } from './LinkSessionsSection';
+
+/** The sites that may send requests to the wallet. */
+export function AuthorizationScreen() {
+  useStatusBar('dark-content');
+  return <ScrollView>{appService.wallet.isNorvixWallet && <LinkSessionsSection />}</ScrollView>;
+}

@@ -1,0 +1,28 @@
+import { time } from '@/lib/time';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { linkNetwork } from '@/services/networks/linkNetwork';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { removeSession } from '@/store/sessions/actions';
+import { sessionsSelector } from '@/store/sessions/selector';
+import { useTranslation } from '@/translations/translate';
+import { SitesSection } from './SitesSection';
+
+/** The sites that are linked to the current Norvix account, the last used one first. */
+export function LinkSessionsSection() {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const actor = useSelector((state) => currentAuthSelector(state)?.actor) ?? '';
+  const sessions = useSelector((state) => sessionsSelector(state, actor).sessions) ?? [];
+  const sites = sessions
+    .filter(({ network }) => network === linkNetwork()?.chainId)
+    .sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))
+    .map((session) => ({
+      key: [session.name, session.publicKey, session.permission].join(),
+      avatar: session.avatar,
+      title: session.displayName || session.name,
+      subtitle: `@${session.name}`,
+      lastUsed: session.lastUsed && time(session.lastUsed).format('MMM D, hh:mm A'),
+      remove: () => dispatch(removeSession({ actor, session })),
+    }));
+  return <SitesSection title={translate('titles.appsWebsites')} sites={sites} />;
+}

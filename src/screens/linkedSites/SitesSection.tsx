@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+import { getAvatarSource } from '@/components/UI/avatarSource';
+import { EItemRowPriority, ItemRow } from '@/components/UI/ItemRow';
+import { defaultUserAvatar } from '@/components/UI/pictures';
+import { Text } from '@/components/UI/Text';
+import { visibleText } from '@/lib/visibleText';
+import { Colors, FontSize, MetricsSizes } from '@/types/theme';
+import { SwipeableView } from './SwipeableView';
+
+export interface Site {
+  key: string;
+  avatar?: string;
+  title: string;
+  subtitle: string;
+  lastUsed?: string;
+  remove(): void;
+}
+
+/** Sites of one kind under their caption; nothing when there are none. */
+export function SitesSection({ title, sites }: { title: string; sites: Site[] }) {
+  if (sites.length === 0) return null;
+  return (
+    <View>
+      <Text role="heading" style={styles.caption}>
+        {title.toUpperCase()}
+      </Text>
+      {sites.map((site) => (
+        <SwipeableView key={site.key} callback={site.remove}>
+          <ItemRow
+            iconSource={getAvatarSource(site.avatar)}
+            fallbackSource={defaultUserAvatar}
+            title={visibleText(site.title)}
+            subtitle={visibleText(site.subtitle)}
+            rightSubtitle={site.lastUsed}
+            subtitlePriority={EItemRowPriority.right}
+            containerStyle={styles.row}
+          />
+        </SwipeableView>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  caption: {
+    marginTop: MetricsSizes.large,
+    marginHorizontal: MetricsSizes.large,
+    fontSize: FontSize.tiny,
+    color: Colors.trolleyGrey,
+  },
+  row: { backgroundColor: Colors.white },
+});

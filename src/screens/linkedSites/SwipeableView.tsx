@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { PressArea } from '@/components/UI/PressArea';
+import { SwipeRow } from '@/components/UI/SwipeRow';
+import { Text } from '@/components/UI/Text';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontSize, MetricsSizes } from '@/types/theme';
+
+/** A row that hides "Delete" at its right. */
+export function SwipeableView({ callback, children }: { callback(): void; children: ReactNode }) {
+  const translate = useTranslation();
+  const action = (
+    <PressArea onPress={() => callback()} style={styles.action} testID="SwipeableView-DeleteAction">
+      <Text style={styles.label}>{translate('buttons.delete')}</Text>
+    </PressArea>
+  );
+  return <SwipeRow action={action}>{children}</SwipeRow>;
+}
+
+const styles = StyleSheet.create({
+  action: {
+    justifyContent: 'center',
+    paddingHorizontal: MetricsSizes.large,
+    backgroundColor: Colors.cinnabar,
+  },
+  label: { fontSize: FontSize.regular, color: Colors.white },
+});

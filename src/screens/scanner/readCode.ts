@@ -1,0 +1,86 @@
+import { isEVMChain, isNorvixChain } from '@/services/networks/chainFamilies';
+import { EVM_CHAINS_CONFIGS } from '@/services/networks/evmChains';
+import type { AssetId } from '@/store/activeAsset/state';
+import { translate } from '@/translations/translate';
+import {
+  type ChainName,
+  ETavroChains,
+  ETH_MAINNET_DISPLAY_NAME,
+  NORVIX_CHAIN_NAME,
+  NVX_CONTRACT,
+  NVX_SYMBOL,
+  OPTIMISM_DISPLAY_NAME,
+  OPTIMISM_TESTNET_DISPLAY_NAME,
+  SEPOLIA_CHAIN_DISPLAY_NAME,
+  TAVRO_MAINNET_DISPLAY_NAME,
+  TAVRO_SYMBOL,
+  TAVROL2_MAINNET_DISPLAY_NAME,
+} from '@/types/chains';
+import {
+  anyURLRegex,
+  ethAddressRegex,
+  nvxActorRegex,
+  PSRUriRegex,
+  tavroXAddressRegex,
+  walletConnectProtocolRegex,
+} from '@/types/patterns';
+
+/** What to do about a scanned code. */
+export type CodeMeaning =
+  | { is: 'webLink' | 'signingLink' | 'pairing' }
+  /** `chain` is what the send flow calls it. */
+  | { is: 'recipient'; asset: AssetId; chain: string }
+  | { is: 'refused'; reason: string };
+
+const EVM_NETWORKS = [
+  TAVRO_MAINNET_DISPLAY_NAME,
+  TAVROL2_MAINNET_DISPLAY_NAME,
+  ETH_MAINNET_DISPLAY_NAME,
+  SEPOLIA_CHAIN_DISPLAY_NAME,
+  OPTIMISM_DISPLAY_NAME,
+  OPTIMISM_TESTNET_DISPLAY_NAME,
+];
+
+const onlyOn = (...networks: string[]): CodeMeaning => ({
+  is: 'refused',
+  reason: translate('errors.onlySupportedOnChains', {
+    chainList: networks.join(', '),
+    count: networks.length,
+  }),
+});
+
+const onTavro = (chain: ETavroChains): CodeMeaning => ({
+  is: 'recipient',
+  asset: { symbol: TAVRO_SYMBOL, chain },
+  chain,
+});
+
+/** `richest`: the Norvix token that a payment to a scanned account starts with. */
+export function readCode(code: string, network: ChainName, richest?: AssetId): CodeMeaning {
+  if (anyURLRegex.test(code)) return { is: 'webLink' };
+  if (isNorvixChain(network)) return readOnNorvix(code, richest);
+  if (walletConnectProtocolRegex.test(code)) return { is: 'pairing' };
+  if (tavroXAddressRegex.test(code)) {
+    return isEVMChain(network) ? onlyOn(TAVRO_MAINNET_DISPLAY_NAME) : onTavro(ETavroChains.X);
+  }
+  if (ethAddressRegex.test(code)) {
+    if (!isEVMChain(network)) return onTavro(ETavroChains.C);
+    const { symbol, name, label } = EVM_CHAINS_CONFIGS[network];
+    return { is: 'recipient', asset: { symbol, chain: name }, chain: label };
+  }
+  if (nvxActorRegex.test(code) || PSRUriRegex.test(code)) return onlyOn(NVX_SYMBOL);
+  return { is: 'refused', reason: translate('errors.invalidQRCodeFormat') };
+}
+
+function readOnNorvix(code: string, richest?: AssetId): CodeMeaning {
+  if (nvxActorRegex.test(code)) {
+    const { contract, symbol } = richest ?? { contract: NVX_CONTRACT, symbol: NVX_SYMBOL };
+    const chain = NORVIX_CHAIN_NAME;
+    return { is: 'recipient', asset: { contract, symbol, chain }, chain };
+  }
+  if (walletConnectProtocolRegex.test(code) || ethAddressRegex.test(code)) {
+    return onlyOn(...EVM_NETWORKS);
+  }
+  if (tavroXAddressRegex.test(code)) return onlyOn(TAVRO_MAINNET_DISPLAY_NAME);
+  return { is: 'signingLink' };
+}

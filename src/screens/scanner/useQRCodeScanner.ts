@@ -1,0 +1,52 @@
+import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
+import { getErrorMessage } from '@/lib/errors';
+import { openUrl } from '@/lib/links';
+import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
+import { pairWithSite } from '@/services/walletConnect/pairWithSite';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { highestBalanceAssetSelector } from '@/store/selectors/assets';
+import { handleURI } from '@/store/sessions/operations';
+import type { TabScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { readCode } from './readCode';
+
+/** Does what a code of the Scanner tab stands for. */
+export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigation']) {
+  const dispatch = useDispatch();
+  const first = useSelector(highestBalanceAssetSelector);
+  const { openModal } = useMainContextSelector(signingRequestSelector);
+  // The tabs keep no history.
+  const goBack = () => navigation.jumpTo(EScreens.Wallet);
+
+  async function processQRCodeString(code: string): Promise<void> {
+    const richest = first?.amount === '0' ? undefined : first;
+    const meaning = readCode(code, appService.wallet.chainName, richest);
+    switch (meaning.is) {
+      case 'webLink':
+        return openUrl(code);
+      case 'pairing':
+        return pairWithSite(code);
+      case 'refused':
+        return void toast.error(meaning.reason);
+      case 'signingLink':
+        return dispatch(handleURI(code, (request) => openModal({ ...request, goBack }))).catch(
+          (error) => void toast.error(getErrorMessage(error)),
+        );
+      case 'recipient':
+        dispatch(setActiveAssetActionCreator(meaning.asset));
+        navigation.navigate(EScreens.Wallet, {
+          screen: EScreens.SendAsset,
+          initial: false,
+          params: {
+            initialRoute: EScreens.SelectAmount,
+            chain: meaning.chain,
+            recipient: { acc: code },
+          },
+        });
+    }
+  }
+
+  return { processQRCodeString, goBack };
+}

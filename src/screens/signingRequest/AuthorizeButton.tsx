@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/UI/Button';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontSize, MetricsSizes } from '@/types/theme';
+import type { Warning } from './requestKind';
+import { VerifyInfoBox } from './VerifyInfoBox';
+
+/**
+ * Milliseconds. A site chooses when its sheet appears: a touch that was meant for the tab bar, or for
+ * the request before, must not sign.
+ */
+const UNTOUCHABLE_FOR = 700;
+
+export function AuthorizeButton({ warning, onPress }: { warning?: Warning; onPress(): void }) {
+  const translate = useTranslation();
+  const [isTouchable, setTouchable] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setTouchable(true), UNTOUCHABLE_FOR);
+    return () => clearTimeout(timer);
+  }, []);
+
+  return (
+    <View style={styles.footer} testID="AuthorizeButton_wrapper">
+      {warning && <VerifyInfoBox {...warning} />}
+      <View>
+        <Button
+          title={translate('signingRequest.authorize')}
+          onPress={onPress}
+          textStyle={styles.title}
+          testID="AuthorizeButton_button"
+        />
+        {!isTouchable && <View style={StyleSheet.absoluteFill} collapsable={false} />}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: {
+    gap: MetricsSizes.regular,
+    paddingTop: MetricsSizes.regular,
+    paddingHorizontal: MetricsSizes.medium,
+    marginBottom: layoutHelper.getSafeAreaBottomMargin(),
+    backgroundColor: Colors.white,
+  },
+  title: { fontSize: FontSize.medium },
+});

@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { LockIcon } from '@/components/Icons/LockIcon';
+import { UserIcon } from '@/components/Icons/UserIcon';
+import { Text } from '@/components/UI/Text';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+const ID = 'IdentityRequestInformation';
+const OTHER = 'signingRequest.otherPermissions';
+
+/** What a site may do once it knows the account. */
+export function IdentityRequestInformation() {
+  const translate = useTranslation();
+  return (
+    <View style={styles.list}>
+      <Permission
+        icon={<UserIcon size={20} color={Colors.white} />}
+        title={translate('signingRequest.accessAccountInfo.title')}
+        lines={[translate('signingRequest.accessAccountInfo.subtitle')]}
+      />
+      <Permission
+        icon={<LockIcon size={20} color={Colors.white} />}
+        title={translate(`${OTHER}.title`)}
+        lines={[
+          translate(`${OTHER}.permissions.subtitle`),
+          `· ${translate(`${OTHER}.permissions.makeTransactionRequest`)}`,
+          `· ${translate(`${OTHER}.permissions.viewPublicHistory`)}`,
+        ]}
+      />
+    </View>
+  );
+}
+
+function Permission({ icon, title, lines }: { icon: ReactNode; title: string; lines: string[] }) {
+  return (
+    <View style={styles.item} testID={`${ID}_wrapper`}>
+      <View style={styles.icon} testID={`${ID}_icon`}>
+        {icon}
+      </View>
+      <View style={styles.texts} testID={`${ID}_infoTextWrapper`}>
+        <Text style={styles.title} testID={`${ID}_title`}>
+          {title}
+        </Text>
+        <Text style={styles.subtitle} testID={`${ID}_subtitle`}>
+          {lines.join('\n')}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { gap: MetricsSizes.large, padding: MetricsSizes.medium },
+  item: { flexDirection: 'row', gap: MetricsSizes.regular },
+  icon: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    backgroundColor: Colors.black,
+  },
+  texts: { flex: 1, gap: MetricsSizes.tiny },
+  title: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.regular },
+  subtitle: { fontSize: FontSize.small, lineHeight: LineHeight.medium, color: Colors.trolleyGrey },
+});

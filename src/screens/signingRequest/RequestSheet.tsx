@@ -1,0 +1,64 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { useState } from 'react';
+import { Sheet } from '@/components/UI/overlay/Sheet';
+import { useAppContext } from '@/hooks/useAppContext';
+import { getErrorMessage } from '@/lib/errors';
+import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
+import { UserCancelledError } from '@/platform/userCancelledError';
+import { inform } from '@/services/feedback/inform';
+import { toast } from '@/services/feedback/toast';
+import { useDispatch, useRepositories } from '@/store/hooks';
+import { translate, useTranslation } from '@/translations/translate';
+import type { SigningRequestData } from '@/types/signingRequests';
+import { AuthorizeButton } from './AuthorizeButton';
+import { HeadControls } from './HeadControls';
+import { Header } from './Header';
+import { kindOf } from './kinds';
+import type { RequestQueue } from './requestQueue';
+
+interface Props {
+  request: SigningRequestData;
+  queue: RequestQueue<SigningRequestData>;
+}
+
+export const rejectRequest = (request: SigningRequestData) => kindOf(request).reject(request);
+
+/** One request, from its opening to its response. Every way out but "Authorize" rejects it. */
+export function RequestSheet({ request, queue }: Props) {
+  useTranslation();
+  const tools = { dispatch: useDispatch(), repositories: useRepositories(), app: useAppContext() };
+  const kind = kindOf(request);
+  const requester = kind.useRequester(request);
+  const [decision, setDecision] = useState<'approved' | 'rejected'>();
+  const decide = (made: typeof decision) => setDecision((first) => first ?? made);
+
+  function respond() {
+    if (decision !== 'approved') return queue.reject(request);
+    queue.approve(request, () => kind.approve(request, tools).catch(tellFailure));
+  }
+
+  return (
+    <Sheet
+      isOpen={decision === undefined}
+      onClose={() => decide('rejected')}
+      onClosed={respond}
+      label={requester.description ?? translate('signingRequest.authorize')}
+      height={W_HEIGHT - STATUSBAR_HEIGHT}
+      header={<HeadControls closeModal={() => decide('rejected')} />}
+      footer={<AuthorizeButton warning={requester.warning} onPress={() => decide('approved')} />}
+      testID="SigningRequestModal"
+    >
+      <Header {...requester} />
+      <kind.Information request={request} />
+    </Sheet>
+  );
+}
+
+/** The sheet has gone: without a word the user would believe that it went through. */
+function tellFailure(error: unknown): void {
+  if (error instanceof UnconfirmedError) {
+    inform(translate('send.unconfirmed.title'), translate('send.unconfirmed.text'));
+  } else if (!(error instanceof UserCancelledError)) {
+    toast.error(getErrorMessage(error));
+  }
+}

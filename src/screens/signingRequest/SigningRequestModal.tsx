@@ -1,0 +1,53 @@
+import { lazy, type Ref, Suspense, useEffect, useImperativeHandle, useState } from 'react';
+import { useAccountId } from '@/hooks/useAccountId';
+import {
+  resetSigningRequestData,
+  setSigningRequestData,
+  signingRequestDataSelector,
+  useMainContextDispatch,
+  useMainContextSelector,
+} from '@/hooks/useMainContext';
+import { getErrorMessage } from '@/lib/errors';
+import type { SigningRequestData } from '@/types/signingRequests';
+import { RequestQueue } from './requestQueue';
+import { useWebLoginRequest } from './useWebLoginRequest';
+
+export interface SigningRequestModalHandle {
+  /** Shows the request, after those that came before it. */
+  open(request: SigningRequestData): void;
+}
+
+const loadSheet = () => import('./RequestSheet');
+const RequestSheet = lazy(async () => ({ default: (await loadSheet()).RequestSheet }));
+
+const reject = (request: SigningRequestData): Promise<void> =>
+  loadSheet()
+    .then(({ rejectRequest }) => rejectRequest(request))
+    .catch((error) => debug.error('The requester could not be told', getErrorMessage(error)));
+
+/** Stays for as long as somebody is signed in. The sheet's code comes with the first request. */
+export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandle> }) {
+  const dispatch = useMainContextDispatch();
+  const request = useMainContextSelector(signingRequestDataSelector);
+  const [turn, setTurn] = useState(0);
+  const [queue] = useState(
+    () =>
+      new RequestQueue<SigningRequestData>({
+        reject,
+        onTurn(next) {
+          setTurn((count) => count + 1);
+          dispatch(next ? setSigningRequestData(next) : resetSigningRequestData());
+        },
+      }),
+  );
+  useImperativeHandle(ref, () => ({ open: (data) => queue.add(data) }), [queue]);
+
+  const account = useAccountId();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what one account was asked, no other may sign
+  useEffect(() => () => queue.rejectAll(), [queue, account]);
+  useWebLoginRequest((data) => queue.add(data));
+
+  return (
+    <Suspense>{request && <RequestSheet key={turn} request={request} queue={queue} />}</Suspense>
+  );
+}

@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+import { WarningIcon } from '@/components/Icons/WarningIcon';
+import { Text } from '@/components/UI/Text';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { type Warning, warningLooks } from './requestKind';
+
+export function VerifyInfoBox({ look, title, description }: Warning) {
+  const { textColor: color, bgColor: backgroundColor } = warningLooks[look];
+  return (
+    <View role="alert" style={[styles.box, { backgroundColor }]} testID="VerifyInfoBox">
+      <WarningIcon size={30} color={color} />
+      <View style={styles.texts}>
+        {title ? <Text style={[styles.title, { color }]}>{title}</Text> : null}
+        <Text style={styles.description}>{description}</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.regular,
+    padding: MetricsSizes.regular,
+    borderRadius: 10,
+  },
+  texts: { flex: 1, gap: MetricsSizes.extraTiny },
+  title: { fontFamily: FontFamily.inter.bold, fontSize: FontSize.regular },
+  description: {
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.normal,
+    color: Colors.trolleyGrey,
+  },
+});

@@ -1,0 +1,85 @@
+import type { PlainAction } from '@libs/chain-api/transactionApi';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/components/UI/Text';
+import { useTranslation } from '@/translations/translate';
+import type { LinkRequest } from '@/types/signingRequests';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { FoldedText } from '../FoldedText';
+import { BaseAction } from './BaseAction';
+import { dexActionTitle } from './dexActionTitle';
+import { OtherTransactionsRequestInformation } from './OtherTransactionsRequestInformation';
+import { TransferRequestAction } from './TransferRequestAction';
+import { readTransfer } from './transfer';
+
+/** One row for each action, in the order in which the chain runs them. */
+export function TransactionRequestInformation({ request }: { request: LinkRequest }) {
+  const translate = useTranslation();
+  const { actions } = request;
+  return (
+    <View>
+      {actions.length > 1 && (
+        // Some may lie below the edge.
+        <Text style={styles.count}>
+          {translate('signingRequest.actionCount', { count: actions.length })}
+        </Text>
+      )}
+      {actions.map((action, position) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a transaction may hold the same action twice
+        <TransactionAction key={position} action={action} request={request} />
+      ))}
+    </View>
+  );
+}
+
+function TransactionAction({ action, request }: { action: PlainAction; request: LinkRequest }) {
+  const translate = useTranslation();
+  const { signer } = request.resolved;
+  const avatar = request.avatars.get(action.account);
+  const transfer = readTransfer(action);
+  const dexTitle = dexActionTitle(action);
+  // The same key may hold other accounts and permissions than the one that is open.
+  const signers = action.authorization.map(({ actor, permission }) => `${actor}@${permission}`);
+  const isOwn = signers.every((level) => level === String(signer));
+
+  const details = [
+    transfer &&
+      !signer.actor.equals(transfer.from) && [
+        translate('signingRequest.sentFrom'),
+        `@${transfer.from}`,
+      ],
+    !isOwn && [translate('signingRequest.authorizedBy'), signers.join(', ')],
+    transfer?.memo && [translate('titles.memo'), transfer.memo],
+  ].filter((detail) => Array.isArray(detail));
+
+  function row() {
+    if (transfer) return <TransferRequestAction transfer={transfer} />;
+    if (dexTitle) return <BaseAction avatar={avatar} title={dexTitle} />;
+    return <OtherTransactionsRequestInformation action={action} avatar={avatar} />;
+  }
+  return (
+    <View style={styles.action} testID="TransactionAction">
+      {row()}
+      {details.map(([label, value]) => (
+        <FoldedText key={label} text={`${label}: ${value}`} style={styles.detail} />
+      ))}
+    </View>
+  );
+}
+
+const small = {
+  fontSize: FontSize.small,
+  lineHeight: LineHeight.normal,
+  color: Colors.trolleyGrey,
+};
+
+const styles = StyleSheet.create({
+  count: { ...small, textAlign: 'center' },
+  action: {
+    marginHorizontal: MetricsSizes.medium,
+    paddingVertical: MetricsSizes.regular,
+    gap: MetricsSizes.small,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.whisper,
+  },
+  detail: { ...small, paddingLeft: 55 },
+});

@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native';
+import { EItemRowTypes } from '@/components/UI/ItemRow';
+import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { Text } from '@/components/UI/Text';
+import { toNumbro } from '@/lib/numbers/display';
+import { useSelector } from '@/store/hooks';
+import { marketTokenBySymbolAndContractSelector } from '@/store/selectors/marketTokens';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { BaseAction } from './BaseAction';
+import type { Transfer } from './transfer';
+
+export function TransferRequestAction({ transfer }: { transfer: Transfer }) {
+  const { contract, to, amount, precision, symbol } = transfer;
+  const translate = useTranslation();
+  const token = useSelector(marketTokenBySymbolAndContractSelector(symbol, contract));
+  const format = { thousandSeparated: true, mantissa: precision, trimMantissa: true };
+  return (
+    <BaseAction
+      type={EItemRowTypes.transfer}
+      iconSource={token?.iconurl ? pictureAt(token.iconurl) : defaultToken}
+      iconStyle={styles.icon}
+      wrapperIconStyles={styles.frame}
+      fallbackSource={defaultToken}
+      // It wraps: the end of a name is what tells it from its imitation.
+      title={`${translate('titles.sendAsset.AddTokenRecipient')} @${to}`}
+      // Any contract can call its token NVX.
+      subtitle={token?.name ?? `${symbol} · ${contract}`}
+      right={<ItemRowRightBlock title={toNumbro(amount).format(format)} subtitle={symbol} />}
+    />
+  );
+}
+
+const ItemRowRightBlock = ({ title, subtitle }: { title: string; subtitle: string }) => (
+  <View style={styles.block}>
+    <Text style={styles.amount}>{title}</Text>
+    <Text style={styles.symbol}>{subtitle}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  icon: { width: 32, height: 32 },
+  frame: { marginHorizontal: 4, marginRight: MetricsSizes.regular + 4 },
+  block: { maxWidth: '45%', marginLeft: MetricsSizes.small, gap: MetricsSizes.tiny },
+  amount: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.medium,
+    textAlign: 'right',
+  },
+  symbol: {
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.normal,
+    textAlign: 'right',
+    color: Colors.trolleyGrey,
+  },
+});

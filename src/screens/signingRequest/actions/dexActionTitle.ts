@@ -1,0 +1,83 @@
+import { fillType, orderSide, orderType } from '@libs/bridge/enums';
+import type { PlainAction } from '@libs/chain-api/transactionApi';
+import Big from 'big.js';
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import type { TranslationKey } from '@/translations/table';
+import { translate } from '@/translations/translate';
+
+const DEX_CONTRACT = 'dex';
+
+/** The exchange's lowest and highest price: an order at one of them takes whatever is offered. */
+const MARKET_ORDER_PRICES = ['1', '9223372036854775806'];
+
+const typeLabels: Record<number, TranslationKey> = {
+  [orderType.ORDERBOOK]: 'dex.orderbook',
+  [orderType.LIMIT]: 'dex.limit',
+  [orderType.STOPLOSS]: 'dex.stopLoss',
+  [orderType.TAKEPROFIT]: 'dex.takeProfit',
+};
+const sideLabels: Record<number, TranslationKey> = {
+  [orderSide.BUY]: 'dex.buy',
+  [orderSide.SELL]: 'dex.sell',
+};
+const label = (key?: TranslationKey) => (key ? translate(key) : '');
+
+/** What an action of the exchange does, in words; nothing where only its fields can tell. */
+export function dexActionTitle({ account, name, data }: PlainAction): string | undefined {
+  if (account !== DEX_CONTRACT) return undefined;
+  try {
+    if (name === 'placeorder') return orderTitle(data);
+    if (name === 'cancelorder') {
+      return translate('dex.cancelorderActionTitle', { order: units(data.order_id).toFixed() });
+    }
+    if (name === 'withdrawall' && typeof data.account === 'string') {
+      return translate('dex.withdrawallAction', { account: data.account });
+    }
+  } catch {
+    // A field is missing, or a buy has the price 0.
+  }
+  return undefined;
+}
+
+const units = (value: unknown, precision = 0) => new Big(`${value}e-${precision}`);
+
+/** An extended symbol holds its own as "4,NVX". */
+function symbolInfo(extended: unknown) {
+  const [, precision, symbol] = /^(\d+),([A-Z]+)$/.exec((extended as { sym: string }).sym) ?? [];
+  if (!symbol) throw new Error('No symbol');
+  const show = (amount: Big) =>
+    displayNumberAsAsset(amount.toFixed(), symbol, Number(precision), true);
+  return { symbol, precision: Number(precision), show };
+}
+
+function orderTitle(order: PlainAction['data']): string {
+  const [bid, ask] = [symbolInfo(order.bid_symbol), symbolInfo(order.ask_symbol)];
+  const [type, side] = [Number(order.order_type), Number(order.order_side)];
+  const isSell = side === orderSide.SELL;
+  const isMarket =
+    type === orderType.LIMIT &&
+    Number(order.fill_type) === fillType.IOC &&
+    MARKET_ORDER_PRICES.includes(String(order.price));
+  // Counted in the token that is given up.
+  const quantity = units(order.quantity, (isSell ? bid : ask).precision);
+  const heading = `${label(isMarket ? 'dex.market' : typeLabels[type])} ${translate('dex.order')}:\n`;
+
+  if (isMarket) {
+    const sentence = isSell
+      ? translate('dex.marketSell', { total: bid.show(quantity), symbol: ask.symbol })
+      : translate('dex.marketBuy', { total: ask.show(quantity), symbol: bid.symbol });
+    return heading + sentence;
+  }
+  const price = units(order.price, ask.precision);
+  const trigger = units(order.trigger_price ?? 0, ask.precision);
+  const terms = {
+    orderSide: label(sideLabels[side]),
+    amount: bid.show(isSell ? quantity : quantity.div(price)),
+    total: ask.show(isSell ? quantity.times(price) : quantity),
+    price: price.toFixed(),
+  };
+  const sentence = trigger.eq(0)
+    ? translate('dex.orderTitle', terms)
+    : translate('dex.orderTitleWithTrigger', { ...terms, triggerPrice: trigger.toFixed() });
+  return heading + sentence;
+}

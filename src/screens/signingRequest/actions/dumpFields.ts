@@ -1,0 +1,29 @@
+type Fields = Record<string, unknown>;
+
+const isName = (value: unknown): value is string =>
+  typeof value === 'string' && /^[.1-5a-z]{1,13}$/.test(value);
+const isListOfNames = (value: unknown): value is string[] =>
+  Array.isArray(value) && value.length > 0 && value.every(isName);
+
+/** Quoted, a string cannot pass its own line breaks off as further fields. */
+function dumpField([field, value]: [string, unknown]): string[] {
+  if (value === undefined || value === null) return [];
+  if (isListOfNames(value)) return [`${field}:`, ...value.map((name) => ` - ${name}`)];
+  return [`${field}: ${isName(value) ? value : JSON.stringify(value, undefined, 2)}`];
+}
+
+export const dumpFields = (data: Fields): string[] =>
+  Object.entries(data)
+    .map((entry) => dumpField(entry).join('\n'))
+    .filter(Boolean);
+
+/** Longer strings, such as an amount with its symbol, need the row's whole width. */
+const SHORT = 13;
+
+/** Whether the fields fit beside the action's name. */
+export const isSimple = (data: Fields): boolean =>
+  Object.values(data).every((value) => {
+    if (typeof value === 'string') return value.length <= SHORT && !value.includes(' ');
+    if (Array.isArray(value)) return value.every(isName);
+    return typeof value !== 'object' || value === null;
+  });

@@ -1,0 +1,27 @@
+import type { PlainAction } from '@libs/chain-api/transactionApi';
+
+export interface Transfer {
+  contract: string;
+  from: string;
+  to: string;
+  /** A decimal string. */
+  amount: string;
+  precision: number;
+  symbol: string;
+  memo: string;
+}
+
+/** A transfer of tokens. With any other field it is something else, and has to be shown whole. */
+export function readTransfer({ account, name, data }: PlainAction): Transfer | undefined {
+  const { from, to, quantity, memo } = data;
+  const isTransfer =
+    name === 'transfer' &&
+    Object.keys(data).join() === 'from,to,quantity,memo' &&
+    typeof memo === 'string' &&
+    [from, to].every((one) => typeof one === 'string' && /^[.1-5a-z]{1,13}$/.test(one));
+  const [, amount, decimals = '', symbol] =
+    /^(-?\d+(?:\.(\d{1,18}))?) ([A-Z]{1,7})$/.exec(String(quantity)) ?? [];
+  if (!isTransfer || !amount || !symbol) return undefined;
+  const parties = { contract: account, from: String(from), to: String(to) };
+  return { ...parties, amount, precision: decimals.length, symbol, memo };
+}

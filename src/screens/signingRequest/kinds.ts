@@ -1,0 +1,12 @@
+import type { SigningRequestData } from '@/types/signingRequests';
+import { linkKind } from './linkKind';
+import type { RequestKind } from './requestKind';
+import { webLoginKind } from './webLoginKind';
+
+const kinds: { [Request in SigningRequestData as Request['kind']]: RequestKind<Request> } = {
+  link: linkKind,
+  webLogin: webLoginKind,
+};
+
+export const kindOf = ({ kind }: SigningRequestData) =>
+  kinds[kind] as RequestKind<SigningRequestData>;

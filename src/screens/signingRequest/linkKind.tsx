@@ -1,0 +1,26 @@
+import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
+import { norvixTransactions } from '@/store/transactions/norvixSigner';
+import type { LinkRequest } from '@/types/signingRequests';
+import { TransactionRequestInformation } from './actions/TransactionRequestInformation';
+import { IdentityRequestInformation } from './IdentityRequestInformation';
+import { norvixRequester } from './norvixRequester';
+import type { RequestKind } from './requestKind';
+
+export const linkKind: RequestKind<LinkRequest> = {
+  useRequester: norvixRequester,
+  Information: ({ request }) =>
+    request.isIdentity ? (
+      <IdentityRequestInformation />
+    ) : (
+      <TransactionRequestInformation request={request} />
+    ),
+  async approve(request, { repositories }) {
+    const { signRequest } = await import('@/repositories/signingRequests/signRequest');
+    try {
+      await signRequest(request, norvixTransactions(repositories));
+    } finally {
+      request.goBack?.();
+    }
+  },
+  reject: ({ callback }) => callbackURIWithError(callback, REQUEST_CANCELLED),
+};

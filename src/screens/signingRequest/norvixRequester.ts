@@ -1,0 +1,36 @@
+import { translate } from '@/translations/translate';
+import type { LinkRequester } from '@/types/signingRequests';
+import type { Requester } from './requestKind';
+
+type Asking = LinkRequester & { isIdentity: boolean; url?: string };
+
+/** A site that is known by its account on the chain, or by the page that opened the wallet. */
+export function norvixRequester(asking: Asking): Requester {
+  const { account, name, avatar, url, isIdentity, isProven } = asking;
+  const unknown = translate('signingRequest.unknownRequestor');
+  const isUnknown = !account && !url;
+  const warning = translate(
+    isIdentity
+      ? 'signingRequest.unknownRequestorWarning'
+      : 'descriptions.unknownTXRequestorWarning',
+  );
+  const isUnproven = !isUnknown && !isProven;
+  return {
+    avatar,
+    badge: isUnknown ? 'danger' : undefined,
+    isUnproven,
+    title: isUnknown ? unknown : name,
+    subtitle: account ? `@${account}` : url,
+    description: isIdentity
+      ? `${account || url || `An ${unknown}`} ${translate('signingRequest.wantsVerifyAccount')}`
+      : translate('signingRequest.confirmTransaction'),
+    warning:
+      isUnknown || isUnproven
+        ? {
+            look: 'danger',
+            title: isUnproven ? translate('signingRequest.unverifiedRequestor') : undefined,
+            description: warning,
+          }
+        : undefined,
+  };
+}

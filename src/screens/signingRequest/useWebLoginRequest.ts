@@ -1,0 +1,16 @@
+import { useEffect } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { takeLoginRequest } from '@/services/web/loginWindow';
+import { useSelector } from '@/store/hooks';
+import type { WebLoginRequest } from '@/types/signingRequests';
+
+/** In a site's log-in window: its question, as soon as the user has shown a key of the account. */
+export function useWebLoginRequest(open: (request: WebLoginRequest) => void): void {
+  const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
+  const ask = useEvent(open);
+  useEffect(() => {
+    const request = hasKey && takeLoginRequest();
+    if (request) ask(request);
+  }, [hasKey, ask]);
+}

@@ -1,0 +1,18 @@
+import { tellOpener } from '@/services/web/loginWindow';
+import { setLoginRequestAccepted } from '@/store/account/actions';
+import { loggedIn } from '@/store/account/webLogin';
+import type { WebLoginRequest } from '@/types/signingRequests';
+import { IdentityRequestInformation } from './IdentityRequestInformation';
+import { norvixRequester } from './norvixRequester';
+import type { RequestKind } from './requestKind';
+
+export const webLoginKind: RequestKind<WebLoginRequest> = {
+  // It is the browser that names the page.
+  useRequester: ({ url }) => norvixRequester({ url, isIdentity: true, isProven: true }),
+  Information: IdentityRequestInformation,
+  async approve(_request, { dispatch }) {
+    dispatch(setLoginRequestAccepted(true));
+    await dispatch(loggedIn(undefined, true));
+  },
+  reject: async () => tellOpener({ type: 'close' }),
+};

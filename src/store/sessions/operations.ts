@@ -1,0 +1,85 @@
+import { getErrorMessage } from '@/lib/errors';
+import { newChannel, requestKeys } from '@/repositories/linkSessions/channelStore';
+import { NorvixLinkSessionManager } from '@/repositories/linkSessions/linkSessionManager';
+import { signerOf } from '@/repositories/norvix/ownAction';
+import { accountInfoService } from '@/services/accounts/accountInfoService';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
+import { linkNetwork } from '@/services/networks/linkNetwork';
+import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
+import { translate } from '@/translations/translate';
+import { EBlockchains } from '@/types/chains';
+import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
+import { rememberAccount } from '../rememberAccount';
+import type { StoreOperation } from '../state';
+import { setSessionsEvent, setSessionsSync } from './actions';
+import { sessionsSelector } from './selector';
+
+type OpenSheet = (request: LinkRequest) => void;
+
+/** Opens the sheet for a signing link. */
+export const handleURI =
+  (uri: string, openSheet: OpenSheet, session?: LinkSessionRecord): StoreOperation<Promise<void>> =>
+  async (_dispatch, getState, { repositories }) => {
+    const auth = currentAuthSelector(getState());
+    // "//link" only brings the wallet to the front: the request comes over its session.
+    if (!auth || uri.includes('//link')) return;
+    const network = linkNetwork();
+    if (!network || repositories.family !== EBlockchains.NORVIX) {
+      throw new Error(translate('errors.invalidNetwork'));
+    }
+    const isCurrent = rememberAccount(getState);
+    const { parseURI } = await import('@/repositories/signingRequests/parseURI');
+    const request = await parseURI(uri, { signer: signerOf(auth), network, repositories }, session);
+    if (isCurrent()) openSheet(request);
+    else callbackURIWithError(request.callback, REQUEST_CANCELLED);
+  };
+
+/** The manager of the current account. It never touches the entry of another one. */
+export const createSessionManager =
+  (openSheet: OpenSheet): StoreOperation<Promise<NorvixLinkSessionManager | undefined>> =>
+  async (dispatch, getState) => {
+    const actor = currentAuthSelector(getState())?.actor;
+    const network = linkNetwork();
+    if (!actor || !network) return undefined;
+    const isCurrent = rememberAccount(getState);
+    const entry = () => sessionsSelector(getState(), actor);
+    const getSessions = () => entry().sessions ?? [];
+
+    const { linkId, linkUrl = DEFAULT_SERVICE } = entry();
+    const requestKey = linkId && (entry().requestKey ?? (await requestKeys().getItem(actor)));
+    const channel = requestKey ? { linkId, linkUrl, requestKey } : newChannel(linkUrl);
+    const setSessions = (sessions: LinkSessionRecord[]) =>
+      dispatch(setSessionsSync({ actor, storage: { ...channel, sessions } }));
+    // The key is gone, as after moving to another phone: these sites can never be heard again.
+    if (linkId && !requestKey) setSessions([]);
+
+    /** Later than the session itself: nothing waits for a name and an image. */
+    async function addProfile(name: string): Promise<void> {
+      const info = await accountInfoService.getAccountInfo(name);
+      if (!info) return;
+      const profile = { avatar: info.avatar, displayName: info.name };
+      setSessions(getSessions().map((one) => (one.name === name ? { ...one, ...profile } : one)));
+    }
+
+    return new NorvixLinkSessionManager({
+      channel,
+      ...network,
+      getSessions,
+      setSessions(sessions) {
+        setSessions(sessions);
+        const latest = sessions.at(-1);
+        if (latest) addProfile(latest.name);
+      },
+      async saveChannel() {
+        await requestKeys().setItem(actor, channel.requestKey);
+      },
+      onIncomingRequest(uri, session) {
+        if (!isCurrent()) return;
+        dispatch(handleURI(uri, openSheet, session)).catch((error) =>
+          debug.log('A request of a linked site was refused', getErrorMessage(error)),
+        );
+      },
+      onSocketEvent: (type) => dispatch(setSessionsEvent({ actor, event: { type, event: {} } })),
+    });
+  };
