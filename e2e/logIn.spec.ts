@@ -112,6 +112,7 @@ test('accounts of stored keys that cannot be found now are found later', async (
   await page.goto('/');
   await sandbox.fault('norvix/node*', { status: 500 });
   await logIn(page).click();
+  await page.getByTestId('PinCode-Title').waitFor();
   await page.keyboard.type('123456');
   await expect(page.getByText('Your accounts were not found')).toBeVisible();
   await sandbox.fault('norvix/node*', null);
