@@ -13,6 +13,7 @@ const wayToBalances = [
   ROOT,
   'src/navigation/ImportAccountStack.tsx',
   'src/navigation/MainStack.tsx',
+  'src/components/UI/Notifications.tsx',
   'src/services/networks/tavroPayService.ts',
   'src/repositories/answers.ts',
   'libs/chain-api/antelope.ts',
