@@ -2,6 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { request } from 'node:http';
 import { createRequire } from 'node:module';
 import path from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import type { Clock } from '../clock';
 
 export interface AnvilOptions {
@@ -46,6 +47,9 @@ export class Anvils {
   }
 }
 
+/** A transaction that no block takes stays in the pool for ever. */
+const MINING_POLLS = 2000;
+
 /** A real EVM node, which mines every transaction at once. */
 export class Anvil {
   constructor(
@@ -58,6 +62,7 @@ export class Anvil {
     const response = await this.post({ jsonrpc: '2.0', id: 1, method, params });
     const { result, error } = response as { result: Result; error?: { message: string } };
     if (error) throw new Error(`${method}: ${error.message}`);
+    if (/^eth_send/.test(method)) await this.untilMined();
     return result;
   }
 
@@ -69,8 +74,19 @@ export class Anvil {
       const message = `the method ${method} does not exist/is not available`;
       return { jsonrpc: '2.0', id, error: { code: -32601, message } };
     }
-    if (method === 'eth_sendRawTransaction') await this.followClock();
-    return this.post(body);
+    if (method !== 'eth_sendRawTransaction') return this.post(body);
+    await this.followClock();
+    const response = await this.post(body);
+    await this.untilMined();
+    return response;
+  }
+
+  /** anvil responds first and mines a moment later, which would leave tests to chance. */
+  private async untilMined(): Promise<void> {
+    const isWaiting = async () =>
+      (await this.call<boolean>('anvil_getAutomine')) &&
+      Number((await this.call<{ pending: string }>('txpool_status')).pending) > 0;
+    for (let tries = 0; tries < MINING_POLLS && (await isWaiting()); tries++) await setTimeout(2);
   }
 
   /** Gives the next block the sandbox's time. */

@@ -11,7 +11,8 @@ export const balanceOf = ({ amount, decimals }: AccountAsset): Big =>
 /** What is sent for a typed amount; with a price it was typed in the user's currency. Never rounded up. */
 export function toTokenAmount(typed: string, precision: number, price?: number): Big {
   if (price === 0) return ZERO_BIG;
-  const tokens = new Big(typed).div(price ?? 1);
+  // A division keeps 20 decimals, and a token may have more.
+  const tokens = price === undefined ? new Big(typed) : new Big(typed).div(price);
   return bnToBig(bigToBN(tokens, precision), precision);
 }
 

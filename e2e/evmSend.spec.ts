@@ -1,0 +1,156 @@
+import type { Page } from '@playwright/test';
+import { formatEther, parseEther } from 'ethers';
+import type { SandboxControl } from '../sandbox/control';
+import { evmAddresses } from '../sandbox/evm/addresses';
+import { type Seed, seeds } from '../sandbox/seeds';
+import { signedInOn, totalBalance } from './evmWallet';
+import { sending } from './sending';
+import { expect, test } from './wallet';
+
+const { alice, nora } = evmAddresses;
+
+async function openHome(page: Page, seed?: Seed) {
+  const flow = sending(page);
+  await signedInOn(page, 'ethereum', seed);
+  await page.goto('/');
+  await flow.enterPin();
+  await expect(totalBalance(page)).toContainText('$');
+  return flow;
+}
+
+const balanceOn = (sandbox: SandboxControl) => async (address: string, symbol?: string) =>
+  BigInt(await sandbox.world<string>('evm.balance', 'ethereum', address, symbol));
+
+/** In wei, once it is on the amount screen. */
+async function shownFee({ fee }: ReturnType<typeof sending>): Promise<bigint> {
+  await expect(fee).toContainText('ETH');
+  return parseEther(/[\d.]+/.exec(await fee.innerText())?.[0] ?? '');
+}
+
+test('coins and tokens arrive to the last unit, for the fee that was shown', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  test.slow();
+  const balance = balanceOn(sandbox);
+  const flow = await openHome(page);
+  let coins = parseEther('2.5');
+
+  for (const [name, amount, symbol, units] of [
+    ['Ethereum', '0.123456789012345678', undefined, 123456789012345678n],
+    ['USD Coin', '12.345678', 'USDC', 12_345_678n],
+    ['Festival Ticket', '1', 'TICKET', 1n],
+  ] as const) {
+    await flow.open(name);
+    await flow.toAddress(nora);
+    await flow.type(amount);
+    const fee = await shownFee(flow);
+    await look(`evm amount of ${name}`);
+    await flow.next.click();
+    await expect(flow.send).toBeVisible();
+    await look(`evm confirmation of ${name}`);
+    await flow.send.click();
+    await flow.enterPin();
+    await expect(flow.result).toContainText(`${amount} ${symbol ?? 'ETH'}`);
+    await look(`evm result of ${name}`);
+    expect(await balance(nora, symbol)).toBe(units);
+    coins -= fee + (symbol ? 0n : units);
+    expect(await balance(alice)).toBe(coins);
+    await page.getByTestId('Result-ReturnButton').click();
+  }
+  await expect(page.getByText('1,187.654322 USDC')).toBeVisible();
+  await expect(page.getByText('2 TICKET')).toBeVisible();
+
+  await flow.open('Ethereum');
+  await flow.row(nora).click();
+  await flow.max.click();
+  const fee = await shownFee(flow);
+  await flow.next.click();
+  await flow.send.click();
+  await flow.enterPin();
+  await expect(flow.result).toContainText(`${formatEther(coins - fee)} ETH`);
+  expect(await balance(alice)).toBe(0n);
+
+  await page.reload();
+  await flow.enterPin();
+  await expect(page.getByText('0 ETH', { exact: true })).toBeVisible();
+});
+
+test('what cannot be sent is stopped before the confirmation, with its reason', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  test.slow();
+  errors.expect('Error in method "getFeeData"');
+  const { bruno } = evmAddresses;
+  const flow = await openHome(page, seeds.bruno);
+  await flow.open('Silent Token');
+  for (const text of ['alice', nora.replace(/[a-f]/, (letter) => letter.toUpperCase())]) {
+    await flow.toAddress(text);
+    await expect(page.getByText(/not a valid/)).toBeVisible();
+  }
+  await look('evm wrong checksum');
+  await flow.toAddress(nora);
+  await flow.type('1');
+  await expect(page.getByText(/contract does not allow this transfer/).first()).toBeVisible();
+  await expect(flow.next).toBeDisabled();
+  await look('evm token that refuses');
+
+  const node = (...call: unknown[]) => sandbox.world('evm.call', 'ethereum', ...call);
+  await node('evm_setAutomine', false);
+  await node('anvil_impersonateAccount', bruno);
+  await node('eth_sendTransaction', { from: bruno, to: nora, value: '0x1' });
+  await page.reload();
+  await flow.enterPin();
+  await flow.open('Ethereum');
+  await flow.toAddress(nora);
+  await flow.type('0.1');
+  await expect(page.getByText('You have a pending transaction.')).toBeVisible();
+  await expect(flow.next).toBeDisabled();
+  await look('evm pending');
+});
+
+test('a token needs coins for its gas', async ({ page, look }) => {
+  const flow = await openHome(page, seeds.carol);
+  await flow.open('USD Coin');
+  await flow.toAddress(nora);
+  await flow.type('5');
+  await expect(page.getByText('Not enough ETH tokens to send USDC tokens')).toBeVisible();
+  await expect(flow.next).toBeDisabled();
+  await look('evm no gas');
+});
+
+test.describe('on a small iPhone', () => {
+  test.use({ target: 'ios', viewport: { width: 320, height: 640 } });
+
+  test('after a lost response the next press finds the payment', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    errors.expect(/ERR_FAILED|Error in method/);
+    const flow = sending(page);
+    await signedInOn(page, 'ethereum');
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Touch the sensor' }).click();
+    await page.evaluate(() => previewPhone?.enrol({ answer: 'yes' }));
+    await page.route('**/evm/ethereum/**', async (route) => {
+      if (!route.request().postData()?.includes('eth_sendRawTransaction')) return route.continue();
+      await route.fetch();
+      await route.abort();
+    });
+    await flow.open('Chainlink');
+    await flow.toAddress(nora);
+    await flow.enter('1.5');
+    await flow.send.click();
+    await expect(page.getByText('Outcome unknown')).toBeVisible();
+    await look('evm unconfirmed');
+    await flow.send.click();
+    await expect(flow.result).toContainText('1.5 LINK');
+    expect(await balanceOn(sandbox)(nora, 'LINK')).toBe(parseEther('1.5'));
+  });
+});

@@ -1,0 +1,92 @@
+import { inspect } from 'node:util';
+import { Transaction, verifyMessage, verifyTypedData, Wallet } from 'ethers';
+import { expect, test } from 'vitest';
+import { isEvmAddress } from './address';
+import { EvmNode, EvmRefusalError, WrongChainError } from './evmNode';
+import { EvmWallet } from './evmWallet';
+
+const KEY = '7a'.repeat(32);
+const ADDRESS = new Wallet(`0x${KEY}`).address;
+
+/** A wallet on chain 10, whose node has these results and refuses everything else. */
+function walletWith(results: Record<string, unknown> = {}) {
+  const node = new EvmNode('', 10);
+  const all: Record<string, unknown> = { eth_chainId: '0xa', ...results };
+  node.request = async <Result>(method: string) => {
+    if (method in all) return all[method] as Result;
+    throw new EvmRefusalError('method not found', method);
+  };
+  return new EvmWallet(KEY, node);
+}
+
+test('a key has its address, and shows in no log', () => {
+  const wallet = walletWith();
+  expect(wallet.address).toBe(ADDRESS);
+  expect(inspect(wallet, { showHidden: true }) + JSON.stringify(wallet)).not.toContain(KEY);
+  for (const text of [ADDRESS, '00'.repeat(32), 'ff'.repeat(32), `${KEY}0`]) {
+    expect(() => new EvmWallet(text, wallet.node)).toThrow(/^Invalid Key$/);
+  }
+});
+
+test('an address in mixed case must have the right checksum', () => {
+  const digits = ADDRESS.slice(2);
+  const mistyped = ADDRESS.replace(/[a-f]/, (letter) => letter.toUpperCase());
+  const good = [ADDRESS, `0x${digits.toLowerCase()}`, `0x${digits.toUpperCase()}`];
+  const bad = [mistyped, digits, `${ADDRESS}0`, `${ADDRESS}\n`, 'alice'];
+  expect([...good, ...bad].filter(isEvmAddress)).toEqual(good);
+});
+
+test('a message is signed as it is given: a string is never read as hexadecimal', async () => {
+  for (const message of ['Grüße', '0x1234', Uint8Array.of(0x12, 0x34)]) {
+    expect(verifyMessage(message, await walletWith().signMessage(message))).toBe(ADDRESS);
+  }
+});
+
+test('typed data are signed without the type of their domain, and for this chain only', async () => {
+  const Vote = [{ name: 'choice', type: 'uint8' }];
+  const types = Object.freeze({ EIP712Domain: [{ name: 'chainId', type: 'uint256' }], Vote });
+  const message = { choice: 2 };
+  const sign = (chainId: unknown) =>
+    walletWith().signTypedData({ domain: { chainId }, types, message });
+  expect(verifyTypedData({ chainId: 10 }, { Vote }, message, await sign('0xa'))).toBe(ADDRESS);
+  await expect(sign(1)).rejects.toThrow(WrongChainError);
+});
+
+const chain = { eth_getTransactionCount: '0x7', eth_estimateGas: '0x6000', eth_gasPrice: '0x64' };
+const london = { ...chain, eth_getBlockByNumber: { baseFeePerGas: '0x10' } };
+
+test.each([
+  [
+    'what a site names is kept',
+    {},
+    { nonce: '0x0', gasLimit: '0x5208', gasPrice: '5', value: '0x', from: `0x${'1'.repeat(40)}` },
+    { type: 0, nonce: 0, gasLimit: 21_000n, gasPrice: 5n, value: 0n },
+  ],
+  [
+    'EIP-1559 prices fill in for a gas price',
+    { ...london, eth_maxPriorityFeePerGas: '0x3' },
+    { value: 9n },
+    {
+      type: 2,
+      nonce: 7,
+      gasLimit: 0x6000n,
+      maxFeePerGas: 35n,
+      maxPriorityFeePerGas: 3n,
+      value: 9n,
+    },
+  ],
+  [
+    'an older chain gets its gas price',
+    { ...chain, eth_getBlockByNumber: {} },
+    {},
+    { type: 0, gasPrice: 100n },
+  ],
+])('a transaction is of this wallet and this chain: %s', async (_, results, request, expected) => {
+  const { raw, hash } = await walletWith(results).signTransaction({ to: ADDRESS, ...request });
+  expect(Transaction.from(raw)).toMatchObject({ from: ADDRESS, chainId: 10n, hash, ...expected });
+});
+
+test.each(['', '1.5', '-1', '1e18', 2 ** 60])('"%s" is no value to be signed', async (value) => {
+  const signing = walletWith(london).signTransaction({ to: ADDRESS, value });
+  await expect(signing).rejects.toThrow('no whole number');
+});

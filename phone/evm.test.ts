@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { evmAddresses } from '../sandbox/evm/addresses';
+import { seeds } from '../sandbox/seeds';
+import { phones, startPhone } from './phone';
+
+test.each(phones)('%s: a token is sent on Ethereum', async (os) => {
+  const phone = await startPhone(os);
+  const unlock = () => os === 'android' && phone.enterPin();
+  await phone.press('NVX Network');
+  await phone.press('Ethereum');
+  await phone.shows('DropdownView-Button', 'Ethereum');
+  await phone.logIn(seeds.alice.phrase);
+  await phone.type('EnterAccountNameModal-Input', 'Savings');
+  await phone.press('EnterAccountNameModal-Button');
+  await phone.shows('WalletHeader-Balance', '$10,450.00');
+
+  await phone.restart();
+  await unlock();
+  await phone.shows('WalletHeader-Balance', '$10,450.00');
+  await phone.press('ActionsButtons-Send');
+  await phone.press('RowItem-Wrapper-USD Coin');
+  await phone.type('AddRecipient-Address-Input', evmAddresses.nora);
+  await phone.press('Select Amount');
+  await phone.press('EnteredAmount-MaxButton');
+  await phone.shows('SelectAmount-Fee', /ETH/);
+  await phone.press('SelectAmount-ContinueButton');
+  await phone.press('Confirmation-SendButton');
+  await unlock();
+  await phone.shows('Result-Wrapper', /1,200 USDC/);
+  const { control } = phone.sandbox;
+  expect(await control.world('evm.balance', 'ethereum', evmAddresses.nora, 'USDC')).toBe(
+    '1200000000',
+  );
+});

@@ -1,0 +1,277 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { BN } from '@libs/tavro-client/bn';
+import { Transaction, verifyMessage } from 'ethers';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { UserCancelledError } from '@/platform/userCancelledError';
+import { appService } from '@/services/appService';
+import { convertNorvixToEVMPvtKey, convertNorvixToTavroPvtKey } from '@/services/keys/conversions';
+import { settings } from '@/settings/settings';
+import { translate } from '@/translations/translate';
+import type { EvmChainName } from '@/types/chains';
+import { ETokenType } from '@/types/enums';
+import type { EvmSendArgs } from '@/types/repositories';
+import { SandboxControl } from '../../../sandbox/control';
+import { evmAddresses } from '../../../sandbox/evm/addresses';
+import { type EvmTokenSymbol, evmTokens } from '../../../sandbox/evm/tokens';
+import { seeds } from '../../../sandbox/seeds';
+import { askForPin } from '../keychain/askForPin';
+import { keychainAccessService } from '../keychain/keychainAccessService';
+import { RepositoriesEVM } from './repositoriesEVM';
+
+vi.mock('../keychain/askForPin');
+vi.setConfig({ testTimeout: 60_000 });
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const { alice, nora, vault } = evmAddresses;
+const ETHER = 10n ** 18n;
+const gasPrice = new BN(20e9);
+let network: EvmChainName;
+
+async function open(seed = seeds.alice, chainName: EvmChainName = 'ethereum') {
+  network = chainName;
+  await AsyncWrapperStorage.setItem('chainName', chainName);
+  await appService.initialize();
+  const set = await RepositoriesEVM.initialize();
+  const account = { currentAuth: { keys: [seed.publicKey] } };
+  set.setStoreToAllRepositories({ getState: () => ({ account }), dispatch: () => {} });
+  await set.initWallet({ keyOrPhrase: seed.privateKey });
+  return set;
+}
+
+const node = <Result>(...call: unknown[]) => control.world<Result>('evm.call', network, ...call);
+const balance = async (address: string, symbol?: EvmTokenSymbol) =>
+  BigInt(await control.world<string>('evm.balance', network, address, symbol));
+
+const coin = (amount: string, to = nora): EvmSendArgs => ({
+  ...{ tokenType: ETokenType.Native, to, amount, precision: 18, gasPrice },
+});
+const token = (amount: string, symbol: EvmTokenSymbol): EvmSendArgs => ({
+  ...{ tokenType: ETokenType.ERC20, to: nora, amount, gasPrice },
+  ...{ precision: evmTokens[symbol].decimals, contract: evmTokens[symbol].address },
+});
+
+/** Stands between the wallet and its node, for the calls of one method. */
+function intercept(method: string, handle: (passOn: () => Promise<Response>) => Promise<Response>) {
+  const original = globalThis.fetch;
+  return vi.spyOn(globalThis, 'fetch').mockImplementation((url, request) => {
+    const passOn = () => original(url, request);
+    return String(request?.body).includes(`"method":"${method}"`) ? handle(passOn) : passOn();
+  });
+}
+
+beforeEach(async () => {
+  await control.reset();
+  vi.mocked(askForPin).mockReset().mockResolvedValue('123456');
+  vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('a secret');
+  vi.spyOn(debug, 'error').mockImplementation(() => {});
+});
+afterEach(() => vi.restoreAllMocks());
+
+test('a phrase and the three forms of its key open one address, without the network', async () => {
+  const set = await open(seeds.bruno);
+  await control.fault('evm*', { hang: true });
+  const { phrase, privateKey } = seeds.alice;
+  const forms = [convertNorvixToTavroPvtKey(privateKey), convertNorvixToEVMPvtKey(privateKey)];
+  for (const keyOrPhrase of [phrase, privateKey, ...forms]) {
+    await set.initWallet({ keyOrPhrase });
+    expect(set.address.getAddress()).toBe(alice);
+  }
+});
+
+describe('reading', () => {
+  test('balances, prices and histories are those of the node', async () => {
+    const { tokens, account } = await open();
+    const assets = await tokens.getAccountAssets();
+    expect(assets.map(({ symbol, amount, decimals }) => [symbol, amount, decimals])).toEqual([
+      ['ETH', '2500000000000000000', 18],
+      ['USDC', '1200000000', 6],
+      ['WBTC', '5000000', 8],
+      ['LINK', '40000000000000000000', 18],
+      ['TICKET', '3', 0],
+    ]);
+    const prices = (await tokens.fetchAllTokens()).map(({ price }) => price.usd);
+    expect(prices).toEqual([2500, 1, 50_000, 12.5, 0]);
+
+    // Neither the payment that failed nor those with tokens count, so the rows add up.
+    for (const { symbol, contract, amount } of assets) {
+      const rows = await account.getTransactions(symbol, contract);
+      const signed = rows.map((row) => BigInt(row.amount ?? 0) * (row.to === alice ? 1n : -1n));
+      expect(String(signed.reduce((a, b) => a + b))).toBe(amount);
+    }
+  });
+
+  test('Tavro L2 lists its own token for everybody, with the price of its twin', async () => {
+    const { tokens } = await open(seeds.nora, 'tavrol2');
+    expect(await tokens.getAccountAssets()).toMatchObject([
+      { symbol: 'ETH', amount: '0' },
+      { symbol: 'ZRD', amount: '0', decimals: 8 },
+    ]);
+    const [, own] = await tokens.fetchAllTokens();
+    expect(own).toMatchObject({ metadata: { name: 'Tavro DAO' }, price: { usd: 0.4 } });
+  });
+
+  test('a failed request empties nothing', async () => {
+    const { tokens, account } = await open();
+    const listed = await tokens.fetchAllTokens();
+    await control.fault('evm-explorer/ethereum', { status: 503, path: '/api/v2/stats' });
+    expect(await tokens.fetchAllTokens()).toEqual(listed);
+
+    await control.fault('evm-explorer/ethereum', { body: '{"message":"Not found"}' });
+    await expect(tokens.getAccountAssets()).rejects.toThrow();
+    await expect(tokens.fetchAllTokens()).rejects.toThrow();
+    await control.fault('evm-explorer/ethereum', { status: 503 });
+    await expect(account.getTransactions('ETH')).rejects.toThrow();
+  });
+});
+
+describe('sending', () => {
+  test.each([
+    ['ethereum', '0x2'],
+    ['tavrol2-test', '0x0'],
+  ] as const)('on %s a site without a price gets type %s', async (chainName, type) => {
+    const { transaction } = await open(seeds.alice, chainName);
+    const hash = await transaction.sendCustomEvmTx({ to: nora, value: '0x64' });
+    expect(await node('eth_getTransactionReceipt', hash)).toMatchObject({ type, status: '0x1' });
+    expect(await balance(nora)).toBe(100n);
+  });
+
+  test('a contract is paid with the gas that it needs', async () => {
+    const { transaction } = await open();
+    expect(await transaction.getFeeData(ETHER, nora)).not.toHaveProperty('gasLimit');
+    const { gasLimit } = await transaction.getFeeData(ETHER, vault);
+    await transaction.sendToken({ ...coin('1', vault), gasLimit: Number(gasLimit) });
+    expect(await balance(vault)).toBe(ETHER);
+  });
+
+  test('sends that follow each other get a nonce each, also from a node that lags', async () => {
+    const { transaction } = await open();
+    const count = await node('eth_getTransactionCount', alice, 'latest');
+    await node('evm_setAutomine', false);
+    expect(await transaction.checkPendingTx()).toBe(false);
+    await transaction.sendToken(coin('0.1'));
+    expect(await transaction.checkPendingTx()).toBe(true);
+
+    // After a restart only the node knows of the pending one.
+    const restarted = (await open()).transaction;
+    await restarted.sendToken(coin('0.2'));
+    intercept('eth_getTransactionCount', async () => Response.json({ result: count }));
+    await Promise.all([restarted.sendToken(coin('0.3')), restarted.sendToken(coin('0.4'))]);
+    await node('evm_mine');
+    expect(await balance(nora)).toBe(ETHER);
+  });
+
+  const mistyped = nora.replace(/[a-f]/, (letter) => letter.toUpperCase());
+  const unsupported = 'Sending a token of this type is not supported';
+  const [invalid, refuses] = [translate('evm.invalidAddress'), translate('evm.tokenRefuses')];
+  const insufficient = translate('errors.insufficientFunds');
+
+  test('what cannot go through is refused in plain words, and costs nothing', async () => {
+    const { transaction } = await open(seeds.bruno);
+    const refusals: [EvmSendArgs, string][] = [
+      [coin('0.1', mistyped), invalid],
+      [coin('0.1', 'alice'), invalid],
+      [coin('1'), insufficient],
+      [{ ...coin('0.1'), gasPrice: new BN(1) }, translate('evm.feeTooLow')],
+      [token('1.5', 'TICKET'), '"1.5" is no amount with 0 decimals'],
+      [token('1', 'USDC'), insufficient],
+      [token('1', 'LINK'), insufficient],
+      [{ ...token('1', 'PAUSED'), gasLimit: 60_000 }, refuses],
+      [token('1', 'FALSE'), refuses],
+      [{ ...token('1', 'USDC'), contract: alice }, refuses],
+      [{ ...token('1', 'USDC'), contract: undefined }, unsupported],
+    ];
+    for (const [args, message] of refusals) {
+      await expect(transaction.sendToken(args)).rejects.toThrow(message);
+    }
+    const fee = (symbol: EvmTokenSymbol) =>
+      transaction.getFeeData(1n, nora, evmTokens[symbol].address);
+    await expect(fee('LINK')).rejects.toThrow(insufficient);
+    await expect(fee('FALSE')).rejects.toThrow(refuses);
+    expect(await balance(evmAddresses.bruno)).toBe(ETHER);
+
+    // A refusal leaves no gap in the nonces.
+    await transaction.sendToken(coin('0.1'));
+    expect(await balance(nora)).toBe(ETHER / 10n);
+  });
+
+  test('a node of another chain is not believed, and gets no signature', async () => {
+    const { transaction, tokens } = await open();
+    intercept('eth_chainId', async () => Response.json({ result: '0x38' }));
+    await expect(tokens.getAccountAssets()).rejects.toThrow('chain 56');
+    await expect(transaction.sendToken(coin('1'))).rejects.toThrow(/^Invalid Network/);
+    expect(await balance(nora)).toBe(0n);
+  });
+
+  test('nothing is signed without the key store', async () => {
+    const { transaction } = await open();
+    const operations = [
+      () => transaction.sendToken(coin('1')),
+      () => transaction.sendToken(token('1', 'USDC')),
+      () => transaction.sendCustomEvmTx({ to: nora, value: 1 }),
+      () => transaction.signEth({ to: nora, gasPrice: 1 }),
+      () => transaction.personalSign('hello'),
+      () => transaction.signTypedData_V4({ domain: {}, types: { Empty: [] }, message: {} }),
+    ];
+    vi.mocked(keychainAccessService.getItem).mockResolvedValue(undefined);
+    for (const operation of operations) {
+      vi.mocked(askForPin).mockRejectedValueOnce(new UserCancelledError());
+      await expect(operation()).rejects.toThrow(UserCancelledError);
+      await expect(operation()).rejects.toThrow(translate('errors.noKeyPairFound'));
+    }
+    expect([await balance(nora), await balance(nora, 'USDC')]).toEqual([0n, 0n]);
+  });
+
+  test('a site gets signatures of this account for this chain, and nothing is sent', async () => {
+    const { transaction } = await open(seeds.alice, 'optimism');
+    const request = { from: nora, to: nora, value: '0x1' };
+    const signed = Transaction.from(await transaction.signEth({ ...request, gasPrice: '0x10' }));
+    const nonce = Number(await node('eth_getTransactionCount', alice, 'latest'));
+    expect(signed).toMatchObject({ from: alice, chainId: 10n, nonce, gasLimit: 21_000n });
+    await expect(transaction.signEth(request)).rejects.toThrow('Gas price');
+    expect(verifyMessage('hello', await transaction.personalSign('hello'))).toBe(alice);
+    expect(await balance(nora)).toBe(0n);
+  });
+});
+
+describe('one press, one payment', () => {
+  type Mishap = Parameters<typeof intercept>[1];
+  const requestLost: Mishap = () => Promise.reject(new TypeError('Failed to fetch'));
+
+  test.each<[string, Mishap]>([
+    ['the request is lost', requestLost],
+    ['the response is lost', (passOn) => passOn().then(() => requestLost(passOn))],
+    ['a gateway gives up', (passOn) => passOn().then(() => new Response('', { status: 504 }))],
+    [
+      'the provider reports an internal error',
+      (passOn) => passOn().then(() => Response.json({ error: { code: -32603 } })),
+    ],
+  ])('%s: the next press pays no second time', async (_, mishap) => {
+    const { transaction } = await open();
+    const network = intercept('eth_sendRawTransaction', mishap);
+    await expect(transaction.sendToken(coin('1'))).rejects.toThrow(UnconfirmedError);
+    network.mockRestore();
+    await transaction.sendToken({ ...coin('1'), gasPrice: new BN(30e9) });
+    expect(await balance(alice)).toBe((3n * ETHER) / 2n - 21_000n * gasPrice.value);
+    expect(askForPin).toHaveBeenCalledOnce();
+  });
+
+  test('a payment whose nonce went to another is signed anew', async () => {
+    const { transaction } = await open();
+    const network = intercept('eth_sendRawTransaction', requestLost);
+    await expect(transaction.sendToken(token('1', 'TICKET'))).rejects.toThrow(UnconfirmedError);
+    network.mockRestore();
+    await transaction.sendToken(coin('1'));
+    await transaction.sendToken(token('1', 'TICKET'));
+    expect(await balance(nora, 'TICKET')).toBe(1n);
+  });
+
+  test.each([true, false])('a copy that is refused is no failure (mined: %s)', async (isMined) => {
+    const { transaction } = await open();
+    await node('evm_setAutomine', isMined);
+    intercept('eth_sendRawTransaction', (passOn) => passOn().then(passOn));
+    await Promise.all([transaction.sendToken(coin('1')), transaction.sendToken(coin('1'))]);
+    await node('evm_mine');
+    expect(await balance(nora)).toBe(ETHER);
+  });
+});
