@@ -8,3 +8,7 @@ export const isRequestSuccess = (status: ERequestStatusType | undefined): boolea
 
 export const isRequestError = (status: ERequestStatusType | undefined): boolean =>
   status === ERequestStatusType.error;
+
+/** For state that remembers how its last load ended, also while the next one is pending. */
+export const outcomeOf = (status: ERequestStatusType): { lastStatus?: ERequestStatusType } =>
+  isRequestPending(status) ? {} : { lastStatus: status };

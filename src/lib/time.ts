@@ -11,6 +11,11 @@ export const ONE_YEAR_MS = 365 * ONE_DAY;
 /** In days. */
 export const ONE_WEEK = 7;
 
+/** Patterns for `format`: in the rows of lists, in details, and where the minute matters. */
+export const LIST_DATE = 'MM/D/YYYY';
+export const DETAIL_DATE = 'MMM D, YYYY hh:mm A';
+export const DATE_AND_TIME = 'MM/D/YYYY HH:mm';
+
 /** Milliseconds since the epoch, an ISO text with its zone, or an instant in another form. */
 type Instant = number | string | Date | DateTime;
 

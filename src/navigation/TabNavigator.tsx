@@ -10,6 +10,7 @@ import {
 import { type ReactElement, useCallback, useEffect, useState } from 'react';
 import type { ViewStyle } from 'react-native';
 import { SelectAccountModal } from '@/components/accounts/SelectAccountModal';
+import { ChartIcon } from '@/components/Icons/ChartIcon';
 import { HomeIcon } from '@/components/Icons/HomeIcon';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { ScannerIcon } from '@/components/Icons/ScannerIcon';
@@ -27,6 +28,7 @@ import { Colors, MetricsSizes } from '@/types/theme';
 import { ErrorBoundary } from './ErrorBoundary';
 import { tabScreens } from './screens';
 import { AccountNamePrompt } from './tabs/AccountNamePrompt';
+import { MarketsStack } from './tabs/MarketsStack';
 import { leavesMainToRoot } from './tabs/mainSlot';
 import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
@@ -133,6 +135,15 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
             tabBarAccessibilityLabel: translate('titles.wallet'),
             tabBarStyle: [tabBarStyle, !getTabBarVisibility(route) && hidden],
           })}
+        />
+        <Tab.Screen
+          name={EScreens.Markets}
+          component={MarketsStack}
+          options={{
+            ...guarded,
+            tabBarIcon: iconOf(ChartIcon),
+            tabBarAccessibilityLabel: translate('titles.markets'),
+          }}
         />
         <Tab.Screen
           name={EScreens.Main}

@@ -33,6 +33,10 @@ type StackScreens<Routes extends ParamListBase> = {
 
 export const walletScreens: StackScreens<WalletRoutes> = {
   WalletMain: { component: WalletScreen },
+  Transfers: {
+    component: lazyScreen(async () => (await import('@/screens/asset/Transfers')).Transfers),
+    options: { animation: 'slide_from_right' },
+  },
   Tokens: {
     component: lazyScreen(async () => (await import('@/screens/wallet/TokensScreen')).TokensScreen),
     options: ({ route: { params } }) => ({

@@ -7,6 +7,7 @@ const quietly = (vibrating: Promise<void>) => void vibrating.catch(() => {});
 /** All of them work also where the system's touch feedback is switched off. */
 export const haptics = {
   success: () => quietly(Haptics.notificationAsync(Haptics.NotificationFeedbackType.Success)),
+  lightImpact: () => quietly(Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
   mediumImpact: () => quietly(Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Medium)),
   vibrate: (milliseconds: number) => Vibration.vibrate(milliseconds),
 };

@@ -33,6 +33,9 @@ export const TAVRO_DELEGATOR_TX_TYPES: readonly string[] = [
   PChainTransactionType.ADD_PERMISSIONLESS_DELEGATOR_TX,
 ];
 
+export const isStakingType = (txType = ''): boolean =>
+  TAVRO_VALIDATOR_TX_TYPES.includes(txType) || TAVRO_DELEGATOR_TX_TYPES.includes(txType);
+
 /** Rows of one answer. */
 export const MAX_TXS_LIMIT = 20;
 export const SEARCH_ACCOUNTS_LIMIT = 20;

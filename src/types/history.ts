@@ -7,7 +7,7 @@ export type { TavroHistoryTx, TavroUtxo } from '@libs/tavro-client/kit/history';
 export interface NorvixAction {
   action_trace: {
     /** `amount` is a decimal text in whole tokens, with every digit. */
-    act: { data: { from: string; to: string; amount: string; symbol: string; memo: string } };
+    act: { data: { from: string; to: string; amount: string; symbol: string; memo?: unknown } };
     '@timestamp': string;
     trx_id: string;
   };

@@ -90,9 +90,14 @@ export type SendAssetRouteParams = {
   recipient: { acc: string };
 };
 
+export const EAssetDetailTabs = { transactions: 'transactions', priceChart: 'priceChart' } as const;
+export type EAssetDetailTabs = (typeof EAssetDetailTabs)[keyof typeof EAssetDetailTabs];
+
+export type TransfersRouteParams = { initialTabName?: EAssetDetailTabs };
+
 export type WalletRoutes = {
   WalletMain: undefined;
-  Transfers: { initialTabName?: string } | undefined;
+  Transfers: TransfersRouteParams | undefined;
   Tokens: TokensRouteParams;
   Receive: ReceiveRouteParams;
   TavroStaking: undefined;
@@ -151,6 +156,11 @@ export type WalletScreenProps<Name extends keyof WalletRoutes> = CompositeScreen
 export type SendScreenProps<Name extends keyof SendRoutes> = CompositeScreenProps<
   NativeStackScreenProps<SendRoutes, Name>,
   WalletScreenProps<'SendAsset'>
+>;
+
+export type MarketsScreenProps = CompositeScreenProps<
+  NativeStackScreenProps<MarketsRoutes, 'MarketsList'>,
+  BottomTabScreenProps<TabRoutes, 'Markets'>
 >;
 
 export type SettingsScreenProps<Name extends keyof SettingsRoutes> = CompositeScreenProps<

@@ -68,7 +68,7 @@ export function candles(prices: Prices, now: number, { symbol, interval, ...quer
   const [bid = '', ask = ''] = symbol.split('_');
   const bidPrice = priceHistory(prices, bid, now);
   const askPrice = priceHistory(prices, ask, now);
-  const price = (time: number) => Number((bidPrice(time) / askPrice(time)).toPrecision(8));
+  const price = (time: number) => Number((bidPrice(time) / askPrice(time)).toPrecision(5));
 
   const length = LENGTHS[interval] ?? Number(interval) * MINUTE;
   const to = Math.min(query.to, now);

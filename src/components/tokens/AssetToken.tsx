@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native';
 import equal from 'fast-deep-equal';
 import { memo } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
-import { useHasScreen } from '@/hooks/useHasScreen';
 import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
@@ -25,7 +24,6 @@ function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
   const { symbol, contract, chain, price } = token;
   const dispatch = useDispatch();
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
-  const hasPage = useHasScreen()(EScreens.Transfers);
   const hasPrices = useSelector(hasPricesSelector);
   const currency = useSelector(currentCurrencySelector);
 
@@ -39,7 +37,7 @@ function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
       token={token}
       subtitle={hasPrices ? displayInCurrency(price, currency) : '—'}
       titleStyle={titleStyle}
-      onPressHandler={afterPressCallback || hasPage ? open : undefined}
+      onPressHandler={open}
     />
   );
 }

@@ -49,7 +49,11 @@ export function displayNumberAsCurrency(options: CurrencyFormat): string {
   const format = suffix
     ? { mantissa: CURRENCY_DECIMAL_PLACES, trimMantissa }
     : { mantissa: Math.min(Math.max(precision, least), most), trimMantissa, least };
-  const text = write(scaled, { ...format, thousandSeparated: true }) + suffix;
+  return withCurrencySign(write(scaled, { ...format, thousandSeparated: true }) + suffix, currency);
+}
+
+/** Puts the sign of the currency to a number that is written already. */
+export function withCurrencySign(text: string, currency: string): string {
   const symbol = CURRENCIES_INFO[currency]?.symbol ?? currency;
   // Signs stand before the number, words behind it.
   if (/[A-Za-z]$/.test(symbol)) return `${text} ${symbol}`;

@@ -114,7 +114,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { actions } = await this.chainClient.getActionsFromHyperion(actor, {
         ...{ limit: MAX_TXS_LIMIT, sort: 'desc', skip: 0, actionFilters: [ofToken] },
       });
-      return actions.filter(isTransfer);
+      return actions.filter(isTransfer).filter((transfer) => involves(transfer, actor));
     } catch (error) {
       debug.error('Error fetching actions', error);
       return toServiceError(error);
@@ -226,5 +226,10 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
 function isTransfer(action: HistoryAction): action is HistoryAction & NorvixAction {
   const { data } = action.action_trace.act;
   const isText = (member: string) => typeof data?.[member] === 'string';
-  return ['from', 'to', 'symbol', 'memo'].every(isText) && /^\d+(\.\d+)?$/.test(`${data.amount}`);
+  return ['from', 'to', 'symbol'].every(isText) && /^\d+(\.\d+)?$/.test(`${data.amount}`);
+}
+
+/** A contract can notify any account of a transfer, and the indexer lists it for all of them. */
+function involves({ action_trace: { act } }: NorvixAction, actor: string): boolean {
+  return act.data.from === actor || act.data.to === actor;
 }

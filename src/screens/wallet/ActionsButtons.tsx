@@ -1,13 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
-import type { ReactElement } from 'react';
-import { StyleSheet, View } from 'react-native';
+import type { ComponentProps } from 'react';
+import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { ArrowIcon } from '@/components/Icons/ArrowIcon';
 import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
 import { MoneyIcon } from '@/components/Icons/MoneyIcon';
 import { usePurchase } from '@/components/purchase/usePurchase';
-import { PressArea } from '@/components/UI/PressArea';
-import { Text } from '@/components/UI/Text';
+import { ActionButton } from '@/components/UI/ActionButton';
 import { faded } from '@/components/UI/tabs/faded';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { useHasScreen } from '@/hooks/useHasScreen';
@@ -17,18 +16,10 @@ import { appService } from '@/services/appService';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { useActionsButtonsAnimatedMeasurements } from './headerAnimation';
 import { EWalletRoutes } from './walletTabs';
 
-interface Action {
-  title: string;
-  icon: ReactElement;
-  onPress: () => void;
-  isShown: boolean;
-  /** It keeps its place, so that no other button moves there under the finger. */
-  isPending?: boolean;
-}
+type Action = ComponentProps<typeof ActionButton> & { isShown: boolean };
 
 /** What can be done with the wallet. A button whose screen is not there yet is left out. */
 export function ActionsButtons() {
@@ -95,26 +86,8 @@ export function ActionsButtons() {
       <Animated.View style={[styles.row, look]} testID="ActionsButtons">
         {actions
           .filter(({ isShown }) => isShown)
-          .map(({ title, icon, onPress, isPending }) => (
-            <PressArea
-              key={title}
-              onPress={onPress}
-              disabled={isPending}
-              reach={MetricsSizes.tiny}
-              style={[styles.button, isPending && styles.pending]}
-              testID={`ActionsButtons-${title}`}
-            >
-              <View style={styles.icon}>{icon}</View>
-              <Text
-                style={styles.title}
-                numberOfLines={1}
-                adjustsFontSizeToFit
-                minimumFontScale={0.6}
-                allowFontScaling={false}
-              >
-                {title}
-              </Text>
-            </PressArea>
+          .map(({ isShown: _, ...action }) => (
+            <ActionButton key={action.title} light {...action} />
           ))}
       </Animated.View>
       {infoSheet}
@@ -124,22 +97,4 @@ export function ActionsButtons() {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'center' },
-  button: { width: 75, marginHorizontal: MetricsSizes.tiny, alignItems: 'center' },
-  pending: { opacity: 0.4 },
-  icon: {
-    width: 32,
-    height: 32,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 8,
-    backgroundColor: Colors.white,
-  },
-  title: {
-    marginTop: MetricsSizes.extraTiny,
-    textAlign: 'center',
-    fontFamily: FontFamily.inter.medium,
-    fontSize: FontSize.tiny,
-    lineHeight: LineHeight.large,
-    color: Colors.white,
-  },
 });

@@ -1,5 +1,4 @@
-import { isRequestPending } from '@/lib/loadStatus';
-import type { ERequestStatusType } from '@/types/enums';
+import { outcomeOf } from '@/lib/loadStatus';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';
 import {
@@ -27,6 +26,3 @@ export function tokensReducer(state = DEFAULT_STATE_TOKENS, action: Action): Tok
   }
   return state;
 }
-
-const outcomeOf = (status: ERequestStatusType): Partial<TokensState> =>
-  isRequestPending(status) ? {} : { lastStatus: status };

@@ -1,10 +1,6 @@
 import { filterDuplicateGlacierTxs, sortGlacierTxs } from '@libs/tavro-client/kit/history';
 import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
-import {
-  EActionTypesFromHyperion,
-  TAVRO_DELEGATOR_TX_TYPES,
-  TAVRO_VALIDATOR_TX_TYPES,
-} from '@/repositories/constants';
+import { EActionTypesFromHyperion, isStakingType } from '@/repositories/constants';
 import { responseIsError } from '@/repositories/serviceError';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -104,10 +100,9 @@ async function readTavroTransfers(
 }
 
 const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
-const STAKING = [...TAVRO_VALIDATOR_TX_TYPES, ...TAVRO_DELEGATOR_TX_TYPES];
 
 function toTavroTransfer(tx: TavroHistoryTx, own: { onP: string[]; all: string[] }): TavroTransfer {
   if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx);
-  if (STAKING.includes(tx.txType)) return processStakingTransaction(tx, own.onP);
+  if (isStakingType(tx.txType)) return processStakingTransaction(tx, own.onP);
   return processDefaultTransaction(tx, own.all);
 }

@@ -1,3 +1,4 @@
+import { outcomeOf } from '@/lib/loadStatus';
 import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
 import type { AssetId } from '../activeAsset/state';
 import type { Action } from '../createAction';
@@ -29,10 +30,12 @@ export function assetsTransfersReducer(
     return change(action.payload, { list: keepIfEqual(known, action.payload.transfers) });
   }
   if (setTransfersInitLoadStatusActionCreator.match(action)) {
-    return change(action.payload, { initTransfersLoadStatus: action.payload.status });
+    const { status } = action.payload;
+    return change(action.payload, { ...outcomeOf(status), initTransfersLoadStatus: status });
   }
   if (setTransfersUpdateStatusActionCreator.match(action)) {
-    return change(action.payload, { transfersUpdateStatus: action.payload.status });
+    const { status } = action.payload;
+    return change(action.payload, { ...outcomeOf(status), transfersUpdateStatus: status });
   }
   if (resetTransfersActionCreator.match(action)) return DEFAULT_STATE_ASSETS_TRANSFERS;
   return state;

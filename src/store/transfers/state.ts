@@ -8,6 +8,8 @@ export interface AssetTransfers {
   list?: TransferRecord[] | TavroTransfer[];
   initTransfersLoadStatus?: ERequestStatusType;
   transfersUpdateStatus?: ERequestStatusType;
+  /** How the last load of either kind ended. */
+  lastStatus?: ERequestStatusType;
 }
 
 /** Saved with the store. */

@@ -1,0 +1,66 @@
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { W_WIDTH } from '@/platform/layout/constants';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { PressArea } from './PressArea';
+import { Text } from './Text';
+
+interface Props {
+  /** Translated. */
+  title: string;
+  icon: ReactElement;
+  onPress: () => void;
+  /** For a dark background. */
+  light?: boolean;
+  /** It keeps its place, so that no other button moves there under the finger. */
+  isPending?: boolean;
+}
+
+/** A tile above a word, in the row of actions below a balance. */
+export const ActionButton = ({ title, icon, onPress, light, isPending }: Props) => (
+  <PressArea
+    onPress={onPress}
+    disabled={isPending}
+    reach={MetricsSizes.tiny}
+    style={[styles.button, isPending && styles.pending]}
+    testID={`ActionsButtons-${title}`}
+  >
+    <View style={[styles.tile, light && styles.lightTile]}>{icon}</View>
+    <Text
+      style={[styles.title, light && styles.lightTitle]}
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.6}
+      allowFontScaling={false}
+    >
+      {title}
+    </Text>
+  </PressArea>
+);
+
+const styles = StyleSheet.create({
+  button: {
+    // Four of them fit on the narrowest screen.
+    width: Math.min(75, W_WIDTH / 4 - 2 * MetricsSizes.tiny),
+    marginHorizontal: MetricsSizes.tiny,
+    alignItems: 'center',
+  },
+  pending: { opacity: 0.4 },
+  tile: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 8,
+    backgroundColor: Colors.black,
+  },
+  lightTile: { backgroundColor: Colors.white },
+  title: {
+    marginTop: MetricsSizes.extraTiny,
+    textAlign: 'center',
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.tiny,
+    lineHeight: LineHeight.large,
+  },
+  lightTitle: { color: Colors.white },
+});

@@ -1,0 +1,27 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import Animated, { FadeIn } from 'react-native-reanimated';
+import { Colors } from '@/types/theme';
+
+interface Props {
+  isShown: boolean;
+  color?: string;
+  testID?: string;
+}
+
+/** Most refreshes are over before the eye would see more than a flash. */
+const appearing = FadeIn.delay(400).duration(200);
+
+/** Turns while what is on screen is fetched anew. It keeps its room, so that nothing beside it moves. */
+export const RefreshSpinner = ({ isShown, color = Colors.black, testID }: Props) => (
+  <View style={styles.room}>
+    {isShown && (
+      <Animated.View entering={appearing}>
+        <ActivityIndicator size="small" color={color} testID={testID} />
+      </Animated.View>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  room: { width: 24, height: 24, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,19 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { Text } from '@/components/UI/Text';
+import { toNumbro } from '@/lib/numbers/display';
+import { Colors } from '@/types/theme';
+
+interface Props {
+  percent?: number;
+  style?: StyleProp<TextStyle>;
+}
+
+/** How a price has moved: green when up, red when down. */
+export function PriceChangePercent({ percent = Number.NaN, style }: Props) {
+  const color = (percent > 0 && Colors.positive) || (percent < 0 && Colors.negative) || undefined;
+  return (
+    <Text style={[color && { color }, style]} testID="PriceChangePercent">
+      {Number.isFinite(percent) ? `${toNumbro(percent).format({ mantissa: 2 })}%` : '-'}
+    </Text>
+  );
+}

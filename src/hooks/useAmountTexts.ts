@@ -1,0 +1,19 @@
+import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import { displayNumberAsCurrency } from '@/lib/numbers/displayShort';
+import { type Amount, TOKEN_DECIMAL_PLACES } from '@/lib/numbers/values';
+import { useSelector } from '@/store/hooks';
+import { activeAssetTokenBaseSelector } from '@/store/selectors/activeAsset';
+import { currentCurrencySelector } from '@/store/selectors/settings';
+
+/** Whole tokens of the active asset, with its symbol. */
+export function useActiveAssetAmount(amount: Amount, precision?: number): string {
+  const { symbol = '' } = useSelector(activeAssetTokenBaseSelector);
+  const places = precision ?? getSignificantDecimalPlaces(amount, TOKEN_DECIMAL_PLACES);
+  return displayNumberAsAsset(amount, symbol, places, true);
+}
+
+/** A value in the user's currency, without a sign. */
+export function useCurrentCurrencyAmount(value: Amount, precision?: number): string {
+  return displayNumberAsCurrency(value, useSelector(currentCurrencySelector), true, precision);
+}

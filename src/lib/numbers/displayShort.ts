@@ -1,0 +1,20 @@
+import { getSignificantDecimalPlaces } from './decimalPlaces';
+import { displayNumberAsCurrency as display } from './display';
+import { type Amount, CURRENCY_DECIMAL_PLACES, toDecimal } from './values';
+
+/** A value where room is short, as in the rows of a history: $12.50, $1.23M. */
+export function displayNumberAsCurrency(
+  number: Amount,
+  currency: string,
+  hideSign = true,
+  precision?: number,
+): string {
+  const value = toDecimal(number);
+  return display({
+    number: hideSign ? value.abs() : value,
+    precision: precision ?? getSignificantDecimalPlaces(value.abs(), CURRENCY_DECIMAL_PLACES),
+    currency,
+    average: true,
+    trimMantissa: true,
+  });
+}

@@ -1,0 +1,68 @@
+import { memo, useEffect, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { getTextWidth } from '@/platform/textWidth';
+import type { PricePoint } from '@/store/selectors/charts';
+import { FontSize, MetricsSizes } from '@/types/theme';
+import { GridLines } from './GridLines';
+import { Line } from './Line';
+import { Selection } from './Selection';
+import { calculateDataStats, GRAPH_HEIGHT, GRID_LINES, generateNumbers, plotPoints } from './scale';
+
+interface Props {
+  data: readonly PricePoint[];
+  /** The points are those of another period or pair, until the right ones have come. */
+  isStale: boolean;
+}
+
+function labelsOf(data: readonly PricePoint[]): string[] {
+  const { minData, maxData } = calculateDataStats(data);
+  const labels = generateNumbers(minData, maxData, GRID_LINES).map(String);
+  const isFlat = data.length > 0 && minData === maxData;
+  return isFlat ? labels.map((label, row) => (row === GRID_LINES >> 1 ? label : '')) : labels;
+}
+
+/** The room that the labels need. Their digits are all as wide as a zero. */
+function useLabelsWidth(labels: readonly string[]): number {
+  const longest = labels.reduce((a, b) => (b.length > a.length ? b : a)).replace(/\d/g, '0');
+  const [width, setWidth] = useState(0);
+  useEffect(() => {
+    let isCurrent = true;
+    getTextWidth(longest, FontSize.small).then((text) => isCurrent && setWidth(text.width));
+    return () => {
+      isCurrent = false;
+    };
+  }, [longest]);
+  return Math.ceil(width * 1.04) + MetricsSizes.small;
+}
+
+/** The line of the prices above a grid. A finger, the mouse or the arrow keys pick one of them. */
+export const Graph = memo(function Graph({ data, isStale }: Props) {
+  const [fullWidth, setFullWidth] = useState(0);
+  const labels = useMemo(() => labelsOf(data), [data]);
+  const inset = Math.min(useLabelsWidth(labels), fullWidth / 2);
+  const width = fullWidth - inset;
+  const plot = useMemo(() => plotPoints(data, width), [data, width]);
+
+  return (
+    <View
+      style={[styles.graph, isStale && styles.stale]}
+      // A browser gives a screen that is covered by another one no size.
+      onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setFullWidth(layout.width)}
+      aria-busy={isStale}
+      testID="PriceChart-Graph"
+    >
+      <GridLines labels={labels} inset={inset} isEmpty={data.length === 0} />
+      {data.length > 0 && width > 0 && (
+        <View style={{ marginLeft: inset, width }}>
+          <Line plot={plot} width={width} />
+          {!isStale && <Selection plot={plot} width={width} />}
+        </View>
+      )}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  graph: { height: GRAPH_HEIGHT, marginVertical: MetricsSizes.small },
+  stale: { opacity: 0.35 },
+});

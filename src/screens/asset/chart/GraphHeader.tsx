@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { RotatingArrowBottomIcon } from '@/components/Icons/RotatingArrowBottomIcon';
+import { PriceChangePercent } from '@/components/tokens/PriceChangePercent';
+import { ContextMenu } from '@/components/UI/menu/ContextMenu';
+import { RefreshSpinner } from '@/components/UI/RefreshSpinner';
+import { Text } from '@/components/UI/Text';
+import { isRequestPending } from '@/lib/loadStatus';
+import { appService } from '@/services/appService';
+import type { EChartPeriods } from '@/store/charts/periods';
+import { useSelector } from '@/store/hooks';
+import { activeAssetMarketToken, activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { chartForPeriodAndSymbolSelector } from '@/store/selectors/charts';
+import { marketPairsBySymbolSelector } from '@/store/selectors/dexMarkets';
+import { currentCurrencySelector } from '@/store/selectors/settings';
+import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { displayPrice } from './displayPrice';
+
+interface Props {
+  period: EChartPeriods;
+  /** "NVX_QVB" */
+  pair: string;
+  selectPair: (pair: string) => void;
+}
+
+const titleOf = (pair: string) => pair.replace('_', '/');
+
+/** The pair that is drawn, and what the asset costs now in the user's currency. */
+export function GraphHeader({ period, pair, selectPair }: Props) {
+  const { symbol, decimals } = useSelector(activeAssetTokenSelector);
+  const pairs = useSelector(marketPairsBySymbolSelector(symbol));
+  const market = useSelector(activeAssetMarketToken);
+  const hasPrices = useSelector(hasPricesSelector);
+  const currency = useSelector(currentCurrencySelector);
+  const { data, initStatus } = useSelector(chartForPeriodAndSymbolSelector(period, pair));
+  const [isMenuOpen, setMenuOpen] = useState(false);
+
+  const places = appService.wallet.isTavroWallet ? TAVRO_TOKEN_PRECISION : decimals;
+  return (
+    <View style={styles.row}>
+      <ContextMenu
+        itemsList={[...new Set(pairs)].map((one) => ({
+          title: titleOf(one),
+          onPress: () => selectPair(one),
+        }))}
+        handleMenuVisibility={setMenuOpen}
+        buttonWrapper={styles.pair}
+        buttonContent={
+          <>
+            <RotatingArrowBottomIcon color={Colors.black} shouldRotate={isMenuOpen} />
+            <Text style={styles.text}>{titleOf(pair)}</Text>
+          </>
+        }
+      />
+      <View style={styles.figures}>
+        <Text style={[styles.text, styles.price]} numberOfLines={1} testID="PriceChart-Price">
+          {displayPrice(hasPrices ? market?.price : undefined, places, currency)}
+        </Text>
+        <PriceChangePercent percent={market?.priceChangePercent} style={styles.change} />
+      </View>
+      <View style={styles.spinner}>
+        <RefreshSpinner isShown={isRequestPending(initStatus) && data.length > 0} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // A long price takes a line of its own.
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: MetricsSizes.small },
+  pair: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingVertical: MetricsSizes.tiny,
+    paddingLeft: MetricsSizes.tiny,
+    paddingRight: MetricsSizes.small,
+    borderRadius: 8,
+    backgroundColor: Colors.whiteSmoke,
+  },
+  figures: { flexShrink: 1, flexDirection: 'row', alignItems: 'baseline' },
+  text: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.regular },
+  price: { flexShrink: 1, fontFamily: FontFamily.inter.semiBold },
+  change: {
+    marginLeft: MetricsSizes.small,
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.small,
+  },
+  spinner: { position: 'absolute', top: -MetricsSizes.extraHuge, right: 0 },
+});

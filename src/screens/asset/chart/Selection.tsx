@@ -1,0 +1,95 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { useAnimatedReaction, useSharedValue } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useClaimedPointer } from '@/hooks/useClaimedPointer';
+import { DATE_AND_TIME, time } from '@/lib/time';
+import { adjustable } from '@/platform/adjustable';
+import { haptics } from '@/platform/haptics';
+import { useTranslation } from '@/translations/translate';
+import { SelectionDotWithLine } from './SelectionDotWithLine';
+import { nearestIndex, type Plot } from './scale';
+
+const { lightImpact } = haptics;
+/** A finger that rests this long means the chart and not the page. */
+const HOLD_MS = 200;
+
+/** Lies above the line and picks the point that is nearest to the finger or mouse. */
+export function Selection({ plot, width }: { plot: Plot; width: number }) {
+  const translate = useTranslation();
+  const { points, xs } = plot;
+  const last = points.length - 1;
+  const view = useRef<View>(null);
+  const isDragged = useClaimedPointer(view);
+  const isActive = useSharedValue(false);
+  const index = useSharedValue(last);
+
+  // The marks follow on the animation thread. React hears of a new point, for the two texts.
+  const [picked, setPicked] = useState(last);
+  useAnimatedReaction(
+    () => index.get(),
+    (now, before) => {
+      if (now !== before) scheduleOnRN(setPicked, now);
+    },
+  );
+
+  const pick = ({ x }: { x: number }) => {
+    'worklet';
+    index.set(nearestIndex(xs, x));
+    isActive.set(true);
+  };
+  const release = () => {
+    'worklet';
+    isActive.set(false);
+  };
+  const drag = () =>
+    Gesture.Pan()
+      .onStart((event) => {
+        isDragged.set(true);
+        scheduleOnRN(lightImpact);
+        pick(event);
+      })
+      .onUpdate(pick)
+      .onEnd(() => {
+        isDragged.set(false);
+        release();
+      });
+  const gesture = Gesture.Simultaneous(
+    Gesture.Race(
+      drag().activeOffsetX([-4, 4]).failOffsetY([-12, 12]),
+      drag().activateAfterLongPress(HOLD_MS),
+    ),
+    Gesture.Hover().onBegin(pick).onUpdate(pick).onFinalize(release),
+  );
+  const step = (steps: number) => {
+    // The first key shows where the marks are.
+    const by = isActive.get() || Math.abs(steps) > 1 ? steps : 0;
+    index.set(Math.min(last, Math.max(0, Math.min(index.get(), last) + by)));
+    isActive.set(true);
+  };
+
+  const point = points[Math.min(picked, last)];
+  const value = String(point?.value ?? '');
+  const date = point ? time(point.date).format(DATE_AND_TIME) : '';
+  return (
+    <GestureDetector gesture={gesture} touchAction="pan-y">
+      <View
+        ref={view}
+        style={styles.area}
+        {...adjustable(step)}
+        onBlur={release}
+        aria-label={translate('titles.priceChart')}
+        aria-valuemin={0}
+        aria-valuemax={last}
+        aria-valuenow={Math.min(picked, last)}
+        aria-valuetext={`${value}, ${date}`}
+        testID="PriceChart-Selection"
+      >
+        <SelectionDotWithLine {...{ plot, width, index, isActive, value, date }} />
+      </View>
+    </GestureDetector>
+  );
+}
+
+const styles = StyleSheet.create({ area: { ...StyleSheet.absoluteFill, cursor: 'pointer' } });

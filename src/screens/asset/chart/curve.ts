@@ -1,0 +1,31 @@
+/**
+ * An SVG path through the points. It bends softly but never swings beyond two neighbours (Steffen's
+ * method): a chart must not show a price that nobody paid.
+ */
+export function curveThrough(xs: readonly number[], ys: readonly number[]): string {
+  'worklet';
+  const slopeAfter = (i: number) => {
+    const run = (xs[i + 1] ?? 0) - (xs[i] ?? 0);
+    return i >= 0 && i + 1 < xs.length && run > 0 ? ((ys[i + 1] ?? 0) - (ys[i] ?? 0)) / run : 0;
+  };
+  const tangentAt = (i: number) => {
+    const [before, after] = [slopeAfter(i - 1), slopeAfter(i)];
+    const least = Math.min(Math.abs(before), Math.abs(after), Math.abs(before + after) / 4);
+    return (Math.sign(before) + Math.sign(after)) * least;
+  };
+  const at = (x: number, y: number) => `${Math.round(x * 100) / 100} ${Math.round(y * 100) / 100}`;
+
+  let [x0 = 0] = xs;
+  let [y0 = 0] = ys;
+  // The line of no length gives a single point its round cap.
+  let path = `M${at(x0, y0)}L${at(x0, y0)}`;
+  for (let i = 1; i < xs.length; i++) {
+    const [x, y] = [xs[i] ?? 0, ys[i] ?? 0];
+    const third = (x - x0) / 3;
+    const leaving = at(x0 + third, y0 + tangentAt(i - 1) * third);
+    const arriving = at(x - third, y - tangentAt(i) * third);
+    path += `C${leaving} ${arriving} ${at(x, y)}`;
+    [x0, y0] = [x, y];
+  }
+  return path;
+}

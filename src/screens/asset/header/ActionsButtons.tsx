@@ -1,0 +1,87 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { ArrowIcon } from '@/components/Icons/ArrowIcon';
+import { ClockIcon } from '@/components/Icons/ClockIcon';
+import { MoneyIcon } from '@/components/Icons/MoneyIcon';
+import { usePurchase } from '@/components/purchase/usePurchase';
+import { ActionButton } from '@/components/UI/ActionButton';
+import { faded } from '@/components/UI/tabs/faded';
+import { useHasScreen } from '@/hooks/useHasScreen';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
+import { useSelector } from '@/store/hooks';
+import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { getBalance } from '@/store/selectors/assetValue';
+import { isStakingToken } from '@/store/selectors/stakedAmounts';
+import { tavroMinDelegatorStakeSelector } from '@/store/selectors/staking';
+import { isPChainToken } from '@/store/selectors/tokenIdentity';
+import { useTranslation } from '@/translations/translate';
+import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
+import type { WalletScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors } from '@/types/theme';
+import { useActionsButtonsAnimatedMeasurements } from './headerAnimation';
+
+/** What can be done with the active asset. */
+export function ActionsButtons() {
+  const translate = useTranslation();
+  const navigation = useNavigation<WalletScreenProps<'Transfers'>['navigation']>();
+  const hasScreen = useHasScreen();
+  const asset = useSelector(activeAssetTokenSelector);
+  const minDelegatorStake = useSelector(tavroMinDelegatorStakeSelector);
+  const { isBuySupported, buy, infoSheet } = usePurchase(asset.symbol);
+  const { isTavroWallet } = appService.wallet;
+
+  const delegate = () => {
+    if (!minDelegatorStake) return;
+    const minimum = new NumberConverter(minDelegatorStake, TAVRO_TOKEN_PRECISION);
+    if (getBalance(asset).gte(minimum.asBig)) return navigation.navigate(EScreens.TavroStaking);
+    const values = { minStakeAmt: minimum.asString, stakingRole: translate('staking.voter') };
+    toast.error(translate('errors.notEnoughTokens', values));
+  };
+  const canStake =
+    isStakingToken(asset) && hasScreen(isTavroWallet ? EScreens.TavroStaking : EScreens.Staking);
+
+  const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements();
+  const look = useAnimatedStyle(() => ({
+    ...faded(opacityValue.get()),
+    transform: [{ scale: scaleValue.get() }],
+  }));
+  return (
+    <>
+      <Animated.View style={[styles.row, look]} testID="ActionsButtons">
+        <ActionButton
+          title={translate('buttons.receive')}
+          icon={<ArrowIcon color={Colors.white} />}
+          onPress={() => navigation.navigate(EScreens.Receive, { symbol: asset.symbol })}
+        />
+        {!isPChainToken(asset) && hasScreen(EScreens.SendAsset) && (
+          <ActionButton
+            title={translate('buttons.send')}
+            icon={<ArrowIcon color={Colors.white} direction="up-right" />}
+            onPress={() => navigation.navigate(EScreens.SendAsset)}
+          />
+        )}
+        {canStake && (
+          <ActionButton
+            title={translate('buttons.stake')}
+            icon={<ClockIcon />}
+            onPress={isTavroWallet ? delegate : () => navigation.navigate(EScreens.Staking)}
+          />
+        )}
+        {isBuySupported && (
+          <ActionButton
+            title={translate('buttons.buy')}
+            icon={<MoneyIcon color={Colors.white} />}
+            onPress={buy}
+          />
+        )}
+      </Animated.View>
+      {infoSheet}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', justifyContent: 'center' } });

@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+import { TRANSFERS_HEADER_HEIGHT } from '@/platform/layout/constants';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { ActionsButtons } from './ActionsButtons';
+import { Balance } from './Balance';
+import { useHeaderAnimatedMeasurements } from './headerAnimation';
+
+/** What the user has of the asset, and what can be done with it. */
+export function AssetDetailHeader() {
+  const { transYValue } = useHeaderAnimatedMeasurements();
+  return (
+    <View style={styles.header} testID="AssetDetailHeader">
+      <Balance transYValue={transYValue} />
+      <View style={styles.actions}>
+        <ActionsButtons />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    height: TRANSFERS_HEADER_HEIGHT,
+    alignItems: 'center',
+    paddingTop: MetricsSizes.regular,
+    backgroundColor: Colors.white,
+  },
+  actions: { flex: 1, justifyContent: 'center' },
+});

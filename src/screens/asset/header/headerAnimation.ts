@@ -1,0 +1,32 @@
+import { FADED, FADING, useFollowing } from '@/components/UI/tabs/useFollowing';
+import {
+  TRANSFERS_HEADER_SCROLL_DISTANCE,
+  WALLET_HEADER_MOVE_DISTANCE,
+} from '@/platform/layout/constants';
+import { FontSize } from '@/types/theme';
+
+// How the parts of the asset's header move, shrink and fade while it collapses.
+
+const WAY = [0, TRANSFERS_HEADER_SCROLL_DISTANCE];
+const BOTH_HALVES = [0, TRANSFERS_HEADER_SCROLL_DISTANCE / 2, TRANSFERS_HEADER_SCROLL_DISTANCE];
+
+export const useHeaderAnimatedMeasurements = () => ({
+  transYValue: useFollowing(WAY, [0, WALLET_HEADER_MOVE_DISTANCE]),
+});
+
+/** `start` is the font size while the header is open. */
+export const useBalanceAnimatedMeasurements = (start: number) => ({
+  fontSizeValue: useFollowing(BOTH_HALVES, [start, FontSize.extraLarge, FontSize.medium]),
+  textOpacityValue: useFollowing(FADING, [1, 0.3, 0]),
+  secondaryBalanceOpacityValue: useFollowing(FADING, FADED),
+  secondaryBalanceFontSizeValue: useFollowing(BOTH_HALVES, [
+    FontSize.regular,
+    FontSize.extraTiny,
+    0.1,
+  ]),
+});
+
+export const useActionsButtonsAnimatedMeasurements = () => ({
+  opacityValue: useFollowing(FADING, FADED),
+  scaleValue: useFollowing(WAY, [1, 0.1]),
+});

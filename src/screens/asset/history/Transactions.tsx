@@ -1,0 +1,99 @@
+import { memo, useCallback, useState } from 'react';
+import { ActivityIndicator, StyleSheet } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
+import { TabScrollView } from '@/components/UI/tabs/TabLists';
+import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
+import { openUrl } from '@/lib/links';
+import { isRequestError, isRequestPending, isRequestSuccess } from '@/lib/loadStatus';
+import { appService } from '@/services/appService';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { activeAssetTransfersInfoSelector } from '@/store/selectors/activeAssetHistory';
+import type { RootState } from '@/store/state';
+import { useTranslation } from '@/translations/translate';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { SectionTitle } from '../SectionTitle';
+import { getAccountExplorerUrl } from './explorerLinks';
+import { Stub } from './Stub';
+import { TransferInfoModal } from './sheet/TransferInfoModal';
+import { EVMTransferItem, NorvixTransferItem } from './TransferItem';
+import { TavroTransferItem } from './tavro/TavroTransferItem';
+import type { TransferInfo, TransferItemProps } from './transferInfo';
+import { useAssetLoads } from './useAssetLoads';
+
+const isOutdatedSelector = (state: RootState) =>
+  isRequestError(activeAssetTransfersInfoSelector(state).lastStatus) ||
+  isRequestError(state.tokens.lastStatus);
+
+/** The newest entries of the active asset's history. The rest is on the explorer. */
+export function Transactions() {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const { reload, reloadWithBalances } = useAssetLoads();
+  const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
+  const isOutdated = useSelector(isOutdatedSelector);
+
+  // The entry stays while the sheet slides away.
+  const [info, setInfo] = useState<TransferInfo>({});
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  const openSheet = useCallback((pressed: TransferInfo) => {
+    setInfo(pressed);
+    setSheetOpen(true);
+  }, []);
+
+  return (
+    <>
+      <TabScrollView
+        refreshing={isRefetchingByUser}
+        onRefresh={refetchByUser}
+        testID="Transfers-SectionList"
+      >
+        <SectionTitle>{translate('titles.transactions')}</SectionTitle>
+        <HistoryRows openTransferInfoModal={openSheet} />
+        <EmptyHistory />
+        <Button
+          title={translate('buttons.viewFullHistoryOnExplorer')}
+          theme={EButtonTheme.darkOutline}
+          onPress={() => openUrl(dispatch(getAccountExplorerUrl()))}
+          style={styles.explorer}
+        />
+      </TabScrollView>
+      <OutdatedNotice
+        isOutdated={isOutdated}
+        reload={reloadWithBalances}
+        testID="Transfers-RefreshNotice"
+      />
+      <TransferInfoModal info={info} isOpen={isSheetOpen} onClose={() => setSheetOpen(false)} />
+    </>
+  );
+}
+
+const HistoryRows = memo(function HistoryRows(props: Omit<TransferItemProps<never>, 'item'>) {
+  const list = useSelector((state) => activeAssetTransfersInfoSelector(state).list) ?? [];
+  const Row = appService.wallet.isEVMWallet ? EVMTransferItem : NorvixTransferItem;
+  return list.map((item, index) => {
+    // One transaction may hold several transfers.
+    const first = list.findIndex(({ transactionId }) => transactionId === item.transactionId);
+    const key = `Transfers-${item.transactionId}-${index - first}`;
+    if ('type' in item) return <TavroTransferItem key={key} item={item} {...props} />;
+    return <Row key={key} item={item} {...props} />;
+  });
+});
+
+function EmptyHistory() {
+  const { list, initTransfersLoadStatus, lastStatus } = useSelector(
+    activeAssetTransfersInfoSelector,
+  );
+  const { name, symbol } = useSelector(activeAssetTokenSelector);
+  if (list?.length) return null;
+  if (isRequestPending(initTransfersLoadStatus)) {
+    return <ActivityIndicator size="large" color={Colors.gray} style={styles.spinner} />;
+  }
+  return isRequestSuccess(lastStatus) ? <Stub tokenName={name || symbol} /> : null;
+}
+
+const styles = StyleSheet.create({
+  explorer: { margin: MetricsSizes.large, paddingHorizontal: MetricsSizes.small },
+  spinner: { marginTop: MetricsSizes.extraHuge, marginBottom: MetricsSizes.regular },
+});

@@ -1,0 +1,97 @@
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import { getAvatarSource } from '@/components/UI/avatarSource';
+import { EItemRowPriority, ItemRow } from '@/components/UI/ItemRow';
+import { defaultUserAvatar } from '@/components/UI/pictures';
+import { useActiveAssetAmount } from '@/hooks/useAmountTexts';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { DETAIL_DATE, LIST_DATE, time } from '@/lib/time';
+import { formatNVXAccount, shortenAddress } from '@/services/accounts/accountNames';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { getWalletAddress } from '@/store/account/walletSessions';
+import { useDispatch, useSelector } from '@/store/hooks';
+import type { TransferRecord } from '@/types/history';
+import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
+import type { TransferInfo, TransferItemProps } from './transferInfo';
+import { useValueText } from './useValueText';
+
+type Props = TransferItemProps<TransferRecord>;
+
+export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props) {
+  const { from, to, name, avatar } = props.item;
+  const isSent = useSelector((state) => currentAuthSelector(state)?.actor === from);
+  const title = name?.trim() || formatNVXAccount(isSent ? to : from);
+  return (
+    <TransferItem {...props} isSent={isSent} title={title} account={{ name: title, avatar }} />
+  );
+});
+
+export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {
+  const { from, to } = props.item;
+  const isSent = useDispatch()(getWalletAddress()) === from;
+  // Who creates a contract pays nobody.
+  const other = (isSent ? to : from) ?? '';
+  return (
+    <TransferItem
+      {...props}
+      isSent={isSent}
+      title={shortenAddress(other)}
+      account={{ name: other }}
+    />
+  );
+});
+
+interface RowProps extends Props {
+  isSent: boolean;
+  title: string;
+  account: NonNullable<TransferInfo['account']>;
+}
+
+function TransferItem({ item, openTransferInfoModal, isSent, title, account }: RowProps) {
+  const { amount = '0', precision = 0, timestamp = Number.NaN, transactionId, memo } = item;
+  const tokens = new NumberConverter(amount, precision).asBig;
+  const amountTokens = useActiveAssetAmount(tokens, precision);
+  const value = useValueText(tokens);
+
+  const open = () =>
+    openTransferInfoModal({
+      ...{ transactionId, memo, account, amountTokens },
+      date: time(timestamp).format(DETAIL_DATE),
+      isTransferFromMe: isSent,
+      currentCurrencyAmount: value,
+    });
+  return (
+    <ItemRow
+      iconSource={getAvatarSource(account.avatar)}
+      fallbackSource={defaultUserAvatar}
+      title={title}
+      subtitle={time(timestamp).format(LIST_DATE) || ' '}
+      rightTitle={`${isSent ? '-' : '+'}${value ?? amountTokens}`}
+      rightSubtitle={value && amountTokens}
+      titlePriority={EItemRowPriority.right}
+      subtitlePriority={EItemRowPriority.right}
+      topRowMargin={false}
+      textProps={unscaledTitles}
+      onPressHandler={open}
+      iconStyle={styles.icon}
+      titleStyle={styles.title}
+      rightTitleStyles={isSent ? styles.sent : styles.received}
+      leftSubtitleStyles={styles.subtitle}
+      rightSubtitleStyles={styles.subtitle}
+      testID="TransferItem"
+    />
+  );
+}
+
+const unscaled = { allowFontScaling: false };
+const unscaledTitles = { leftTitle: unscaled, rightTitle: unscaled };
+
+const figure = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.small };
+
+const styles = StyleSheet.create({
+  icon: { width: 32, height: 32 },
+  title: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.tiny },
+  received: figure,
+  sent: { ...figure, color: Colors.negative },
+  subtitle: { fontSize: FontSize.extraTiny, lineHeight: LineHeight.small },
+});

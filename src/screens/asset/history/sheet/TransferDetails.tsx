@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { Text } from '@/components/UI/Text';
+import { firstCharToUpper } from '@/lib/firstCharToUpper';
+import { useSelector } from '@/store/hooks';
+import { activeAssetMarketToken } from '@/store/selectors/activeAsset';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import type { TransferInfo } from '../transferInfo';
+
+/** Amount, other side and memo of a Norvix or EVM transfer. */
+export function TransferDetails({ info }: { info: TransferInfo }) {
+  const translate = useTranslation();
+  const iconurl = useSelector(activeAssetMarketToken)?.iconurl;
+  return (
+    <View style={styles.box}>
+      <Row label={translate('amount')} value={info.amountTokens}>
+        <ImageWithPreloader
+          source={iconurl ? pictureAt(iconurl) : defaultToken}
+          fallbackSource={defaultToken}
+          hasSpinner={false}
+          imageStyle={styles.icon}
+        />
+      </Row>
+      <View style={styles.divider} />
+      <Row label={translate(info.isTransferFromMe ? 'to' : 'from')} value={info.account?.name} />
+      <View style={styles.divider} />
+      <Row label={translate('transactions.memo')} value={info.memo} />
+    </View>
+  );
+}
+
+const Row = ({
+  label,
+  value,
+  children,
+}: {
+  label: string;
+  value?: string;
+  children?: ReactNode;
+}) => (
+  <View style={styles.row}>
+    <Text style={styles.label}>{`${label.split(' ').map(firstCharToUpper).join(' ')}:`}</Text>
+    {children}
+    <Text style={styles.value} numberOfLines={3} selectable>
+      {value}
+    </Text>
+  </View>
+);
+
+const text = { fontSize: FontSize.regular, lineHeight: LineHeight.large };
+
+const styles = StyleSheet.create({
+  box: { borderWidth: 1, borderColor: Colors.whisper, borderRadius: 10 },
+  row: { flexDirection: 'row', gap: MetricsSizes.small, padding: MetricsSizes.regular },
+  divider: { height: 1, backgroundColor: Colors.whisper },
+  label: { ...text, flexGrow: 1, flexShrink: 0, color: Colors.grey },
+  icon: { width: 24, height: 24, borderRadius: 12 },
+  value: {
+    ...text,
+    flexShrink: 1,
+    minWidth: 0, // long words break
+    textAlign: 'right',
+    fontFamily: FontFamily.inter.medium,
+    color: Colors.eerieBlack,
+  },
+});

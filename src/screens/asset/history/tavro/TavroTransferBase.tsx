@@ -1,0 +1,71 @@
+import { View } from 'react-native';
+import { MiddleText } from '@/components/UI/MiddleText';
+import { Text } from '@/components/UI/Text';
+import { firstCharToUpper } from '@/lib/firstCharToUpper';
+import { useSelector } from '@/store/hooks';
+import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { useTranslation } from '@/translations/translate';
+import type { TavroTransfer, TavroUtxoData } from '@/types/history';
+import type { TransferItemProps } from '../transferInfo';
+import { useValueText } from '../useValueText';
+import { rowStyles, TavroRow } from './TavroRow';
+import { type OutputProps, useOutput } from './useOutput';
+
+function utxoDataOf(item: TavroTransfer): Partial<TavroUtxoData> {
+  const data = 'blockchainSpecificData' in item && item.blockchainSpecificData;
+  return data && 'isSender' in data ? data : {};
+}
+
+/** A payment: each output that went to others, or each that came to the wallet. */
+export function TavroTransferBase(props: TransferItemProps<TavroTransfer>) {
+  const translate = useTranslation();
+  const data = utxoDataOf(props.item);
+  const { isSender = false, sentToSelf = false, inputUTXOs } = data;
+  const sent = sentToSelf ? data.outputUTXOs : data.sentUTXOs;
+  const utxos = (isSender ? sent : data.receivedUTXOs) ?? [];
+  const txName = translate(isSender ? 'transactions.sent' : 'transactions.received');
+
+  const { memo } = props.item;
+  return (
+    <TavroRow {...props} info={{ txName, sentToSelf, isSender, memo, utxos, inputUTXOs }}>
+      {utxos.length > 0 && (
+        <Text style={rowStyles.main}>
+          {sentToSelf ? translate('transactions.sentToSelf') : firstCharToUpper(txName)}
+        </Text>
+      )}
+      {utxos.map((utxo, index) => (
+        <TavroTransferBaseOutput
+          key={utxo.utxoId || index}
+          utxo={utxo}
+          ins={inputUTXOs}
+          isSent={isSender}
+          sentToSelf={sentToSelf}
+        />
+      ))}
+    </TavroRow>
+  );
+}
+
+function TavroTransferBaseOutput(props: OutputProps) {
+  const { amount, amountText, isSpent, direction, addresses = [] } = useOutput(props);
+  const value = useValueText(amount);
+  // The price is that of the page's asset: anybody can send the wallet millions of another one.
+  const isPriced = useSelector((state) => {
+    const { symbol, price } = activeAssetTokenSelector(state);
+    return price > 0 && symbol === props.utxo.asset?.symbol;
+  });
+  return (
+    <View style={rowStyles.line}>
+      <View style={rowStyles.left}>
+        {addresses.map((address, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: an address stands once for each of its inputs
+          <MiddleText key={index} style={rowStyles.note}>{`${direction} X-${address}`}</MiddleText>
+        ))}
+      </View>
+      <View style={rowStyles.right}>
+        <Text style={[rowStyles.main, isSpent && rowStyles.negative]}>{amountText}</Text>
+        {isPriced && amount.gt(0) && <Text style={rowStyles.note}>{value}</Text>}
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,35 @@
+import type Big from 'big.js';
+import { useEffect, useState } from 'react';
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
+import { useRepositories } from '@/store/hooks';
+import { EBlockchains } from '@/types/chains';
+import type { RepositoriesTavro } from '@/types/repositories';
+
+function cachedDescription(tokens: RepositoriesTavro['tokens'] | undefined, assetId: string) {
+  try {
+    return tokens?.getAssetDescriptionSync(assetId);
+  } catch {
+    return undefined;
+  }
+}
+
+/** An amount in whole units with the symbol of its asset; empty until the node has described it. */
+export function useTavroSymbolAmount(amount: Big, assetId: string): string {
+  const repositories = useRepositories();
+  const tokens = repositories.family === EBlockchains.TAVRO ? repositories.tokens : undefined;
+  const description = cachedDescription(tokens, assetId);
+  const isKnown = description !== undefined;
+  const [, setDescribed] = useState('');
+  useEffect(() => {
+    if (isKnown || !assetId) return;
+    // The response fills the cache.
+    tokens?.getAssetDescription(assetId).then(
+      () => setDescribed(assetId),
+      () => {},
+    );
+  }, [tokens, assetId, isKnown]);
+  if (!description) return '';
+  const { symbol, denomination = AMOUNT_PRECISION } = description;
+  return displayNumberAsAsset(amount, symbol, denomination, true);
+}

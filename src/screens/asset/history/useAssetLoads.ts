@@ -1,0 +1,46 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
+import { TRANSFERS_UPDATE_INTERVAL } from '@/repositories/constants';
+import { useDispatch } from '@/store/hooks';
+import { activeAssetTokenBaseSelector } from '@/store/selectors/activeAsset';
+import { activeAssetTransfersInfoSelector } from '@/store/selectors/activeAssetHistory';
+import { isStakingToken } from '@/store/selectors/stakedAmounts';
+import { getStakingInfo } from '@/store/staking/operations';
+import type { StoreOperation } from '@/store/state';
+import { loadMarketsAndAssets } from '@/store/tokens/operations';
+import { getTransfersInfo } from '@/store/transfers/operations';
+
+/** Each flag says whether that part is a refresh or a first load. */
+const loadActiveAsset =
+  (isHistoryUpdate: boolean, isStakingUpdate: boolean): StoreOperation<Promise<unknown>> =>
+  (dispatch, getState) => {
+    const asset = activeAssetTokenBaseSelector(getState());
+    const { symbol = '', contract, chain } = asset;
+    return Promise.all([
+      dispatch(getTransfersInfo(symbol, contract, chain, isHistoryUpdate)),
+      isStakingToken(asset) && dispatch(getStakingInfo(isStakingUpdate)),
+    ]);
+  };
+
+const hasEntries = (): StoreOperation<boolean> => (_dispatch, getState) =>
+  Boolean(activeAssetTransfersInfoSelector(getState()).list?.length);
+
+/** Keeps the active asset's history, stake and balance current while its page has the focus. */
+export function useAssetLoads() {
+  const dispatch = useDispatch();
+  const update = useEvent((isHistoryUpdate: boolean) => {
+    dispatch(loadMarketsAndAssets(true));
+    dispatch(loadActiveAsset(isHistoryUpdate, true));
+  });
+  useFocusEffect(useCallback(() => update(dispatch(hasEntries())), [update, dispatch]));
+  useKeepUpToDate(TRANSFERS_UPDATE_INTERVAL, () => update(true), true);
+  return {
+    /** For a user who asks for it. */
+    reload: useEvent(() => dispatch(loadActiveAsset(false, false))),
+    reloadWithBalances: useEvent(() =>
+      Promise.all([dispatch(loadActiveAsset(false, false)), dispatch(loadMarketsAndAssets(true))]),
+    ),
+  };
+}

@@ -1,0 +1,68 @@
+import { useNavigation } from '@react-navigation/native';
+import equal from 'fast-deep-equal';
+import { memo } from 'react';
+import { PriceChangePercent } from '@/components/tokens/PriceChangePercent';
+import { TokenItem } from '@/components/tokens/TokenItem';
+import { EItemRowPriority } from '@/components/UI/ItemRow';
+import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
+import { displayNumberAsCurrency } from '@/lib/numbers/displayShort';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { marketPairsBySymbolSelector } from '@/store/selectors/dexMarkets';
+import { assetsSelector } from '@/store/selectors/heldAssets';
+import type { MarketTokenRecord } from '@/store/selectors/marketTokens';
+import { currentCurrencySelector } from '@/store/selectors/settings';
+import { findSameToken } from '@/store/selectors/tokenIdentity';
+import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import type { StoreOperation } from '@/store/state';
+import {
+  EAssetDetailTabs,
+  type MarketsScreenProps,
+  type TransfersRouteParams,
+} from '@/types/routes';
+import { EScreens } from '@/types/screens';
+
+/** Makes the token the active asset, and tells how its page is to open. */
+export const activateMarketToken =
+  ({ symbol, contract }: MarketTokenRecord): StoreOperation<TransfersRouteParams | undefined> =>
+  (dispatch, getState) => {
+    // The token list knows no chains, and without one there is no address, no history, no sending.
+    const held = findSameToken(assetsSelector(getState()), { symbol, contract });
+    const asset = held ?? { contract, chain: undefined };
+    dispatch(setActiveAssetActionCreator({ symbol, contract: asset.contract, chain: asset.chain }));
+    const hasChart = marketPairsBySymbolSelector(symbol)(getState()).length > 0;
+    return hasChart ? { initialTabName: EAssetDetailTabs.priceChart } : undefined;
+  };
+
+function MarketRow({ token }: { token: MarketTokenRecord }) {
+  const { name, symbol, iconurl, price, marketCap, priceChangePercent } = token;
+  const dispatch = useDispatch();
+  const navigation = useNavigation<MarketsScreenProps['navigation']>();
+  const currency = useSelector(currentCurrencySelector);
+  const hasPrices = useSelector(hasPricesSelector);
+
+  const open = () =>
+    navigation.navigate(EScreens.Wallet, {
+      screen: EScreens.Transfers,
+      params: dispatch(activateMarketToken(token)),
+      // The home stays beneath it, and a page that is open already is used again.
+      initial: false,
+      pop: true,
+    });
+  const cap = marketCap > 0 && displayNumberAsCurrency(marketCap, currency).toUpperCase();
+  return (
+    <TokenItem
+      iconurl={iconurl}
+      title={name || symbol}
+      subtitle={cap ? `${symbol} · ${cap}` : symbol}
+      rightTitle={hasPrices ? displayInCurrency(price, currency) : '—'}
+      rightSubtitle={<PriceChangePercent percent={priceChangePercent} />}
+      titlePriority={EItemRowPriority.right}
+      subtitlePriority={EItemRowPriority.right}
+      onPressHandler={open}
+    />
+  );
+}
+
+/** A refresh makes the records anew: only those that say something else are drawn. */
+export const MarketToken = memo(MarketRow, equal);

@@ -1,0 +1,85 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { useEffect, useMemo, useRef } from 'react';
+import { ActivityIndicator, StyleSheet } from 'react-native';
+import { isTokenFound } from '@/components/tokens/isTokenFound';
+import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
+import { RefreshControl } from '@/components/UI/RefreshControl';
+import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
+import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
+import { isRequestError } from '@/lib/loadStatus';
+import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { createSelector } from '@/store/selectors/createSelector';
+import {
+  divideTokensByRisk,
+  type MarketTokenRecord,
+  marketsTokensSelector,
+} from '@/store/selectors/marketTokens';
+import { getAllTokens, loadMarketsAndAssets } from '@/store/tokens/operations';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { MarketToken } from './MarketToken';
+
+const lowRiskTokensSelector = createSelector(
+  [marketsTokensSelector],
+  (tokens) => divideTokensByRisk(tokens).lowRiskTokens,
+);
+
+const keyOf = ({ name, symbol, contract }: MarketTokenRecord) => `${name}-${symbol}-${contract}`;
+const renderToken = ({ item }: { item: MarketTokenRecord }) => <MarketToken token={item} />;
+/** Else the list would hold on to a row that was found. */
+const stayingStill = { disabled: true };
+
+function useTokensKeepUpToDate(): void {
+  const dispatch = useDispatch();
+  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, () => dispatch(loadMarketsAndAssets(true)), true);
+}
+
+/** The tokens that are traded enough for their price to mean something, as far as they match. */
+export function TokenList({ query, testID }: { query: string; testID: string }) {
+  const dispatch = useDispatch();
+  const tokens = useSelector(lowRiskTokensSelector);
+  const hasFailed = isRequestError(useSelector((state) => state.tokens.lastStatus));
+  const found = useMemo(
+    () => (query ? tokens.filter((token) => isTokenFound(token, query)) : tokens),
+    [tokens, query],
+  );
+  useTokensKeepUpToDate();
+  const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(() =>
+    dispatch(getAllTokens()),
+  );
+
+  const list = useRef<FlashListRef<MarketTokenRecord>>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each search starts at the top
+  useEffect(() => {
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [query]);
+
+  const isLoading = useSelector(({ tokens }) => tokens.all.length === 0 && !tokens.lastStatus);
+  return (
+    <>
+      <FlashList
+        ref={list}
+        data={found}
+        keyExtractor={keyOf}
+        renderItem={renderToken}
+        maintainVisibleContentPosition={stayingStill}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        refreshControl={
+          <RefreshControl refreshing={isRefetchingByUser} onRefresh={refetchByUser} />
+        }
+        ListEmptyComponent={
+          isLoading ? <ActivityIndicator color={Colors.gray} style={styles.spinner} /> : null
+        }
+        testID={testID}
+      />
+      <OutdatedNotice
+        isOutdated={hasFailed}
+        reload={() => dispatch(loadMarketsAndAssets(true))}
+        testID="Markets-RefreshNotice"
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ spinner: { marginTop: MetricsSizes.extraHuge } });

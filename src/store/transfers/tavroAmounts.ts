@@ -1,0 +1,68 @@
+import type { BN } from '@libs/tavro-client/bn';
+import { withoutChain } from '@libs/tavro-client/kit/history';
+import { ZERO_BN } from '@/lib/numbers/values';
+import { reduceAmounts } from './normalisers';
+
+// Sums over a Tavro transaction that is told by its inputs and outputs. Amounts are in base units.
+
+interface Output {
+  amount?: string;
+  chainID?: string;
+  addresses?: string[];
+  rewardUtxo?: boolean;
+}
+
+interface Transaction {
+  inputs?: { output: Output }[];
+  outputs?: Output[];
+  rewarded?: boolean;
+  validatorNodeID?: string;
+}
+
+/** What the transaction spent, or with `isInbound` what arrived on its destination chain. */
+export function calculateTransactionAmount(
+  { inputs = [], outputs = [] }: Transaction,
+  isInbound: boolean,
+): BN {
+  if (!isInbound) return reduceAmounts(inputs.map(({ output }) => output));
+  const source = inputs[0]?.output.chainID;
+  const destination = outputs.find(({ chainID }) => chainID !== source)?.chainID ?? source;
+  return reduceAmounts(outputs.filter(({ chainID }) => chainID === destination));
+}
+
+export function forEachObj<Value>(
+  map: Readonly<Record<string, Value>>,
+  visit: (value: Value, key: string) => void,
+): void {
+  for (const [key, value] of Object.entries(map)) visit(value, key);
+}
+
+const pickByAmount =
+  (isWanted: (amount: BN) => boolean) =>
+  <Change extends { amount: BN }>(changes: Readonly<Record<string, Change>>) => {
+    const picked: Record<string, Change> = {};
+    forEachObj(changes, (change, assetId) => {
+      if (isWanted(change.amount)) picked[assetId] = change;
+    });
+    return picked;
+  };
+
+// Of the signed changes of balances, by the id of the asset
+export const getTokensSent = pickByAmount((amount) => amount.lt(ZERO_BN));
+export const getTokensReceived = pickByAmount((amount) => !amount.lt(ZERO_BN));
+
+/** The rewards that went to these addresses. */
+export function getRewardAmount({ rewarded, outputs = [] }: Transaction, own: readonly string[]) {
+  const isOwnReward = ({ rewardUtxo, addresses: [first = ''] = [] }: Output) =>
+    rewardUtxo && own.includes(first);
+  return reduceAmounts(rewarded ? outputs.filter(isOwnReward) : []).toString();
+}
+
+/** The validator with which the transaction stakes. */
+export function getValidator<Validator extends { nodeID: string }>(
+  { validatorNodeID = '' }: Transaction,
+  validators: readonly Validator[],
+): Validator | undefined {
+  const id = validatorNodeID.split('-')[1];
+  return id ? validators.find(({ nodeID }) => withoutChain(nodeID) === id) : undefined;
+}
