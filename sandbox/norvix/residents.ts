@@ -51,6 +51,10 @@ const NAMELESS = ['norvixfund', 'atlasfund', 'meridianfund', 'quietbuyer', 'look
 
 const PICTURES: Record<string, [from: string, to: string]> = {
   alice: ['ff9a62', '8a3ffc'],
+  brightsoft: ['ffd166', 'ef476f'],
+  flowershop: ['ffc6e0', 'c2185b'],
+  lakeside: ['a8e6cf', '0b6e4f'],
+  zoe: ['fbc687', 'ea5455'],
   carol: ['7ce0c3', '1b5cff'],
   carolbakery: ['ffe29a', 'd1495b'],
   cornercafe: ['d7b58c', '4b2e1e'],

@@ -45,8 +45,9 @@ export const serviceOperations = {
     prices.setRate(currency, rate),
 
   /** Makes the token list longer by so many tokens; colin holds the first 500 of them. */
-  'prices.listMore': ({ prices }: World, count: number): void => {
+  'prices.listMore': ({ prices }: World, count: number, volume = 1): void => {
     prices.fillers = count;
+    prices.fillerVolume = volume;
   },
 
   /** What the pieces of a template cost, in whole dollars; null when nobody offers any. */

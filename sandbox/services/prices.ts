@@ -97,6 +97,8 @@ export class Prices {
   private readonly changedRates = new Map<string, number>();
   /** So many worthless tokens the explorer lists beside the others. */
   fillers = 0;
+  /** What each of them trades in a day, in US dollars. */
+  fillerVolume = 1;
 
   /** What a token costs in US dollars; undefined for one that nobody trades. */
   usd(contract: string, symbol: string): number | undefined {

@@ -4,7 +4,7 @@ import { stat } from '../norvix/contracts/token';
 import { LISTED_TOKENS, type ListedToken, type Prices } from './prices';
 
 /** Worthless tokens of one contract, for long lists. The first 500 are those that colin holds. */
-function fillers(count: number): ListedToken[] {
+function fillers({ fillers: count, fillerVolume: volume }: Prices): ListedToken[] {
   const letter = (n: number) => String.fromCharCode(65 + (Math.floor(n) % 26));
   return Array.from({ length: count }, (_, i) => {
     const longer = i < 676 ? '' : letter(i / 676);
@@ -12,14 +12,14 @@ function fillers(count: number): ListedToken[] {
     const change = (i % 41) / 2 - 10;
     return {
       ...{ contract: 'manytokens', symbol, name: `Token ${symbol.slice(1)}` },
-      ...{ usd: (1 + (i % 97)) / 1000, change, volume: 1 },
+      ...{ usd: (1 + (i % 97)) / 1000, change, volume },
     };
   });
 }
 
 /** The tokens of a network with their prices, as the explorer lists them. */
 export function listTokens(chain: Chain, prices: Prices, origin: string) {
-  return [...LISTED_TOKENS, ...fillers(prices.fillers)].map(
+  return [...LISTED_TOKENS, ...fillers(prices)].map(
     ({ contract, symbol, name, usd: usual, change, volume }, i) => {
       const usd = prices.usd(contract, symbol) ?? usual;
       const supply = chain.row(contract, stat, symbolKey(symbol), symbol)?.supply;

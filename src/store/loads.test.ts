@@ -91,7 +91,7 @@ describe('a Tavro wallet', () => {
       { type: 'AddDelegatorTx', blockchainSpecificData: { stakeAmt: '5' } },
       { type: 'BaseTx', blockchainSpecificData: { receivedUTXOs: [{ amount: '5' }] } },
     ]);
-    expect(statuses).toEqual({ initTransfersLoadStatus: 'success' });
+    expect(statuses).toEqual({ initTransfersLoadStatus: 'success', lastStatus: 'success' });
   });
 });
 
@@ -109,6 +109,7 @@ test('an EVM wallet has no stakes, and keeps its history when the explorer is do
   await dispatch(getTransfersInfo('USDT', '0xabc', 'ethereum', true));
   expect(getState().assetsTransfers.USDT_0xabc_ethereum).toEqual({
     list: [{ transactionId: '0x1' }],
+    lastStatus: 'success',
     initTransfersLoadStatus: 'success',
     transfersUpdateStatus: 'success',
   });

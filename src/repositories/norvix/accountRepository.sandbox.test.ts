@@ -93,6 +93,21 @@ describe('history', () => {
     });
   });
 
+  test('leaves out what strangers paid each other, and keeps a transfer without a memo', async () => {
+    const transfer = (trx_id: string, data: object) => ({
+      ...{ trx_id, '@timestamp': '2026-01-01T00:00:00.000' },
+      act: { account: 'xtokens', name: 'transfer', data: { amount: 1, symbol: 'XUSDC', ...data } },
+    });
+    const actions = [
+      transfer('strangers', { from: 'bruno', to: 'carol', memo: 'for alice' }),
+      transfer('silent', { from: 'bruno', to: 'alice' }),
+    ];
+    await payments(); // by now an indexer is chosen
+    const body = JSON.stringify({ actions });
+    await control.fault('norvix/hyperion*', { status: 200, contentType: 'application/json', body });
+    expect(await payments()).toMatchObject([{ trx_id: 'silent' }]);
+  });
+
   test.each(breakdowns)('is an error answer after %s', async (_, fault) => {
     await control.fault('norvix/hyperion*', fault);
     expect(await payments()).toMatchObject({ error: expect.any(String) });

@@ -7,7 +7,6 @@ import { RefreshSpinner } from '@/components/UI/RefreshSpinner';
 import { Text } from '@/components/UI/Text';
 import { CollapsibleTabs, type Tab } from '@/components/UI/tabs/CollapsibleTabs';
 import { useStatusBar } from '@/hooks/useStatusBar';
-import { TRANSFERS_HEADER_HEIGHT } from '@/platform/layout/constants';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { safelyGoBack } from '@/services/feedback/navigation';
@@ -23,7 +22,7 @@ import { useTranslation } from '@/translations/translate';
 import { EAssetDetailTabs, type WalletScreenProps } from '@/types/routes';
 import { Colors } from '@/types/theme';
 import { PriceChart } from './chart/PriceChart';
-import { AssetDetailHeader } from './header/AssetDetailHeader';
+import { AssetDetailHeader, HEADER_HEIGHT } from './header/AssetDetailHeader';
 import { Transactions } from './history/Transactions';
 
 type Props = WalletScreenProps<'Transfers'>;
@@ -81,7 +80,7 @@ function AssetPage({ navigation, route }: Props) {
         initialTabName={initialTabName}
         onTabChange={setFocusedTab}
         header={header}
-        headerHeight={TRANSFERS_HEADER_HEIGHT}
+        headerHeight={HEADER_HEIGHT}
         snapThreshold={target === 'web' ? undefined : 0.5}
       />
     </View>

@@ -38,6 +38,9 @@ export function GraphHeader({ period, pair, selectPair }: Props) {
   const [isMenuOpen, setMenuOpen] = useState(false);
 
   const places = appService.wallet.isTavroWallet ? TAVRO_TOKEN_PRECISION : decimals;
+  const price = displayPrice(hasPrices ? market?.price : undefined, places, currency);
+  // Those behind the cents say nothing, and step back.
+  const zeros = /\.\d\d+?(0*)$/.exec(price)?.[1] ?? '';
   return (
     <View style={styles.row}>
       <ContextMenu
@@ -56,7 +59,8 @@ export function GraphHeader({ period, pair, selectPair }: Props) {
       />
       <View style={styles.figures}>
         <Text style={[styles.text, styles.price]} numberOfLines={1} testID="PriceChart-Price">
-          {displayPrice(hasPrices ? market?.price : undefined, places, currency)}
+          {price.slice(0, price.length - zeros.length)}
+          <Text style={styles.zeros}>{zeros}</Text>
         </Text>
         <PriceChangePercent percent={market?.priceChangePercent} style={styles.change} />
       </View>
@@ -82,6 +86,7 @@ const styles = StyleSheet.create({
   figures: { flexShrink: 1, flexDirection: 'row', alignItems: 'baseline' },
   text: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.regular },
   price: { flexShrink: 1, fontFamily: FontFamily.inter.semiBold },
+  zeros: { color: Colors.philippineSilver },
   change: {
     marginLeft: MetricsSizes.small,
     fontFamily: FontFamily.inter.medium,

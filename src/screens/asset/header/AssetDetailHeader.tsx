@@ -5,6 +5,9 @@ import { ActionsButtons } from './ActionsButtons';
 import { Balance } from './Balance';
 import { useHeaderAnimatedMeasurements } from './headerAnimation';
 
+/** On an iPhone without a notch the usual height is too low for balance and buttons. */
+export const HEADER_HEIGHT = Math.max(TRANSFERS_HEADER_HEIGHT, 180);
+
 /** What the user has of the asset, and what can be done with it. */
 export function AssetDetailHeader() {
   const { transYValue } = useHeaderAnimatedMeasurements();
@@ -20,7 +23,7 @@ export function AssetDetailHeader() {
 
 const styles = StyleSheet.create({
   header: {
-    height: TRANSFERS_HEADER_HEIGHT,
+    height: HEADER_HEIGHT,
     alignItems: 'center',
     paddingTop: MetricsSizes.regular,
     backgroundColor: Colors.white,

@@ -48,6 +48,7 @@ export function TavroTransferBase(props: TransferItemProps<TavroTransfer>) {
 
 function TavroTransferBaseOutput(props: OutputProps) {
   const { amount, amountText, isSpent, direction, addresses = [] } = useOutput(props);
+  const lines = addresses.map((address) => `${direction} X-${address}`);
   const value = useValueText(amount);
   // The price is that of the page's asset: anybody can send the wallet millions of another one.
   const isPriced = useSelector((state) => {
@@ -57,9 +58,11 @@ function TavroTransferBaseOutput(props: OutputProps) {
   return (
     <View style={rowStyles.line}>
       <View style={rowStyles.left}>
-        {addresses.map((address, index) => (
+        {lines.map((line, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: an address stands once for each of its inputs
-          <MiddleText key={index} style={rowStyles.note}>{`${direction} X-${address}`}</MiddleText>
+          <MiddleText key={index} style={rowStyles.note}>
+            {line}
+          </MiddleText>
         ))}
       </View>
       <View style={rowStyles.right}>

@@ -1,0 +1,204 @@
+import type { Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import { seeds } from '../sandbox/seeds';
+import { chooseAsset, enterPin, openAsset, textsOf } from './assetPage';
+import { dragFinger } from './pointer';
+import { passkey, signedIn } from './signedIn';
+import { expect, test } from './wallet';
+
+// 14 hours ahead of UTC: a time that is read in the wrong zone lands on another day.
+const ZONE = 'Pacific/Kiritimati';
+test.use({ timezoneId: ZONE });
+
+const transfers = (page: Page) => page.getByTestId('RowItem-Wrapper-TransferItem');
+const labels = (page: Page) => page.getByTestId('PriceChart-Label');
+const crosshair = (page: Page) => page.getByTestId('PriceChart-Crosshair');
+
+/** The exchange answers with these prices, an hour apart from 5 March 2026, 10:00 UTC on. */
+const setChart = (sandbox: SandboxControl, closes: number[]) =>
+  sandbox.fault('norvix/dex-api/dex/v1/chart', {
+    status: 200,
+    contentType: 'application/json',
+    body: JSON.stringify({
+      sync: 1,
+      data: closes.map((close, hour) => ({ time: `2026-03-05T${10 + hour}:00:00`, close })),
+    }),
+  });
+
+test('the history tells what was paid and received, and keeps it when the indexer is away', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  const memo = `<b>${'x'.repeat(249)}</b>`;
+  await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '12.345678 XUSDC', memo);
+  await sandbox.world('norvix.transfer', 'norvix', 'bruno', 'alice', '0.500000 XUSDC');
+  const now = new Date(await sandbox.world<number>('time'));
+  const day = now.toLocaleDateString('en-US', {
+    ...{ timeZone: ZONE, month: '2-digit', day: 'numeric', year: 'numeric' },
+  });
+  const newest = [
+    `Bruno Keller | +$0.50 | ${day} | 0.5 XUSDC`,
+    `Bruno Keller | -$12.35 | ${day} | 12.345678 XUSDC`,
+  ];
+  const shown = async () => (await textsOf(transfers(page))).slice(0, 2);
+  await openAsset(page, 'USD Coin');
+  await expect.poll(shown).toEqual(newest);
+  await look('asset history');
+
+  await transfers(page).nth(1).click();
+  const sheet = page.getByTestId('TransferInfoModal');
+  await expect(sheet).toContainText('You sent $12.35 to Bruno Keller');
+  const hour = now.toLocaleTimeString('en-US', { timeZone: ZONE, hour: '2-digit' }).slice(0, 2);
+  await expect(sheet.getByRole('heading')).toContainText(` ${hour}:`);
+  await expect(sheet.getByText(memo)).toBeInViewport({ ratio: 1 });
+  await look('transfer sheet');
+  const [explorer] = await Promise.all([
+    page.context().waitForEvent('page'),
+    sheet.getByText('View On Explorer').click(),
+  ]);
+  await expect(explorer).toHaveURL(/\/tx\/[0-9a-f]{64}$/);
+  await explorer.close();
+
+  // After a restart it comes from the device.
+  errors.expect(/503|Error fetching/);
+  await sandbox.fault('norvix/hyperion*', { status: 503 });
+  await page.reload();
+  await enterPin(page);
+  await chooseAsset(page, 'USD Coin');
+  const notice = page.getByTestId('Transfers-RefreshNotice');
+  await expect(notice).toBeVisible();
+  expect(await shown()).toEqual(newest);
+  await look('asset history outdated');
+  await sandbox.fault('norvix/hyperion*', null);
+  await notice.getByText('Refresh').click();
+  await expect(notice).toBeHidden();
+});
+
+test('the chart has the right labels, and a crosshair for mouse, finger and keys', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  await openAsset(page, 'NVX Network');
+  await page.getByRole('tab', { name: 'Price Chart' }).click();
+  const area = page.getByTestId('PriceChart-Selection');
+  for (const period of ['1D', '1Y', '1M']) {
+    await page.getByRole('radio', { name: period }).click();
+    await area.hover({ position: { x: 180, y: 100 } });
+    await look(`chart ${period}`);
+  }
+
+  await setChart(sandbox, [0.02, 0.0456, 0.0123, 0.03]);
+  await page.getByRole('radio', { name: '1W' }).click();
+  const grid = ['0.0456', '0.0401', '0.0345', '0.029', '0.0234', '0.0179', '0.0123'];
+  await expect(labels(page)).toHaveText(grid);
+  await expect(page.getByTestId('PriceChart-Price')).toHaveText('$0.0200');
+  await expect(crosshair(page)).toHaveCSS('opacity', '0');
+
+  const { x = 0, y = 0, width = 0 } = (await area.boundingBox()) ?? {};
+  await page.mouse.move(x + width * 0.3, y + 100);
+  await expect(crosshair(page)).toHaveCSS('opacity', '1');
+  await expect(crosshair(page)).toHaveText('0.045603/6/2026 01:00');
+  await page.mouse.move(0, 0);
+  await expect(crosshair(page)).toHaveCSS('opacity', '0');
+
+  // Far enough for a swipe to the other tab, which it must not be.
+  await dragFinger(page, [x + 5, y + 100], [x + width - 5, y + 100]);
+  await expect(page.getByTestId('PriceChart-Value')).toHaveText('0.03');
+  await expect(page.getByRole('tab', { name: 'Price Chart', selected: true })).toBeVisible();
+
+  await area.focus();
+  await page.keyboard.press('Home');
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('ArrowRight');
+  await expect(area).toHaveAttribute('aria-valuetext', '0.0123, 03/6/2026 02:00');
+  await expect(crosshair(page)).toHaveCSS('opacity', '1');
+
+  // The price follows the currency. The grid is the pair's, in QVB.
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Currency USD' }).click();
+  await page.getByTestId('SelectRow-EUR').click();
+  await page.getByRole('tab', { name: 'Wallet' }).click();
+  await expect(page.getByTestId('PriceChart-Price')).toHaveText('€0.0160');
+  await expect(labels(page)).toHaveText(grid);
+});
+
+test.describe('on a narrow screen', () => {
+  test.use({ target: 'web', viewport: { width: 320, height: 640 } });
+
+  test('odd charts stay readable, and a dead exchange is told', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    await signedIn(page, seeds.alice, passkey);
+    await page.goto('/');
+    await chooseAsset(page, 'Bitcoin');
+    await expect(transfers(page)).toHaveCount(2);
+    await look('asset narrow');
+    await page.getByRole('tab', { name: 'Price Chart' }).click();
+    await page.mouse.move(160, 400);
+    await page.mouse.wheel(0, 400);
+    const charts: [period: string, closes: number[], top: string, middle: string][] = [
+      ['1H', [5], '', '5'],
+      ['1W', [2.5, 2.5, 2.5], '', '2.5'],
+      ['1M', [1e-12, 7e-12, 3e-12], '7e-12', '4e-12'],
+      ['1Y', [1e12, 4e11], '1000000000000', '700000000000'],
+      ['ALL', [], '0', '0'],
+    ];
+    for (const [period, closes, top, middle] of charts) {
+      await setChart(sandbox, closes);
+      await page.getByRole('radio', { name: period }).click();
+      await expect(labels(page).nth(3)).toHaveText(middle);
+      await expect(labels(page).first()).toHaveText(top);
+      await look(`chart narrow ${period}`);
+    }
+
+    errors.expect(/503|charts/);
+    await sandbox.fault('norvix/dex-api/dex/v1/chart', { status: 503 });
+    await page.getByRole('radio', { name: '1W' }).click();
+    await expect(page.getByRole('alert')).toContainText('Network error');
+    await expect(labels(page).nth(3)).toHaveText('2.5');
+  });
+});
+
+for (const target of ['ios', 'web'] as const) {
+  test.describe(target, () => {
+    test.use({ target });
+
+    test('a token that is found in the markets opens on its chart', async ({ page, look }) => {
+      await signedIn(page, seeds.nora, target === 'web' ? passkey : undefined);
+      await page.goto('/');
+      await page.getByRole('tab', { name: 'Markets' }).click();
+      const rows = page
+        .getByTestId('MarketsList')
+        .locator('[data-testid^="RowItem-Wrapper"]:visible');
+      await expect(rows.first()).toContainText('NVX Network');
+      await look('markets');
+
+      await page.getByTestId('MarketsList-Search').fill('bitC');
+      await expect(rows.first()).toHaveText(
+        /^Bitcoin\$50,000\.00XBTC · \$[\d.]+[KMB]-?\d+\.\d\d%$/,
+      );
+      await rows.first().click();
+      await expect(page.getByRole('tab', { name: 'Price Chart', selected: true })).toBeVisible();
+      await expect(page.getByTestId('TransfersHeader-SecondaryBalance')).toHaveText('0 XBTC');
+      await expect(page.getByTestId('PriceChart-Selection')).toBeVisible();
+      await look('chart from markets');
+      await page.getByRole('tab', { name: 'Transactions' }).click();
+      await expect(page.getByText('No transactions found')).toBeVisible();
+      await look('asset without history');
+
+      // The open page is used again for the next token.
+      await page.getByRole('tab', { name: 'Markets' }).click();
+      await page.getByTestId('MarketsList-Search').fill('xeth');
+      await rows.first().click();
+      await expect(page.getByRole('button', { name: 'XETH/QVB' })).toBeVisible();
+      await page.getByTestId('Transfers-back-button').click();
+      await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
+    });
+  });
+}

@@ -1,0 +1,202 @@
+import { BN } from '@libs/tavro-client/bn';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { Provider } from 'react-redux';
+import { expect, test } from 'vitest';
+import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
+import { DATE_AND_TIME, ONE_DAY, unixTime } from '@/lib/time';
+import { appService } from '@/services/appService';
+import type { TavroConstants } from '@/services/networks/constants/tavroConstants';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { configureStore } from '@/store/configureStore';
+import { initCustomHooks } from '@/store/hooks';
+import { goLive } from '@/store/selectors/testState';
+import { setAllTokensActionCreator } from '@/store/tokens/actions';
+import type { ChainName } from '@/types/chains';
+import type { TavroTransfer, TransferRecord } from '@/types/history';
+import type { RepositorySet } from '@/types/repositories';
+import { transactionExplorerUrl } from './explorerLinks';
+import { decodeMemo } from './sheet/decodeMemo';
+import { TransferInfoModal } from './sheet/TransferInfoModal';
+import { EVMTransferItem } from './TransferItem';
+import { TavroTransferItem } from './tavro/TavroTransferItem';
+import type { TransferInfo } from './transferInfo';
+
+const NOW = Math.floor(Date.now() / 1000);
+const REWARD_DAY = 20_000 * ONE_DAY;
+const REWARD_TIME = REWARD_DAY / 1000 + 15 * 3600;
+const at = (seconds: number) => unixTime(seconds).format(DATE_AND_TIME);
+
+const tavro = {
+  family: 'TAVRO',
+  tokens: {
+    getAssetDescriptionSync: (id: string) => ({ symbol: id, denomination: 9 }),
+    getPriceHistory: async () => [
+      [REWARD_DAY, 4],
+      [REWARD_DAY + ONE_DAY, 5],
+    ],
+  },
+};
+const evm = { family: 'EVM', address: { getAddress: () => '0xA11ce' } };
+
+function RowWithSheet({ item }: { item: TransferRecord | TavroTransfer }) {
+  const [info, setInfo] = useState<TransferInfo>();
+  return (
+    <OverlayHost>
+      {'type' in item ? (
+        <TavroTransferItem item={item} openTransferInfoModal={setInfo} />
+      ) : (
+        <EVMTransferItem item={item} openTransferInfoModal={setInfo} />
+      )}
+      <TransferInfoModal info={info ?? {}} isOpen={Boolean(info)} onClose={() => {}} />
+    </OverlayHost>
+  );
+}
+
+/** One entry in the history of an asset that costs two dollars. */
+function showRow(network: ChainName, entry: TransferRecord | TavroTransfer) {
+  goLive(network);
+  const { isTavroWallet } = appService.wallet;
+  const repositories = (isTavroWallet ? tavro : evm) as unknown as RepositorySet;
+  const { store, persistor } = configureStore(repositories);
+  initCustomHooks({ repositories, persistor });
+  const asset = isTavroWallet ? { symbol: 'TAVRO', chain: 'X' } : { symbol: 'ETH', chain: network };
+  const price = { usd: 2, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 };
+  store.dispatch(
+    setAllTokensActionCreator([
+      { symbol: asset.symbol, metadata: {}, supply: { precision: 9 }, price },
+    ]),
+  );
+  store.dispatch(setActiveAssetActionCreator(asset));
+  render(
+    <Provider store={store}>
+      <RowWithSheet item={entry} />
+    </Provider>,
+  );
+  return screen.getByTestId(/TransferItem$/);
+}
+
+const textOf = (element: HTMLElement) =>
+  [...element.querySelectorAll('[role=img][aria-label], div[dir]')]
+    // An address that may be cut in its middle stands in two pieces.
+    .filter((text) => text.parentElement?.role !== 'img')
+    .map((text) => text.getAttribute('aria-label') ?? text.textContent)
+    .filter(Boolean)
+    .join('|');
+
+const utxo = (address: string, whole: number, symbol = 'TAVRO') => ({
+  addresses: [address],
+  asset: { assetId: symbol, symbol, amount: `${whole}000000000`, denomination: '9' },
+});
+const tx = (type: string, rest: object) =>
+  ({ type, transactionId: 'id', ...rest }) as TavroTransfer;
+const payment = (data: object) => tx('BaseTx', { blockchainSpecificData: data });
+const delegation = (start: number, end: number, data: object) =>
+  tx('AddDelegatorTx', {
+    blockchainSpecificData: {
+      ...{ stakeAmt: '25000000001', potentialReward: '500000000', isRewarded: false },
+      ...{ txStart: start, validatorStart: start, validatorEnd: end, ...data },
+    },
+  });
+const STAKE = 'Add Delegator|25.000000001 TAVRO';
+
+test.each<[string, TavroTransfer, row: string, sheet: string]>([
+  [
+    'a payment that came',
+    payment({
+      isSender: false,
+      inputUTXOs: [utxo('bob', 9), utxo('eve', 1, 'GEM')],
+      receivedUTXOs: [utxo('me', 3)],
+    }),
+    'Received|from X-bob|+3 TAVRO|$6.00',
+    'RECEIVED|Amount|+3 TAVRO|From|bob',
+  ],
+  [
+    'a payment that went',
+    payment({ isSender: true, sentUTXOs: [utxo('bob', 3)], outputUTXOs: [utxo('me', 6)] }),
+    'Sent|to X-bob|-3 TAVRO|$6.00',
+    'SENT|Amount|-3 TAVRO|To|bob',
+  ],
+  [
+    'another asset, which has not the price of this one',
+    payment({ isSender: false, receivedUTXOs: [utxo('me', 5000, 'GEM')] }),
+    'Received|+5,000 GEM',
+    'RECEIVED|Amount|+5,000 GEM',
+  ],
+  [
+    'an export',
+    tx('ExportTx', {
+      memo: btoa('savings'),
+      balances: { a: { id: 'a', amount: new BN('1000000000001'), decimals: 9, symbol: 'TAVRO' } },
+    }),
+    'Cross-Chain Send|-1000.000000001 TAVRO|$2K',
+    'CROSS-CHAIN SEND|Amount|- 1000.000000001 TAVRO|Memo|savings',
+  ],
+  [
+    'a delegation that waits',
+    delegation(NOW + 600, NOW + 9000, {}),
+    `${STAKE}|Stake Start Date|${at(NOW + 600)}`,
+    `ADD DELEGATOR|Status|Pending|Stake Start Date|${at(NOW + 600)}|${STAKE}`,
+  ],
+  [
+    'a delegation that runs',
+    delegation(NOW - 600, NOW + 9000, {}),
+    `${STAKE}|Stake End Date|${at(NOW + 9000)}|Reward Pending|0.5 TAVRO`,
+    `ADD DELEGATOR|Status|Pending|Stake End Date|${at(NOW + 9000)}|Reward Pending|0.5 TAVRO|${STAKE}`,
+  ],
+  [
+    'a reward, at the price of its day',
+    delegation(REWARD_TIME - 9000, REWARD_TIME, {
+      ...{ isRewarded: true, isDelegatorReward: true },
+      ...{ receivedDelegatorReward: true, delegatorRewardAmount: '750000000' },
+    }),
+    `Reward Date|${at(REWARD_TIME)}|TAVRO Price at reward date|$4.00|Total reward in USD|$3.00|Rewarded|0.75 TAVRO`,
+    'Total reward in USD|$3.00|Fee Received|0.75 TAVRO|25.000000001 TAVRO',
+  ],
+  ['an entry that tells nothing', tx('Other_tx', {}), '', 'RECEIVED'],
+])('Tavro: %s', async (_, entry, rowText, sheetText) => {
+  const row = showRow('tavro', entry);
+  await waitFor(() => expect(textOf(row)).toBe(rowText));
+  fireEvent.click(row);
+  expect(textOf(await screen.findByTestId('TransferInfoModal'))).toContain(
+    `${sheetText}|View On Explorer`,
+  );
+});
+
+const wei = { amount: '1500000000000000001', precision: 18 };
+
+test.each<[string, TransferRecord, string]>([
+  [
+    'a payment',
+    { ...wei, from: '0xB0b0000cafe', to: '0xA11ce' },
+    '0xB0b...afe|+$3.00| |1.500000000000000001 ETH',
+  ],
+  [
+    'the creation of a contract',
+    { ...wei, from: '0xA11ce' },
+    '...|-$3.00| |1.500000000000000001 ETH',
+  ],
+  ['a record without members', {}, '...|+$0.00| |0 ETH'],
+])('EVM: %s', (_, entry, text) => {
+  expect(textOf(showRow('ethereum', entry))).toBe(text);
+});
+
+test.each([
+  [undefined, ''],
+  ['0x', ''],
+  ['SGkh', 'Hi!'],
+  ['486921', 'Hi!'],
+  ['0x486921', 'Hi!'],
+  ['no memo at all', ''],
+])('the Tavro memo %s reads "%s"', (memo, text) => {
+  expect(decodeMemo(memo)).toBe(text);
+});
+
+test('a transaction opens on the explorer of its chain', () => {
+  goLive('tavro');
+  const { EXPLORER_URL, TAVROSCAN_URL } = appService.constants as TavroConstants;
+  expect(transactionExplorerUrl('0xab', 'C')).toBe(`${TAVROSCAN_URL}/tx/0xab`);
+  expect(transactionExplorerUrl('2Zk', 'C')).toBe(`${EXPLORER_URL}/c-chain/tx/2Zk`);
+  expect(transactionExplorerUrl('../x', 'P')).toBe(`${EXPLORER_URL}/p-chain/tx/..%2Fx`);
+  expect(() => transactionExplorerUrl('', 'X')).toThrow('Transaction hash is missing.');
+});

@@ -1,0 +1,44 @@
+import { BN } from '@libs/tavro-client/bn';
+import { expect, test } from 'vitest';
+import {
+  calculateTransactionAmount,
+  getRewardAmount,
+  getTokensReceived,
+  getTokensSent,
+  getValidator,
+} from './tavroAmounts';
+
+test('an inbound amount is what reached the other chain, without the change', () => {
+  const inputs = [{ output: { chainID: 'X', amount: '9' } }];
+  const change = { chainID: 'X', amount: '3' };
+  const move = { inputs, outputs: [change, { chainID: 'P', amount: '5' }] };
+  const amounts = [
+    calculateTransactionAmount(move, false),
+    calculateTransactionAmount(move, true),
+    calculateTransactionAmount({ inputs, outputs: [change] }, true),
+    calculateTransactionAmount({}, true),
+  ];
+  expect(amounts.map(String)).toEqual(['9', '5', '3', '0']);
+});
+
+test('no change counts as received', () => {
+  const changes = { a: { amount: new BN(-1) }, b: { amount: new BN(0) }, c: { amount: new BN(1) } };
+  expect(Object.keys(getTokensSent(changes))).toEqual(['a']);
+  expect(Object.keys(getTokensReceived(changes))).toEqual(['b', 'c']);
+});
+
+test('a reward counts once it is paid, and only to the own addresses', () => {
+  const outputs = [
+    { amount: '1', addresses: ['me'], rewardUtxo: true },
+    { amount: '20', addresses: ['you', 'me'], rewardUtxo: true },
+    { amount: '300', addresses: ['me'] },
+  ];
+  expect(getRewardAmount({ rewarded: true, outputs }, ['me'])).toBe('1');
+  expect(getRewardAmount({ outputs }, ['me'])).toBe('0');
+});
+
+test('a validator is found by its id', () => {
+  const validators = [{ nodeID: 'NodeID-a' }, { nodeID: 'NodeID-b' }];
+  expect(getValidator({ validatorNodeID: 'NodeID-b' }, validators)).toBe(validators[1]);
+  expect(getValidator({}, validators)).toBeUndefined();
+});
