@@ -14,28 +14,41 @@ async function openHome(page: Page) {
   return flow;
 }
 
-test('deposit addresses take one PIN, and are the same after a restart', async ({ page, look }) => {
+test('deposit addresses take one PIN, and are the same after a restart', async ({
+  page,
+  sandbox,
+  look,
+}) => {
   const flow = await openHome(page);
   const values = page.getByTestId('ReceiveAsset_AddressText');
   await flow.open(USDC, 'Receive');
   await expect(values).toHaveText(['alice']);
+  // This one the account has already.
   await flow.segment('Stellar').click();
-  await flow.enterPin();
-  await expect(values).toHaveCount(2);
+  await expect(values).toHaveText(['GSANDBOXALICE7QJ3X5N2USDCDEPOSIT', '40127']);
   await expect(page.getByText('Memo (Required)')).toBeVisible();
   await look('deposit address');
-  const stellar = await values.allInnerTexts();
+
+  const chooseOther = async (token: string) => {
+    await flow.back.click();
+    await page.getByTestId(`RowItem-Wrapper-${token}`).filter({ visible: true }).click();
+  };
+  await chooseOther('NVX Network');
+  await flow.segment('Binance (BEP20)').click();
+  await flow.enterPin();
+  await expect(values).toHaveText([/^0x/]);
+  const made = await values.allInnerTexts();
 
   await page.reload();
   await flow.enterPin();
-  await flow.open(USDC, 'Receive');
-  await flow.segment('Stellar').click();
-  await expect(values).toHaveText(stellar);
-  await flow.back.click();
-  await page.getByTestId('RowItem-Wrapper-Litecoin').filter({ visible: true }).click();
-  await flow.segment('Litecoin').click();
+  await flow.open('NVX Network', 'Receive');
+  await flow.segment('Binance (BEP20)').click();
+  await expect(values).toHaveText(made);
+  await chooseOther('Bitcoin');
+  await sandbox.requests(true);
+  await flow.segment('Bitcoin').click();
   await expect(values).toHaveText([/^.{20,}$/]);
-  expect(await page.evaluate(() => Object.keys(localStorage).join())).not.toContain('generateauth');
+  expect((await sandbox.requests()).map(({ path }) => path)).toContain('/address/generate');
 });
 
 test('a withdrawal reaches the bridge, also after its first quote has run out', async ({

@@ -72,8 +72,11 @@ for (const target of ['android', 'ios', 'web'] as const) {
       if (target === 'android') await page.evaluate(() => previewPhone?.pressBack());
       else if (target === 'web') await page.goBack();
       else await page.getByTestId('Result-ReturnButton').click();
-      await expect(flow.send).toHaveCount(0);
-      if (target === 'web') await page.goBack();
+      if (target === 'web') {
+        await expect(page.getByTestId('Tokens-List')).toBeVisible();
+        await page.goBack();
+      }
+      await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
       await expect.poll(held).toBeCloseTo(before - 1.5, 3);
       expect(await sent()).toEqual([
         { from: 'alice', to: 'bruno', quantity: '1.5000 NVX', memo: 'rent 7 ' },

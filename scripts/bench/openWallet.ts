@@ -34,7 +34,7 @@ const setLatency = async (control: SandboxControl, delay: number): Promise<void>
   await control.fault('documents', { delay, body: noOtherHosts });
 };
 
-const median = (values: number[]) =>
+export const median = (values: number[]) =>
   [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 interface Opening {

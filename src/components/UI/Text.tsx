@@ -16,5 +16,10 @@ export function Text({ style, children, ...props }: TextProps & { ref?: Ref<Nati
 }
 
 const styles = StyleSheet.create({
-  text: { fontFamily: FontFamily.inter.normal, color: Colors.black },
+  // Inter would draw the x of "0x12" as a multiplication sign.
+  text: {
+    fontFamily: FontFamily.inter.normal,
+    fontVariant: ['no-contextual'],
+    color: Colors.black,
+  },
 });

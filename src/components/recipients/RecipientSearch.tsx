@@ -66,6 +66,7 @@ const styles = StyleSheet.create({
     height: 46,
     paddingVertical: 0,
     fontFamily: FontFamily.inter.normal,
+    fontVariant: ['no-contextual'],
     fontSize: FontSize.regular,
     color: Colors.black,
     outlineWidth: 0,

@@ -20,6 +20,7 @@ interface Props
     | 'containerStyle'
     | 'rightSubtitleStyles'
     | 'titleStyle'
+    | 'leftSubtitleMultiline'
   > {
   iconurl?: string;
   title?: string;

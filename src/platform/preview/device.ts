@@ -73,7 +73,8 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
   return {
     target,
     androidApiLevel: target === 'android' ? 34 : 0,
-    size: { width: 420, height: 800 },
+    // In a smaller window it is a smaller phone.
+    size: { width: Math.min(innerWidth || 420, 420), height: Math.min(innerHeight || 800, 800) },
     vault: previewVault,
     links: {
       // "?launch=LINK" in the address of the page starts the app by a link.

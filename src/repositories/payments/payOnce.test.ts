@@ -1,6 +1,6 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { expect, test, vi } from 'vitest';
-import { type PaymentStatus, payOnce } from './payOnce';
+import { leaveUnconfirmedPayments, PaidEarlierError, type PaymentStatus, payOnce } from './payOnce';
 
 type Outcome = 'accepted' | 'refused' | 'unknown';
 type Status = PaymentStatus<string>['is'] | 'down';
@@ -24,9 +24,10 @@ function scripted(broadcasts: Outcome[], statuses: Status[] = []) {
     };
   });
   const press = () =>
-    payOnce(identity, sign).catch((error) =>
-      error instanceof UnconfirmedError ? 'unknown' : 'refused',
-    );
+    payOnce(identity, sign).catch((error) => {
+      if (error instanceof PaidEarlierError) return 'paid earlier';
+      return error instanceof UnconfirmedError ? 'unknown' : 'refused';
+    });
   return { sign, press };
 }
 
@@ -52,4 +53,12 @@ test.each<[string, Outcome[], Status[], string[]]>([
   const { press } = scripted(broadcasts, statuses);
   for (const result of expected) expect(await press()).toBe(result);
   expect(broadcasts).toEqual([]);
+});
+
+test('a payment that went through before the user left is not passed off as a new one', async () => {
+  const { press } = scripted(['unknown', 'accepted'], ['accepted']);
+  expect(await press()).toBe('unknown');
+  leaveUnconfirmedPayments();
+  expect(await press()).toBe('paid earlier');
+  expect(await press()).toBe('signature 2');
 });

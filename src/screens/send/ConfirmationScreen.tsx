@@ -12,6 +12,7 @@ import { useReadAhead } from '@/hooks/useReadAhead';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { onlyScreen } from '@/services/feedback/navigation';
 import { toast } from '@/services/feedback/toast';
 import { findExchange } from '@/services/recipients/exchanges';
 import { storeRecentRecipientForChain } from '@/services/recipients/recentRecipients';
@@ -64,8 +65,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   // The result takes the place of the flow's screens: no way back leads to this button.
   function onPaid() {
     const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, true);
-    const params = { amountAsAsset, recipient };
-    navigation.reset({ index: 0, routes: [{ name: EScreens.SendingTokenResult, params }] });
+    navigation.dispatch(onlyScreen(EScreens.SendingTokenResult, { amountAsAsset, recipient }));
   }
 
   function submit() {

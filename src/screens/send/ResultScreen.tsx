@@ -3,6 +3,7 @@ import { PaymentResult } from '@/components/payment/PaymentResult';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { firstCharToUpper } from '@/lib/firstCharToUpper';
 import { appService } from '@/services/appService';
+import { onlyScreen } from '@/services/feedback/navigation';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
 import { useDispatch } from '@/store/hooks';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
@@ -19,7 +20,7 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
 
   function sendAnother() {
     dispatch(loadMarketsAndAssets());
-    navigation.reset({ index: 0, routes: [{ name: EScreens.AddTokenRecipient }] });
+    navigation.dispatch(onlyScreen(EScreens.AddTokenRecipient));
   }
   function returnToWallet() {
     dispatch(loadMarketsAndAssets());

@@ -15,7 +15,7 @@ import { activeAssetMarketToken, activeAssetTokenSelector } from '@/store/select
 import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { MetricsSizes } from '@/types/theme';
 import { AmountStatus } from './AmountStatus';
 import { balanceOf } from './amountRules';
 import { SelectTokenModal } from './SelectTokenModal';
@@ -87,11 +87,12 @@ const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => 
   const [isOpen, setOpen] = useState(false);
   const balance = displayNumberAsAsset(balanceOf(asset), asset.symbol, asset.decimals, true);
   return (
-    <View style={styles.token}>
+    <>
       <TokenItem
         title={market?.name || asset.symbol}
         subtitle={`${balance} ${translate('available')}`}
         iconurl={market?.iconurl}
+        leftSubtitleMultiline
         withRightArrow
         onPressHandler={() => setOpen(true)}
       />
@@ -101,7 +102,7 @@ const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => 
         onClose={() => setOpen(false)}
         onTokenSelect={props.onSelect}
       />
-    </View>
+    </>
   );
 });
 
@@ -109,11 +110,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   content: { flexGrow: 1 },
   room: { flex: 1 },
-  token: {
-    borderTopWidth: StyleSheet.hairlineWidth,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderColor: Colors.whisper,
-  },
   button: {
     marginTop: MetricsSizes.tiny,
     marginHorizontal: MetricsSizes.medium,

@@ -1,4 +1,9 @@
-import { createNavigationContainerRef, type ParamListBase } from '@react-navigation/native';
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  type NavigationState,
+  type ParamListBase,
+} from '@react-navigation/native';
 import { target } from '@/platform/target';
 import { EScreens } from '@/types/screens';
 
@@ -15,6 +20,13 @@ export const onlyTabs = {
   index: 0,
   routes: [{ name: EScreens.Main, state: { routes: [{ name: EScreens.MainTab }] } }],
 };
+
+/**
+ * To dispatch: leaves one screen in a stack. The stack keeps its key, without which the browser's
+ * history would keep the other screens, and its Back button would open them again.
+ */
+export const onlyScreen = (name: EScreens, params?: object) => (stack: NavigationState) =>
+  CommonActions.reset({ ...stack, index: 0, routes: [{ name, params }] });
 
 interface Navigation {
   canGoBack(): boolean;

@@ -75,6 +75,13 @@ test('a withdrawal names its receiver by a memo where the other chain wants one'
   ]);
   expect(sent.slice(1).every((withdrawal) => !('memo' in withdrawal))).toBe(true);
 
+  const [wallet] = coin?.wallets ?? [];
+  if (!coin || !wallet) throw new Error('The bridge is closed');
+  const odd = (amount: string, fee: string) =>
+    dispatch(withdraw(coin, wallet, hexAddress, amount, fee, 'quote-3'));
+  await expect(odd('0.0000009', '5')).rejects.toThrow('more than zero');
+  await expect(odd('10', '-5')).rejects.toThrow('below zero');
+
   vi.spyOn(transaction, 'transact').mockResolvedValue({ signatures: ['SIG_K1_x'] });
   await expect(order('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);

@@ -1,0 +1,76 @@
+import { chromium, type Page } from '@playwright/test';
+import { sending } from '../../e2e/sending';
+import { startSandbox } from '../../sandbox/server';
+import { findBrowser } from '../browser.mjs';
+import { LATENCY, median, openPhone } from './openWallet';
+
+const RUNS = 5;
+
+/** How many frames after a key its amount is drawn. */
+const timeKey = (page: Page) =>
+  page.evaluate(async () => {
+    const amount = document.querySelector('[data-testid="EnteredAmount-Amount"]');
+    const before = amount?.textContent;
+    await new Promise(requestAnimationFrame);
+    document.dispatchEvent(new KeyboardEvent('keyup', { key: '1' }));
+    let frames = 0;
+    do {
+      await new Promise(requestAnimationFrame);
+      frames += 1;
+    } while (amount?.textContent === before);
+    return frames;
+  });
+
+/** Begins to watch before the PIN is typed. All in the page's own milliseconds. */
+const timePayment = (page: Page) =>
+  page.evaluate(async () => {
+    let digit = 0;
+    performance.clearResourceTimings();
+    document.addEventListener('keydown', (event) => (digit = event.timeStamp), true);
+    await new Promise<void>((resolve) => {
+      new MutationObserver(() => {
+        if (document.querySelector('[data-testid="Result-Wrapper"]')) resolve();
+      }).observe(document.body, { childList: true, subtree: true });
+    });
+    const end = performance.now();
+    const [push] = performance
+      .getEntriesByType('resource')
+      .filter(({ name }) => name.endsWith('/push_transaction'));
+    const { startTime = Number.NaN, duration = Number.NaN } = push ?? {};
+    return { signing: startTime - digit, rest: end - startTime, roundTrip: duration };
+  });
+
+async function measure() {
+  const sandbox = await startSandbox();
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const { page, stop } = await openPhone(browser, sandbox);
+  const flow = sending(page);
+  await flow.enterPin();
+  await flow.open('NVX Network');
+  await sandbox.control.fault('norvix/node*', { delay: LATENCY });
+  const runs = [];
+  for (let run = 0; run < RUNS; run++) {
+    await flow.toAccount('bruno');
+    await flow.next.waitFor();
+    const frames = await timeKey(page);
+    await flow.next.click();
+    await flow.send.click();
+    await page.getByTestId('PinCode-Title').waitFor();
+    const timing = timePayment(page);
+    await flow.enterPin();
+    runs.push({ frames, ...(await timing) });
+    await page.getByTestId('Result-SendButton').click();
+  }
+  await browser.close();
+  await stop();
+  await sandbox.stop();
+  return runs;
+}
+
+let measured: ReturnType<typeof measure> | undefined;
+
+/** The median over some payments on Android, which are made once a run. */
+export async function ofSendings(value: 'frames' | 'signing' | 'rest' | 'roundTrip') {
+  measured ??= measure();
+  return median((await measured).map((run) => run[value]));
+}

@@ -1,0 +1,72 @@
+import { bech32 } from '@scure/base';
+import { afterEach, expect, test } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { goLive } from '@/store/selectors/testState';
+import type { ChainName } from '@/types/chains';
+import { findExchange } from './exchanges';
+import { readAddress } from './readAddress';
+import { getRecentRecipientsByChain, storeRecentRecipientForChain } from './recentRecipients';
+import { getLocalVerifiedSuggestions, orderSearchResults } from './searchResults';
+
+afterEach(() => AsyncWrapperStorage.removeItem('recentRecipients'));
+
+const EVM = '0x5aAeb6053F3E94C9b9A09f33669435E7Ef1BeAed';
+const onX = (hrp: string) => `X-${bech32.encodeFromBytes(hrp, new Uint8Array(20))}`;
+
+test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
+  ['norvix', 'Bitcoin', ' bitcoin:bc1qxy?amount=0.1 ', 'bc1qxy'],
+  ['norvix', 'Bitcoin', 'bitcoin:bc1qxy:9', /not a valid Bitcoin/],
+  ['norvix', 'Stellar', 'GABC?memo=7', /not a valid/],
+  ['norvix', 'Ripple', 'ripple:rAbc?dt=7', /includes a memo/],
+  ['norvix', 'Ethereum', `ethereum:${EVM}/transfer?address=0x1`, /not a valid/],
+  ['ethereum', 'Ethereum', `ethereum:${EVM}@1`, EVM],
+  ['ethereum', 'Ethereum', EVM.replace('aA', 'aa'), /not a valid/],
+  ['ethereum', 'Ethereum', 'alice', /not a valid/],
+  ['tavro', 'C-Chain', `C-${EVM}`, `C-${EVM}`],
+  ['tavro', 'C-Chain', EVM.slice(0, -1), /Not a valid C chain/],
+  ['tavro', 'C-Chain', 'X', /begins with "0x"/],
+  ['tavro', 'X-Chain', onX('tavro'), onX('tavro')],
+  ['tavro-test', 'X-Chain', onX('tavro'), /^Invalid address\.$/],
+  ['tavro', 'X-Chain', EVM, /other X addresses/],
+  ['tavro', 'P-Chain', onX('tavro'), /X or C addresses/],
+])('on %s, for %s, "%s" is read as %s', (network, chain, text, expected) => {
+  goLive(network);
+  if (typeof expected === 'string') expect(readAddress(text, chain)).toBe(expected);
+  else expect(() => readAddress(text, chain)).toThrow(expected);
+});
+
+test.each([
+  ['kucoindotnvx', '0123456789', ['012345678', '01234567890', '0123456789 ', '0123456789\n']],
+  ['bithumbnvxr1', '1001234567', ['2001234567']],
+  ['gatedeposit', 'abcdef0123456789', ['Abcdef0123456789']],
+  ['coinex1x1dep', 'Abcdef0123456789abcdef', ['']],
+])('%s takes the memo %s', (account, good, bad) => {
+  const memos = [good, ...bad].filter((memo) => findExchange(account)?.memoValidator(memo));
+  expect(memos).toEqual([good]);
+});
+
+test.each([
+  ['k', 'ka', 'k ka'],
+  ['ku', 'kub+ kuc kucoindotnvx kud+', 'kucoindotnvx kud kub ku kuc'],
+  ['bob', 'bob bobby', 'bob bobby'],
+  ['bob..', 'bobby', 'bob bobby'],
+  ['me', 'me mel', 'mexcbrimbrim mel'],
+  ['zz', '', ''],
+])('a search for "%s" that finds [%s] shows [%s]', (query, names, expected) => {
+  const found = (names.match(/\S+/g) ?? []).map((name) => ({
+    acc: name.replace('+', ''),
+    verified: name.endsWith('+') ? 1 : 0,
+  }));
+  const suggestions = getLocalVerifiedSuggestions(query);
+  const shown = orderSearchResults({ query, found, suggestions, ownAccount: 'me' });
+  expect(shown.map(({ acc }) => acc).join(' ')).toBe(expected);
+});
+
+test('the last 15 recipients of each chain are kept, whatever was stored before', async () => {
+  await AsyncWrapperStorage.setItem('recentRecipients', '{"Norvix": [');
+  await storeRecentRecipientForChain({ acc: EVM }, 'Ethereum');
+  for (const acc of 'abcdefghijklmnopc') await storeRecentRecipientForChain({ acc }, 'Norvix');
+  const recent = await getRecentRecipientsByChain('Norvix');
+  expect(recent.map(({ acc }) => acc).join('')).toBe('cponmlkjihgfedb');
+  expect(await getRecentRecipientsByChain('Ethereum')).toEqual([{ acc: EVM }]);
+});

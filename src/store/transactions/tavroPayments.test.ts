@@ -1,0 +1,43 @@
+import { BN } from '@libs/tavro-client/bn';
+import { NothingToImportError } from '@libs/tavro-client/kit/errors';
+import { expect, test, vi } from 'vitest';
+import { PaidEarlierError } from '@/repositories/payments/payOnce';
+import type { RepositorySet } from '@/types/repositories';
+import { setActiveAssetActionCreator } from '../activeAsset/actions';
+import { configureStore } from '../configureStore';
+import { goLive } from '../selectors/testState';
+import { sendTavroTokenCrossChain } from './tavroPayments';
+
+function moveFromPToX() {
+  goLive('tavro');
+  const transaction = {
+    exportFromPChain: vi.fn(async (_: { amountBN: BN }) => {}),
+    importToXChain: vi.fn(async () => {}),
+  };
+  const { store } = configureStore({ family: 'TAVRO', transaction } as unknown as RepositorySet);
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'P' }));
+  const fees = { exportFeeBN: new BN(1), importFeeBN: new BN(2) };
+  const move = sendTavroTokenCrossChain(
+    { destinationChain: 'X', amountBN: new BN(50), ...fees },
+    {},
+  );
+  return { ...transaction, press: () => store.dispatch(move) };
+}
+
+test('after a failed import the next press only imports, and finding nothing is an arrival', async () => {
+  const { exportFromPChain, importToXChain, press } = moveFromPToX();
+  importToXChain.mockRejectedValue(new NothingToImportError());
+  // Right after the export it is none: nobody has imported yet.
+  await expect(press()).rejects.toThrow(NothingToImportError);
+  await press();
+  expect(exportFromPChain.mock.calls.map(([{ amountBN }]) => String(amountBN))).toEqual(['52']);
+});
+
+test('the export of an earlier visit is imported before the user is told of it', async () => {
+  const { exportFromPChain, importToXChain, press } = moveFromPToX();
+  exportFromPChain.mockRejectedValueOnce(new PaidEarlierError());
+  await expect(press()).rejects.toThrow(PaidEarlierError);
+  expect(importToXChain).toHaveBeenCalledWith('P');
+  await press();
+  expect(exportFromPChain).toHaveBeenCalledTimes(2);
+});
