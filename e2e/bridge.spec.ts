@@ -44,9 +44,9 @@ test('deposit addresses take one PIN, and are the same after a restart', async (
   await flow.open('NVX Network', 'Receive');
   await flow.segment('Binance (BEP20)').click();
   await expect(values).toHaveText(made);
-  await chooseOther('Bitcoin');
+  await chooseOther('Tavro DAO');
   await sandbox.requests(true);
-  await flow.segment('Bitcoin').click();
+  await flow.segment('Tavro L2').click();
   await expect(values).toHaveText([/^.{20,}$/]);
   expect((await sandbox.requests()).map(({ path }) => path)).toContain('/address/generate');
 });

@@ -239,42 +239,46 @@ test.describe('without a PIN', () => {
   test.describe('on a narrow phone', () => {
     test.use({ viewport: { width: 320, height: 568 } });
 
-    test('MAX of 90071992.54740993 leaves exactly 0', async ({ page, sandbox, look }) => {
-      const quantity = '90071992.54740993 BIG';
-      const token = (action: string, data: object, by: string) =>
-        sandbox.world('norvix.execute', 'norvix', 'xtokens', action, data, by);
-      await token('create', { issuer: 'alice', maximum_supply: quantity }, 'xtokens');
-      await token('issue', { to: 'alice', quantity, memo: '' }, 'alice');
-      const name = 'Wilhelmina Alexandra von Oberhausen-Langenfeld';
-      await sandbox.world(
-        'norvix.createAccount',
-        'norvix',
-        'wwwwwwwwwwww',
-        seeds.nora.publicKey,
-        name,
-      );
-      const flow = await openHome(page, 'ios');
-      await flow.open(NVX);
-      await flow.search.fill('wwwwwwwwwwww');
-      await expect(flow.row('wwwwwwwwwwww')).toBeVisible();
-      await look('send narrow recipient');
-      await flow.row('wwwwwwwwwwww').click();
+    for (const [quantity, grouped] of [
+      ['90071992.54740993 BIG', '90,071,992.54740993'],
+      ['4.123456789012345678 BIG', '4.123456789012345678'],
+    ] as const) {
+      test(`MAX of ${quantity} leaves exactly 0`, async ({ page, sandbox, look }) => {
+        const token = (action: string, data: object, by: string) =>
+          sandbox.world('norvix.execute', 'norvix', 'xtokens', action, data, by);
+        await token('create', { issuer: 'alice', maximum_supply: quantity }, 'xtokens');
+        await token('issue', { to: 'alice', quantity, memo: '' }, 'alice');
+        const name = 'Wilhelmina Alexandra von Oberhausen-Langenfeld';
+        await sandbox.world(
+          'norvix.createAccount',
+          'norvix',
+          'wwwwwwwwwwww',
+          seeds.nora.publicKey,
+          name,
+        );
+        const flow = await openHome(page, 'ios');
+        await flow.open(NVX);
+        await flow.search.fill('wwwwwwwwwwww');
+        await expect(flow.row('wwwwwwwwwwww')).toBeVisible();
+        await look('send narrow recipient');
+        await flow.row('wwwwwwwwwwww').click();
 
-      await page.getByText('NVX available').click();
-      await page.getByRole('dialog').getByTestId('RowItem-Wrapper-BIG').click();
-      await flow.max.click();
-      await expect(flow.amount).toHaveText(quantity);
-      const isCut = (text: HTMLElement) => text.scrollWidth > text.clientWidth;
-      expect(await flow.amount.evaluate(isCut)).toBe(false);
-      await look('send narrow amount');
-      await flow.next.click();
-      await expect(flow.amount).toHaveText(quantity);
-      await look('send narrow confirmation');
-      await flow.send.click();
-      await expect(flow.result).toContainText('90,071,992.54740993 BIG');
-      await look('send narrow result');
-      const left = await sandbox.world('norvix.balance', 'norvix', 'alice', 'BIG', 'xtokens');
-      expect(left).toBe('0.00000000 BIG');
-    });
+        await page.getByText('NVX available').click();
+        await page.getByRole('dialog').getByTestId('RowItem-Wrapper-BIG').click();
+        await flow.max.click();
+        await expect(flow.amount).toHaveText(quantity);
+        const isCut = (text: HTMLElement) => text.scrollWidth > text.clientWidth;
+        expect(await flow.amount.evaluate(isCut)).toBe(false);
+        await look('send narrow amount');
+        await flow.next.click();
+        await expect(flow.amount).toHaveText(quantity);
+        await look('send narrow confirmation');
+        await flow.send.click();
+        await expect(flow.result).toContainText(grouped);
+        await look('send narrow result');
+        const left = await sandbox.world('norvix.balance', 'norvix', 'alice', 'BIG', 'xtokens');
+        expect(left).toMatch(/^0\.0+ BIG$/);
+      });
+    }
   });
 });

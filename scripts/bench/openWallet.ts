@@ -1,5 +1,6 @@
 import { type Browser, chromium, type Page } from '@playwright/test';
 import { signedIn } from '../../e2e/signedIn';
+import { median } from '../../libs/bridge/median';
 import type { SandboxControl } from '../../sandbox/control';
 import { type Seed, seeds } from '../../sandbox/seeds';
 import { type Sandbox, startSandbox } from '../../sandbox/server';
@@ -33,9 +34,6 @@ const setLatency = async (control: SandboxControl, delay: number): Promise<void>
   await control.fault('*', { delay });
   await control.fault('documents', { delay, body: noOtherHosts });
 };
-
-export const median = (values: number[]) =>
-  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 interface Opening {
   /** Milliseconds from the opening of the app. */

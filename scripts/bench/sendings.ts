@@ -1,8 +1,9 @@
 import { chromium, type Page } from '@playwright/test';
 import { sending } from '../../e2e/sending';
+import { median } from '../../libs/bridge/median';
 import { startSandbox } from '../../sandbox/server';
 import { findBrowser } from '../browser.mjs';
-import { LATENCY, median, openPhone } from './openWallet';
+import { LATENCY, openPhone } from './openWallet';
 
 const RUNS = 5;
 
