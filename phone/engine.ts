@@ -64,7 +64,9 @@ export function startEngine({ os, sandboxOrigin, disk, report }: EngineOptions) 
     clearInterval,
     cancelAnimationFrame: clearTimeout,
   });
-  const run = (code: string, filename?: string) => vm.runInContext(code, context, filename);
+  // An error would otherwise quote its line, which is a whole minified module.
+  const run = (code: string, filename?: string) =>
+    vm.runInContext(code, context, { filename, displayErrors: false });
   for (const name of NOT_IN_HERMES.trim().split(/\s+/)) run(`delete globalThis.${name}`);
 
   /** What the files of native/ know as `host`. */
