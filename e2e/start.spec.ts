@@ -83,19 +83,14 @@ test.describe('in a blocked country', () => {
 
   test('a log-in that ends late does not lift the block of a country', async ({
     page,
+    context,
     sandbox,
+    errors,
   }) => {
-    await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
-    const hold = async (url: RegExp) => {
-      const waiting: Route[] = [];
-      await page.route(url, (route) => void waiting.push(route));
-      return async () => {
-        await expect.poll(() => waiting.length).toBeGreaterThan(0);
-        await Promise.all(waiting.map((route) => route.continue()));
-      };
-    };
-    const tellLocation = await hold(/ip-info/);
-    const tellBalances = await hold(/api\/balances/);
+    errors.expect('ERR_INTERNET_DISCONNECTED');
+    // The log-in waits for the balances.
+    const held: Route[] = [];
+    await page.route(/api\/balances/, (route) => void held.push(route));
     await page.goto('/');
     await page.getByTestId('StartScreen-Import_Button').click();
     await page.getByTestId('WelcomeBack-TextInput').first().fill(seeds.alice.phrase);
@@ -103,10 +98,12 @@ test.describe('in a blocked country', () => {
     await page.getByTestId('WelcomeBack-SubmitButton').click();
     await isEntering;
 
-    await tellLocation();
+    await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
+    await context.setOffline(true);
+    await context.setOffline(false);
     const notice = page.getByText('Blocked Country Detected');
     await expect(notice).toBeVisible();
-    await tellBalances();
+    await Promise.all(held.map((route) => route.continue()));
     await page.waitForTimeout(1500); // nothing is to happen
     await expect(notice).toBeVisible();
   });

@@ -1,5 +1,5 @@
 import { renderHook, waitFor } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -25,8 +25,13 @@ beforeEach(async () => {
   vi.spyOn(keychainAccessService, 'getAllKeys').mockResolvedValue(keys);
 });
 
+/** An app that is left running would save its state into the next test's storage. */
+const opened: { current: ReturnType<typeof useInitApp> }[] = [];
+afterEach(() => Promise.all(opened.splice(0).map(({ current }) => current.persistor?.stop())));
+
 function openApp() {
   const { result } = renderHook(useInitApp);
+  opened.push(result);
   return {
     app: () => result.current,
     started: (before?: AppStore): Promise<AppStore> =>
