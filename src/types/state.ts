@@ -10,7 +10,7 @@ export interface AccountState {
   isLoginRequestAccepted?: boolean;
 }
 
-/** What floors above the store know of it: whose account is current, and that it takes actions. */
+/** What layers above the store know of it: whose account is current, and that it takes actions. */
 export interface StoreHandle {
   getState(): { account?: AccountState };
   // biome-ignore lint/suspicious/noExplicitAny: an operation's result is typed where the store is

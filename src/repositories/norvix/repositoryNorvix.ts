@@ -18,7 +18,7 @@ type UpdateAccount = (auth: AuthRecord, selectKey: boolean) => unknown;
 
 let updateAccount: UpdateAccount | undefined;
 
-/** The store stands below this floor, so it hands its operation in. Only the browser build needs it. */
+/** The store stands below this layer, so it hands its operation in. Only the browser build needs it. */
 export function setAccountUpdate(operation: UpdateAccount): void {
   updateAccount = operation;
 }
