@@ -30,7 +30,7 @@ const noOtherHosts = JSON.stringify({
   hyperionEndpoints: [],
 });
 
-const setLatency = async (control: SandboxControl, delay: number): Promise<void> => {
+export const setLatency = async (control: SandboxControl, delay: number): Promise<void> => {
   await control.fault('*', { delay });
   await control.fault('documents', { delay, body: noOtherHosts });
 };

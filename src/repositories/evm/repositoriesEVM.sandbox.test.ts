@@ -79,6 +79,23 @@ test('a phrase and the three forms of its key open one address, without the netw
   }
 });
 
+test.each([
+  ['opens the wallet', seeds.alice.phrase, [[]], alice],
+  ['logs out when the stored key is no key', 'not a key', [[], [true]], ''],
+])('a start on Android makes way for the PIN, then %s', async (_, secret, calls, address) => {
+  await open();
+  const set = new RepositoriesEVM();
+  const done = vi.fn();
+  vi.spyOn(keychainAccessService, 'getItemWithCallback').mockImplementation(
+    async (_key, onItem, onError) => {
+      expect(done).toHaveBeenCalledOnce();
+      await Promise.resolve(onItem(secret)).catch(onError);
+    },
+  );
+  await set.postInitialize(done, [seeds.alice.publicKey]);
+  expect([done.mock.calls, set.address.getAddress()]).toEqual([calls, address]);
+});
+
 describe('reading', () => {
   test('balances, prices and histories are those of the node', async () => {
     const { tokens, account } = await open();

@@ -1,0 +1,58 @@
+import { chromium } from '@playwright/test';
+import { chooseNetwork, enterPin, nameSheet, totalBalance } from '../../e2e/evmWallet';
+import { evmAddresses } from '../../sandbox/evm/addresses';
+import { startSandbox } from '../../sandbox/server';
+import type { Figure } from '../bench';
+import { findBrowser } from '../browser.mjs';
+import { LATENCY, median, openPhone, setLatency } from './openWallet';
+import { rounds } from './rounds';
+
+const RUNS = 5;
+
+/** The node and the explorer need nothing but the address, so all is asked at once. */
+export default async function evmSwitch(): Promise<Figure> {
+  const sandbox = await startSandbox();
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const { control } = sandbox;
+  const { page, stop } = await openPhone(browser, sandbox);
+  const goTo = async (network: string, shown: string) => {
+    await chooseNetwork(page, network);
+    const start = performance.now();
+    await enterPin(page);
+    await totalBalance(page).getByText(shown).waitFor();
+    return performance.now() - start;
+  };
+  const switchOnce = async (latency: number) => {
+    await goTo('NVX Network', '$');
+    await setLatency(control, latency);
+    await control.requests(true);
+    const time = await goTo('Ethereum', '$10,450.00');
+    const requests = await control.requests();
+    return { time, rounds: rounds(requests.filter(({ service }) => /^evm|forex/.test(service))) };
+  };
+
+  await control.world('evm.balance', 'ethereum', evmAddresses.alice);
+  await enterPin(page);
+  await goTo('Ethereum', '$10,450.00');
+  await nameSheet(page).getByRole('button', { name: 'Close' }).click();
+  const near = [];
+  const far = [];
+  for (let run = 0; run < RUNS; run++) {
+    near.push(await switchOnce(0));
+    far.push(await switchOnce(LATENCY));
+  }
+  await browser.close();
+  await stop();
+  await sandbox.stop();
+
+  const fewest = Math.min(...far.map((run) => run.rounds));
+  return {
+    name: `From choosing Ethereum, the PIN typed at once, to the balances: ${fewest} round(s) of ${LATENCY} ms`,
+    value: median(far.map(({ time }) => time)),
+    unit: 'ms',
+    beside: {
+      name: 'with services at hand, plus 1 bare round trip',
+      value: median(near.map(({ time }) => time)) + LATENCY,
+    },
+  };
+}
