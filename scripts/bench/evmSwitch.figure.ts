@@ -1,10 +1,11 @@
 import { chromium } from '@playwright/test';
 import { chooseNetwork, enterPin, nameSheet, totalBalance } from '../../e2e/evmWallet';
+import { median } from '../../libs/bridge/median';
 import { evmAddresses } from '../../sandbox/evm/addresses';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
 import { findBrowser } from '../browser.mjs';
-import { LATENCY, median, openPhone, setLatency } from './openWallet';
+import { LATENCY, openPhone, setLatency } from './openWallet';
 import { rounds } from './rounds';
 
 const RUNS = 5;

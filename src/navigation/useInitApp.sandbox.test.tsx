@@ -1,17 +1,20 @@
 import { renderHook, waitFor } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { shownToasts } from '@/services/feedback/toast';
+import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { settings } from '@/settings/settings';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter } from '@/store/account/actions';
+import { setSessionUpdates } from '@/store/account/walletSessions';
 import type { AppStore } from '@/store/configureStore';
 import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
 import type { AuthRecord } from '@/types/accounts';
 import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../sandbox/control';
+import { evmAddresses } from '../../sandbox/evm/addresses';
 import { seeds } from '../../sandbox/seeds';
 import { useInitApp } from './useInitApp';
 
@@ -149,4 +152,27 @@ test('an account is signed out when the phone has other keys only', async () => 
   await before.app().persistor?.flush();
   await before.app().persistor?.stop();
   expect(actorOf(await openApp().started())).toBeUndefined();
+});
+
+test('after a switch to Ethereum connected sites hear of the address, never of the name', async () => {
+  await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, 'norvix');
+  localStorage.setItem(EStoreKeys.AuthSequence, JSON.stringify([alice]));
+  const tell = vi.fn(async () => {});
+  setSessionUpdates({ updateWCActiveSessionsChain: tell, updateWCActiveSessionsAccount: tell });
+  onTestFinished(() => setSessionUpdates(undefined));
+  vi.spyOn(web3wallet, 'initialize').mockResolvedValue();
+  vi.spyOn(keychainAccessService, 'getItemWithCallback').mockImplementation(async (_, onItem) => {
+    await onItem(seeds.alice.privateKey);
+  });
+  const { app, started } = openApp();
+  const main = await started();
+  main.dispatch(enter(alice));
+  await app().switchChain('ethereum', main.dispatch, 'alice');
+  const store = await started(main);
+  await store.dispatch((_dispatch, _getState, { repositories }) =>
+    repositories.postInitialize(() => {}, alice.keys),
+  );
+  const told = ['1', evmAddresses.alice];
+  expect(tell.mock.calls).toEqual([told, told]);
+  await waitFor(() => expect(store.getState().tokens.hasAssets).toBe(true), { timeout: 15_000 });
 });

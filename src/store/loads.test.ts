@@ -17,7 +17,7 @@ import { goLive } from './selectors/testState';
 import { getAvailableCurrencies } from './settings/operations';
 import { getStakingInfo, getTavroCurrentSupply, prepareStakeQuantity } from './staking/operations';
 import { resetAssetsActionCreator } from './tokens/actions';
-import { loadMarketsAndAssets } from './tokens/operations';
+import { getAllTokens, loadMarketsAndAssets } from './tokens/operations';
 import { getTransfersInfo } from './transfers/operations';
 
 beforeEach(() => appService.initialize());
@@ -113,6 +113,17 @@ test('an EVM wallet has no stakes, and keeps its history when the explorer is do
     initTransfersLoadStatus: 'success',
     transfersUpdateStatus: 'success',
   });
+});
+
+test("an EVM wallet drops the last account's token list", async () => {
+  const { answer, give } = later<object[]>();
+  const tokens = { fetchAllTokens: () => answer };
+  const { dispatch, getState } = start('EVM', { tokens }, { keys: ['0x1'] });
+  const loading = dispatch(getAllTokens());
+  dispatch(enter({ keys: ['0x2'] }));
+  give([{ symbol: 'USDC' }]);
+  await loading;
+  expect(getState().tokens.all).toEqual([]);
 });
 
 const alice = { actor: 'alice' };

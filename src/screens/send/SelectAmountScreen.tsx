@@ -71,7 +71,10 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
         onPress={onContinuePress}
         disabled={!amount.canProceed}
         withEnterSubmit
-        style={[styles.button, !amount.problem && !amount.isPendingTX && amount.isFeeLoading && styles.undimmed]}
+        style={[
+          styles.button,
+          !amount.problem && !amount.isPendingTX && amount.isFeeLoading && styles.undimmed,
+        ]}
         accessibilityLabel="SelectAmount-ContinueButton"
         testID="SelectAmount-ContinueButton"
       />
