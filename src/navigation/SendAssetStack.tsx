@@ -1,7 +1,10 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { StyleSheet, View } from 'react-native';
+import { FittedText } from '@/components/amount/FittedText';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { isParamsFromScanner } from '@/hooks/sendFlow';
+import { W_WIDTH } from '@/platform/layout/constants';
 import { AddRecipientScreen } from '@/screens/send/AddRecipientScreen';
 import { ConfirmationScreen } from '@/screens/send/ConfirmationScreen';
 import { ResultScreen } from '@/screens/send/ResultScreen';
@@ -13,7 +16,7 @@ import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import type { Recipient, SendRoutes } from '@/types/sendRoutes';
-import { Colors } from '@/types/theme';
+import { Colors, FontFamily, FontSize } from '@/types/theme';
 import { BackButton, blackHeader, whiteHeader } from './headers';
 import { pageLayout } from './pageLayout';
 
@@ -26,6 +29,15 @@ function titleOf(recipient: Recipient): string {
   const text = formatRecipientAccountByChain(recipient, appService.wallet.chainName, false);
   return text.length > LONGEST_TITLE ? shortenAddress(text) : text;
 }
+
+/** Shrinks to the room between the back button and its mirror image. */
+const fittedTitle = ({ children }: { children: string }) => (
+  <View role="heading" style={styles.titleRoom}>
+    <FittedText fontSize={FontSize.medium} style={styles.title}>
+      {children}
+    </FittedText>
+  </View>
+);
 
 /** Sends the active asset: recipient, amount, confirmation, result. */
 export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAsset'>) {
@@ -57,7 +69,10 @@ export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAss
         name={EScreens.SelectAmount}
         component={SelectAmountScreen}
         initialParams={target}
-        options={({ route }) => ({ title: `${sendTo} ${titleOf(route.params.recipient)}` })}
+        options={({ route }) => ({
+          title: `${sendTo} ${titleOf(route.params.recipient)}`,
+          headerTitle: fittedTitle,
+        })}
       />
       <Stack.Screen
         name={EScreens.Confirmation}
@@ -72,3 +87,8 @@ export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAss
     </Stack.Navigator>
   );
 }
+
+const styles = StyleSheet.create({
+  titleRoom: { width: W_WIDTH - 110 },
+  title: { fontFamily: FontFamily.inter.medium },
+});

@@ -16,7 +16,8 @@ function estimateWidth(text: string): number {
   for (const character of text) {
     if ('., '.includes(character)) width += 0.32;
     else if (/\d/.test(character)) width += 0.68;
-    else width += /[A-LN-VX-Za-z$€£≈]/.test(character) ? 0.78 : 1.05;
+    else if (/[a-ln-vx-z]/.test(character)) width += 0.62;
+    else width += /[A-LN-VX-Z$€£≈]/.test(character) ? 0.78 : 1.05;
   }
   return width;
 }

@@ -60,7 +60,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
   function switchChainAndVerify(key: string) {
     bridge.setActiveSegmentKey(key);
     setAddressError(undefined);
-    if (key !== NORVIX_CHAIN_NAME) bridge.checkTier2KYCVerified();
+    bridge.checkTier2KYCVerified();
   }
 
   const navigateToSelectAmount = useEvent(({ acc, name, verified, avatar }: Recipient) => {

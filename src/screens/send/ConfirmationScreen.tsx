@@ -1,5 +1,6 @@
+import { useHeaderHeight } from '@react-navigation/elements';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
 import { EnteredAmount } from '@/components/amount/EnteredAmount';
 import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
 import { isMemoTooLong, MemoInput } from '@/components/payment/MemoInput';
@@ -36,6 +37,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const { recipient, chain, precision, fee } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();
+  const headerHeight = useHeaderHeight();
   const { symbol, contract } = useSelector(activeAssetTokenSelector);
   const bridgeWallet = useSelector(activeCoinWalletByChainSelector(chain));
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
@@ -76,50 +78,61 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   }
 
   return (
-    <ScrollView
-      bounces={false}
-      automaticallyAdjustKeyboardInsets
-      keyboardDismissMode="on-drag"
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.content}
-      testID="Confirmation-Wrapper"
+    <KeyboardAvoidingView
+      behavior="padding"
+      keyboardVerticalOffset={headerHeight}
+      style={styles.screen}
     >
-      <EnteredAmount amount={amount.asString} precision={precision} trimMantissa isAmountCorrect />
-      <View style={styles.details}>
-        {fee && <SpendingAmountInfo amount={amount.asBig} fee={fee} />}
-        <TxDetails recipient={recipient} chain={chain} />
-        {(isNorvixChain || mayNeedMemo) && (
-          <MemoInput
-            value={memo}
-            onChangeText={setMemo}
-            isLocked={isPaying || isUnconfirmed}
-            testID="Confirmation-Input"
-          />
-        )}
-      </View>
-      <View style={styles.submit}>
-        {isUnconfirmed && (
-          <NotificationBanner
-            message={`${translate('send.unconfirmed.title')}. ${translate('send.unconfirmed.text')}`}
-            containerStyle={styles.unconfirmed}
-          />
-        )}
-        {warning && !isUnconfirmed ? <Text style={styles.warning}>{warning}</Text> : null}
-        <Button
-          title={translate('send.sendNow')}
-          onPress={submit}
-          disabled={isPaying || isMemoTooLong(memo)}
-          isLoading={isPaying}
-          withEnterSubmit
-          accessibilityLabel="Confirmation-SendButton"
-          testID="Confirmation-SendButton"
+      <ScrollView
+        bounces={false}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+        testID="Confirmation-Wrapper"
+      >
+        <EnteredAmount
+          amount={amount.asString}
+          precision={precision}
+          trimMantissa
+          isAmountCorrect
         />
-      </View>
-    </ScrollView>
+        <View style={styles.details}>
+          {fee && <SpendingAmountInfo amount={amount.asBig} fee={fee} />}
+          <TxDetails recipient={recipient} chain={chain} />
+          {(isNorvixChain || mayNeedMemo) && (
+            <MemoInput
+              value={memo}
+              onChangeText={setMemo}
+              isLocked={isPaying || isUnconfirmed}
+              testID="Confirmation-Input"
+            />
+          )}
+        </View>
+        <View style={styles.submit}>
+          {isUnconfirmed && (
+            <NotificationBanner
+              message={`${translate('send.unconfirmed.title')}. ${translate('send.unconfirmed.text')}`}
+              containerStyle={styles.unconfirmed}
+            />
+          )}
+          {warning && !isUnconfirmed ? <Text style={styles.warning}>{warning}</Text> : null}
+          <Button
+            title={translate('send.sendNow')}
+            onPress={submit}
+            disabled={isPaying || isMemoTooLong(memo)}
+            isLoading={isPaying}
+            withEnterSubmit
+            accessibilityLabel="Confirmation-SendButton"
+            testID="Confirmation-SendButton"
+          />
+        </View>
+      </ScrollView>
+    </KeyboardAvoidingView>
   );
 }
 
 const styles = StyleSheet.create({
+  screen: { flex: 1 },
   content: { flexGrow: 1 },
   details: { flexGrow: 1, gap: MetricsSizes.regular, marginHorizontal: MetricsSizes.medium },
   submit: {

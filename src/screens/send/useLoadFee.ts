@@ -39,7 +39,6 @@ export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
 
   const loadSoon = useDebounce(async ([request, asked]: [FeeRequest, string]) => {
     const isWanted = () => latest.current === request && isActive(asked) && isHere();
-    if (!isWanted()) return;
     const { sendingValue, onFeeLoaded } = request;
     try {
       const feeData = await dispatch(getSendFee({ chain, recipient: recipient.acc, sendingValue }));
@@ -50,6 +49,9 @@ export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
       if (!isWanted()) return;
       setState({ asset, isFeeLoading: false });
       toast.error(`${translate('errors.fetchingFeeError')}: ${getErrorMessage(error)}`);
+    } finally {
+      // Dropped for another asset: the user may come back to this one.
+      if (latest.current === request && !isActive(asked)) setState({ isFeeLoading: false });
     }
   }, LOAD_FEE_DEBOUNCE);
 

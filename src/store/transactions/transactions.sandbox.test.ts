@@ -1,5 +1,6 @@
 import { MemorySigner } from '@libs/chain-api/memorySigner';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import * as waiting from '@/lib/wait';
 import { initRepositories } from '@/repositories/initRepositories';
 import { appService } from '@/services/appService';
@@ -8,9 +9,11 @@ import { EBlockchains } from '@/types/chains';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { setAccountCurrentAuthActionCreator as enter } from '../account/actions';
+import { logout } from '../account/logout';
 import { configureStore } from '../configureStore';
 import { getEnabledCoins } from '../enabledCoins/operations';
 import { loadMarketsAndAssets } from '../tokens/operations';
+import { getSelectedDepositAddress } from './depositAddress';
 import { getWithdrawalFee, sendNFTs, sendToken, withdraw } from './payments';
 import { claimRewardsAndUpdate, refundUnstaking } from './staking';
 
@@ -85,6 +88,28 @@ test('a withdrawal names its receiver by a memo where the other chain wants one'
   vi.spyOn(transaction, 'transact').mockResolvedValue({ signatures: ['SIG_K1_x'] });
   await expect(order('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);
+});
+
+test('the proof for deposit addresses is signed once, kept as a secret, and gone after a log-out', async () => {
+  const { dispatch, getState, transaction } = await start('bruno');
+  await dispatch(getEnabledCoins());
+  const sign = vi.spyOn(transaction, 'transact');
+  const ask = async (code: string) => {
+    const token = getState().enabledCoins.find(({ coin }) => coin === code);
+    if (!token?.wallets[0]) throw new Error('The bridge is closed');
+    return dispatch(getSelectedDepositAddress({ token, wallet: token.wallets[0] }));
+  };
+  const write = vi.spyOn(AsyncWrapperStorage, 'setItem');
+  expect(await ask('XLM')).toEqual({ address: expect.any(String), memo: expect.any(String) });
+  expect((await ask('BTC'))?.memo).toBeUndefined();
+  expect(sign).toHaveBeenCalledTimes(1);
+  expect(JSON.stringify(write.mock.calls)).not.toContain('SIG_');
+
+  await dispatch(logout());
+  dispatch(enter({ actor: 'bruno', permission: 'active' }));
+  await dispatch(getEnabledCoins());
+  await ask('LTC');
+  expect(sign).toHaveBeenCalledTimes(2);
 });
 
 test('what the chain refuses reaches the screen', async () => {

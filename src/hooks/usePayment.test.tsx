@@ -1,0 +1,46 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { act, renderHook } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { shownToasts, toast } from '@/services/feedback/toast';
+import { screenForTests } from './screenForTests';
+import { usePayment } from './usePayment';
+
+afterEach(() => {
+  toast.hideAll();
+  currentConfirm.close();
+  currentConfirm.closed();
+});
+
+const toasts = () => shownToasts.get().map(({ message }) => message);
+
+function button() {
+  const screen = screenForTests();
+  const { result, unmount } = renderHook(() => usePayment(), { wrapper: screen.wrapper });
+  const payment = { send: vi.fn(async () => {}), onPaid: vi.fn() };
+  return { ...screen, ...payment, unmount, press: () => result.current.pay(payment) };
+}
+
+test('presses count one at a time, and only while the screen is in front', async () => {
+  const { press, send, onPaid, blur, unmount } = button();
+  await act(() => Promise.all([press(), press()]));
+  blur();
+  await act(press);
+  expect([send.mock.calls.length, onPaid.mock.calls.length]).toEqual([1, 1]);
+  unmount();
+});
+
+test('an unknown outcome is no failure, and a user who has left is told the end', async () => {
+  const { press, send, onPaid, unmount } = button();
+  send.mockRejectedValueOnce(new UnconfirmedError());
+  await act(press);
+  expect(currentConfirm.get()?.title).toBe('Outcome unknown');
+  expect(toasts()).toEqual([]);
+
+  await act(async () => {
+    send.mockImplementationOnce(async () => void (await Promise.resolve().then(unmount)));
+    await press();
+  });
+  expect(onPaid).not.toHaveBeenCalled();
+  expect(toasts()).toEqual(['Your transaction has gone through']);
+});
