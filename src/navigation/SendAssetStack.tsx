@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FittedText } from '@/components/amount/FittedText';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
-import { isParamsFromScanner } from '@/hooks/sendFlow';
+import { isParamsFromScanner, isTavroCrossChainParams } from '@/hooks/sendFlow';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { AddRecipientScreen } from '@/screens/send/AddRecipientScreen';
 import { ConfirmationScreen } from '@/screens/send/ConfirmationScreen';
@@ -43,9 +43,10 @@ const fittedTitle = ({ children }: { children: string }) => (
 export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAsset'>) {
   const translate = useTranslation();
   const sendTo = translate('titles.sendAsset.AddTokenRecipient');
-  const target = isParamsFromScanner(params)
-    ? { chain: params.chain, recipient: params.recipient }
-    : undefined;
+  const target =
+    isParamsFromScanner(params) || isTavroCrossChainParams(params)
+      ? { chain: params.chain, recipient: params.recipient }
+      : undefined;
   const Icon = target ? CrossIcon : SmallArrowLeftIcon;
   const backButton = (color: string) => () => <BackButton icon={<Icon color={color} />} />;
 
