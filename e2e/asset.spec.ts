@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
-import { chooseAsset, enterPin, openAsset, textsOf } from './assetPage';
+import { chooseAsset, openAsset, textsOf } from './assetPage';
+import { enterPin } from './evmWallet';
 import { dragFinger } from './pointer';
 import { passkey, signedIn } from './signedIn';
 import { expect, test } from './wallet';

@@ -1,18 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
-import { type Seed, seeds } from '../sandbox/seeds';
-import { signedIn } from './signedIn';
-import { expect } from './wallet';
+import { seeds } from '../sandbox/seeds';
+import { openHome } from './sending';
 
-export async function enterPin(page: Page): Promise<void> {
-  await expect(page.getByTestId('PinCode-Title')).toHaveText('Enter Your PIN');
-  await page.keyboard.type('123456');
-}
-
-/** From the start of the app on Android to the page of one of somebody's assets. */
-export async function openAsset(page: Page, name: string, seed: Seed = seeds.alice): Promise<void> {
-  await signedIn(page, seed);
-  await page.goto('/');
-  await enterPin(page);
+/** From the start of the app to the page of one of somebody's assets. */
+export async function openAsset(page: Page, name: string, target = 'android', seed = seeds.alice) {
+  await openHome(page, target, seed);
   await chooseAsset(page, name);
 }
 

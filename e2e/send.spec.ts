@@ -1,28 +1,10 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { sending, watchTransfers } from './sending';
-import { signedIn } from './signedIn';
+import { openHome, watchTransfers } from './sending';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
 const push = { path: '/v1/chain/push_transaction' };
-
-async function openHome(page: Page, target = 'android') {
-  const flow = sending(page);
-  if (target !== 'web') await signedIn(page);
-  await page.goto('/');
-  if (target === 'android') await flow.enterPin();
-  if (target === 'web') {
-    await page.getByRole('button', { name: 'Get Started' }).click();
-    await page.getByTestId('StartScreen-Import_Button').click();
-    await page.getByTestId('WelcomeBack-TextInput').first().fill(seeds.alice.phrase);
-    await page.getByTestId('WelcomeBack-SubmitButton').click();
-  }
-  await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
-  // The owner agrees to whatever the phone asks: the face on an iPhone, the camera.
-  await page.evaluate(() => globalThis.previewPhone?.enrol({ answer: 'yes' }));
-  return flow;
-}
 
 async function confirm(page: Page, amount = '1.5', target = 'android') {
   const flow = await openHome(page, target);

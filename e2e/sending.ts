@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import type { ExecutedAction } from '../sandbox/norvix/journal';
+import { seeds } from '../sandbox/seeds';
+import { signedIn } from './signedIn';
 import { expect } from './wallet';
 
 /** The send flow, step by step, for the tests of every family. */
@@ -49,6 +51,24 @@ export function sending(page: Page) {
       await page.keyboard.type('123456');
     },
   };
+  return flow;
+}
+
+/** From the start of the app to the home of a wallet that can sign. */
+export async function openHome(page: Page, target = 'android', seed = seeds.alice) {
+  const flow = sending(page);
+  if (target !== 'web') await signedIn(page, seed);
+  await page.goto('/');
+  if (target === 'android') await flow.enterPin();
+  if (target === 'web') {
+    await page.getByRole('button', { name: 'Get Started' }).click();
+    await page.getByTestId('StartScreen-Import_Button').click();
+    await page.getByTestId('WelcomeBack-TextInput').first().fill(seed.phrase);
+    await page.getByTestId('WelcomeBack-SubmitButton').click();
+  }
+  await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
+  // The owner agrees to whatever the phone asks: the face on an iPhone, the camera.
+  await page.evaluate(() => globalThis.previewPhone?.enrol({ answer: 'yes' }));
   return flow;
 }
 

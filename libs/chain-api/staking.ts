@@ -31,7 +31,8 @@ export interface RefundRow {
 
 export interface VoterRow {
   owner: string;
-  staked?: string;
+  /** Nodes write a number of more than 32 bits as a string. */
+  staked?: string | number;
   isqualified: number | boolean;
   /** In units of 0.0001 NVX. */
   claimamount: string | number;
@@ -81,22 +82,17 @@ export async function getNvxTotalStakedAndApr(client: ChainClient): Promise<Tota
   }
 }
 
-/** What the account votes for and has earned by it; nothing for an account that never voted. */
+/** What the account has earned by voting; nothing without a row. A failure is passed on. */
 export async function getNvxVoter(
   { constants, rpc }: ChainClient,
   account: string,
 ): Promise<VoterRow | undefined> {
-  try {
-    const { EOSIO: code } = constants;
-    const { rows } = await rpc.get_table_rows<VoterRow>({
-      ...{ code, scope: code, table: 'votersnvx', lower_bound: encodeName(account), limit: 1 },
-    });
-    // Without a row of its own, the account's place is taken by the next one's.
-    return rows.find(({ owner }) => owner === account);
-  } catch (error) {
-    debug.error('getNvxVoter error', error);
-    return undefined;
-  }
+  const { EOSIO: code } = constants;
+  const { rows } = await rpc.get_table_rows<VoterRow>({
+    ...{ code, scope: code, table: 'votersnvx', lower_bound: encodeName(account), limit: 1 },
+  });
+  // Without a row of its own, the account's place is taken by the next one's.
+  return rows.find(({ owner }) => owner === account);
 }
 
 /** A failure is passed on: staked money must not seem to be gone. */

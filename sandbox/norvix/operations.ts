@@ -1,7 +1,7 @@
 import type { World } from '../world';
 import { symbolKey } from './amounts';
 import type { Receipt } from './chain';
-import { votersnvx } from './contracts/staking';
+import { delnvx, refundsnvx, voters, votersnvx } from './contracts/staking';
 import { accounts } from './contracts/token';
 import { introduce } from './events';
 import { type NetworkName, tokenContracts } from './genesis';
@@ -73,6 +73,17 @@ export const norvixOperations = {
   /** From now on the account can store nothing more on the chain. */
   'norvix.fillStorage': ({ norvix }: World, network: NetworkName, account: string): void =>
     fillStorage(norvix[network], account),
+
+  /** What an account has staked, is unstaking, can claim and votes for. */
+  'norvix.staking': ({ norvix }: World, network: NetworkName, account: string) => {
+    const [chain, key] = [norvix[network], nameKey(account)];
+    return {
+      staked: chain.row('eosio', delnvx, key, account)?.quantity ?? null,
+      unstaking: chain.row('eosio', refundsnvx, key, account)?.quantity ?? null,
+      claimamount: Number(chain.row('eosio', votersnvx, key)?.claimamount ?? 0),
+      producers: chain.row('eosio', voters, key)?.producers ?? [],
+    };
+  },
 
   /** Whether a staker earns rewards, whatever they vote. */
   'norvix.setQualified': (

@@ -16,6 +16,8 @@ interface Payment {
   onPaid?(): void;
   /** The toast for a refusal or a left PIN screen; without it "Sending error: " and the reason. */
   describeFailure?(reason: string): string;
+  /** Takes that text in place of the toast, for as long as the screen is there to show it. */
+  showFailure?(text: string): void;
 }
 
 /**
@@ -44,33 +46,34 @@ export function usePayment({ hasNotice = false } = {}) {
     };
   }, [navigation]);
 
-  function tellFailure(error: unknown, describe = sendingError) {
+  function tellFailure(error: unknown, { describeFailure = sendingError, showFailure }: Payment) {
     const isUnknown = error instanceof UnconfirmedError;
     setUnconfirmed(isUnknown);
     if (error instanceof PaidEarlierError) {
       inform(translate('send.paidEarlier.title'), translate('send.paidEarlier.text'));
     } else if (!isUnknown) {
-      toast.error(describe(reasonOf(error)));
+      const show = (isHere() && showFailure) || toast.error;
+      show(describeFailure(reasonOf(error)));
     } else if (!hasNotice || !isHere()) {
       inform(translate('send.unconfirmed.title'), translate('send.unconfirmed.text'));
     }
   }
 
-  const pay = useEvent(async ({ send, onPaid, describeFailure }: Payment): Promise<void> => {
+  const pay = useEvent(async (payment: Payment): Promise<void> => {
     if (isRunning.current || !isInFront()) return;
     isRunning.current = true;
     setPaying(true);
     try {
-      await send();
+      await payment.send();
     } catch (error) {
-      return tellFailure(error, describeFailure);
+      return tellFailure(error, payment);
     } finally {
       isRunning.current = false;
       setPaying(false);
       if (!isHere()) leaveUnconfirmedPayments();
     }
     setUnconfirmed(false);
-    if (isHere()) onPaid?.();
+    if (isHere()) payment.onPaid?.();
     else toast.success(translate('send.completed'));
   });
 

@@ -9,6 +9,7 @@ import { isParamsFromScanner } from '@/hooks/sendFlow';
 import type { HasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
 import { WalletScreen } from '@/screens/wallet/WalletScreen';
+import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
 import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/types/routes';
 import { litBlackHeader } from './headers';
@@ -28,7 +29,10 @@ type StackScreens<Routes extends ParamListBase> = {
       NativeStackNavigationProp<Routes, Name>
     >,
     'name'
-  >;
+  > & {
+    /** For a page that only some families have. Asked anew after each switch of the network. */
+    exists?: () => boolean;
+  };
 };
 
 export const walletScreens: StackScreens<WalletRoutes> = {
@@ -63,6 +67,11 @@ export const walletScreens: StackScreens<WalletRoutes> = {
       title: `${translate('titles.receive')} ${params.symbol}`,
       animation: 'slide_from_right',
     }),
+  },
+  Staking: {
+    exists: () => appService.wallet.isNorvixWallet,
+    component: lazyScreen(async () => (await import('./StakingStack')).Staking),
+    options: { animation: 'slide_from_right' },
   },
 };
 
@@ -133,14 +142,19 @@ export const tabScreens =
         ),
       };
 
-const names = new Set([walletScreens, settingsScreens, tabScreens].flatMap(Object.keys));
-export const hasMainScreen: HasScreen = (name) => names.has(name);
+const existing = (screens: object) =>
+  Object.entries<{ exists?: () => boolean }>({ ...screens }).filter(
+    ([, { exists }]) => exists?.() ?? true,
+  );
+
+export const hasMainScreen: HasScreen = (name) =>
+  [walletScreens, settingsScreens, tabScreens].flatMap(existing).some(([other]) => other === name);
 
 /** The children of a stack. */
 export const routesOf = <Routes extends ParamListBase>(
   Screen: (config: never) => null,
   screens: StackScreens<Routes>,
 ): ReactElement[] =>
-  Object.entries(screens).map(([name, screen]) =>
-    createElement(Screen as ComponentType<object>, { key: name, name, ...screen }),
+  existing(screens).map(([name, { exists: _, ...screen }]) =>
+    createElement(Screen as ComponentType<{ name: string }>, { key: name, name, ...screen }),
   );

@@ -29,6 +29,14 @@ export const SCREEN_PATHS: ScreenPaths = {
               [EScreens.Transfers]: 'assets/info',
               [EScreens.Tokens]: 'tokens',
               [EScreens.Receive]: 'assets/receive',
+              [EScreens.Staking]: {
+                path: 'assets/stake',
+                screens: {
+                  [EScreens.SelectStakingAmount]: 'amount',
+                  [EScreens.SelectValidators]: 'producers',
+                  [EScreens.StakingComplete]: 'result',
+                },
+              },
               [EScreens.SendAsset]: {
                 path: 'assets/send',
                 screens: {

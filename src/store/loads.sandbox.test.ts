@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { initRepositories } from '@/repositories/initRepositories';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
-import { SandboxControl } from '../../sandbox/control';
+import { type Fault, SandboxControl } from '../../sandbox/control';
 import {
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
   resetChainAndTavroActionCreator,
@@ -14,9 +14,10 @@ import { resetNFTAssetsActionCreator, setNFTActiveTemplateActionCreator } from '
 import { loadCollectionDetails } from './nft/collectionDetails';
 import { loadNFTCollections, loadNFTInventory } from './nft/operations';
 import { loadTemplateAssetsAndSetActive } from './nft/templateAssets';
+import { delegatorSelector } from './selectors/staking';
 import { getAvailableCurrencies } from './settings/operations';
 import { resetStakingActionCreator } from './staking/actions';
-import { getStakingInfo } from './staking/operations';
+import { getDelegator, getStakingInfo } from './staking/operations';
 import type { AppDispatch, RootState } from './state';
 import { resetAssetsActionCreator } from './tokens/actions';
 import { loadMarketsAndAssets } from './tokens/operations';
@@ -68,7 +69,7 @@ test('an account as its chain and the services tell it', async () => {
     'NVX_eosio.token': {
       stake: { quantity: '4750', decimals: 0, initLoadStatus: 'success' },
       unstake: { info: { quantity: '250', decimals: 0, requestTime: expect.any(String) } },
-      delegator: { owner: 'alice', isqualified: true },
+      delegator: { owner: 'alice', isqualified: 1 },
       apr: 8,
     },
   });
@@ -159,4 +160,17 @@ test('what arrives for the account that was left leaves no trace', async () => {
   // No switch resets this status, so that the load has to end it.
   const ended = { ...tokens, updateStatus: 'success' };
   expect(store.getState()).toMatchObject({ nft, assetsTransfers, staking, tokens: ended });
+});
+
+test('a reward stays while the chain cannot be read, and goes with its row', async () => {
+  const { dispatch, getState } = await start('alice');
+  const voterAfter = async (fault: Fault | null) => {
+    await control.fault('norvix/node*', fault);
+    await dispatch(getDelegator());
+    return delegatorSelector(getState())?.owner;
+  };
+  const noRows = { status: 200, contentType: 'application/json', body: '{"rows":[],"more":false}' };
+  expect(await voterAfter(null)).toBe('alice');
+  expect(await voterAfter({ status: 503 })).toBe('alice');
+  expect(await voterAfter(noRows)).toBeUndefined();
 });

@@ -261,7 +261,7 @@ export interface RepositoriesNorvix extends RepositorySetBase {
     getValidators(): Promise<Producer[]>;
     getNvxAccountStakes(account: string): Promise<StakeRow[] | ServiceError>;
     getNvxAccountRefund(account: string): Promise<RefundRow | ServiceError | undefined>;
-    getDelegator(account: string): Promise<VoterRow | undefined>;
+    getDelegator(account: string): Promise<VoterRow | ServiceError | undefined>;
     getAPR(): Promise<number>;
   };
 }

@@ -7,6 +7,7 @@ import type {
 } from '@react-navigation/native';
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import type { AuthRecord } from './accounts';
+import type { EStakingTypes } from './enums';
 import type { MainRouteParams, PinCodeRouteParams } from './pinCode';
 import type { SendRoutes } from './sendRoutes';
 
@@ -111,6 +112,18 @@ export type WalletRoutes = {
   PortfolioWebView: undefined;
 };
 
+export type SelectValidatorsRouteParams = {
+  type: EStakingTypes;
+  /** A decimal string in NVX; absent for a vote alone. */
+  quantity?: string;
+};
+
+export type StakingRoutes = {
+  SelectStakingAmount: undefined;
+  SelectValidators: SelectValidatorsRouteParams;
+  StakingComplete: { type: EStakingTypes };
+};
+
 export type MarketsRoutes = {
   MarketsList: undefined;
 };
@@ -156,6 +169,11 @@ export type WalletScreenProps<Name extends keyof WalletRoutes> = CompositeScreen
 export type SendScreenProps<Name extends keyof SendRoutes> = CompositeScreenProps<
   NativeStackScreenProps<SendRoutes, Name>,
   WalletScreenProps<'SendAsset'>
+>;
+
+export type StakingScreenProps<Name extends keyof StakingRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<StakingRoutes, Name>,
+  WalletScreenProps<'Staking'>
 >;
 
 export type MarketsScreenProps = CompositeScreenProps<

@@ -50,6 +50,16 @@ test('a stake is locked, comes back a day after it was asked for, and only once'
   expect(refund).toThrow('refund request not found');
 });
 
+test('what waits for its refund is staked again before the balance is touched', () => {
+  stake('1500.0000 NVX')();
+  unstake('400.0000 NVX')();
+  stake('100.0000 NVX')();
+  expect(chain.rows('eosio', refundsnvx, 'dana')).toMatchObject([{ quantity: '300.0000 NVX' }]);
+  expect(stake('300.0001 NVX')).toThrow('overdrawn balance');
+  stake('300.0000 NVX')();
+  expect(chain.rows('eosio', refundsnvx, 'dana')).toEqual([]);
+});
+
 test('four votes earn rewards, which can be claimed once a day', () => {
   stake('1000.0000 NVX')();
   const [a = '', b = '', c = '', d = ''] = PRODUCERS;

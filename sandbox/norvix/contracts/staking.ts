@@ -177,6 +177,16 @@ function vote({ self, row, put, now }: ActionContext, owner: string, chosen: str
 const pay = ({ call }: ActionContext, from: string, to: string, units: bigint, memo: string) =>
   call('eosio.token', 'transfer', { from, to, quantity: nvx(units), memo }, from);
 
+/** What waits for its refund is staked again before the balance is touched. Tells how much that is. */
+function takeFromRefund(context: ActionContext, owner: string, wanted: bigint): bigint {
+  const refund = context.row(refundsnvx, owner, nameKey(owner));
+  if (!refund) return 0n;
+  const waiting = parseAmount(refund.quantity).units;
+  if (waiting <= wanted) context.remove(refundsnvx, owner, nameKey(owner));
+  else context.put(refundsnvx, owner, { ...refund, quantity: nvx(waiting - wanted) }, owner);
+  return waiting < wanted ? waiting : wanted;
+}
+
 export const stakingActions = {
   stakenvx: action(
     { from: 'name', receiver: 'name', stake_nvx_quantity: 'asset' },
@@ -185,7 +195,8 @@ export const stakingActions = {
       check(from === receiver, 'nvx can only be staked for oneself');
       const units = positiveNvx(stake_nvx_quantity);
       changeStake(context, from, units);
-      pay(context, from, 'eosio.stake', units, 'stake');
+      const fromBalance = units - takeFromRefund(context, from, units);
+      if (fromBalance > 0n) pay(context, from, 'eosio.stake', fromBalance, 'stake');
     },
   ),
 

@@ -11,6 +11,7 @@ import { sha256 } from '../signatures';
 import type { Account } from '../storage';
 import { legacyKey } from '../transactions';
 import type { NodeRequest } from './node';
+import { asNodesWrite } from './tables';
 
 function findAccount(chain: Chain, name: string): Account {
   const account = chain.storage.account(name);
@@ -26,6 +27,7 @@ export function getAccount(chain: Chain, request: NodeRequest) {
   const unlimited = { used: -1, available: -1, max: -1 };
   const isUnlimited = quota === Number.MAX_SAFE_INTEGER;
   const balance = chain.row('eosio.token', accounts, symbolKey('NVX'), name)?.balance;
+  const voter = chain.row('eosio', voters, nameKey(name));
   return {
     account_name: name,
     head_block_num: chain.head,
@@ -56,7 +58,7 @@ export function getAccount(chain: Chain, request: NodeRequest) {
     total_resources: null,
     self_delegated_bandwidth: null,
     refund_request: null,
-    voter_info: chain.row('eosio', voters, nameKey(name)) ?? null,
+    voter_info: voter ? asNodesWrite(voter) : null,
     rex_info: null,
   };
 }

@@ -17,6 +17,15 @@ function findTable(chain: Chain, code: string, name: string): AnyTable {
   throw new ChainError('contract_table_query_exception', message);
 }
 
+/** Nodes write the flags of a row as 0 and 1. */
+export const asNodesWrite = (row: object): object =>
+  Object.fromEntries(
+    Object.entries(row).map(([name, value]) => [
+      name,
+      typeof value === 'boolean' ? Number(value) : value,
+    ]),
+  );
+
 export function getTableRows(chain: Chain, request: NodeRequest) {
   const code = request.text('code');
   const scope = request.text('scope');
@@ -48,7 +57,7 @@ export function getTableRows(chain: Chain, request: NodeRequest) {
   return {
     rows: rows.map(({ row, payer }) => {
       const data = request.body.json
-        ? row
+        ? asNodesWrite(row as object)
         : String(Serializer.encode({ object: row, type: table.row.name, abi }));
       return request.body.show_payer ? { data, payer } : data;
     }),

@@ -6,12 +6,12 @@ import { Text } from './Text';
 interface Props {
   /** An ISO text. */
   endtime: string;
-  callback: () => void;
+  callback?: () => void;
 }
 
 /** The time left until an instant, within a line of text. */
 export function TimeCountdown({ endtime, callback }: Props) {
-  const left = useSecondsLeft(time(endtime).valueOf(), callback);
+  const left = useSecondsLeft(time(endtime).valueOf(), () => callback?.());
   return <Text style={styles.digits}>{secondsToHms(left)}</Text>;
 }
 

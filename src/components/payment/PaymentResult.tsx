@@ -15,25 +15,28 @@ interface Props {
   onLeave: () => void;
   /** The buttons at the bottom. */
   children: ReactNode;
+  /** For a flow whose screens are black. */
+  isDark?: boolean;
   testID?: string;
+  titleTestID?: string;
 }
 
 /** The last screen of a flow that has moved something. */
-export function PaymentResult({ title, onLeave, children, testID }: Props) {
+export function PaymentResult({ title, onLeave, children, isDark, testID, titleTestID }: Props) {
   const leave = useEvent(() => {
     onLeave();
     return true;
   });
   useFocusEffect(useCallback(() => onBackButton(leave), [leave]));
   return (
-    <View style={styles.screen} testID={testID}>
+    <View style={[styles.screen, isDark && dark.screen]} testID={testID}>
       <View style={styles.news}>
-        <View style={styles.badge}>
-          <View style={styles.disc}>
-            <BigTickIcon size={50} color={Colors.white} />
+        <View style={[styles.badge, isDark && dark.badge]}>
+          <View style={[styles.disc, isDark && dark.disc]}>
+            <BigTickIcon size={50} color={isDark ? Colors.black : Colors.white} />
           </View>
         </View>
-        <Text role="alert" style={styles.title}>
+        <Text role="alert" style={[styles.title, isDark && dark.title]} testID={titleTestID}>
           {title}
         </Text>
       </View>
@@ -64,4 +67,11 @@ const styles = StyleSheet.create({
     lineHeight: LineHeight.large,
   },
   buttons: { gap: MetricsSizes.small, marginBottom: layoutHelper.getSafeAreaBottomMargin() },
+});
+
+const dark = StyleSheet.create({
+  screen: { backgroundColor: Colors.black },
+  badge: { ...circle(128), backgroundColor: Colors.gray34 },
+  disc: { ...circle(96), backgroundColor: Colors.white },
+  title: { color: Colors.white },
 });

@@ -38,10 +38,9 @@ export class StakingRepository extends RepositoryNorvix {
     });
   }
 
-  getDelegator(account: string): Promise<VoterRow | undefined> {
-    return readOr(undefined, 'Error fetching Delegator', () =>
-      this.chainClient.getNvxVoter(account),
-    );
+  /** Nothing for an account that has no row among the voters. */
+  getDelegator(account: string): Promise<VoterRow | ServiceError | undefined> {
+    return readOrError('Error fetching Delegator', () => this.chainClient.getNvxVoter(account));
   }
 
   /** What staking earns, in percent a year; 0 when it cannot be read. */

@@ -50,11 +50,17 @@ const reward = expect.stringMatching(/^eosio.vpay > alice: \d+\.\d{4} NVX$/);
 test.each<[string, () => Promise<TransactResult>, account: string, moves: unknown[]]>([
   ['a payment', payment, 'bruno', ['alice > bruno: 1.5000 NVX']],
   ['a gift of NFTs', gift, 'bruno', [expect.stringMatching(/^alice > bruno: \d+,\d+$/)]],
-  ['a stake', () => transaction.stake(auth, '12.5'), 'alice', ['alice > eosio.stake: 12.5000 NVX']],
+  // The 250 that she is unstaking are staked first.
+  [
+    'a stake',
+    () => transaction.stake(auth, '262.5'),
+    'alice',
+    ['alice > eosio.stake: 12.5000 NVX'],
+  ],
   ['a reward', () => transaction.claim(auth), 'alice', [reward]],
   [
     'a reward that is staked again',
-    () => transaction.claimAndRestake(auth, '2.00009'),
+    () => transaction.claimAndRestake(auth, '252.00009'),
     'alice',
     [reward, 'alice > eosio.stake: 2.0000 NVX'],
   ],

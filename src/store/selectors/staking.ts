@@ -1,4 +1,4 @@
-import { isRequestSuccess } from '@/lib/loadStatus';
+import { isRequestError, isRequestSuccess } from '@/lib/loadStatus';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { appService } from '@/services/appService';
 import type { ERequestStatusType } from '@/types/enums';
@@ -57,6 +57,12 @@ export const unstakeInfoLoadStatusesSelector = createSelector(
     unstakeInfoUpdateStatus,
   }),
 );
+
+/** Whether the last reading of the stake or of the refund has failed. */
+export const isStakeOutdatedSelector = (state: RootState): boolean => {
+  const { stake, unstake } = entrySelector(state);
+  return isRequestError(stake?.lastStatus) || isRequestError(unstake?.lastStatus);
+};
 
 /** Staked and unstaking, in whole tokens. */
 export const stakedAmountSelector = createSelector(

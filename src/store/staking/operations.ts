@@ -3,12 +3,13 @@ import Big from 'big.js';
 import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { split } from '@/lib/numbers/split';
 import type { Amount } from '@/lib/numbers/values';
+import { shuffleArray } from '@/lib/shuffleArray';
 import { responseIsError } from '@/repositories/serviceError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { EBlockchains, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
-import type { StakeRow } from '@/types/staking';
+import type { Producer, StakeRow } from '@/types/staking';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '../account/actions';
 import type { Action } from '../createAction';
 import { rememberAccount, rememberNetwork } from '../rememberAccount';
@@ -45,14 +46,19 @@ export const getStakingInfo =
 export const getNorvixStakingInfo =
   (isUpdate = false): Load =>
   async (dispatch) => {
-    const loads = [getStakeQuantity(isUpdate), getUnstakeInfo(isUpdate), getDelegator(), getApr()];
+    const loads: StoreOperation<Promise<unknown>>[] = [
+      getStakeQuantity(isUpdate),
+      getUnstakeInfo(isUpdate),
+      getDelegator(),
+      getApr(),
+    ];
     await Promise.all(loads.map((load) => dispatch(load)));
   };
 
 export const getTavroStakingInfo =
   (isUpdate = false): Load =>
   async (dispatch) => {
-    const loads = [
+    const loads: StoreOperation<Promise<unknown>>[] = [
       getStakeQuantity(isUpdate),
       updateTavroPAddresses(),
       getTavroValidators(),
@@ -61,15 +67,16 @@ export const getTavroStakingInfo =
     await Promise.all(loads.map((load) => dispatch(load)));
   };
 
+/** Tells whether it went well. */
 export const getStakeQuantity =
-  (isUpdate = false): Load =>
+  (isUpdate = false): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) => {
     const auth = currentAuthSelector(getState());
-    if (!auth) return;
+    if (!auth) return false;
     const setStatus = isUpdate
       ? setStakeQuantityUpdateStatusActionCreator
       : setStakeQuantityInitLoadStatusActionCreator;
-    await runLoad({
+    return runLoad({
       isCurrent: rememberAccount(getState),
       setStatus: (status) => dispatch(setStatus(status)),
       read: () => readStake(repositories, auth.actor),
@@ -127,6 +134,14 @@ export const getUnstakeInfo =
     });
   };
 
+/** The producers that can be voted for. Their order is random, so that none profits from its name. */
+export const getNorvixValidators =
+  (): StoreOperation<Promise<Producer[]>> =>
+  async (_dispatch, _getState, { repositories }) =>
+    repositories.family === EBlockchains.NORVIX
+      ? shuffleArray(await repositories.staking.getValidators())
+      : [];
+
 /** How the account votes, and what it has earned by that. */
 export const getDelegator =
   (): Load =>
@@ -135,9 +150,12 @@ export const getDelegator =
     if (!actor || repositories.family !== EBlockchains.NORVIX) return;
     await runLoad({
       isCurrent: rememberAccount(getState),
-      read: () => repositories.staking.getDelegator(actor),
-      // Who has voted once keeps the record: when none comes, the chain could not be read.
-      store: (voter) => voter && dispatch(setDelegatorActionCreator(voter)),
+      read: async () => {
+        const voter = await repositories.staking.getDelegator(actor);
+        if (responseIsError(voter)) throw new Error(voter.error);
+        return voter;
+      },
+      store: (voter) => dispatch(setDelegatorActionCreator(voter)),
       failure: 'Error fetching Delegator',
     });
   };

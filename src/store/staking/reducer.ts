@@ -1,3 +1,4 @@
+import { outcomeOf } from '@/lib/loadStatus';
 import { appService } from '@/services/appService';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';
@@ -32,10 +33,10 @@ function changesOf(entry: StakingEntry, action: Action): StakingEntry | undefine
   if (setStakeQuantityActionCreator.match(action))
     return { stake: { ...stake, ...action.payload } };
   if (setStakeQuantityInitLoadStatusActionCreator.match(action)) {
-    return { stake: { ...stake, initLoadStatus: action.payload } };
+    return { stake: { ...stake, ...outcomeOf(action.payload), initLoadStatus: action.payload } };
   }
   if (setStakeQuantityUpdateStatusActionCreator.match(action)) {
-    return { stake: { ...stake, updateStatus: action.payload } };
+    return { stake: { ...stake, ...outcomeOf(action.payload), updateStatus: action.payload } };
   }
   if (setUnstakeInfoActionCreator.match(action)) {
     return { unstake: { ...unstake, info: action.payload } };
@@ -44,10 +45,12 @@ function changesOf(entry: StakingEntry, action: Action): StakingEntry | undefine
     return { unstake: { ...unstake, info: undefined } };
   }
   if (setUnstakeInfoInitLoadStatusActionCreator.match(action)) {
-    return { unstake: { ...unstake, initLoadStatus: action.payload } };
+    return {
+      unstake: { ...unstake, ...outcomeOf(action.payload), initLoadStatus: action.payload },
+    };
   }
   if (setUnstakeInfoUpdateStatusActionCreator.match(action)) {
-    return { unstake: { ...unstake, updateStatus: action.payload } };
+    return { unstake: { ...unstake, ...outcomeOf(action.payload), updateStatus: action.payload } };
   }
   if (setDelegatorActionCreator.match(action)) return { delegator: action.payload };
   if (setAPRActionCreator.match(action)) return { apr: action.payload };

@@ -11,6 +11,8 @@ import type {
 interface LoadStatuses {
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
+  /** How the last load of either kind ended. */
+  lastStatus?: ERequestStatusType;
 }
 
 export interface StakeQuantity {

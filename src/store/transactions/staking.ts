@@ -1,5 +1,4 @@
 import { wait } from '@/lib/wait';
-import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { EBlockchains } from '@/types/chains';
 import { getStakingInfo } from '../staking/operations';
 import type { StoreOperation } from '../state';
@@ -15,23 +14,26 @@ const UNTIL_KNOWN = 1000;
 export const stake =
   (quantity: string, validators?: string[]): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
-    const auth = currentAuthSelector(getState());
-    if (auth) await norvixTransactions(repositories).stake(auth, quantity, validators);
+    await norvixTransactions(repositories).stake(currentSigner(getState), quantity, validators);
   };
 
 export const unstake =
   (quantity: string, validators?: string[]): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
-    const auth = currentAuthSelector(getState());
-    if (auth) await norvixTransactions(repositories).unstake(auth, quantity, validators);
+    await norvixTransactions(repositories).unstake(currentSigner(getState), quantity, validators);
   };
 
 export const selectValidators =
   (validators: string[]): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
-    const auth = currentAuthSelector(getState());
-    if (auth) await norvixTransactions(repositories).selectValidators(auth, validators);
+    await norvixTransactions(repositories).selectValidators(currentSigner(getState), validators);
   };
+
+/** After a transaction: reads anew what it may have changed. It never fails. */
+export const reloadAfterStaking = (): StoreOperation<Promise<void>> => async (dispatch) => {
+  await wait(UNTIL_KNOWN);
+  await Promise.all([dispatch(loadMarketsAndAssets(true)), dispatch(getStakingInfo())]);
+};
 
 /** Takes back what was unstaked a day ago. */
 export const refundUnstaking =
@@ -49,6 +51,5 @@ export const claimRewardsAndUpdate =
       const auth = currentSigner(getState);
       await (restake ? transaction.claimAndRestake(auth, amount) : transaction.claim(auth));
     }
-    await wait(UNTIL_KNOWN);
-    await Promise.all([dispatch(loadMarketsAndAssets(true)), dispatch(getStakingInfo())]);
+    await dispatch(reloadAfterStaking());
   };

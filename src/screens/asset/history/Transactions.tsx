@@ -8,12 +8,17 @@ import { openUrl } from '@/lib/links';
 import { isRequestError, isRequestPending, isRequestSuccess } from '@/lib/loadStatus';
 import { appService } from '@/services/appService';
 import { useDispatch, useSelector } from '@/store/hooks';
-import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import {
+  activeAssetTokenBaseSelector,
+  activeAssetTokenSelector,
+} from '@/store/selectors/activeAsset';
 import { activeAssetTransfersInfoSelector } from '@/store/selectors/activeAssetHistory';
+import { isStakingToken } from '@/store/selectors/stakedAmounts';
 import type { RootState } from '@/store/state';
 import { useTranslation } from '@/translations/translate';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { SectionTitle } from '../SectionTitle';
+import { StakingSection } from '../stakingRows/StakingSection';
 import { getAccountExplorerUrl } from './explorerLinks';
 import { Stub } from './Stub';
 import { TransferInfoModal } from './sheet/TransferInfoModal';
@@ -33,6 +38,7 @@ export function Transactions() {
   const { reload, reloadWithBalances } = useAssetLoads();
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
   const isOutdated = useSelector(isOutdatedSelector);
+  const canBeStaked = isStakingToken(useSelector(activeAssetTokenBaseSelector));
 
   // The entry stays while the sheet slides away.
   const [info, setInfo] = useState<TransferInfo>({});
@@ -49,6 +55,7 @@ export function Transactions() {
         onRefresh={refetchByUser}
         testID="Transfers-SectionList"
       >
+        {canBeStaked && <StakingSection reload={reloadWithBalances} />}
         <SectionTitle>{translate('titles.transactions')}</SectionTitle>
         <HistoryRows openTransferInfoModal={openSheet} />
         <EmptyHistory />

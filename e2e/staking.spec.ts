@@ -1,0 +1,281 @@
+import type { Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import { seeds } from '../sandbox/seeds';
+import { openAsset } from './assetPage';
+import { enterPin } from './evmWallet';
+import { dragFinger, dragMouse } from './pointer';
+import { expect, test } from './wallet';
+
+const NVX = 'NVX Network';
+const DAY = 86_400_000;
+const push = { path: '/v1/chain/push_transaction' };
+
+function staking(page: Page) {
+  const shown = (testID: string | RegExp) => page.getByTestId(testID).filter({ visible: true });
+  const flow = {
+    open: shown('ActionsButtons-Stake'),
+    amount: shown('SelectStakingAmount_SelectedValue'),
+    available: shown('SelectStakingAmount_AvailableBalance'),
+    slider: shown('SelectStakingAmount_Slider'),
+    max: shown('SelectStakingAmount_MaxButton'),
+    next: shown('SelectStakingAmount_ContinueButton-StakeButton'),
+    slots: shown('RowItem-Wrapper-SelectValidators-Item'),
+    finish: shown('SelectValidators-StakeButton-StakeButton'),
+    back: shown('Header-BackButton'),
+    row: (title: string) => shown(new RegExp(`^RowItem-Wrapper-${title}`)),
+    async setTotal(total: string) {
+      await flow.slider.press('Home');
+      await page.keyboard.type(total);
+    },
+    /** Gives the slot to the first producer of the list that has no vote yet. */
+    async choose(slot: number) {
+      await flow.slots.nth(slot).click();
+      const sheet = page.getByTestId('SelectValidatorsModal');
+      await sheet
+        .getByRole('button', { name: /^RowItem/, disabled: false })
+        .first()
+        .click();
+      await expect(sheet).toBeHidden();
+    },
+    async done(title: string) {
+      await expect(shown('StakingComplete_Title')).toHaveText(title);
+      await shown('StakingComplete_Button').click();
+    },
+  };
+  return flow;
+}
+
+const onChain = async (sandbox: SandboxControl, account: string) => ({
+  balance: await sandbox.world<string>('norvix.balance', 'norvix', account, 'NVX'),
+  ...(await sandbox.world<{ staked: string; claimamount: number; producers: string[] }>(
+    'norvix.staking',
+    'norvix',
+    account,
+  )),
+});
+
+test('stake and vote, claim after a day, unstake, and get the refund when it is due', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  test.slow();
+  const flow = staking(page);
+  const pass = async (milliseconds: number) => {
+    await sandbox.advance(milliseconds);
+    await page.clock.fastForward(milliseconds);
+  };
+  await sandbox.world('norvix.transfer', 'norvix', 'alice', 'nora', '500.0000 NVX');
+  await page.clock.install();
+  await openAsset(page, NVX, 'android', seeds.nora);
+  await page.getByTestId('claim-button').click();
+  await expect(page.getByText('No staking rewards to claim')).toBeVisible();
+
+  await flow.open.click();
+  await flow.setTotal('365');
+  await look('staking amount');
+  await flow.next.click();
+  await expect(flow.slots).toHaveCount(4);
+  for (const slot of [0, 1, 2]) await flow.choose(slot);
+  await expect(flow.finish).toBeDisabled();
+  await look('staking producers');
+  await flow.choose(3);
+  const voted = (await flow.slots.getByText(/^@/).allTextContents()).map((name) => name.slice(1));
+  await flow.finish.click();
+  await enterPin(page);
+  await flow.done('Staking complete!');
+  expect(await onChain(sandbox, 'nora')).toMatchObject({
+    ...{ balance: '135.0000 NVX', staked: '365.0000 NVX', producers: voted.sort() },
+  });
+  await expect(flow.row('Available')).toHaveText('Available Balance135 NVX$2.70');
+  await expect(flow.row('Staked')).toHaveText(/^Staked - [\d.]+% APR365 NVX\$7.30$/);
+
+  // 8 % a year of 365 are 0.08 a day; the next ten-thousandth takes 108 seconds.
+  await pass(DAY);
+  await expect(flow.row('Staking Rewards')).toHaveText('Staking Rewards0.08 NVX$0.0016');
+  await page.getByTestId('claim-button').click();
+  await look('staking claim');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await enterPin(page);
+  await expect(page.getByText('Successfully claimed!')).toBeVisible();
+  await expect(flow.row('Staked')).toContainText('365.08 NVX');
+  expect(await onChain(sandbox, 'nora')).toMatchObject({
+    balance: '135.0000 NVX',
+    staked: '365.0800 NVX',
+  });
+
+  await flow.open.click();
+  await expect(flow.amount).toHaveText('365.08 NVX');
+  await flow.setTotal('300');
+  await flow.next.click();
+  await enterPin(page);
+  await expect(page.getByTestId('StakingComplete_Title')).toBeVisible();
+  await look('staking complete');
+  await flow.done('Unstaking complete!');
+
+  await pass(DAY - 3_600_000);
+  await expect(flow.row('Unstaking')).toContainText(/65.08 NVX \/ (1:00:00|5\d:\d\d)/);
+  await expect(flow.row('Staking Rewards')).toContainText(/NVX \/ Claim in 5\d:\d\d/);
+  await look('staking rows');
+  await flow.row('Unstaking').click();
+  await expect(page.getByText('Unable to process unstake request')).toBeVisible();
+  await page.getByTestId('claim-button').click();
+  await expect(page.getByText(/^Please wait 00:5\d:\d\d to claim again$/)).toBeVisible();
+
+  await pass(3_660_000);
+  await expect(flow.row('Unstaking')).toHaveText('Unstaking65.08 NVX$1.30');
+  await flow.row('Unstaking').click();
+  await enterPin(page);
+  await expect(page.getByText('Successfully refunded!')).toBeVisible();
+  await expect(flow.row('Unstaking')).toHaveCount(0);
+  await expect(flow.row('Available')).toContainText('200.08 NVX');
+  await expect(page.getByTestId('TransfersHeader-SecondaryBalance')).toHaveText('500.08 NVX');
+  expect(await onChain(sandbox, 'nora')).toMatchObject({
+    ...{ balance: '200.0800 NVX', staked: '300.0000 NVX', unstaking: null },
+  });
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('the total is set by finger, mouse, keys and MAX, and is staked once', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    const flow = staking(page);
+    await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '0.1234 NVX');
+    await openAsset(page, NVX, 'ios', seeds.bruno);
+    await flow.open.click();
+    await expect(flow.available).toHaveText('8,000.1234 NVX Available');
+    await expect(flow.amount).toHaveText('1,750 NVX');
+
+    await flow.slider.hover();
+    const { x = 0, y = 0, width = 0 } = (await flow.slider.boundingBox()) ?? {};
+    await dragMouse(page, [x + 90, y + 20], [x + width / 2, y + 20]);
+    await expect(flow.amount).toHaveText('4,000 NVX');
+    await dragFinger(page, [x + width / 2, y + 20], [x + width + 20, y + 20]);
+    await expect(flow.amount).toHaveText('8,000 NVX');
+    await flow.slider.press('ArrowLeft');
+    await expect(flow.amount).toHaveText('7,920 NVX');
+    await flow.setTotal('8000.12359');
+    await expect(flow.amount).toHaveText('8,000.1235 NVX');
+    await expect(flow.next).toBeDisabled();
+    await page.keyboard.press('Enter');
+    await flow.max.click();
+    await expect(flow.amount).toHaveText('8,000.1234 NVX');
+    await flow.next.click();
+
+    await expect(flow.slots.getByText(/^@/)).toHaveText(['@deltanode', '@eastwindbp']);
+    await flow.slots.last().click();
+    await page.getByTestId('RadioButton-Wrapper').first().hover();
+    await look('staking producer list');
+    await page.keyboard.press('Escape');
+    await flow.choose(2);
+    await flow.choose(3);
+
+    // The chain takes it, but its response is lost.
+    errors.expect(/push_transaction/);
+    await sandbox.fault('norvix/node*', { ...push, truncate: true });
+    await flow.finish.dblclick();
+    await page.getByRole('dialog', { name: 'Outcome unknown' }).getByRole('button').click();
+    await sandbox.fault('norvix/node*', null);
+    await flow.finish.click();
+    await flow.done('Staking complete!');
+    expect(await onChain(sandbox, 'bruno')).toMatchObject({
+      ...{ balance: '0.0000 NVX', staked: '8000.1234 NVX', unstaking: null },
+    });
+  });
+
+  test('nothing goes out on a stake that is old or not known', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    const flow = staking(page);
+    await openAsset(page, NVX, 'ios');
+    await expect(flow.row('Staked')).toContainText('4,750 NVX');
+    // On another device she stakes more, and this one cannot read it.
+    errors.expect(/503|Error fetching|getNvx/);
+    await sandbox.fault('norvix/node*', { status: 503 });
+    const more = { from: 'alice', receiver: 'alice', stake_nvx_quantity: '1000.0000 NVX' };
+    await sandbox.world('norvix.execute', 'norvix', 'eosio', 'stakenvx', more, 'alice');
+    await flow.open.click();
+    await expect(page.getByTestId('SelectStakingAmount_Wrapper')).toContainText('Network error');
+    await expect(flow.next).toBeDisabled();
+    await look('staking without node');
+    await flow.back.click();
+    await expect(page.getByTestId('Transfers-Stats')).toHaveText('StatsSomething went wrong');
+
+    // The amount that she has not touched follows the stake: pressing on only votes.
+    await sandbox.fault('norvix/node*', { delay: 500 });
+    await flow.open.click();
+    await flow.next.click();
+    await flow.choose(0);
+    await flow.finish.click();
+    await flow.done('Voting complete!');
+    await expect(flow.row('Staked')).toContainText('5,750 NVX');
+  });
+
+  test('a refusal is told as one, and a dead list of producers too', async ({
+    page,
+    sandbox,
+    errors,
+  }) => {
+    const flow = staking(page);
+    await openAsset(page, NVX, 'ios', seeds.bruno);
+    await expect(flow.row('Unstaking')).toContainText('250 NVX');
+    errors.expect(/50\d|Error fetching/);
+    const refuse = (message: string) =>
+      sandbox.fault('norvix/node*', {
+        ...{ ...push, status: 500, contentType: 'application/json' },
+        body: JSON.stringify({ code: 500, error: { code: 3050003, details: [{ message }] } }),
+      });
+    await refuse('refund is not available yet');
+    await flow.row('Unstaking').click();
+    await expect(page.getByText('refund is not available yet')).toBeVisible();
+    await expect(page.getByText('Successfully refunded!')).toHaveCount(0);
+
+    await refuse('insufficient staked nvx');
+    await flow.open.click();
+    await flow.setTotal('5');
+    await flow.next.click();
+    await expect(page.getByText('Error updating stake: insufficient staked nvx')).toBeVisible();
+    await expect(flow.amount).toHaveText('5 NVX');
+
+    await sandbox.fault('explorer-api*', { status: 503 });
+    await flow.max.click();
+    await flow.next.click();
+    await expect(page.getByTestId('SelectValidators-Container')).toContainText('Network error');
+    await expect(flow.finish).toBeDisabled();
+  });
+});
+
+test.describe('in a narrow browser', () => {
+  test.use({ target: 'web', viewport: { width: 320, height: 640 } });
+
+  test('a stake goes out by the keyboard, and Back does not lead to it again', async ({
+    page,
+    sandbox,
+    look,
+  }) => {
+    const flow = staking(page);
+    await openAsset(page, NVX, 'web');
+    await expect(flow.row('Staked')).toContainText('4,750 NVX');
+    await look('staking rows narrow');
+    await flow.open.click();
+    await flow.setTotal('4750.0001');
+    await expect(flow.next).toBeEnabled();
+    await look('staking amount narrow');
+    await page.keyboard.press('Enter');
+    await expect(flow.finish).toBeEnabled();
+    await look('staking producers narrow');
+    await page.keyboard.press('Enter');
+    await expect(page.getByTestId('StakingComplete_Title')).toHaveText('Staking complete!');
+    await page.goBack();
+    await expect(flow.finish).toHaveCount(0);
+    expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '4750.0001 NVX' });
+  });
+});

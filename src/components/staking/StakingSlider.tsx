@@ -1,0 +1,124 @@
+import Big from 'big.js';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '@/components/UI/PressArea';
+import { Slider } from '@/components/UI/Slider';
+import { Text } from '@/components/UI/Text';
+import { firstCharToUpper } from '@/lib/firstCharToUpper';
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import { formatAmountWithSeparator, getParsedAmount } from '@/lib/numbers/typedAmount';
+import { W_WIDTH } from '@/platform/layout/constants';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
+import { useSelector } from '@/store/hooks';
+import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+/** Amounts are decimal strings in whole tokens of the active asset: MAX must not lose a digit. */
+interface Props {
+  /** As typed so far: "12." is one. */
+  amount: string;
+  availableToStake: string;
+  /** When the slider is let go, and at MAX. */
+  setAmount: (amount: string) => void;
+  balanceRightIcon?: ReactNode;
+  /** Makes the available amount pressable. */
+  handleBalancePress?: () => void;
+}
+
+/** What the screen's margins and MAX leave of a line. */
+const ROOM = W_WIDTH - 2 * MetricsSizes.large - 70;
+/** Of a bold digit, as a share of the font size. */
+const DIGIT_WIDTH = 0.62;
+
+/** Every digit of what will be staked has to show, so a long amount is written smaller. */
+const fontSizeFor = (text: string): number =>
+  Math.max(
+    FontSize.tiny,
+    Math.min(FontSize.extraLarge, Math.floor(ROOM / text.length / DIGIT_WIDTH)),
+  );
+
+/** The amount to stake, with a slider and MAX to set it and what is available below. */
+export function StakingSlider({ amount, availableToStake, setAmount, ...balance }: Props) {
+  const translate = useTranslation();
+  const { symbol, decimals } = useSelector(activeAssetTokenSelector);
+  const [dragged, setDragged] = useState<string>();
+  const shown = dragged ?? amount;
+  const text = `${formatAmountWithSeparator(shown)} ${symbol}`;
+  const available = displayNumberAsAsset(
+    availableToStake,
+    symbol,
+    decimals || AMOUNT_PRECISION,
+    true,
+  );
+  const BalanceLine = balance.handleBalancePress ? PressArea : View;
+
+  return (
+    <View>
+      <View style={styles.row}>
+        <Text
+          style={[styles.amount, { fontSize: fontSizeFor(text) }]}
+          numberOfLines={1}
+          testID="SelectStakingAmount_SelectedValue"
+        >
+          {text}
+        </Text>
+        <PressArea
+          onPress={() => setAmount(availableToStake)}
+          reach={MetricsSizes.small}
+          style={styles.max}
+          testID="SelectStakingAmount_MaxButton"
+        >
+          <Text style={styles.maxText}>{translate('max').toUpperCase()}</Text>
+        </PressArea>
+      </View>
+      <Slider
+        value={getParsedAmount(shown)}
+        maximum={getParsedAmount(availableToStake)}
+        onSlide={(value) => setDragged(String(value))}
+        onRelease={(value) => {
+          setDragged(undefined);
+          setAmount(String(value));
+        }}
+        label={translate('amount')}
+        valueText={text}
+        testID="SelectStakingAmount_Slider"
+      />
+      <BalanceLine style={styles.balance} onPress={balance.handleBalancePress}>
+        <Text
+          style={[styles.available, new Big(shown).gt(availableToStake) && styles.exceeded]}
+          testID="SelectStakingAmount_AvailableBalance"
+        >
+          {`${available} ${firstCharToUpper(translate('available'))}`}
+        </Text>
+        {balance.balanceRightIcon}
+      </BalanceLine>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  amount: {
+    maxWidth: '80%',
+    fontFamily: FontFamily.inter.bold,
+    lineHeight: LineHeight.huge,
+    color: Colors.white,
+  },
+  max: {
+    paddingVertical: MetricsSizes.tiny,
+    paddingHorizontal: MetricsSizes.small,
+    borderWidth: 1,
+    borderColor: Colors.white,
+    borderRadius: 8,
+  },
+  maxText: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.tiny, color: Colors.white },
+  balance: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'center',
+    gap: MetricsSizes.small,
+  },
+  available: { flexShrink: 1, textAlign: 'center', fontSize: FontSize.small, color: Colors.nickel },
+  exceeded: { color: Colors.errorText },
+});

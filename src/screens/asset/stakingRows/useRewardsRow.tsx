@@ -1,0 +1,76 @@
+import { DollarIcon } from '@/components/Icons/DollarIcon';
+import { Text } from '@/components/UI/Text';
+import { TimeCountdown } from '@/components/UI/TimeCountdown';
+import { useActiveAssetAmount } from '@/hooks/useAmountTexts';
+import { useHasPassed } from '@/hooks/useHasPassed';
+import { usePayment } from '@/hooks/usePayment';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { endDate, getHMSFormatTimeLeft, unixTime } from '@/lib/time';
+import { appService } from '@/services/appService';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { toast } from '@/services/feedback/toast';
+import { bugReporter } from '@/services/reporting/bugReporter';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { delegatorRewardExtendedSelector } from '@/store/selectors/stakingRewards';
+import { claimRewardsAndUpdate } from '@/store/transactions/staking';
+import { useTranslation } from '@/translations/translate';
+import { EConfirmButtonStyle } from '@/types/feedback';
+import type { StakingRowModel } from './StakingItemRow';
+
+/** What the stake has earned. On Norvix it can be claimed once a day. */
+export function useRewardsRow(): StakingRowModel {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const { pay, isPaying } = usePayment();
+  const { rewardAmountBN, rewardInCurrency, lastclaim } = useSelector(
+    delegatorRewardExtendedSelector,
+  );
+  const reward = new NumberConverter(rewardAmountBN, appService.constants.TOKEN_PRECISION);
+  const rewardText = useActiveAssetAmount(reward.asBig, reward.decimals);
+  const hasReward = reward.asBig.gt(0);
+  const nextClaim = endDate(unixTime(lastclaim || 0), 1);
+  const isLocked = !useHasPassed(nextClaim.valueOf());
+
+  const claim = (restake: boolean) => () =>
+    pay({
+      send: () => dispatch(claimRewardsAndUpdate(reward.asString, restake)),
+      onPaid: () => {
+        toast.success(translate('staking.successfullyClaimed'));
+        bugReporter.logEvent('OnStakeClaimSuccess');
+      },
+      describeFailure: () => translate('errors.something_went_wrong'),
+    });
+  const press = () => {
+    if (isPaying) return;
+    if (!hasReward) {
+      toast.error(translate('staking.noStakingRewards'));
+    } else if (isLocked) {
+      const { hours, minutes, seconds } = getHMSFormatTimeLeft(nextClaim);
+      toast.error(translate('staking.waitSomeTime', { time: `${hours}:${minutes}:${seconds}` }));
+    } else {
+      const buttons = [
+        { text: translate('no'), onPress: claim(false) },
+        { text: translate('yes'), onPress: claim(true) },
+        { text: translate('cancel'), style: EConfirmButtonStyle.cancel },
+      ];
+      confirmAlert(translate('staking.doYouWantToRestake'), '', buttons, true);
+    }
+  };
+
+  const withCountdown = hasReward && isLocked && (
+    <Text>
+      {`${rewardText} / ${translate('buttons.nextClaimIn')} `}
+      <TimeCountdown endtime={nextClaim.format()} />
+    </Text>
+  );
+  const { isNorvixWallet } = appService.wallet;
+  return {
+    title: translate('staking.stakingRewards'),
+    icon: <DollarIcon />,
+    subtitle: withCountdown || rewardText,
+    rightTitle: rewardInCurrency,
+    isBusy: isPaying,
+    isClaim: isNorvixWallet,
+    onPress: isNorvixWallet ? press : undefined,
+  };
+}

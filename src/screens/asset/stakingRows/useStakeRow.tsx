@@ -1,0 +1,39 @@
+import { useNavigation } from '@react-navigation/native';
+import { ClockIcon } from '@/components/Icons/ClockIcon';
+import { useHasScreen } from '@/hooks/useHasScreen';
+import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
+import { useSelector } from '@/store/hooks';
+import {
+  stakeQuantityInCurrentCurrencySelector,
+  stakeQuantityInNVXSelector,
+} from '@/store/selectors/activeAssetTexts';
+import { aprSelector, stakeQuantitySelector } from '@/store/selectors/staking';
+import { delegatorRewardSelector } from '@/store/selectors/stakingRewards';
+import { useTranslation } from '@/translations/translate';
+import type { WalletScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import type { StakingRowModel } from './StakingItemRow';
+
+/** What is staked. On Tavro it leads to the list of the delegations. */
+export function useStakeRow(): StakingRowModel {
+  const translate = useTranslation();
+  const navigation = useNavigation<WalletScreenProps<'Transfers'>['navigation']>();
+  const hasList = useHasScreen()(EScreens.StakingRewards) && appService.wallet.isTavroWallet;
+  const apr = useSelector(aprSelector);
+  const isKnown = useSelector(stakeQuantitySelector) !== undefined;
+  const subtitle = useSelector(stakeQuantityInNVXSelector);
+  const rightTitle = useSelector(stakeQuantityInCurrentCurrencySelector);
+  const reward = useSelector(delegatorRewardSelector);
+
+  const openRewards = () => {
+    if (reward.isZero()) toast.error(translate('staking.noPendingRewards'));
+    else navigation.navigate(EScreens.StakingRewards);
+  };
+  return {
+    title: translate('buttons.staked') + (apr ? ` - ${apr}% APR` : ''),
+    icon: <ClockIcon />,
+    ...(isKnown && { subtitle, rightTitle }),
+    onPress: hasList ? openRewards : undefined,
+  };
+}

@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { ClockIcon } from '@/components/Icons/ClockIcon';
+import { Text } from '@/components/UI/Text';
+import { TimeCountdown } from '@/components/UI/TimeCountdown';
+import { usePayment } from '@/hooks/usePayment';
+import { time } from '@/lib/time';
+import { toast } from '@/services/feedback/toast';
+import { useDispatch, useSelector } from '@/store/hooks';
+import {
+  unstakeQuantityInCurrentCurrencySelector,
+  unstakeQuantityInNVXSelector,
+  unstakeTimeLeftSelector,
+} from '@/store/selectors/activeAssetTexts';
+import { unstakeQuantitySelector } from '@/store/selectors/staking';
+import { refundUnstaking, reloadAfterStaking } from '@/store/transactions/staking';
+import { useTranslation } from '@/translations/translate';
+import type { StakingRowModel } from './StakingItemRow';
+
+/** What was unstaked. After a day a press takes it back; `reload` runs when that time has come. */
+export function useUnstakeRow(reload: () => void): StakingRowModel {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const { pay, isPaying } = usePayment();
+  const quantity = useSelector(unstakeQuantitySelector) ?? '0';
+  const amountText = useSelector(unstakeQuantityInNVXSelector);
+  const rightTitle = useSelector(unstakeQuantityInCurrentCurrencySelector);
+  const refundTime = useSelector(unstakeTimeLeftSelector);
+  const [endedAt, setEndedAt] = useState<string>();
+  const isLocked =
+    refundTime !== undefined && refundTime !== endedAt && time(refundTime).diff(Date.now()) > 0;
+
+  const refund = () =>
+    pay({
+      send: async () => {
+        await dispatch(refundUnstaking());
+        await dispatch(reloadAfterStaking());
+      },
+      onPaid: () => toast.success(translate('staking.successfullyRefunded')),
+      describeFailure: (reason) => reason,
+    });
+  const endCountdown = () => {
+    setEndedAt(refundTime);
+    reload();
+  };
+  const withCountdown = isLocked && (
+    <Text>
+      {`${amountText} / `}
+      <TimeCountdown endtime={refundTime} callback={endCountdown} />
+    </Text>
+  );
+  return {
+    title: translate('buttons.unstaking'),
+    icon: <ClockIcon />,
+    subtitle: withCountdown || amountText,
+    rightTitle,
+    hidden: quantity === '0',
+    isBusy: isPaying,
+    onPress: isLocked
+      ? () => toast.error(translate('errors.unableToProcessUnstakeRequest'))
+      : refund,
+  };
+}

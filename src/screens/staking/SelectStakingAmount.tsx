@@ -1,0 +1,82 @@
+import Big from 'big.js';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { StakingSlider } from '@/components/staking/StakingSlider';
+import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
+import { ErrorMessage } from '@/components/UI/ErrorMessage';
+import { Keyboard } from '@/components/UI/Keyboard';
+import { isRequestError, isRequestSuccess } from '@/lib/loadStatus';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { removeLeadingZeros } from '@/lib/numbers/typedAmount';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
+import { useSelector } from '@/store/hooks';
+import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { getBalance } from '@/store/selectors/assetValue';
+import {
+  stakeDecimalsSelector,
+  stakedAmountSelector,
+  stakeQuantitySelector,
+} from '@/store/selectors/staking';
+import { useTranslation } from '@/translations/translate';
+import { EStakingTypes } from '@/types/enums';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { StakeButton } from './StakeButton';
+import { operationFor } from './stakingOperation';
+import { useStakeStatus } from './useStakeStatus';
+
+/** The new total of the stake. Less than now is unstaked at once; anything else goes on to the vote. */
+export function SelectStakingAmount() {
+  const translate = useTranslation();
+  const status = useStakeStatus();
+  const asset = useSelector(activeAssetTokenSelector);
+  const staked = new NumberConverter(
+    useSelector(stakeQuantitySelector) ?? '0',
+    useSelector(stakeDecimalsSelector) ?? AMOUNT_PRECISION,
+  ).asBig;
+  const available = getBalance(asset).plus(useSelector(stakedAmountSelector));
+
+  // Until the user names a total it is the stake, whatever that turns out to be.
+  const [entered, setEntered] = useState<string>();
+  const amount = entered ?? staked.toFixed();
+  const operation = operationFor(amount, staked);
+
+  return (
+    <View style={styles.screen} testID="SelectStakingAmount_Wrapper">
+      <ScrollView contentContainerStyle={styles.content} bounces={false}>
+        <StakingStepsHeader testID="SelectStakingAmount" />
+        <StakingSlider
+          amount={amount}
+          availableToStake={available.toFixed()}
+          setAmount={setEntered}
+        />
+        <Keyboard
+          light
+          value={amount}
+          precision={asset.decimals}
+          onValueChange={(typed) => setEntered(removeLeadingZeros(typed))}
+        />
+      </ScrollView>
+      {isRequestError(status) && (
+        <ErrorMessage message={translate('errors.rpcError')} style={styles.error} />
+      )}
+      <StakeButton
+        {...operation}
+        title={translate('buttons.continue')}
+        disabled={!isRequestSuccess(status) || new Big(amount).gt(available)}
+        onPressBehavior={operation.type === EStakingTypes.Unstake ? 'transfer' : 'goToVote'}
+        testID="SelectStakingAmount_ContinueButton"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.black },
+  content: {
+    flexGrow: 1,
+    justifyContent: 'space-between',
+    gap: MetricsSizes.small,
+    paddingHorizontal: MetricsSizes.large,
+  },
+  error: { marginHorizontal: MetricsSizes.large },
+});

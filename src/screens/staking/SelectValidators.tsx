@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
+import { ErrorMessage } from '@/components/UI/ErrorMessage';
+import { recentSelectedValidatorsSelector } from '@/services/accounts/accountSelectors';
+import { useSelector } from '@/store/hooks';
+import { delegatorSelector } from '@/store/selectors/staking';
+import { useTranslation } from '@/translations/translate';
+import type { StakingScreenProps } from '@/types/routes';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { SelectValidatorModal } from './SelectValidatorModal';
+import { StakeButton } from './StakeButton';
+import { canConfirm } from './stakingOperation';
+import { useLoadNorvixValidators } from './useLoadNorvixValidators';
+import { useValidatorSelectionSlots } from './useValidatorSelectionSlots';
+import { ValidatorSelectionList } from './ValidatorSelectionList';
+
+/** The vote for four producers. Its button sends it, together with the stake if there is one. */
+export function SelectValidators({ route: { params } }: StakingScreenProps<'SelectValidators'>) {
+  const translate = useTranslation();
+  const { validators, isLoading } = useLoadNorvixValidators();
+  const votes = useSelector(recentSelectedValidatorsSelector);
+  const isQualified = useSelector((state) => Boolean(delegatorSelector(state)?.isqualified));
+  const { validatorSlots, fillSlot } = useValidatorSelectionSlots(votes, validators);
+  /** The one that the open sheet fills. */
+  const [activeSlotIndex, setActiveSlotIndex] = useState<number>();
+  const closeSheet = () => setActiveSlotIndex(undefined);
+
+  const owners = validatorSlots.flatMap((slot) => slot?.owner ?? []);
+  return (
+    <View style={styles.screen} testID="SelectValidators-Container">
+      <StakingStepsHeader testID="SelectValidators" wrapperStyle={styles.header} />
+      <ValidatorSelectionList
+        validators={validatorSlots}
+        isLoading={isLoading}
+        onPress={setActiveSlotIndex}
+      />
+      {!isLoading && validators.length === 0 && (
+        <ErrorMessage message={translate('errors.rpcError')} style={styles.error} />
+      )}
+      <StakeButton
+        {...params}
+        validators={owners}
+        // While they load the slots look empty: an Enter too many would stake unseen.
+        disabled={isLoading || !canConfirm(params, owners.length, isQualified)}
+        onPressBehavior="transfer"
+        testID="SelectValidators-StakeButton"
+      />
+      <SelectValidatorModal
+        validators={validators}
+        selectedValidators={owners}
+        onSelectValidator={(producer) => {
+          if (activeSlotIndex !== undefined) fillSlot(activeSlotIndex, producer);
+          closeSheet();
+        }}
+        isOpen={activeSlotIndex !== undefined}
+        onClose={closeSheet}
+        testID="SelectValidatorsModal"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Colors.black },
+  header: { marginHorizontal: MetricsSizes.large, marginBottom: MetricsSizes.regular },
+  error: { marginHorizontal: MetricsSizes.large },
+});

@@ -1,0 +1,95 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Text } from '@/components/UI/Text';
+import { usePayment } from '@/hooks/usePayment';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { getAuthChainInfo } from '@/store/account/accountInfo';
+import { useDispatch } from '@/store/hooks';
+import type { StoreOperation } from '@/store/state';
+import { reloadAfterStaking, selectValidators, stake, unstake } from '@/store/transactions/staking';
+import { useTranslation } from '@/translations/translate';
+import { EStakingTypes } from '@/types/enums';
+import type { StakingScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import type { StakingOperation } from './stakingOperation';
+
+interface Props extends StakingOperation {
+  /** The producers to vote for. */
+  validators?: string[];
+  /** Whether a press leads on to the producers, or sends the transaction. */
+  onPressBehavior: 'goToVote' | 'transfer';
+  disabled: boolean;
+  title?: string;
+  testID: string;
+}
+
+const send =
+  ({ type, quantity = '', validators = [] }: Props): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    if (type === EStakingTypes.SelectValidators) await dispatch(selectValidators(validators));
+    else await dispatch((type === EStakingTypes.Stake ? stake : unstake)(quantity, validators));
+    await dispatch(reloadAfterStaking());
+    await dispatch(getAuthChainInfo());
+  };
+
+export function StakeButton(props: Props) {
+  const { type, quantity, disabled, onPressBehavior, testID } = props;
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const navigation = useNavigation<StakingScreenProps<'SelectValidators'>['navigation']>();
+  const { pay, isPaying } = usePayment();
+  const [error, setError] = useState('');
+
+  const press = () => {
+    // Enter presses a disabled button too.
+    if (disabled || isPaying) return;
+    setError('');
+    if (onPressBehavior === 'goToVote') {
+      return navigation.navigate(EScreens.SelectValidators, { type, quantity });
+    }
+    pay({
+      send: () => dispatch(send(props)),
+      // Nothing stays beneath it: no way back may lead to this button.
+      onPaid: () =>
+        navigation.reset({ routes: [{ name: EScreens.StakingComplete, params: { type } }] }),
+      describeFailure: (reason) => `${translate('errors.error_updating_stake')}: ${reason}`,
+      showFailure: setError,
+    });
+  };
+  return (
+    <View style={styles.wrapper} testID="StakeButton-Wrapper">
+      {error !== '' && (
+        <Text role="alert" style={styles.error}>
+          {error}
+        </Text>
+      )}
+      <Button
+        title={props.title ?? translate('buttons.finish')}
+        theme={EButtonTheme.light}
+        onPress={press}
+        disabled={disabled || isPaying}
+        isLoading={isPaying}
+        withEnterSubmit
+        testID={`${testID}-StakeButton`}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  wrapper: {
+    gap: MetricsSizes.small,
+    paddingTop: MetricsSizes.small,
+    paddingHorizontal: MetricsSizes.large,
+    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+  error: {
+    textAlign: 'center',
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.errorText,
+  },
+});

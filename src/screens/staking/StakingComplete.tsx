@@ -1,0 +1,39 @@
+import { CommonActions } from '@react-navigation/native';
+import { PaymentResult } from '@/components/payment/PaymentResult';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { useTranslation } from '@/translations/translate';
+import type { StakingScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+
+const titles = {
+  stake: 'titles.stakingComplete',
+  unstake: 'titles.unstakingComplete',
+  selectValidators: 'titles.votingComplete',
+} as const;
+
+const toAssetPage = CommonActions.reset({
+  index: 1,
+  routes: [{ name: EScreens.WalletMain }, { name: EScreens.Transfers }],
+});
+
+export function StakingComplete({ navigation, route }: StakingScreenProps<'StakingComplete'>) {
+  const translate = useTranslation();
+  const leave = () => navigation.getParent()?.dispatch(toAssetPage);
+  return (
+    <PaymentResult
+      isDark
+      title={translate(titles[route.params.type])}
+      onLeave={leave}
+      testID="StakingComplete_Wrapper"
+      titleTestID="StakingComplete_Title"
+    >
+      <Button
+        title={translate('buttons.done')}
+        theme={EButtonTheme.light}
+        onPress={leave}
+        withEnterSubmit
+        testID="StakingComplete_Button"
+      />
+    </PaymentResult>
+  );
+}

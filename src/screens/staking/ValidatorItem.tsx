@@ -1,0 +1,47 @@
+import type { ReactElement } from 'react';
+import { StyleSheet } from 'react-native';
+import { ItemRow } from '@/components/UI/ItemRow';
+import { buildCDNUrl, defaultUserAvatar, pictureAt } from '@/components/UI/pictures';
+import { formatNVXAccount } from '@/services/accounts/accountNames';
+import { useTranslation } from '@/translations/translate';
+import type { Producer } from '@/types/staking';
+import { Colors, FontFamily } from '@/types/theme';
+
+interface Props {
+  /** Without one the row asks for a choice. */
+  producer?: Producer;
+  right: ReactElement;
+  onPress?: () => void;
+  testID: string;
+}
+
+/** A producer on a dark background: in a slot of the vote, or in the list to choose from. */
+export function ValidatorItem({ producer, right, onPress, testID }: Props) {
+  const translate = useTranslation();
+  return (
+    <ItemRow
+      iconSource={producer?.logo ? pictureAt(buildCDNUrl(producer.logo)) : defaultUserAvatar}
+      fallbackSource={defaultUserAvatar}
+      title={producer ? producer.candidate_name || producer.owner : translate('titles.selectOne')}
+      subtitle={formatNVXAccount(producer?.owner)}
+      right={right}
+      onPressHandler={onPress}
+      wrapperStyles={styles.wrapper}
+      innerStyles={styles.inner}
+      iconStyle={!producer && styles.emptyIcon}
+      titleStyle={producer ? styles.title : styles.emptyTitle}
+      leftSubtitleStyles={styles.subtitle}
+      topRowMargin={false}
+      testID={testID}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  wrapper: { backgroundColor: Colors.transparent },
+  inner: { borderBottomColor: Colors.darkCharcoalGray },
+  title: { fontFamily: FontFamily.inter.medium, color: Colors.white },
+  emptyTitle: { color: Colors.nickel },
+  emptyIcon: { opacity: 0.25 },
+  subtitle: { color: Colors.nickel },
+});

@@ -1,0 +1,51 @@
+import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
+import { SmallArrowBottomIcon } from '@/components/Icons/SmallArrowBottomIcon';
+import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
+import { Colors } from '@/types/theme';
+import type { ValidatorSlot } from './useValidatorSelectionSlots';
+import { ValidatorItem } from './ValidatorItem';
+
+interface Props {
+  validators: readonly ValidatorSlot[];
+  isLoading: boolean;
+  onPress: (index: number) => void;
+}
+
+/** The slots of the vote. */
+export function ValidatorSelectionList({ validators, isLoading, onPress }: Props) {
+  if (isLoading) {
+    return (
+      <ActivityIndicator
+        size="large"
+        color={Colors.white}
+        style={styles.list}
+        testID="SelectValidators-Loader"
+      />
+    );
+  }
+  return (
+    <ScrollView style={styles.list} bounces={false} testID="ValidatorList-ScrollView">
+      {validators.map((producer, index) => {
+        const Arrow = producer ? SmallArrowRightIcon : SmallArrowBottomIcon;
+        return (
+          <ValidatorItem
+            // biome-ignore lint/suspicious/noArrayIndexKey: a slot is its place
+            key={index}
+            producer={producer}
+            right={
+              <Arrow
+                size={24}
+                color={Colors.white}
+                testID="SelectValidators-Item-ValidatorItem-Right"
+              />
+            }
+            onPress={() => onPress(index)}
+            testID="SelectValidators-Item"
+          />
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ list: { flex: 1 } });

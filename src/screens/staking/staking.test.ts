@@ -1,0 +1,42 @@
+import { act, renderHook } from '@testing-library/react';
+import Big from 'big.js';
+import { expect, test } from 'vitest';
+import { canConfirm, operationFor } from './stakingOperation';
+import { useValidatorSelectionSlots } from './useValidatorSelectionSlots';
+
+test.each([
+  ['150', '100', { type: 'stake', quantity: '50' }],
+  ['0.3', '0.1', { type: 'stake', quantity: '0.2' }],
+  ['900719925474.0993', '0.0001', { type: 'stake', quantity: '900719925474.0992' }],
+  ['0', '100', { type: 'unstake', quantity: '100' }],
+  ['100.', '100', { type: 'selectValidators' }],
+  ['0', '0', { type: 'selectValidators' }],
+])('a total of %s with %s staked is %o', (total, staked, operation) => {
+  expect(operationFor(total, new Big(staked))).toEqual(operation);
+});
+
+test.each([
+  ['stake', false, [4]],
+  ['stake', true, [0, 4]],
+  ['selectValidators', true, [4]],
+] as const)(
+  '%s by a voter who is qualified: %s takes %j producers',
+  (type, isQualified, counts) => {
+    const allowed = [0, 1, 2, 3, 4, 5].filter((count) => canConfirm({ type }, count, isQualified));
+    expect(allowed).toEqual(counts);
+  },
+);
+
+test('the slots show the first four votes that are listed, until the user chooses', () => {
+  const producers = [...'abcdef'].map((owner) => ({ owner }));
+  const { result, rerender } = renderHook((votes) => useValidatorSelectionSlots(votes, producers), {
+    initialProps: ['gone', ...'edcba'],
+  });
+  const owners = () => result.current.validatorSlots.map((slot) => slot?.owner ?? '-').join('');
+  expect(owners()).toBe('edcb');
+  rerender(['a']);
+  expect(owners()).toBe('a---');
+  act(() => result.current.fillSlot(2, { owner: 'b' }));
+  rerender(['b', 'c']); // would name b twice
+  expect(owners()).toBe('a-b-');
+});

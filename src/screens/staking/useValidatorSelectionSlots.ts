@@ -1,0 +1,23 @@
+import { useState } from 'react';
+import type { Producer } from '@/types/staking';
+import { MAX_SELECTED_VALIDATORS } from './stakingOperation';
+
+/** One vote; empty until a producer is chosen for it. */
+export type ValidatorSlot = Producer | undefined;
+
+function fillSlotsFromRecent(votes: readonly string[], producers: readonly Producer[]) {
+  const listed = votes.flatMap((name) => producers.find(({ owner }) => owner === name) ?? []);
+  return Array.from({ length: MAX_SELECTED_VALIDATORS }, (_, slot): ValidatorSlot => listed[slot]);
+}
+
+/** The slots show the account's votes until the user chooses: votes that arrive later change nothing. */
+export function useValidatorSelectionSlots(
+  votes: readonly string[] | undefined,
+  producers: readonly Producer[],
+) {
+  const [chosen, setChosen] = useState<ValidatorSlot[]>();
+  const validatorSlots = chosen ?? fillSlotsFromRecent(votes ?? [], producers);
+  const fillSlot = (index: number, producer: Producer) =>
+    setChosen(validatorSlots.map((slot, other) => (other === index ? producer : slot)));
+  return { validatorSlots, fillSlot };
+}
