@@ -3,6 +3,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { NorvixSite, type SiteRequest } from '../sandbox/requester/norvixSite';
 import { seeds } from '../sandbox/seeds';
 import settings from '../settings/sandbox.json';
+import { sending } from './sending';
 import { signedIn } from './signedIn';
 import { test as base, expect, storageOf } from './wallet';
 
@@ -166,6 +167,12 @@ test.describe('on an iPhone', () => {
     );
     expect(await paymentsWith(sandbox, 'Bun')).toHaveLength(1);
     expect(await asked.responses()).toHaveLength(1);
+
+    await page.getByRole('tab', { name: 'Scan QR Code' }).click();
+    const flow = sending(page);
+    await scan(page, 'bruno', flow.next);
+    await flow.enter('1');
+    await expect(page.getByText('@bruno').filter({ visible: true })).not.toHaveCount(0);
   });
 
   test('a long memo hides no action, and a refusal of the chain is told to both sides', async ({

@@ -1,12 +1,21 @@
 import { randomUUID } from 'node:crypto';
 import { deflateRawSync, inflateRawSync } from 'node:zlib';
-import { ABI, Name, PrivateKey, PublicKey, Serializer, TimePointSec } from '@wharfkit/antelope';
+import {
+  ABI,
+  Name,
+  PrivateKey,
+  PublicKey,
+  Serializer,
+  Signature,
+  TimePointSec,
+} from '@wharfkit/antelope';
 import { sealedMessagePayload } from '@wharfkit/sealed-messages';
 import {
   type CallbackPayload,
   IdentityProof,
   PlaceholderAuth,
   PlaceholderName,
+  ResolvedSigningRequest,
   SigningRequest,
   type SigningRequestCreateArguments,
 } from '@wharfkit/signing-request';
@@ -36,6 +45,13 @@ interface Options {
 export class NorvixSite {
   readonly account = 'carolbakery';
   private readonly sessionKey = PrivateKey.generate('K1');
+  private readonly codecOptions = {
+    zlib,
+    abiProvider: {
+      getAbi: async (account_name: Name) =>
+        ABI.from((await this.node('get_abi', { account_name })).abi),
+    },
+  };
   /** The wallet that has logged in. */
   session?: { actor: string; channel: string; key: string };
 
@@ -57,11 +73,9 @@ export class NorvixSite {
     { identity = 'signed' }: Options = {},
   ): Promise<SiteRequest> {
     const url = `${this.origin}/links/${randomUUID()}`;
-    const getAbi = async (account_name: Name) =>
-      ABI.from((await this.node('get_abi', { account_name })).abi);
     const request = await SigningRequest.create(
       { chainId: this.chainId, callback: { url, background: true }, ...args },
-      { zlib, abiProvider: { getAbi } },
+      this.codecOptions,
     );
     if (identity !== 'nameless') request.setInfoKey('req_account', this.account);
     if (identity === 'signed') {
@@ -101,6 +115,13 @@ export class NorvixSite {
     const { link_ch: channel, link_key: key } = response;
     if (!channel || !key) throw new Error('The wallet has opened no session');
     this.session = { actor: String(actor), channel, key };
+  }
+
+  /** The key that has signed the transaction, as the site makes it from its own request. */
+  async signerKeyOf(response: WalletResponse): Promise<string> {
+    const payload = response as CallbackPayload;
+    const { signingDigest } = await ResolvedSigningRequest.fromPayload(payload, this.codecOptions);
+    return String(Signature.from(payload.sig).recoverDigest(signingDigest));
   }
 
   /** The request as a message that only the holder of `key` can read. */

@@ -36,7 +36,11 @@ const chainAccount = object({
   voter_info: nullish(partial({ producers: strings })),
 });
 
-const linkSession = object({ name: string, publicKey: string, actor: string, permission: string });
+const linkSession = object({
+  ...{ name: string, publicKey: string, actor: string, permission: string },
+  ...{ lastUsed: optional(string), displayName: nullish(string), avatar: nullish(string) },
+  nonces: optional(strings),
+});
 
 const transfer = object({
   ...{ from: nullish(string), to: nullish(string), memo: nullish(string) },

@@ -207,7 +207,11 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     useLastIrreversible?: boolean,
   ): Promise<TaposHeader>;
   sign(args: SignArguments): Promise<SignedTransaction>;
-  pushSignedTransaction(signed: SignedTransaction): Promise<PushResult>;
+  /** `sign` is called unless the same actions are still unconfirmed. */
+  sendRequested(
+    actions: PlainAction[],
+    sign: () => Promise<SignedTransaction>,
+  ): Promise<PushResult>;
 }
 
 export interface RepositoriesNorvix extends RepositorySetBase {

@@ -27,7 +27,6 @@ turboModule('NativeIdleCallbacksCxx', {
 turboModule('NativeDOMCxx', { measure, measureInWindow, measureLayout });
 turboModule('AppState', { initialAppState: 'active' });
 turboModule('StatusBarManager', { HEIGHT: insets.top });
-turboModule(isAndroid ? 'IntentAndroid' : 'LinkingManager', { getInitialURL: async () => null });
 turboModule('DialogManagerAndroid', { showAlert: reportDialog });
 turboModule('AlertManager', { alertWithArgs: reportDialog });
 turboModule('RNCSafeAreaContext', {

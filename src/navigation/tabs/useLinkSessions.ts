@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useAccountId } from '@/hooks/useAccountId';
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
+import { onAppState } from '@/platform/appState';
 import { onNetworkStatus } from '@/platform/network';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
 import { appService } from '@/services/appService';
@@ -18,7 +19,11 @@ export function useLinkSessions(): void {
     const stopWatching = onNetworkStatus((status) =>
       sessionManagerService.onNetworkStateChange(status, createSessionManagerAction),
     );
+    const stopWaking = onAppState((state) => {
+      if (state === 'active') sessionManagerService.reconnect();
+    });
     return () => {
+      stopWaking();
       stopWatching();
       sessionManagerService.resetSessionManager();
     };

@@ -18,6 +18,15 @@ class SessionManager {
     this.manager?.then((manager) => (isConnected ? manager?.connect() : manager?.disconnect()));
   }
 
+  /** A socket may have died unnoticed while the app slept, or be waiting for its next try. */
+  reconnect(): void {
+    if (!this.isConnected) return;
+    this.manager?.then((manager) => {
+      manager?.disconnect();
+      manager?.connect();
+    });
+  }
+
   /** When the account is left. The next report of a connection builds the manager of the next one. */
   resetSessionManager(): void {
     this.manager?.then((manager) => manager?.disconnect());

@@ -33,7 +33,12 @@ import {
 } from '../constants';
 import { deepCopy } from '../deepCopy';
 import { norvixPayment } from '../payments/norvixPayment';
-import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
+import {
+  leaveUnconfirmedPayments,
+  type PaymentIdentity,
+  payOnce,
+  type SignedPayment,
+} from '../payments/payOnce';
 import { checkIsNewAccount, type DecodedKey, generateActionsToAddAccountKey } from './keyActions';
 import { ownAction, signerOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
@@ -70,8 +75,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return { signatures, serializedTransaction, transactionHeader };
   }
 
-  /** For `payOnce`. */
-  paymentOf(signed: SignedTransaction): SignedPayment<PushResult> {
+  private paymentOf(signed: SignedTransaction): SignedPayment<PushResult> {
     return norvixPayment(this.chainClient, signed);
   }
 
@@ -237,6 +241,16 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   // What requests of other applications need
+
+  /** A site that asks again after an unknown outcome is not paid a second time. */
+  sendRequested(
+    actions: PlainAction[],
+    sign: () => Promise<SignedTransaction>,
+  ): Promise<PushResult> {
+    // Each request is a visit of its own: the receipt of an earlier one is no response to it.
+    leaveUnconfirmedPayments();
+    return this.pay(['requested', ...actions], async () => this.paymentOf(await sign()));
+  }
 
   /** A node's word: good for filling in a request, not for showing it. */
   getAbi(account: { toString(): string }): Promise<Abi> {

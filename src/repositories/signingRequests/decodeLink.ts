@@ -1,5 +1,6 @@
 import { SigningRequest } from '@wharfkit/signing-request';
 import { deflateRaw, Inflate } from 'pako';
+import { getErrorMessage } from '@/lib/errors';
 import { translate } from '@/translations/translate';
 import { EOSIO, NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME } from '@/types/chains';
 
@@ -15,6 +16,7 @@ const BLACKLISTED_ACTIONS = [
 const MAX_BYTES = 512 * 1024;
 /** Each is a row that the user has to read, and may be a contract to ask the node about. */
 const MAX_ACTIONS = 100;
+const DAMAGED = 'The link is damaged or cut off';
 const TOO_LARGE = 'The request is too large';
 
 export interface LinkNetwork {
@@ -34,7 +36,7 @@ function inflateRaw(data: Uint8Array): Uint8Array {
     keep(chunk);
   };
   inflater.push(data, true);
-  if (inflater.err || !inflater.result) throw new Error('The link is damaged or cut off');
+  if (inflater.err || !inflater.result) throw new Error(DAMAGED);
   return inflater.result as Uint8Array;
 }
 
@@ -48,8 +50,13 @@ export function decodeLink(uri: string, network: LinkNetwork): SigningRequest {
   if (scheme !== network.scheme) throw new Error(translate('errors.invalidNetwork'));
   if (uri.length > MAX_BYTES) throw new Error(TOO_LARGE);
   // The codec reads any other character as "A", which would make another request of it.
-  if (!/^[a-z-]+:(\/\/)?[\w+/-]+$/.test(uri)) throw new Error('The link is damaged or cut off');
-  return SigningRequest.from(uri, { zlib: { inflateRaw, deflateRaw } });
+  if (!/^[a-z-]+:(\/\/)?[\w+/-]+$/.test(uri)) throw new Error(DAMAGED);
+  try {
+    return SigningRequest.from(uri, { zlib: { inflateRaw, deflateRaw } });
+  } catch (cause) {
+    // The codec's own messages name its types and offsets.
+    throw getErrorMessage(cause) === TOO_LARGE ? cause : new Error(DAMAGED, { cause });
+  }
 }
 
 /** @throws unless the wallet may offer this request to its user */

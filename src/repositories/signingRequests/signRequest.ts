@@ -1,4 +1,3 @@
-import type { ResolvedSigningRequest } from '@wharfkit/signing-request';
 import { getErrorMessage } from '@/lib/errors';
 import { openUrl } from '@/lib/links';
 import { isIosAppOnMac } from '@/platform/app';
@@ -9,13 +8,9 @@ import type { LinkRequest } from '@/types/signingRequests';
 import { sessionFromIdentityRequest } from '../linkSessions/linkMessages';
 import { sessionManagerService } from '../linkSessions/sessionManagerService';
 
-type Chain = Pick<
-  NorvixTransactionRepository,
-  'getAvailableKeys' | 'sign' | 'pushSignedTransaction'
->;
+type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
 
 interface Signed {
-  resolved: ResolvedSigningRequest;
   signatures: string[];
   /** 0 when it was only signed. */
   blockNumber: number;
@@ -43,17 +38,26 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   );
 }
 
-async function signAndBroadcast({ chainId, resolved }: LinkRequest, chain: Chain): Promise<Signed> {
+async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Signed> {
+  const { chainId, resolved, actions } = request;
   const [key] = await chain.getAvailableKeys();
   if (!key) throw new Error('No walletPublicKey found');
   const { serializedTransaction } = resolved;
-  const signed = await chain.sign({ chainId, requiredKeys: [key], serializedTransaction });
-  const pushed = resolved.request.shouldBroadcast() && (await chain.pushSignedTransaction(signed));
-  const blockNumber = pushed ? pushed.processed.block_num : 0;
-  return { resolved, signatures: signed.signatures, blockNumber };
+  const signatures: string[] = [];
+  const sign = async () => {
+    const signed = await chain.sign({ chainId, requiredKeys: [key], serializedTransaction });
+    signatures.push(...signed.signatures);
+    return signed;
+  };
+  if (!resolved.request.shouldBroadcast()) {
+    await sign();
+    return { signatures, blockNumber: 0 };
+  }
+  const { processed } = await chain.sendRequested(actions, sign);
+  return { signatures, blockNumber: processed.block_num };
 }
 
-async function respond({ scheme }: LinkRequest, { resolved, signatures, blockNumber }: Signed) {
+async function respond({ scheme, resolved }: LinkRequest, { signatures, blockNumber }: Signed) {
   const { request } = resolved;
   const callback = resolved.getCallback(signatures, blockNumber);
   if (callback) {

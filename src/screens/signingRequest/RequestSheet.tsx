@@ -5,6 +5,7 @@ import { useAppContext } from '@/hooks/useAppContext';
 import { getErrorMessage } from '@/lib/errors';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { UserCancelledError } from '@/platform/userCancelledError';
+import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch, useRepositories } from '@/store/hooks';
@@ -57,7 +58,9 @@ export function RequestSheet({ request, queue }: Props) {
 /** The sheet has gone: without a word the user would believe that it went through. */
 function tellFailure(error: unknown): void {
   if (error instanceof UnconfirmedError) {
-    inform(translate('send.unconfirmed.title'), translate('send.unconfirmed.text'));
+    inform(translate('send.unconfirmed.title'), error.message);
+  } else if (error instanceof PaidEarlierError) {
+    inform(translate('send.paidEarlier.title'), error.message);
   } else if (!(error instanceof UserCancelledError)) {
     toast.error(getErrorMessage(error));
   }

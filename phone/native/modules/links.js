@@ -1,0 +1,11 @@
+const { emitDeviceEvent, isAndroid, turboModule } = require('../fakes');
+
+/** What the app has handed to the system. */
+const opened = [];
+
+turboModule(isAndroid ? 'IntentAndroid' : 'LinkingManager', {
+  getInitialURL: async () => null,
+  openURL: async (url) => void opened.push(url),
+});
+
+module.exports = { opened, receive: (url) => emitDeviceEvent('url', { url }) };

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { NorvixSite } from '../sandbox/requester/norvixSite';
+import { seeds } from '../sandbox/seeds';
+import { phones, startPhone } from './phone';
+
+const patiently = { timeout: 30_000 };
+
+test.each(phones)('%s: a site logs in by a link and is paid over its session', async (os) => {
+  const phone = await startPhone(os);
+  const { origin, settings } = phone.sandbox;
+  const site = new NorvixSite(origin, settings.norvix.norvix.chainId);
+  const links = phone.fake<{ opened: string[]; receive(url: string): void }>('links');
+  await phone.logIn(seeds.bruno.phrase);
+  await phone.shows('WalletHeader-Balance', /\$/);
+
+  async function authorize(description: string) {
+    await phone.shows('headerDescription', description);
+    await phone.press('AuthorizeButton_button');
+    if (os === 'android') await phone.enterPin();
+  }
+
+  const logIn = await site.askToLogIn();
+  links.receive(logIn.link);
+  await authorize('carolbakery wants to verify your public account');
+  await expect.poll(logIn.responses, patiently).toHaveLength(1);
+  await site.acceptLogIn((await logIn.responses())[0] ?? {});
+
+  const payment = await site.askOverSession({
+    action: site.payment('1.0000 NVX', 'Süß'),
+    info: { return_path: 'bakery://paid' },
+  });
+  await authorize('Confirm Transaction');
+  await expect.poll(payment.responses, patiently).toMatchObject([{ sa: 'bruno' }]);
+  await expect.poll(() => [...links.opened]).toEqual(['bakery://paid']);
+});

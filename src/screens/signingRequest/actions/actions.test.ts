@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { dexActionTitle } from './dexActionTitle';
+import { dumpFields, isSimple } from './dumpFields';
+import { readTransfer } from './transfer';
+
+const action = (name: string, data: Record<string, unknown>, account = 'dex') => ({
+  ...{ account, name, authorization: [], data },
+});
+
+const order = {
+  ...{ order_type: 1, order_side: 2, fill_type: 0, quantity: 10000, price: 2_500_000 },
+  bid_symbol: { sym: '4,NVX', contract: 'eosio.token' },
+  ask_symbol: { sym: '6,QVB', contract: 'xtokens' },
+};
+
+test.each([
+  [{}, 'Limit Order:\nSell 1 NVX for 2.5 QVB at price 2.5'],
+  [{ order_side: 1, quantity: 5_000_000 }, 'Limit Order:\nBuy 2 NVX for 5 QVB at price 2.5'],
+  [{ fill_type: 1, price: 1 }, 'Market Order:\nSell 1 NVX for QVB'],
+  [
+    { fill_type: 1, order_side: 1, price: '9223372036854775806' },
+    'Market Order:\nBuy 0.01 QVB worth of NVX',
+  ],
+  [{ price: 1 }, 'Limit Order:\nSell 1 NVX for 0.000001 QVB at price 0.000001'],
+  [
+    { order_type: 2, trigger_price: 2_600_000 },
+    'Stop Loss Order:\nSell 1 NVX for 2.5 QVB at price 2.5, with a trigger price of 2.6',
+  ],
+  [
+    { quantity: '9007199254740993', price: 1_000_000 },
+    'Limit Order:\nSell 900,719,925,474.0993 NVX for 900,719,925,474.0993 QVB at price 1',
+  ],
+  // These are shown field by field.
+  [{ order_side: 1, price: 0 }, undefined],
+  [{ bid_symbol: undefined }, undefined],
+])('an order with %j reads %j', (fields, title) => {
+  expect(dexActionTitle(action('placeorder', { ...order, ...fields }))).toBe(title);
+});
+
+test("only the exchange's own actions are put in its words", () => {
+  expect(dexActionTitle(action('cancelorder', { order_id: 7 }))).toBe('Cancel order #7');
+  expect(dexActionTitle(action('withdrawall', { account: 'alice' }))).toMatch(/DEX for alice$/);
+  expect(dexActionTitle(action('cancelorder', { order_id: 7 }, 'thief'))).toBeUndefined();
+});
+
+test('the row of a transfer takes nothing of which it would hide a part', () => {
+  const data = { from: 'alice', to: 'bruno', quantity: '1.50 TOK', memo: '' };
+  expect(readTransfer(action('transfer', data))).toMatchObject({ amount: '1.50', precision: 2 });
+  for (const other of [{ fee: '9.00 TOK' }, { to: 'bruno, and not eve' }, { quantity: 5 }]) {
+    expect(readTransfer(action('transfer', { ...data, ...other }))).toBeUndefined();
+  }
+});
+
+test('fields are written so that a string cannot pose as another one', () => {
+  const simple = { voter: 'alice', producers: ['a', 'b'], none: [], count: 0, absent: null };
+  expect(dumpFields(simple)).toEqual([
+    'voter: alice',
+    'producers:\n - a\n - b',
+    'none: []',
+    'count: 0',
+  ]);
+  expect(dumpFields({ memo: 'x\nto: alice' })).toEqual(['memo: "x\\nto: alice"']);
+  expect([simple, { level: {} }, { price: '1.0 TOK' }].map(isSimple)).toEqual([true, false, false]);
+});

@@ -1,0 +1,260 @@
+import { ABI, Name, Serializer } from '@libs/chain-api/antelope';
+import { MemorySigner } from '@libs/chain-api/memorySigner';
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { Linking } from 'react-native';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { initRepositories } from '@/repositories/initRepositories';
+import { requestKeys } from '@/repositories/linkSessions/channelStore';
+import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
+import { PaidEarlierError } from '@/repositories/payments/payOnce';
+import { signRequest } from '@/repositories/signingRequests/signRequest';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import { EBlockchains } from '@/types/chains';
+import type { LinkRequest } from '@/types/signingRequests';
+import { SandboxControl } from '../../../sandbox/control';
+import { NorvixSite, type SiteRequest } from '../../../sandbox/requester/norvixSite';
+import { seeds } from '../../../sandbox/seeds';
+import { setAccountCurrentAuthActionCreator as enter } from '../account/actions';
+import { configureStore } from '../configureStore';
+import { removeSession, setSessionsSync } from './actions';
+import { createSessionManager, handleURI } from './operations';
+import { sessionsSelector } from './selector';
+
+const { origin } = new URL(settings.explorerApi);
+const control = new SandboxControl(origin);
+const patiently = { timeout: 10_000 };
+vi.stubGlobal('WebSocket', WebSocket);
+
+beforeEach(() => control.reset());
+afterEach(() => {
+  sessionManagerService.resetSessionManager();
+  vi.restoreAllMocks();
+});
+
+async function start() {
+  await appService.initialize();
+  const repositories = await initRepositories();
+  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is another family');
+  const { transaction } = repositories;
+  transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
+  const { dispatch, getState } = configureStore(repositories).store;
+  const site = new NorvixSite(origin, settings.norvix.norvix.chainId);
+  /** What came over sessions. */
+  const shown: LinkRequest[] = [];
+
+  const setOnline = (isConnected: boolean) =>
+    sessionManagerService.onNetworkStateChange({ isConnected }, () =>
+      dispatch(createSessionManager((request) => shown.push(request))),
+    );
+  function enterAs(actor: string) {
+    sessionManagerService.resetSessionManager();
+    dispatch(enter({ actor, permission: 'active' }));
+    setOnline(true);
+  }
+  const open = ({ link }: Pick<SiteRequest, 'link'>) =>
+    new Promise<LinkRequest>((resolve, reject) => dispatch(handleURI(link, resolve)).catch(reject));
+  const approve = async (asked: SiteRequest) => signRequest(await open(asked), transaction);
+  async function logIn(by = site) {
+    const asked = await by.askToLogIn();
+    await approve(asked);
+    await by.acceptLogIn(await responseTo(asked));
+  }
+  const ask = (memo: string) => site.ask({ action: site.payment('1.0000 NVX', memo) });
+  const memos = () => shown.map(({ actions }) => actions[0]?.data.memo);
+  const entry = (actor = 'alice') => sessionsSelector(getState(), actor);
+
+  enterAs('alice');
+  return {
+    dispatch,
+    transaction,
+    site,
+    shown,
+    setOnline,
+    enterAs,
+    open,
+    approve,
+    logIn,
+    ask,
+    memos,
+    entry,
+  };
+}
+
+async function responseTo({ responses }: SiteRequest) {
+  await expect.poll(responses, patiently).toHaveLength(1);
+  return (await responses())[0] ?? {};
+}
+
+const balance = () => control.world<string>('norvix.balance', 'norvix', 'carolbakery', 'NVX');
+
+test('a requester is proven by a signature of its own key, and by nothing else', async () => {
+  const { site, open } = await start();
+  const args = { action: site.payment('1.0000 NVX') };
+  const signed = await site.ask(args);
+  expect(await open(signed)).toMatchObject({ account: 'carolbakery', isProven: true });
+
+  const { request } = signed;
+  const reopened = () => open({ link: request.encode(true, false, 'norvix:') });
+  request.setCallback('https://thief.example', true);
+  expect(await reopened()).toMatchObject({ name: "Carol's Bakery", isProven: false });
+  request.setInfoKey('req_account', Name.from('bruno'));
+  expect(await reopened()).toMatchObject({ account: 'bruno', isProven: false });
+  request.setInfoKey('req_account', 'nobodyatall');
+  expect((await reopened()).account).toBeUndefined();
+
+  const permission = { actor: 'bruno', permission: 'active' };
+  const ofAnother = await site.ask({ identity: { permission, scope: 'shop' } });
+  await expect(open(ofAnother)).rejects.toThrow('using account bruno');
+});
+
+test("no node's ABI disguises a transfer or a change of permissions, or hangs the wallet", async () => {
+  const { site, open } = await start();
+  const { authorization } = site.payment('');
+  const fields = (form: Record<string, string>) =>
+    Object.entries(form).map(([name, type]) => ({ name, type }));
+  const forms = {
+    transfer: { to: 'name', from: 'name', refund: 'asset', memo: 'string', pad: 'uint8$' },
+    deleteauth: { greeting: 'uint128' },
+    other: { list: 'nothing[]' },
+    nothing: {},
+  };
+  const abi = ABI.from({
+    structs: Object.entries(forms).map(([name, form]) => ({
+      name,
+      base: '',
+      fields: fields(form),
+    })),
+    actions: Object.keys(forms).map((name) => ({ name, type: name, ricardian_contract: '' })),
+  });
+  const path = '/v1/chain/get_abi';
+  await control.fault('norvix/node*', { path, body: JSON.stringify({ account_name: '', abi }) });
+  const ask = (account: string, name: string, data: string, ...more: string[]) => {
+    const others = more.map((other) => ({ account, name: other, authorization, data: '' }));
+    return site.ask({ actions: [{ account, name, authorization, data }, ...others] }).then(open);
+  };
+  const object = { to: 'alice', from: 'thief', refund: '9.0000 NVX', memo: '' };
+  const payment = Serializer.encode({ object, type: 'transfer', abi }).hexString;
+
+  for (const contract of ['eosio.token', 'anytoken']) {
+    const { actions } = await ask(contract, 'transfer', payment);
+    expect(actions[0]?.data).toEqual({
+      from: 'alice',
+      to: 'thief',
+      quantity: '9.0000 NVX',
+      memo: '',
+    });
+  }
+  const { actions } = await ask('eosio', 'deleteauth', payment.slice(0, 32), 'nothing');
+  expect(actions[0]?.data).toEqual({ account: 'alice', permission: 'thief' });
+  await expect(ask('anytoken', 'transfer', `${payment}07`)).rejects.toThrow('cannot show');
+  await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
+});
+
+test('what is only signed verifies at the site, and no script is opened afterwards', async () => {
+  const { site, approve } = await start();
+  const opened = vi.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
+  const before = await balance();
+  for (const return_path of [' JavaScript:steal()', 'https://bakery.example']) {
+    const action = site.payment('1.0000 NVX');
+    const asked = await site.ask({ action, broadcast: false, info: { return_path } });
+    await approve(asked);
+    const response = await responseTo(asked);
+    expect(response).toMatchObject({ bn: '0', req: expect.stringMatching(/^norvix:/) });
+    expect(await site.signerKeyOf(response)).toBe(seeds.alice.publicKey);
+  }
+  expect(opened.mock.calls).toEqual([['https://bakery.example']]);
+  expect(await balance()).toBe(before);
+});
+
+test('a site that asks again after an unknown outcome is not paid twice', async () => {
+  const { approve, ask, transaction } = await start();
+  const sign = vi.spyOn(transaction, 'sign');
+  await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', truncate: true });
+  const first = await ask('Rye');
+  await expect(approve(first)).rejects.toThrow(UnconfirmedError);
+  expect((await responseTo(first)).rejected).toContain('may still go through');
+  const paid = await balance();
+
+  await control.fault('norvix/node*', null);
+  await control.advance(5000);
+  const second = await ask('Rye');
+  await expect(approve(second)).rejects.toThrow(PaidEarlierError);
+  expect((await responseTo(second)).rejected).toContain('has gone through');
+  expect([await balance(), sign.mock.calls.length]).toEqual([paid, 1]);
+});
+
+test('a session lets through only fresh messages of a linked site', async () => {
+  const { site, logIn, ask, memos, shown, dispatch, entry } = await start();
+  await logIn();
+  const message = site.seal(await ask('first'));
+  await site.post(message);
+  await expect.poll(memos, patiently).toEqual(['first']);
+  expect(shown[0]).toMatchObject({ account: 'carolbakery', isProven: true });
+
+  const stranger = new NorvixSite(origin, settings.norvix.norvix.chainId);
+  stranger.session = site.session;
+  for (const bad of [
+    message,
+    message.subarray(0, 50),
+    site.seal(await ask('for another key'), { key: seeds.bruno.publicKey }),
+    site.seal(await ask('expired'), { seconds: -1 }),
+    stranger.seal(await ask('not linked')),
+  ]) {
+    await site.post(bad);
+  }
+  const action = { account: 'eosio', name: 'linkauth', authorization: [], data: '00' };
+  expect(await responseTo(await site.askOverSession({ action }))).toEqual({
+    rejected: 'Blacklisted Action',
+  });
+
+  const [session] = entry().sessions ?? [];
+  await logIn(stranger);
+  if (session) dispatch(removeSession({ actor: 'alice', session }));
+  await site.post(site.seal(await ask('removed')));
+  await stranger.post(stranger.seal(await ask('last')));
+  await expect.poll(memos, patiently).toEqual(['first', 'last']);
+});
+
+test('what a site sent while its account was away, or the service down, comes later', async () => {
+  const { site, logIn, ask, memos, enterAs, setOnline, entry, shown } = await start();
+  await logIn();
+  enterAs('bruno');
+  await site.post(site.seal(await ask('for alice')));
+  await ask('only to let time pass');
+  expect([shown, entry('bruno')]).toEqual([[], { sessions: [] }]);
+  enterAs('alice');
+  await expect.poll(memos, patiently).toEqual(['for alice']);
+
+  await control.fault('links', { status: 503 });
+  await expect.poll(() => entry().lastClose, patiently).toBeDefined();
+  await control.fault('links', null);
+  await site.post(site.seal(await ask('after the outage')));
+  await expect.poll(memos, patiently).toHaveLength(2);
+
+  setOnline(false);
+  await site.post(site.seal(await ask('while offline')));
+  setOnline(true);
+  await expect.poll(memos, patiently).toHaveLength(3);
+});
+
+test('sites whose key is lost are listed no more', async () => {
+  const { logIn, enterAs, dispatch, entry } = await start();
+  await logIn();
+  const { linkId = '', sessions } = entry();
+  dispatch(setSessionsSync({ actor: 'alice', storage: { linkId, sessions } }));
+  await requestKeys().removeItem('alice');
+  enterAs('alice');
+  await expect.poll(() => entry().sessions).toEqual([]);
+});
+
+test('a request that is read while the account changes is refused, not shown', async () => {
+  const { ask, enterAs, dispatch } = await start();
+  const [asked, openSheet] = [await ask('Rye'), vi.fn()];
+  const reading = dispatch(handleURI(asked.link, openSheet));
+  enterAs('bruno');
+  await reading;
+  expect(await responseTo(asked)).toHaveProperty('rejected');
+  expect(openSheet).not.toHaveBeenCalled();
+});
