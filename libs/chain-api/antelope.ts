@@ -81,7 +81,7 @@ function unpack(action: PackedAction, abi: ABI): PlainAction {
 export const unpackAction = (action: PackedAction): PlainAction => unpack(action, ownAbi(action));
 
 /** An unknown contract's "transfer" is one of tokens when its bytes are exactly those of one. */
-function fitsOwnForm(action: PackedAction): boolean {
+export function fitsOwnForm(action: PackedAction): boolean {
   try {
     return packAction(unpackAction(action)).data === action.data.toLowerCase();
   } catch {

@@ -1,9 +1,10 @@
 import { chromium } from '@playwright/test';
+import { median } from '../../libs/bridge/median';
 import { NorvixSite } from '../../sandbox/requester/norvixSite';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
 import { findBrowser } from '../browser.mjs';
-import { LATENCY, median, openPhone, setLatency } from './openWallet';
+import { LATENCY, openPhone, setLatency } from './openWallet';
 import { rounds } from './rounds';
 
 const RUNS = 5;

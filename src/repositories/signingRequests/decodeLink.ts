@@ -16,6 +16,7 @@ const BLACKLISTED_ACTIONS = [
 const MAX_BYTES = 512 * 1024;
 /** Each is a row that the user has to read, and may be a contract to ask the node about. */
 const MAX_ACTIONS = 100;
+export const CANNOT_SHOW = 'The wallet cannot show this transaction';
 const DAMAGED = 'The link is damaged or cut off';
 const TOO_LARGE = 'The request is too large';
 
@@ -81,6 +82,6 @@ export function checkRequest(request: SigningRequest, network: LinkNetwork): voi
   const hasUnseenParts =
     context_free_actions.length > 0 || transaction_extensions.length > 0 || !delay_sec.equals(0);
   if (hasUnseenParts || actions.length === 0) {
-    throw new Error('The wallet cannot show this transaction');
+    throw new Error(CANNOT_SHOW);
   }
 }

@@ -1,4 +1,12 @@
-import { ABI, type Action, Serializer } from '@libs/chain-api/antelope';
+import {
+  ABI,
+  ABIDecoder,
+  type Action,
+  Asset,
+  Bytes,
+  fitsOwnForm,
+  Name,
+} from '@libs/chain-api/antelope';
 import type { Abi } from '@libs/chain-api/nodeClient';
 import { isKnownAction, ownForm } from '@libs/chain-api/ownForms';
 import type { PackedAction, PermissionLevel, PlainAction } from '@libs/chain-api/transactionApi';
@@ -6,6 +14,7 @@ import type { ResolvedSigningRequest, SigningRequest } from '@wharfkit/signing-r
 import { translate } from '@/translations/translate';
 import type { NorvixTransactionRepository } from '@/types/repositories';
 import { TRANSACT_BLOCKS_BEHIND, TRANSACT_EXPIRE_SECONDS } from '../constants';
+import { CANNOT_SHOW } from './decodeLink';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'readRequestedAction'>;
 
@@ -13,9 +22,6 @@ type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'rea
 const IDENTITY_SECONDS = 600;
 
 const toAbi = (abi: Abi) => ABI.from(abi as Partial<ABI.Def>);
-
-export const packedActionsOf = ({ transaction }: ResolvedSigningRequest): PackedAction[] =>
-  transaction.actions.map(packed);
 
 const packed = ({ account, name, authorization, data }: Action): PackedAction => ({
   account: String(account),
@@ -42,8 +48,8 @@ export async function resolveRequest(
       : {},
   ]);
   const resolved = request.resolve(abis, signer, header);
-  const actions = packedActionsOf(resolved);
-  if (actions.some(isPaddedTransfer)) throw new Error('The wallet cannot show this transaction');
+  const actions = resolved.transaction.actions.map(packed);
+  if (actions.some(isDisguisedTransfer)) throw new Error(CANNOT_SHOW);
   return {
     resolved,
     actions: await Promise.all(actions.map((action) => chain.readRequestedAction(action))),
@@ -94,19 +100,21 @@ function refuseHollowTypes(root: ABI.ResolvedType): void {
     const fields = type.allFields?.map((field) => field.type) ?? [];
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
     const isEndless = (type.isArray && isHollow(type)) || fields.some((field) => isHollow(field));
-    if (isEndless) throw new Error('The wallet cannot show this transaction');
+    if (isEndless) throw new Error(CANNOT_SHOW);
     for (const inner of [...fields, ...alternatives]) types.add(inner);
   }
 }
 
-/** A token contract ignores bytes behind a transfer, but they would let a node name its fields. */
-function isPaddedTransfer(action: PackedAction): boolean {
-  const form = !isKnownAction(action) && ownForm(action);
-  if (!form) return false;
-  const as = { type: action.name, abi: toAbi(form) };
+/**
+ * A token contract takes a transfer with bytes behind it, or with a memo that is no text. The wallet's
+ * form does not, which would leave it to a node to say what its fields mean.
+ */
+function isDisguisedTransfer(action: PackedAction): boolean {
+  if (action.name !== 'transfer' || isKnownAction(action) || fitsOwnForm(action)) return false;
+  const data = new ABIDecoder(Bytes.from(action.data).array);
   try {
-    const object = Serializer.decode({ data: action.data, ...as });
-    return Serializer.encode({ object, ...as }).hexString !== action.data;
+    for (const field of [Name, Name, Asset, Bytes]) field.fromABI(data);
+    return true;
   } catch {
     return false;
   }

@@ -115,7 +115,7 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
   const fields = (form: Record<string, string>) =>
     Object.entries(form).map(([name, type]) => ({ name, type }));
   const forms = {
-    transfer: { to: 'name', from: 'name', refund: 'asset', memo: 'string', pad: 'uint8$' },
+    transfer: { to: 'name', from: 'name', refund: 'asset', memo: 'bytes', pad: 'uint8$' },
     deleteauth: { greeting: 'uint128' },
     other: { list: 'nothing[]' },
     nothing: {},
@@ -148,7 +148,9 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
   }
   const { actions } = await ask('eosio', 'deleteauth', payment.slice(0, 32), 'nothing');
   expect(actions[0]?.data).toEqual({ account: 'alice', permission: 'thief' });
-  await expect(ask('anytoken', 'transfer', `${payment}07`)).rejects.toThrow('cannot show');
+  for (const odd of [`${payment}07`, payment.replace(/00$/, '01ff')]) {
+    await expect(ask('anytoken', 'transfer', odd)).rejects.toThrow('cannot show');
+  }
   await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
 });
 
