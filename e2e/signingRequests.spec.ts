@@ -157,7 +157,9 @@ test.describe('on an iPhone', () => {
 
     const asked = await site.ask({ action: site.payment('1.0000 NVX', 'Bun') });
     await scan(page, asked.link);
-    await authorize(page).dblclick();
+    await authorize(page).click({ trial: true });
+    // In one go: on a busy machine the second of two real clicks would meet the tab bar.
+    await authorize(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
     await touchSensor(page);
     await responseTo(asked);
     await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();

@@ -1,4 +1,4 @@
-import { lazy, type Ref, Suspense, useEffect, useImperativeHandle, useState } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useState } from 'react';
 import { useAccountId } from '@/hooks/useAccountId';
 import {
   resetSigningRequestData,
@@ -7,7 +7,8 @@ import {
   useMainContextDispatch,
   useMainContextSelector,
 } from '@/hooks/useMainContext';
-import { getErrorMessage } from '@/lib/errors';
+import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
+import { toast } from '@/services/feedback/toast';
 import type { SigningRequestData } from '@/types/signingRequests';
 import { RequestQueue } from './requestQueue';
 import { useWebLoginRequest } from './useWebLoginRequest';
@@ -18,7 +19,6 @@ export interface SigningRequestModalHandle {
 }
 
 const loadSheet = () => import('./RequestSheet');
-const RequestSheet = lazy(async () => ({ default: (await loadSheet()).RequestSheet }));
 
 const reject = (request: SigningRequestData): Promise<void> =>
   loadSheet()
@@ -47,7 +47,14 @@ export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandl
   useEffect(() => () => queue.rejectAll(), [queue, account]);
   useWebLoginRequest((data) => queue.add(data));
 
-  return (
-    <Suspense>{request && <RequestSheet key={turn} request={request} queue={queue} />}</Suspense>
-  );
+  const [code, setCode] = useState<Awaited<ReturnType<typeof loadSheet>>>();
+  useEffect(() => {
+    if (!request) return;
+    loadSheet().then(setCode, (error) => {
+      toast.error(somethingWentWrong(error));
+      queue.reject(request);
+    });
+  }, [request, queue]);
+
+  return request && code && <code.RequestSheet key={turn} request={request} queue={queue} />;
 }
