@@ -32,7 +32,7 @@ export function SitesSection({ title, sites }: { title: string; sites: Site[] })
             title={visibleText(site.title)}
             subtitle={visibleText(site.subtitle)}
             rightSubtitle={site.lastUsed}
-            subtitlePriority={EItemRowPriority.right}
+            subtitlePriority={EItemRowPriority.left}
             containerStyle={styles.row}
           />
         </SwipeableView>
