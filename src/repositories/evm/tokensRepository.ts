@@ -21,6 +21,16 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
   // The last prices that were read. After one failed request the wallet must not seem worthless.
   private nativeToken?: TokenListEntry;
   private qorToken?: TokenListEntry;
+  private readonly running = new Map<string, ReturnType<typeof fetchERC20TokenData>>();
+
+  /** Both lists need them at once, and an HTTP cache would send the second request after the first. */
+  private readERC20Balances(address: string) {
+    const request =
+      this.running.get(address) ??
+      fetchERC20TokenData(address).finally(() => this.running.delete(address));
+    this.running.set(address, request);
+    return request;
+  }
 
   /** The network's own coin from the node, then the tokens from the explorer. */
   async getAccountAssets(): Promise<AccountAsset[]> {
@@ -28,7 +38,7 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
     const { name: chain, symbol } = currentNetwork();
     const [wei, records] = await Promise.all([
       node.getBalance(address),
-      fetchERC20TokenData(address),
+      this.readERC20Balances(address),
     ]);
     const native = { symbol, chain, amount: String(wei), decimals: EVM_TOKENS_PRECISIONS[chain] };
     return [{ ...native, tokenType: ETokenType.Native }, ...extractERC20Assets(records)];
@@ -37,7 +47,7 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
   /** The coin and the tokens that the wallet holds, with their prices. */
   async fetchAllTokens(): Promise<TokenListEntry[]> {
     const [records, native, qor] = await Promise.all([
-      fetchERC20TokenData(this.requireWallet().address),
+      this.readERC20Balances(this.requireWallet().address),
       readOr(this.nativeToken, 'Fetching native token data error', fetchNativeToken),
       readOr(this.qorToken, 'Fetching QOR token error', fetchQORToken),
     ]);
