@@ -21,6 +21,7 @@ const extensions = [
 // So all of them are bundled once into node_modules/.vite, with the rules below.
 const ui = /^(expo-|react-native-|@react-native-|@react-navigation|@shopify|react-redux|@reduxjs)/;
 const notOnWeb = [
+  'react-native-appsflyer',
   'react-native-quick-crypto',
   'react-native-nitro-modules',
   'react-native-quick-base64',

@@ -28,6 +28,7 @@ const tools = ['sandbox', 'e2e', 'phone', 'kit', 'scripts'];
 /** They touch keys, files or sensors, so only `src/platform` may import them. */
 const devicePackages = [
   '@react-native-async-storage/async-storage',
+  'clevertap-react-native',
   'expo-camera',
   'expo-clipboard',
   'expo-contacts',
@@ -41,6 +42,8 @@ const devicePackages = [
   'expo-screen-capture',
   'expo-secure-store',
   'expo-sharing',
+  'instabug-reactnative',
+  'react-native-appsflyer',
   'react-native-quick-crypto',
 ];
 

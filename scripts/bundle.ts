@@ -25,6 +25,8 @@ const folders = ['src', 'libs', 'assets', 'public', 'settings', 'metro'];
 const files = [
   'index.ts',
   'app.json',
+  'app.config.js',
+  'scripts/reportingPackages.js',
   'metro.config.js',
   'babel.config.js',
   'package-lock.json',

@@ -1,0 +1,54 @@
+const { withAndroidManifest, withPodfile, withSettingsGradle } = require('expo/config-plugins');
+const { unusedPackages } = require('./scripts/reportingPackages');
+const { chosenSettings } = require('./scripts/settings');
+
+// Adds to app.json what depends on the settings of the build.
+
+/** @throws if Expo's template has changed, rather than link what must stay out */
+const replaceIn = (call, replacement) => (config) => {
+  const { contents } = config.modResults;
+  if (!call.test(contents)) throw new Error(`The native project lacks ${call}`);
+  config.modResults.contents = contents.replace(call, replacement);
+  return config;
+};
+
+/** react-native.config.js keeps React Native's modules out; Expo's own are named in the projects. */
+function withoutExpoModules(config, names) {
+  const list = JSON.stringify(names);
+  const gradle = replaceIn(
+    /(expoAutolinking\.exclude = .*\n)?expoAutolinking\.useExpoModules\(\)/,
+    `expoAutolinking.exclude = ${list}\nexpoAutolinking.useExpoModules()`,
+  );
+  const pods = replaceIn(/use_expo_modules!.*/, `use_expo_modules!(exclude: ${list})`);
+  return withPodfile(withSettingsGradle(config, gradle), pods);
+}
+
+/** The attribution library asks for backups, with rules of its own. Ours keep the keys out of them. */
+const withOwnBackupRules = (config) =>
+  withAndroidManifest(config, (changed) => {
+    changed.modResults.manifest.application[0].$['tools:replace'] =
+      'android:allowBackup,android:dataExtractionRules,android:fullBackupContent';
+    return changed;
+  });
+
+module.exports = ({ config }) => {
+  const { name, settings } = chosenSettings();
+  const { pushAccount, pushToken, attributionKey } = settings.reports;
+  const plugins = [...config.plugins, [withoutExpoModules, unusedPackages(settings)]];
+  const android = { ...config.android };
+  if (attributionKey) plugins.push('react-native-appsflyer', withOwnBackupRules);
+  if (pushAccount) {
+    android.googleServicesFile = `./settings/${name}.google-services.json`;
+    android.permissions = [...(android.permissions ?? []), 'android.permission.POST_NOTIFICATIONS'];
+    plugins.push([
+      '@clevertap/clevertap-expo-plugin',
+      {
+        accountId: pushAccount,
+        accountToken: pushToken,
+        android: { features: { enablePush: true }, defaultNotificationChannelId: 'General' },
+        ios: { mode: 'production' },
+      },
+    ]);
+  }
+  return { ...config, android, plugins };
+};
