@@ -14,8 +14,7 @@ import { inBrowser } from '@/platform/target';
 import { TextMeasurer } from '@/platform/textWidth';
 import { SplashScreen } from '@/screens/splash/SplashScreen';
 import { navigationRef } from '@/services/feedback/navigation';
-import { appsFlyerService } from '@/services/reporting/attribution';
-import { bugReporter } from '@/services/reporting/bugReporter';
+import { startReporting } from '@/services/reporting/startReporting';
 import { noticeLoginWindow } from '@/services/web/loginWindow';
 import { ErrorBoundary } from './ErrorBoundary';
 import { LazyNotifications } from './LazyNotifications';
@@ -26,9 +25,7 @@ import { useInitApp } from './useInitApp';
 // The splash screen needs no text, so that the first picture does not wait for fonts.
 loadFonts();
 StatusBar.setBarStyle('light-content');
-const stopAttribution = appsFlyerService.initListeners();
-appsFlyerService.init();
-bugReporter.init();
+const stopAttribution = startReporting();
 noticeLoginWindow();
 
 const hasRootScreen: HasScreen = (name) => Object.hasOwn(rootScreens, name);

@@ -1,11 +1,16 @@
 import type { BackButtonHandler } from '../backButton';
+import type { InviteContact } from '../contacts';
 import type { Permission, PermissionKind } from '../permissions';
+import type { ReportingSdks } from '../reporting/sdks';
 import type { Share } from '../share';
 import type { Vault } from '../vault/vault';
+import { readContacts } from './contacts';
 import { ask } from './dialog';
 import { enrol, openSettings } from './owner';
 import { showButtons } from './panel';
 import { previewPermission } from './permissions';
+import { choosePhoto } from './photos';
+import { previewSdks } from './reporting';
 import { previewVault } from './vault';
 
 /** What the simulated phone offers to the app. Only files of src/platform may ask for it. */
@@ -21,6 +26,11 @@ export interface PreviewDevice {
   screen: { protect(): () => void };
   permission(kind: PermissionKind): Permission;
   share: Share;
+  readContacts(): InviteContact[];
+  choosePhoto: typeof choosePhoto;
+  /** What the message or mail app would show. */
+  showDraft(title: string, text: string): Promise<void>;
+  reportingSdks: ReportingSdks;
   exitApp(): void;
   openSettings(): void;
 }
@@ -36,6 +46,8 @@ export interface PreviewControls {
   enrol: typeof enrol;
   openSettings(): void;
   readonly isScreenProtected: boolean;
+  /** What the push, attribution and crash services were told: a call's name, then its arguments. */
+  readonly reports: unknown[][];
 }
 
 declare global {
@@ -62,6 +74,7 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
     openLink: (url) => linkListeners.forEach((listener) => void listener(url)),
     showCode: (text) => codeListeners.forEach((listener) => void listener(text)),
     enrol,
+    reports: [],
     openSettings,
     get isScreenProtected() {
       return screenHolders.size > 0;
@@ -107,6 +120,12 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
       },
     },
     permission: previewPermission,
+    readContacts,
+    choosePhoto,
+    async showDraft(title, text) {
+      await ask({ title, text, choices: ['Done'] });
+    },
+    reportingSdks: previewSdks((...call) => controls.reports.push(call)),
     async share({ url, message, dialogTitle }) {
       const text = [message, target === 'ios' ? url : undefined].filter(Boolean).join('\n');
       await ask({ title: dialogTitle ?? 'Share', text, choices: ['Done'] });

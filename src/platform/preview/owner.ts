@@ -1,6 +1,9 @@
 import type { PermissionKind, PermissionStatus } from '../permissions';
 import { ask } from './dialog';
 
+/** The push service asks for notifications by itself. */
+export type OwnerPermission = PermissionKind | 'notifications';
+
 /** What the simulated phone knows of its owner. Survives a reload, like a real phone's settings. */
 interface Enrolment {
   hasScreenLock: boolean;
@@ -10,7 +13,8 @@ interface Enrolment {
   /** How questions for the owner are answered: by a person in a dialog, or at once. */
   answer: 'ask' | 'yes' | 'cancel';
   /** What the owner has said about the app's permissions. */
-  permissions: Partial<Record<PermissionKind, PermissionStatus>>;
+  permissions: Partial<Record<OwnerPermission, PermissionStatus>>;
+  contactCount: number;
 }
 
 const ITEM = 'previewPhone';
@@ -20,6 +24,7 @@ const asSold: Enrolment = {
   fingerprintSet: 1,
   answer: 'ask',
   permissions: {},
+  contactCount: 24,
 };
 
 export const enrolment = (): Enrolment => ({
@@ -47,7 +52,7 @@ export async function openSettings(): Promise<void> {
   const lock = 'Switch the screen lock on or off';
   const finger = 'Enrol another fingerprint';
   const none = 'Remove all fingerprints';
-  const allow = 'Allow the camera, photos and contacts';
+  const allow = 'Allow the camera, photos, contacts and notifications';
   const forget = 'Forget these permissions';
   const back = 'Back to the app';
   for (;;) {
@@ -62,7 +67,14 @@ export async function openSettings(): Promise<void> {
     if (choice === none) enrol({ hasFingerprints: false });
     if (choice === forget) enrol({ permissions: {} });
     if (choice === allow) {
-      enrol({ permissions: { camera: 'granted', storage: 'granted', contacts: 'granted' } });
+      enrol({
+        permissions: {
+          camera: 'granted',
+          storage: 'granted',
+          contacts: 'granted',
+          notifications: 'granted',
+        },
+      });
     }
     // A phone without a lock has no fingerprints either.
     if (choice === lock && hasScreenLock) enrol({ hasFingerprints: false, hasScreenLock: false });

@@ -1,17 +1,18 @@
-import type { Permission, PermissionKind } from '../permissions';
+import type { Permission } from '../permissions';
 import { ask } from './dialog';
-import { enrol, enrolment } from './owner';
+import { enrol, enrolment, type OwnerPermission } from './owner';
 
-const uses: Record<PermissionKind, string> = {
+const uses: Record<OwnerPermission, string> = {
   camera: 'use the camera',
   storage: 'save to your photos',
   contacts: 'read your contacts',
+  notifications: 'send you notifications',
 };
 const yes = 'Allow';
 const no = "Don't allow";
 
 /** A phone that remembers its owner's answers. It asks a second time, and then never again. */
-export function previewPermission(kind: PermissionKind): Permission {
+export function previewPermission(kind: OwnerPermission): Permission {
   const check = async () => enrolment().permissions[kind] ?? 'denied';
   return {
     check,

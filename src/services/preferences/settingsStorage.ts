@@ -20,6 +20,8 @@ export interface AppSettings {
   isZeroBalanceAssetsHidden?: boolean;
   isGettingStartedShown?: boolean;
   pushNotificationsStatus?: ENotificationsStatus;
+  /** Whether the system allowed notifications when it was last asked. */
+  isPushPermitted?: boolean;
   /** Terms accepted at sign-up that the identity service has yet to be told of. */
   isPendingAgreement?: boolean;
   /** Whether a Norvix phrase on the Tavro networks gives its keys along the Norvix path. */

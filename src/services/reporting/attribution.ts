@@ -1,4 +1,5 @@
 import { getErrorMessage } from '@/lib/errors';
+import type { AttributionSdk, InstallConversion } from '@/platform/reporting/attributionSdk';
 import { target } from '@/platform/target';
 import { settings } from '@/settings/settings';
 
@@ -11,28 +12,9 @@ export const EAFEvents = {
 } as const;
 export type EAFEvents = (typeof EAFEvents)[keyof typeof EAFEvents];
 
-interface InstallConversion {
-  data?: {
-    /** "true" or "false". */
-    is_first_launch?: string | boolean;
-    af_status?: string;
-    media_source?: string;
-    campaign?: string;
-  };
-}
-
-/** What the SDK of a service that tells where installs come from does for the app. */
-export interface AttributionSdk {
-  init(options: { devKey: string; appId?: string }): Promise<unknown>;
-  /** Each gives the function that removes the listener. */
-  onInstallConversionData(listener: (answer: InstallConversion) => void): () => void;
-  onAppOpenAttribution(listener: (event: unknown) => void): () => void;
-  logEvent(name: string, values: Record<string, unknown>): Promise<unknown>;
-}
-
 let connectedSdk: AttributionSdk | undefined;
 
-/** No SDK is part of this build. One that is added is handed in here before the start. */
+/** The device's SDK is handed in before the start; the web build has none. */
 export function connectAttributionService(sdk: AttributionSdk | undefined): void {
   connectedSdk = sdk;
 }

@@ -1,20 +1,11 @@
 import { links } from '@/platform/links';
+import type { ReportingService } from '@/platform/reporting/crashSdk';
 import { NORVIX_SUPPORT_URL } from '@/services/networks/endpoints';
 import { settings } from '@/settings/settings';
 
-/** What the SDK of a crash- and feedback-reporting service does for the app. */
-export interface ReportingService {
-  init(token: string): void;
-  logEvent(name: string): void;
-  /** Opens the service's own screen, where the user writes to support. */
-  show(): void;
-  /** Masks a view in the pictures of the screen that a report carries. */
-  addPrivateView(view: unknown): void;
-}
-
 let service: ReportingService | undefined;
 
-/** No SDK is part of this build. One that is added is handed in here before the start. */
+/** The device's SDK is handed in before the start; the web build has none. */
 export function connectReportingService(connected: ReportingService | undefined): void {
   service = connected;
 }

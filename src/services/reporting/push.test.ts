@@ -84,7 +84,7 @@ test('a log-out turns it off until the next log-in', async () => {
 
 test.each([
   ['enabled', false, 'disabled'],
-  ['disabled', true, 'enabled'],
+  ['disabled', true, 'disabled'],
   [undefined, true, 'enabled'],
   [undefined, false, undefined],
   ['disabledUntilLogin', true, 'disabledUntilLogin'],
@@ -97,6 +97,22 @@ test.each([
     expect(status()).toBe(after);
   },
 );
+
+test('what the user switched off stays off until the permission is granted anew', async () => {
+  const { push, status } = start();
+  const returnWith = async (isGranted: boolean) => {
+    sdk.isPushPermissionGranted.mockResolvedValue(isGranted);
+    await push.togglePushNotificationsBasedOnPermissions();
+    return status();
+  };
+  await returnWith(false);
+  // Granted while the app was closed, then switched off in the app.
+  sdk.isPushPermissionGranted.mockResolvedValue(true);
+  await push.disablePushNotifications();
+  expect(await returnWith(true)).toBe('disabled');
+  expect(await returnWith(false)).toBe('disabled');
+  expect(await returnWith(true)).toBe('enabled');
+});
 
 test('the profile lists the accounts of the network; a failing service disturbs nobody', () => {
   const { push } = start();

@@ -1,4 +1,5 @@
 import { getErrorMessage } from '@/lib/errors';
+import type { NotificationChannel, PushSdk } from '@/platform/reporting/pushSdk';
 import { androidApiLevel, target } from '@/platform/target';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import type { SettingsManager } from '@/services/preferences/settingsManager';
@@ -6,29 +7,7 @@ import { ENotificationsStatus } from '@/services/preferences/settingsStorage';
 import { settings } from '@/settings/settings';
 import { translate } from '@/translations/translate';
 
-/** What the SDK of a push and engagement service does for the app. It is given no secret. */
-export interface PushSdk {
-  /** On iPhones. */
-  registerForPush(): void;
-  /** On Android. */
-  createNotificationChannel(channel: NotificationChannel): void;
-  /** Shows the system's question. The listener gets the answer. */
-  promptForPushPermission(withFallbackToSettings: boolean): void;
-  /** Gives the function that removes the listener. */
-  onPermissionAnswer(listener: (isGranted: boolean) => void): () => void;
-  isPushPermissionGranted(): Promise<boolean>;
-  profileSet(properties: Record<string, unknown>): void;
-  profileSetMultiValues(property: string, values: string[]): void;
-  recordEvent(name: string, properties: Record<string, unknown>): void;
-}
-
-interface NotificationChannel {
-  id: string;
-  name: string;
-  description: string;
-  importance: number;
-  showBadge: boolean;
-}
+export const ECTEvents = { login: 'User logged in' } as const;
 
 const CHANNEL: NotificationChannel = {
   id: 'General',
@@ -53,10 +32,11 @@ interface LiveServices {
 /** Whether the user wants push notifications, and who gets them. */
 export class Clevertap {
   private sdk?: PushSdk;
+  private readonly listeners = new Set<() => void>();
 
   constructor(private readonly appService: LiveServices) {}
 
-  /** No SDK is part of this build: the user's choice is kept, and nothing is sent or asked. */
+  /** Without an account in the settings the user's choice is kept, and nothing is sent or asked. */
   connect(sdk: PushSdk): void {
     if (!settings.reports.pushAccount) return;
     this.sdk = sdk;
@@ -79,15 +59,24 @@ export class Clevertap {
 
   async enablePushNotifications(): Promise<void> {
     this.initPushNotifications();
-    await this.appService.settingsManager.setPushNotificationStatus(ENotificationsStatus.enabled);
+    await this.setStatus(ENotificationsStatus.enabled);
   }
 
   async disablePushNotifications(untilLogin = false): Promise<void> {
     this.profileSet({ 'MSG-push': false });
-    await this.appService.settingsManager.setPushNotificationStatus(
-      untilLogin ? ENotificationsStatus.disabledUntilLogin : ENotificationsStatus.disabled,
-    );
+    const { disabled, disabledUntilLogin } = ENotificationsStatus;
+    // A permission that is there now is no news at the next return to the app.
+    await Promise.all([
+      this.setStatus(untilLogin ? disabledUntilLogin : disabled),
+      this.readPermission(),
+    ]);
   }
+
+  /** Tells of each change of the status, until the result is called. */
+  readonly subscribe = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
 
   /** Asks for the permission. There is nothing to ask where no service would send anything. */
   promptPushPrimer(): void {
@@ -117,13 +106,18 @@ export class Clevertap {
     if (status === undefined) this.promptPushPrimer();
   }
 
-  /** The permission can change in the system's settings while the app is in the background. */
+  /**
+   * The permission can change in the system's settings while the app is in the background. Only one
+   * that is newly granted turns notifications on: the user may have switched them off in the app.
+   */
   async togglePushNotificationsBasedOnPermissions(): Promise<void> {
-    if (!this.sdk || !isPermissionOfSystem()) return;
-    const isGranted = await this.sdk.isPushPermissionGranted().catch(logFailure);
-    const status = this.appService.settingsManager.pushNotificationStatus;
-    const isOff = status === undefined || status === ENotificationsStatus.disabled;
-    if (isGranted && isOff) await this.enablePushNotifications();
+    const { settingsManager } = this.appService;
+    const wasRefused = settingsManager.getSetting('isPushPermitted') === false;
+    const isGranted = await this.readPermission();
+    const status = settingsManager.pushNotificationStatus;
+    const isWanted =
+      status === undefined || (status === ENotificationsStatus.disabled && wasRefused);
+    if (isGranted && isWanted) await this.enablePushNotifications();
     if (isGranted === false && status === ENotificationsStatus.enabled) {
       await this.disablePushNotifications();
     }
@@ -141,6 +135,25 @@ export class Clevertap {
 
   recordEvent(name: string, properties: Record<string, unknown> = {}): void {
     this.reach((sdk) => sdk.recordEvent(name, properties));
+  }
+
+  private async setStatus(status: ENotificationsStatus): Promise<void> {
+    const saving = this.appService.settingsManager.setPushNotificationStatus(status);
+    for (const listener of this.listeners) listener();
+    await saving;
+  }
+
+  /** Whether the system allows notifications, which is also noted; nothing if it does not say. */
+  private async readPermission(): Promise<boolean | undefined> {
+    if (!this.sdk || !isPermissionOfSystem()) return undefined;
+    try {
+      const isGranted = await this.sdk.isPushPermissionGranted();
+      await this.appService.settingsManager.setSetting('isPushPermitted', isGranted);
+      return isGranted;
+    } catch (error) {
+      logFailure(error);
+      return undefined;
+    }
   }
 
   /** Nothing in the wallet waits for the service or fails with it. */

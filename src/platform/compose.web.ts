@@ -1,0 +1,8 @@
+import type { Compose } from './compose';
+import { simulated } from './simulated';
+
+/** The web build invites nobody. */
+export const compose: Compose = {
+  textMessage: async (recipient, text) => simulated?.showDraft(`Message ${recipient}`.trim(), text),
+  email: async (text) => simulated?.showDraft('Mail', text),
+};

@@ -1,0 +1,28 @@
+export interface InviteContact {
+  id: string;
+  givenName?: string;
+  middleName?: string;
+  familyName?: string;
+  /** The first phone number, as it is stored. */
+  number?: string;
+  /** The address of a thumbnail. */
+  image?: string;
+}
+
+/** All contacts of the phone, once the user has allowed it. Untried on a device. */
+export async function readContacts(): Promise<InviteContact[]> {
+  const { Contact, ContactField, ContactsSortOrder } = await import('expo-contacts');
+  const { GIVEN_NAME, MIDDLE_NAME, FAMILY_NAME, PHONES, THUMBNAIL } = ContactField;
+  const contacts = await Contact.getAllDetails(
+    [GIVEN_NAME, MIDDLE_NAME, FAMILY_NAME, PHONES, THUMBNAIL] as const,
+    { sortOrder: ContactsSortOrder.GivenName },
+  );
+  return contacts.map(({ id, givenName, middleName, familyName, phones, thumbnail }) => ({
+    id,
+    givenName: givenName ?? undefined,
+    middleName: middleName ?? undefined,
+    familyName: familyName ?? undefined,
+    number: phones?.[0]?.number,
+    image: thumbnail ?? undefined,
+  }));
+}

@@ -1,0 +1,14 @@
+import type { InviteContact } from '../contacts';
+import { enrolment } from './owner';
+
+const givenNames = 'Anna Ben Chloé Daniel Elif Femi Greta Hiro Ines Joanne Kofi Lena'.split(' ');
+const familyNames = 'Berg Costa Dubois Eze Fischer Haddad Ito Novak Okafor Rossi Singh'.split(' ');
+
+/** As many made-up people as the owner has, with numbers that reach nobody. */
+export const readContacts = (): InviteContact[] =>
+  Array.from({ length: enrolment().contactCount }, (_, i) => ({
+    id: String(i + 1),
+    givenName: givenNames[i % givenNames.length],
+    familyName: familyNames[i % familyNames.length],
+    number: `+1 (${200 + Math.floor(i / 100)}) 555-01${String(i % 100).padStart(2, '0')}`,
+  }));

@@ -1,0 +1,46 @@
+import type { ReportingSdks } from '../reporting/sdks';
+import { ask } from './dialog';
+import { previewPermission } from './permissions';
+
+/** Stand-ins for the push, attribution and crash services. `record` gets all that they are told. */
+export function previewSdks(record: (call: string, ...values: unknown[]) => void): ReportingSdks {
+  const permission = previewPermission('notifications');
+  const isGranted = async () => (await permission.check()) === 'granted';
+  const answerListeners = new Set<(isGranted: boolean) => void>();
+  const recorded =
+    (call: string) =>
+    (...values: unknown[]) =>
+      record(call, ...values);
+  const silent = () => () => {};
+
+  return {
+    push: {
+      registerForPush: recorded('push.registerForPush'),
+      createNotificationChannel: recorded('push.createNotificationChannel'),
+      async promptForPushPermission() {
+        const answer = (await isGranted()) || (await permission.request()) === 'granted';
+        for (const listener of answerListeners) listener(answer);
+      },
+      onPermissionAnswer(listener) {
+        answerListeners.add(listener);
+        return () => answerListeners.delete(listener);
+      },
+      isPushPermissionGranted: isGranted,
+      profileSet: recorded('push.profileSet'),
+      profileSetMultiValues: recorded('push.profileSetMultiValues'),
+      recordEvent: recorded('push.recordEvent'),
+    },
+    attribution: {
+      init: async (options) => record('attribution.init', options),
+      onInstallConversionData: silent,
+      onAppOpenAttribution: silent,
+      logEvent: async (name, values) => record('attribution.logEvent', name, values),
+    },
+    crashes: {
+      init: recorded('crashes.init'),
+      logEvent: recorded('crashes.logEvent'),
+      show: () => void ask({ title: 'Report a problem', choices: ['Close'] }),
+      addPrivateView: () => record('crashes.addPrivateView'),
+    },
+  };
+}

@@ -1,0 +1,49 @@
+import CleverTap from 'clevertap-react-native';
+
+/** What the SDK of a push and engagement service does for the app. It is given no secret. */
+export interface PushSdk {
+  /** On iPhones. */
+  registerForPush(): void;
+  /** On Android. */
+  createNotificationChannel(channel: NotificationChannel): void;
+  /** Shows the system's question. The listener gets the answer. */
+  promptForPushPermission(withFallbackToSettings: boolean): void;
+  /** Gives the function that removes the listener. */
+  onPermissionAnswer(listener: (isGranted: boolean) => void): () => void;
+  isPushPermissionGranted(): Promise<boolean>;
+  profileSet(properties: Record<string, unknown>): void;
+  profileSetMultiValues(property: string, values: string[]): void;
+  recordEvent(name: string, properties: Record<string, unknown>): void;
+}
+
+export interface NotificationChannel {
+  id: string;
+  name: string;
+  description: string;
+  importance: number;
+  showBadge: boolean;
+}
+
+export const pushSdk: PushSdk = {
+  registerForPush: () => CleverTap.registerForPush(),
+  createNotificationChannel: ({ id, name, description, importance, showBadge }) =>
+    CleverTap.createNotificationChannel(id, name, description, importance, showBadge),
+  promptForPushPermission: (withFallback) => CleverTap.promptForPushPermission(withFallback),
+  onPermissionAnswer(listener) {
+    const event = CleverTap.CleverTapPushPermissionResponseReceived;
+    CleverTap.addListener(event, ({ accepted }: { accepted: unknown }) =>
+      listener(Boolean(accepted)),
+    );
+    return () => CleverTap.removeListener(event);
+  },
+  isPushPermissionGranted: () =>
+    new Promise((resolve, reject) => {
+      CleverTap.isPushPermissionGranted((error, isGranted) =>
+        error ? reject(error) : resolve(Boolean(isGranted)),
+      );
+    }),
+  profileSet: (properties) => CleverTap.profileSet(properties),
+  profileSetMultiValues: (property, values) =>
+    CleverTap.profileSetMultiValuesForKey(values, property),
+  recordEvent: (name, properties) => CleverTap.recordEvent(name, properties),
+};

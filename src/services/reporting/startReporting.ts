@@ -1,0 +1,17 @@
+import { reportingSdks } from '@/platform/reporting/sdks';
+import { appService } from '@/services/appService';
+import { appsFlyerService, connectAttributionService } from './attribution';
+import { bugReporter, connectReportingService } from './bugReporter';
+import { createCleverTap } from './push';
+
+/** Starts each service for which the settings hold a key. The result ends the listening for installs. */
+export function startReporting(): () => void {
+  const { push, attribution, crashes } = reportingSdks;
+  connectReportingService(crashes);
+  bugReporter.init();
+  if (push) createCleverTap(appService).connect(push);
+  connectAttributionService(attribution);
+  const stopListening = appsFlyerService.initListeners();
+  appsFlyerService.init();
+  return stopListening;
+}
