@@ -103,7 +103,7 @@ const rowsOf = async (page: Page): Promise<string[]> => {
 };
 
 const support = ['Contact Us', 'Request Account Deletion', 'Terms & Conditions', 'Sign Out'];
-const preferences = ['Currency USD', 'Language English', 'Chain NVX Network'];
+const preferences = ['Profile Settings', 'Currency USD', 'Language English', 'Chain NVX Network'];
 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
@@ -112,7 +112,14 @@ test.describe('on an iPhone', () => {
     await signedIn(page);
     await page.goto('/');
     await tab(page, 'Settings').click();
-    expect(await rowsOf(page)).toEqual([...preferences, 'Notifications', ...support]);
+    expect(await rowsOf(page)).toEqual([
+      'Invite Friends',
+      ...preferences,
+      'Notifications',
+      'Backup Wallet',
+      'Linked Websites',
+      ...support,
+    ]);
     await look('settings');
   });
 });

@@ -31,7 +31,10 @@ export async function startPhone(os: Os) {
   const sandbox = await startSandbox();
   const problems = new Set<string>();
   const disk = new Map<string, string>();
-  const report = (problem: string) => void problems.add(problem);
+  const expected: RegExp[] = [];
+  const report = (problem: string) => {
+    if (!expected.some((text) => text.test(problem))) problems.add(problem);
+  };
   const start = () => startEngine({ os, sandboxOrigin: sandbox.origin, disk, report });
   let engine = start();
 
@@ -54,6 +57,9 @@ export async function startPhone(os: Os) {
 
   const phone = {
     sandbox,
+    /** Logged errors with this text are part of the test. */
+    expectError: (text: RegExp) => void expected.push(text),
+    text: (name: string) => step((views) => views.text(name)),
     press: (name: string) => step((views) => views.press(name)),
     type: (name: string, text: string) => phone.fire(name, 'topChange', { text, eventCount: 1 }),
     /** Sends the event of a native view: `topMessage` reaches its `onMessage`. */

@@ -7,6 +7,7 @@ import { Clock } from './clock';
 import { type Fault, type LoggedRequest, SandboxControl } from './control';
 import { Reply, type Service, type ServiceRequest } from './service';
 import { services } from './services';
+import type { Mail } from './services/identity/outbox';
 import { World } from './world';
 import { worldOperations } from './world-operations';
 
@@ -21,10 +22,17 @@ export interface Sandbox {
 }
 
 /** The outside world in this process, on loopback. Without a port it takes a free one. */
-export async function startSandbox({ port = 0 } = {}): Promise<Sandbox> {
+interface Options {
+  port?: number;
+  /** Gets each code that the identity service mails. */
+  onMail?: (mail: Mail) => void;
+}
+
+export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<Sandbox> {
   const clock = new Clock();
   const faults = new Map<string, Fault>();
   let world = new World(clock);
+  world.outbox.onMail = onMail;
   let log: LoggedRequest[] = [];
   /** With the names of their services. */
   const sockets = new Map<WebSocket, string>();

@@ -1,5 +1,7 @@
+import { previewReports } from '../sandbox/previewReports';
 import { seedList } from '../sandbox/seeds';
 import { startSandbox } from '../sandbox/server';
+import type { Mail } from '../sandbox/services/identity/outbox';
 import { browserBundle } from './bundle';
 import { startMetro } from './metro';
 import { servePages } from './pages';
@@ -11,11 +13,14 @@ const pages = [
   { target: 'web', title: 'Web', path: '/' },
 ] as const;
 
+const onMail = ({ to, code }: Mail) => console.log(`\nMail to ${to}: your code is ${code}`);
+
 async function serve() {
   const firstPort = Number(process.env.PORT || 4100);
   const chosen = chosenSettings();
-  const sandbox = chosen.name === 'sandbox' ? await startSandbox({ port: firstPort }) : undefined;
-  const settings = sandbox?.settings ?? chosen.settings;
+  const sandbox =
+    chosen.name === 'sandbox' ? await startSandbox({ port: firstPort, onMail }) : undefined;
+  const settings = sandbox ? { ...sandbox.settings, reports: previewReports } : chosen.settings;
   const live = process.argv.includes('--live');
   const app = live ? startMetro(firstPort + 4) : await browserBundle();
 
@@ -33,6 +38,7 @@ async function serve() {
   if (sandbox) {
     console.log('\nLog in with the recovery phrase of someone who lives in the sandbox:\n');
     console.log(seedList());
+    console.log('\nOr sign up with any e-mail address: the codes that are mailed appear here.');
   }
   console.log('\nCtrl+C stops it.');
 }

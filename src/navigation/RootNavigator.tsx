@@ -70,6 +70,7 @@ export function RootNavigator({ initialRoute }: { initialRoute?: keyof RootRoute
             <>
               <Stack.Screen name={EScreens.GetStarted} component={rootScreens.GetStarted} />
               <Stack.Screen name={EScreens.Start} component={rootScreens.Start} />
+              <Stack.Screen name={EScreens.NewAccount} component={rootScreens.NewAccount} />
               <Stack.Screen name={EScreens.ImportAccount} component={rootScreens.ImportAccount} />
               <Stack.Screen name={EScreens.Main} component={rootScreens.Main} />
             </>

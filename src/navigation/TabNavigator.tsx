@@ -28,11 +28,13 @@ import { Colors, MetricsSizes } from '@/types/theme';
 import { ErrorBoundary } from './ErrorBoundary';
 import { tabScreens } from './screens';
 import { AccountNamePrompt } from './tabs/AccountNamePrompt';
+import { InviteFriendsProvider } from './tabs/InviteFriendsProvider';
 import { MarketsStack } from './tabs/MarketsStack';
 import { leavesMainToRoot } from './tabs/mainSlot';
 import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
 import { TabBarProfileButton } from './tabs/TabBarProfileButton';
+import { TermsGate } from './tabs/TermsGate';
 import { useDeepLinks } from './tabs/useDeepLinks';
 import { useLinkSessions } from './tabs/useLinkSessions';
 import { WalletStack } from './tabs/WalletStack';
@@ -117,7 +119,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   }, [repositories, navigation]);
 
   return (
-    <>
+    <InviteFriendsProvider>
       <Tab.Navigator
         // A start without a key opens the page that takes one; a later log-in brings its own.
         initialRouteName={hasKey ? EScreens.Wallet : initialTab}
@@ -182,6 +184,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
       </Tab.Navigator>
       <AccountNamePrompt />
       <SelectAccountModal isOpen={isSwitcherOpen} onClose={() => setSwitcherOpen(false)} />
-    </>
+      <TermsGate />
+    </InviteFriendsProvider>
   );
 }

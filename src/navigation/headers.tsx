@@ -9,14 +9,14 @@ import { inBrowser } from '@/platform/target';
 import { safelyGoBack } from '@/services/feedback/navigation';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
-export function BackButton({ icon = <SmallArrowLeftIcon color={Colors.white} /> }) {
+export function BackButton({ icon = <SmallArrowLeftIcon color={Colors.white} />, label = 'Back' }) {
   const navigation = useNavigation();
   return (
     <ButtonIcon
       icon={icon}
       onPress={safelyGoBack(navigation)}
       style={inBrowser && styles.besideEdge}
-      accessibilityLabel="Back"
+      accessibilityLabel={label}
       testID="Header-BackButton"
     />
   );

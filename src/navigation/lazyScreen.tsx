@@ -35,23 +35,32 @@ export type LazyScreen<Props> = ComponentType<Props> & {
 /** A screen whose code is loaded apart. */
 export function lazyScreen<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
+  Placeholder: ComponentType = Waiting,
 ): LazyScreen<Props> {
   const code: ScreenCode<Props> = {
     async load() {
       code.loaded ??= await load();
     },
   };
-  return Object.assign((props: Props) => <Loader code={code} screenProps={props} />, {
-    preload: code.load,
-  });
+  return Object.assign(
+    (props: Props) => <Loader code={code} screenProps={props} Placeholder={Placeholder} />,
+    {
+      preload: code.load,
+    },
+  );
 }
 
+/** A sheet or card whose code is loaded apart. Until then it takes no room. */
+export const lazyOverlay = <Props extends object>(load: () => Promise<ComponentType<Props>>) =>
+  lazyScreen(load, () => null);
+
 interface LoaderProps<Props> {
+  Placeholder: ComponentType;
   code: ScreenCode<Props>;
   screenProps: Props;
 }
 
-function Loader<Props extends object>({ code, screenProps }: LoaderProps<Props>) {
+function Loader<Props extends object>({ code, screenProps, Placeholder }: LoaderProps<Props>) {
   const [failure, setFailure] = useState<unknown>();
   const [, setLoaded] = useState(code.loaded !== undefined);
   useEffect(() => {
@@ -59,7 +68,7 @@ function Loader<Props extends object>({ code, screenProps }: LoaderProps<Props>)
   }, [code]);
   if (failure) throw failure;
   const Loaded = code.loaded;
-  return Loaded ? <Loaded {...screenProps} /> : <Waiting />;
+  return Loaded ? <Loaded {...screenProps} /> : <Placeholder />;
 }
 
 function Waiting() {

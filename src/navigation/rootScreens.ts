@@ -7,6 +7,7 @@ import { lazyScreen } from './lazyScreen';
 export const rootScreens = {
   GetStarted: GetStartedScreen,
   Start: StartScreen,
+  NewAccount: lazyScreen(async () => (await import('./NewAccountStack')).NewAccountStack),
   ImportAccount: lazyScreen(async () => (await import('./ImportAccountStack')).ImportAccountStack),
   Main: lazyScreen(async () => (await import('./MainStack')).MainStack),
   AccessDenied: AccessDeniedScreen,

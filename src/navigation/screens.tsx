@@ -86,6 +86,20 @@ export const settingsScreens: StackScreens<SettingsRoutes> = {
     ),
     options: () => ({ title: translate('titles.SettingsMain'), headerLeft: () => null }),
   },
+  ProfileSettings: {
+    component: lazyScreen(
+      async () => (await import('@/screens/profile/ProfileSettingsScreen')).ProfileSettingsScreen,
+    ),
+    options: () => ({ title: translate('titles.ProfileSettings') }),
+  },
+  ...(target !== 'web' && {
+    BackupWallet: {
+      component: lazyScreen(
+        async () => (await import('./tabs/BackupWalletNavigator')).BackupWalletNavigator,
+      ),
+      options: () => ({ title: translate('titles.BackupWallet') }),
+    },
+  }),
   Currency: {
     component: lazyScreen(
       async () => (await import('@/screens/settings/CurrencyScreen')).CurrencyScreen,

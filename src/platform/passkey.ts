@@ -1,4 +1,6 @@
 import { base64urlnopad } from '@scure/base';
+import type { AuthenticationMethod } from '@/types/accounts';
+import { randomBytes } from './random';
 
 /** A key of this device signs its own data, and what the browser says of the request. */
 export interface PasskeySignature {
@@ -9,6 +11,13 @@ export interface PasskeySignature {
   signature: Uint8Array;
 }
 
+interface PasskeyRequest {
+  site: string;
+  credentialId?: string;
+  /** The owner must prove who they are, by a fingerprint, face or PIN; a touch is not enough. */
+  verifiesUser: boolean;
+}
+
 /**
  * Has the owner confirm a challenge with a key that the device made for this site. Browsers only.
  *
@@ -16,13 +25,14 @@ export interface PasskeySignature {
  */
 export async function signWithPasskey(
   challenge: Uint8Array<ArrayBuffer>,
-  { site, credentialId }: { site: string; credentialId?: string },
+  { site, credentialId, verifiesUser }: PasskeyRequest,
 ): Promise<PasskeySignature> {
   const known = credentialId && new Uint8Array(base64urlnopad.decode(credentialId));
   const credential = await navigator.credentials.get({
     publicKey: {
       challenge,
       rpId: site,
+      userVerification: verifiesUser ? 'required' : 'preferred',
       ...(known && { allowCredentials: [{ type: 'public-key', id: known }] }),
     },
   });
@@ -33,4 +43,41 @@ export async function signWithPasskey(
     clientData: new Uint8Array(answer.clientDataJSON),
     signature: new Uint8Array(answer.signature),
   };
+}
+
+export interface NewPasskey {
+  site: string;
+  /** base64url. */
+  credentialId: string;
+  /** An uncompressed point on the curve P-256. */
+  publicKey: Uint8Array;
+}
+
+const ES256 = -7;
+const POINT_LENGTH = 65;
+
+/**
+ * Has the device make a key for this site that signs only for its verified owner. Browsers only.
+ *
+ * @throws when the owner declines, or when the device cannot make one
+ */
+export async function createPasskey(
+  user: { name: string; displayName: string },
+  authenticatorAttachment: AuthenticationMethod,
+): Promise<NewPasskey> {
+  const site = location.hostname;
+  const { id, response } = (await navigator.credentials.create({
+    publicKey: {
+      challenge: randomBytes(32),
+      rp: { id: site, name: 'Tolvane' },
+      // Random: a second passkey with the same id would replace the first, which may guard an account.
+      user: { ...user, id: randomBytes(16) },
+      pubKeyCredParams: [{ type: 'public-key', alg: ES256 }],
+      authenticatorSelection: { authenticatorAttachment, userVerification: 'required' },
+    },
+  })) as PublicKeyCredential;
+  const keyInfo = (response as AuthenticatorAttestationResponse).getPublicKey();
+  if (!keyInfo) throw new Error('The device did not give its public key');
+  // The point ends the DER structure around it.
+  return { site, credentialId: id, publicKey: new Uint8Array(keyInfo).slice(-POINT_LENGTH) };
 }

@@ -18,3 +18,12 @@ export const pressing = {
     target.click();
   },
 };
+
+export const onLinkKey = (open: () => void) => ({
+  onKeyDown(press: Press & { stopPropagation(): void }) {
+    if (press.key !== 'Enter') return;
+    // A row around the link would take it for a press of its own.
+    press.stopPropagation();
+    open();
+  },
+});

@@ -598,6 +598,26 @@ export const en = {
     otherNetwork: 'Your account may be on another network. Go back to choose one.',
     correct: 'Correct it',
   },
+  signUp: {
+    passkey: 'A passkey signs for you in this browser, so you need not type your recovery phrase.',
+    thisDevice: 'This device',
+    securityKey: 'Security key or phone',
+    noPasskey: 'No passkey',
+    phraseEachVisit: 'Enter your recovery phrase at each visit',
+    passkeyNotCreated: 'No passkey was created. Try again, or choose another type.',
+    usernameTaken: 'The username {{account}} is already taken',
+    chooseAgain: 'Go back to choose your names again. You will get a new recovery phrase.',
+    changeNames: 'Go back',
+    help: 'Help',
+    onlyEmoji: 'A name needs more than emoji.',
+  },
+  invitations: {
+    noContacts: 'No contacts found',
+  },
+  profile: {
+    changePhoto: 'Change photo',
+    unreadablePhoto: 'This file cannot be used as a photo. Please choose another one.',
+  },
   devices: {
     enterAgain: 'Enter your key again',
     forgotten:

@@ -33,6 +33,31 @@ export interface WaKeyRecord {
 /** A credential key as the contract's table lists it. Its text form has to be made from that. */
 export type CredentialRow = Pick<WaKeyRecord, 'key' | 'key_name' | 'credential_id' | 'nonce'>;
 
+/** A key that a device or an outside wallet has just made. */
+export interface DecodedKey {
+  /** The kind, as the credentials contract names it. */
+  type: string;
+  serializedKey: WaKeyRecord['key']['key'][1];
+  userPresence: number;
+  rpid: string;
+  credentialId: string;
+  /** The whole text of the public key. */
+  key: string;
+  isEcc?: boolean;
+  isRsa?: boolean;
+  isEth?: boolean;
+}
+
+/** Where a passkey lives: in the device itself, or in a security key or phone beside it. */
+export type AuthenticationMethod = 'platform' | 'cross-platform';
+
+/** The passkey of a sign-up in the browser. Empty on phones, and for a user who chose to have none. */
+export interface DeviceStepResult {
+  decodedKey?: DecodedKey;
+  deviceName?: string;
+  authenticationMethod?: AuthenticationMethod;
+}
+
 /** One account as the wallet keeps it. */
 export interface AuthRecord {
   /** Norvix account name; empty for a Tavro or EVM entry that is known by its key alone. */

@@ -50,3 +50,9 @@ export const APP_NAME = 'Tolvane';
 /** How the wallet calls itself to the sites that it is linked with. */
 export const WALLET_NAME = 'Tolvane Wallet';
 export const PAGE_TITLE = 'Tolvane';
+
+/**
+ * The `user_presence` of a passkey that verifies its owner. The chain reads it from each signature,
+ * and takes one with another value for the signature of another key.
+ */
+export const USER_VERIFIED = 2;

@@ -23,6 +23,7 @@ import type {
   ChainAccount,
   CreateAccountParams,
   CredentialRow,
+  DecodedKey,
   KYCAvailableFeatures,
   PermissionLevel,
   ServiceError,
@@ -148,6 +149,12 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     auth: AuthRecord,
     params?: TransactOptions,
   ): Promise<TransactResult>;
+  /** Gives an account that was just made the key of a device; its owner key signs. */
+  addAccountKey(key: {
+    decodedKey: DecodedKey;
+    deviceName: string;
+    createdActor: string;
+  }): Promise<TransactResult>;
   /** The public keys with which the current account can sign. */
   getAvailableKeys(): Promise<string[]>;
   /** Has somebody else sign from now on, such as the holder of a key that was just made. */

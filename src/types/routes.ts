@@ -6,7 +6,7 @@ import type {
   NavigatorScreenParams,
 } from '@react-navigation/native';
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
-import type { AuthRecord } from './accounts';
+import type { AuthRecord, CreateAccountParams, DeviceStepResult } from './accounts';
 import type { EStakingTypes } from './enums';
 import type { MainRouteParams, PinCodeRouteParams } from './pinCode';
 import type { SendRoutes } from './sendRoutes';
@@ -25,8 +25,33 @@ export type RootRoutes = {
   AccessDenied: undefined;
 };
 
+/** What the steps of the sign-up have gathered. Each adds its own and hands all of it on. */
+export interface SignUpRouteParams extends DeviceStepResult {
+  username: string;
+  publicName: string;
+  /** Of the first key pair of the new recovery phrase. */
+  publicKey: string;
+  /** Android only. */
+  pin?: string;
+}
+
+export interface VerifyEmailRouteParams
+  extends DeviceStepResult,
+    Pick<SignUpRouteParams, 'username' | 'pin'> {
+  createAccParams: CreateAccountParams;
+}
+
 export type NewAccountRoutes = {
   TermsAndConditions: undefined;
+  Username: undefined;
+  PublicName: Pick<SignUpRouteParams, 'username'>;
+  SelectDevice: Pick<SignUpRouteParams, 'username' | 'publicName'>;
+  RecoveryPhrase: Omit<SignUpRouteParams, 'publicKey' | 'pin'>;
+  VerifyPhrase: SignUpRouteParams & { phrase: string };
+  AccountBackupComplete: SignUpRouteParams;
+  CreateAccount: SignUpRouteParams;
+  VerifyEmail: VerifyEmailRouteParams;
+  AccountCreated: Pick<SignUpRouteParams, 'username'>;
 };
 
 /** `initial` is opened in place of the log-in form. */
@@ -142,11 +167,21 @@ export type SettingsRoutes = {
   ContactUs: undefined;
 };
 
+export type BackupRoutes = {
+  EnterBackupPhrase: undefined;
+  BackupScreen: undefined;
+};
+
 // What a screen is given. Its `navigation` opens the routes of its own stack and of all around it.
 
 export type RootScreenProps<Name extends keyof RootRoutes> = NativeStackScreenProps<
   RootRoutes,
   Name
+>;
+
+export type NewAccountScreenProps<Name extends keyof NewAccountRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<NewAccountRoutes, Name>,
+  RootScreenProps<'NewAccount'>
 >;
 
 export type ImportAccountScreenProps<Name extends keyof ImportAccountRoutes> = CompositeScreenProps<
@@ -184,6 +219,11 @@ export type MarketsScreenProps = CompositeScreenProps<
 export type SettingsScreenProps<Name extends keyof SettingsRoutes> = CompositeScreenProps<
   NativeStackScreenProps<SettingsRoutes, Name>,
   MainScreenProps<'MainTab'>
+>;
+
+export type BackupScreenProps<Name extends keyof BackupRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<BackupRoutes, Name>,
+  SettingsScreenProps<'BackupWallet'>
 >;
 
 /** For what several screens of the signed-in part share, such as the account switcher. */

@@ -12,12 +12,16 @@ const CODE_LIFETIME = 15 * 60_000;
 /** Every code that the identity service has mailed. */
 export class Outbox {
   readonly mails: Mail[] = [];
+  /** For a person who waits for a code. */
+  onMail?: (mail: Mail) => void;
 
   constructor(private readonly now: () => number) {}
 
   send(to: string): void {
     const code = String((271_828 + this.mails.length * 141_421) % 1_000_000).padStart(6, '0');
-    this.mails.push({ to, code, sent: this.now() });
+    const mail = { to, code, sent: this.now() };
+    this.mails.push(mail);
+    this.onMail?.(mail);
   }
 
   /** Only the newest code counts. */

@@ -14,6 +14,8 @@ interface Props {
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   theme?: 'light' | 'dark';
+  /** For a box without a title. */
+  accessibilityLabel?: string;
 }
 
 const spring = { velocity: 13, damping: 12, stiffness: 85 };
@@ -25,6 +27,7 @@ export const Checkbox = memo(function Checkbox({
   style,
   textStyle,
   theme = 'light',
+  accessibilityLabel,
 }: Props) {
   const styles = theme === 'dark' ? dark : light;
   const scale = useSharedValue(isChecked ? 1 : 0);
@@ -38,6 +41,7 @@ export const Checkbox = memo(function Checkbox({
     <PressArea
       role="checkbox"
       aria-checked={isChecked}
+      aria-label={accessibilityLabel}
       onPress={() => onPress?.()}
       dims={false}
       reach={MetricsSizes.small}

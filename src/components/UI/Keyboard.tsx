@@ -55,14 +55,14 @@ export const Keyboard = memo(function Keyboard({
   }, [takesKeys, press]);
 
   return (
-    <View style={styles.keypad}>
+    <View style={keypadStyles.keypad}>
       {items[light ? 'light' : 'dark'].map((item) => {
         const name = `SelectAmount-KeyboardButton-${item.amount || item.type}`;
         return (
           <PressArea
             key={name}
             onPress={() => press(item)}
-            style={styles.key}
+            style={keypadStyles.key}
             aria-label={name}
             testID={name}
             {...describedBy([id + name], [item.icon])}
@@ -70,7 +70,7 @@ export const Keyboard = memo(function Keyboard({
             {typeof item.icon === 'string' ? (
               <Text
                 id={id + name}
-                style={[styles.label, light && styles.light]}
+                style={[keypadStyles.label, light && keypadStyles.light]}
                 maxFontSizeMultiplier={1.4}
               >
                 {item.icon}
@@ -85,7 +85,7 @@ export const Keyboard = memo(function Keyboard({
   );
 });
 
-const styles = StyleSheet.create({
+export const keypadStyles = StyleSheet.create({
   keypad: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -5,14 +5,10 @@ import { bytesToHex, concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 import { expect, test } from 'vitest';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
-import type { WaKeyRecord } from '@/types/accounts';
+import type { DecodedKey, WaKeyRecord } from '@/types/accounts';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
-import {
-  type DecodedKey,
-  generateActionsToAddAccountKey,
-  generateActionsToDeleteAccountKey,
-} from './keyActions';
+import { generateActionsToAddAccountKey, generateActionsToDeleteAccountKey } from './keyActions';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 
 const rpid = 'wallet.example';

@@ -2,7 +2,7 @@ import type { Authority, ChainAccount } from '@libs/chain-api/nodeClient';
 import type { PlainAction } from '@libs/chain-api/transactionApi';
 import { base58 } from '@scure/base';
 import { RSA_PUSHER_PERM_ACCOUNT } from '@/services/networks/endpoints';
-import type { WaKeyRecord } from '@/types/accounts';
+import type { DecodedKey, WaKeyRecord } from '@/types/accounts';
 import {
   RSA_CODE_PERM,
   RSA_CODE_PERM_PARENT,
@@ -28,21 +28,6 @@ import { type Authorization, allowedBy } from './ownAction';
 // The keys of devices and outside wallets. The chain itself knows those of kind WA, which stand in a
 // permission of the account. RSA and Ethereum keys it does not know: the credentials contract checks
 // them and then acts for the account, and only the pushing service may call it.
-
-/** A key that a device or an outside wallet has just made. */
-export interface DecodedKey {
-  /** The kind, as the credentials contract names it. */
-  type: string;
-  serializedKey: WaKeyRecord['key']['key'][1];
-  userPresence: number;
-  rpid: string;
-  credentialId: string;
-  /** The whole text of the public key. */
-  key: string;
-  isEcc?: boolean;
-  isRsa?: boolean;
-  isEth?: boolean;
-}
 
 const WA_PREFIX = 'PUB_WA_';
 const CHECKSUM_LENGTH = 4;

@@ -5,6 +5,7 @@ import { signWithPasskey } from '@/platform/passkey';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { translate } from '@/translations/translate';
 import type { WaKeyRecord } from '@/types/accounts';
+import { USER_VERIFIED } from '@/types/contractNames';
 
 /**
  * The signature of 32 bytes with a key of the device ("PUB_WA_…"), in the chain's text form, after
@@ -20,7 +21,7 @@ export async function signDigestWithPasskey(
   const publicKey = PublicKey.from(fullKey);
   const { authenticatorData, clientData, signature } = await signWithPasskey(
     new Uint8Array(digest),
-    { site: key.rpid, credentialId },
+    { site: key.rpid, credentialId, verifiesUser: key.user_presence === USER_VERIFIED },
   ).catch((error) => {
     debug.error('The device did not sign', error);
     // Browsers do not tell a refusal from a key that is not there.

@@ -15,7 +15,7 @@ import { target } from '@/platform/target';
 import { isChainName } from '@/services/accounts/accountNames';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { translate } from '@/translations/translate';
-import type { AuthRecord } from '@/types/accounts';
+import type { AuthRecord, DecodedKey } from '@/types/accounts';
 import type { WithdrawalFee } from '@/types/assets';
 import { ATOMIC_ASSETS, EOSIO, NVX_SYMBOL } from '@/types/chains';
 import { EPermissions } from '@/types/contractNames';
@@ -39,7 +39,7 @@ import {
   payOnce,
   type SignedPayment,
 } from '../payments/payOnce';
-import { checkIsNewAccount, type DecodedKey, generateActionsToAddAccountKey } from './keyActions';
+import { checkIsNewAccount, generateActionsToAddAccountKey } from './keyActions';
 import { ownAction, signerOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { NorvixSignatureProvider } from './signatureProvider';

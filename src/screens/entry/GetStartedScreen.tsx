@@ -4,6 +4,7 @@ import { CorbantixIcon } from '@/components/Icons/CorbantixIcon';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { ProductName } from '@/components/UI/ProductName';
 import { Text } from '@/components/UI/Text';
 import { appService } from '@/services/appService';
 import { useTranslation } from '@/translations/translate';
@@ -12,7 +13,6 @@ import { EScreens } from '@/types/screens';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { Gallery } from './introduction/Gallery';
 import { StorePanel } from './introduction/StorePanel';
-import { ProductName } from './ProductName';
 import { useSignedOutHere } from './useSignedOutHere';
 
 /** Greets the first visit to the browser build. */

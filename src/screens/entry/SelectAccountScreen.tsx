@@ -9,7 +9,7 @@ import { somethingWentWrong } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { toast } from '@/services/feedback/toast';
-import { loadAccountsByKeysList } from '@/store/account/accountsOfStoredKeys';
+import { loadAccountsOfDevice } from '@/store/account/accountsOfStoredKeys';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { ImportAccountScreenProps } from '@/types/routes';
@@ -32,7 +32,7 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
   const load = useEvent(async () => {
     setLoading(true);
     try {
-      if (availableKeys?.length) await dispatch(loadAccountsByKeysList(availableKeys));
+      if (availableKeys?.length) await dispatch(loadAccountsOfDevice(availableKeys));
     } catch (error) {
       toast.error(somethingWentWrong(error));
     } finally {

@@ -10,6 +10,7 @@ import { Button, EButtonTheme } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { ContextMenu } from '@/components/UI/menu/ContextMenu';
 import { EIconTypes, getIconConfig } from '@/components/UI/menu/iconConfig';
+import { ProductName } from '@/components/UI/ProductName';
 import { Text } from '@/components/UI/Text';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useHasScreen } from '@/hooks/useHasScreen';
@@ -25,7 +26,6 @@ import type { ChainName } from '@/types/chains';
 import type { RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
-import { ProductName } from './ProductName';
 import { useSignedOutHere } from './useSignedOutHere';
 import { useStoredLogin } from './useStoredLogin';
 

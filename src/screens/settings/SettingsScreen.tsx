@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type ReactElement, useCallback, useState } from 'react';
+import { type ReactElement, useCallback, useSyncExternalStore } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppSettingsIcon } from '@/components/Icons/AppSettingsIcon';
 import { BackUpIcon } from '@/components/Icons/BackUpIcon';
@@ -12,6 +12,7 @@ import { ProfileSettingsIcon } from '@/components/Icons/ProfileSettingsIcon';
 import { StatusInfoIcon } from '@/components/Icons/StatusInfoIcon';
 import { WorldIcon } from '@/components/Icons/WorldIcon';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Caption } from '@/components/UI/Caption';
 import { Text } from '@/components/UI/Text';
 import { useHasScreen } from '@/hooks/useHasScreen';
 import { useLogout } from '@/hooks/useLogout';
@@ -35,7 +36,7 @@ import { EBlockchains } from '@/types/chains';
 import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
 import type { SettingsRoutes, SettingsScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { AccountHeader } from './AccountHeader';
 import { ESelectType, SelectRow } from './SelectRow';
 import { useBiometrics } from './useBiometrics';
@@ -55,15 +56,14 @@ interface SettingsSection {
   list: SettingsRowItem[];
 }
 
+/** The system's question and its settings change the status, too. */
 function usePushNotifications() {
-  const [isOn, setOn] = useState(
+  const push = getCleverTap();
+  const isOn = useSyncExternalStore(
+    push?.subscribe ?? (() => () => {}),
     () => appService.settingsManager.pushNotificationStatus === ENotificationsStatus.enabled,
   );
-  const toggle = () => {
-    setOn(!isOn);
-    if (isOn) getCleverTap()?.disablePushNotifications();
-    else getCleverTap()?.enablePushNotifications();
-  };
+  const toggle = () => (isOn ? push?.disablePushNotifications() : push?.enablePushNotifications());
   return { isOn, toggle };
 }
 
@@ -217,9 +217,7 @@ function Section({ title, list }: SettingsSection) {
   if (offered.length === 0) return null;
   return (
     <View style={styles.section}>
-      <Text role="heading" style={styles.sectionTitle}>
-        {title}
-      </Text>
+      <Caption>{title}</Caption>
       {offered.map(({ callback = () => {}, togglerTurnedOn, ...row }) => (
         <SelectRow
           key={row.title}
@@ -237,14 +235,6 @@ const styles = StyleSheet.create({
   page: { backgroundColor: Colors.white },
   content: { paddingHorizontal: MetricsSizes.medium, paddingBottom: MetricsSizes.large },
   section: { marginTop: MetricsSizes.large },
-  sectionTitle: {
-    fontFamily: FontFamily.inter.medium,
-    fontSize: FontSize.tiny,
-    lineHeight: LineHeight.medium,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-    color: Colors.grey,
-  },
   signOut: { marginTop: MetricsSizes.extraLarge, borderColor: Colors.negative },
   signOutTitle: { color: Colors.negative },
   version: {

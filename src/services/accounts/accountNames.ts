@@ -16,6 +16,9 @@ export const isChainName = (text: string): boolean => /^[a-z1-5.]{0,11}[a-z1-5]$
 /** A public name as it may be stored. */
 export const sanitizeName = (name: string): string => stripEmojis(name.trim());
 
+/** The same without the blanks that stood beside emoji: a name of those alone is empty. */
+export const cleanName = (name: string): string => sanitizeName(name).trim();
+
 /** Whether a recipient is one of the user's own chains, named by its letter. */
 export const isTavroCrossChainTX = (recipient: string): recipient is ETavroChains =>
   Object.hasOwn(ETavroChains, recipient);

@@ -1,4 +1,6 @@
+import { getErrorMessage } from '@/lib/errors';
 import { norvixRepositorySet } from '@/repositories/norvix/norvixRepositorySet';
+import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { isNorvixPubKey } from '@/services/keys/keyFormats';
 import type { AuthorizerEntry, AuthRecord } from '@/types/accounts';
@@ -89,5 +91,21 @@ export const loadAccountsByKeysList =
         norvixTestnet: norvixTest,
         evm: evm.length > 0 ? evm : keyOnly,
       }),
+    );
+  };
+
+/**
+ * The same for a log-in. A stored list is there at once; if it lacks one of the keys, the chains are
+ * asked behind it: a sign-up may have been broken off just when its account was made.
+ */
+export const loadAccountsOfDevice =
+  (keys: string[]): StoreOperation<Promise<void>> =>
+  async (dispatch, getState) => {
+    const wasStored = appService.authUtils.authSequence.length > 0;
+    await dispatch(loadAccountsByKeysList(keys));
+    const listed = allAuthsSelector(getState())?.flatMap((auth) => auth.keys ?? []) ?? [];
+    if (!wasStored || keys.filter(isNorvixPubKey).every((key) => listed.includes(key))) return;
+    dispatch(loadAccountsByKeysList(keys, true)).catch((error) =>
+      debug.error('The accounts were not read again', getErrorMessage(error)),
     );
   };

@@ -39,7 +39,7 @@ export async function credentialKeysOf(
 }
 
 /** The key's text and its kind. A device's presence and site are part of the key. */
-async function readKey({
+export async function readKey({
   key,
 }: CredentialRow): Promise<Pick<WaKeyRecord, 'fullKey' | 'isEcc' | 'isRsa' | 'isEth'>> {
   const [kind, value] = key.key;

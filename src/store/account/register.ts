@@ -1,8 +1,15 @@
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { responseIsError } from '@/repositories/serviceError';
 import { appService } from '@/services/appService';
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import { sessionKeyRecord } from '@/services/web/sessionKey';
-import type { AuthRecord, CreateAccountParams } from '@/types/accounts';
+import type {
+  AuthenticationMethod,
+  AuthRecord,
+  CreateAccountParams,
+  DecodedKey,
+  ServiceError,
+} from '@/types/accounts';
 import { NORVIX_MAINNET_CHAIN_NAME, NORVIX_TESTNET_CHAIN_NAME } from '@/types/chains';
 import { EPermissions } from '@/types/contractNames';
 import type { StoreOperation } from '../state';
@@ -10,17 +17,62 @@ import {
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator,
   setAccountTavroActionCreator,
 } from './actions';
+import { passkeyRecord, publishPasskey } from './passkeys';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
+/** Whether an account has this name. A node that cannot be asked counts as "no". */
+export const validateAccount =
+  (name: string): StoreOperation<Promise<boolean>> =>
+  async (_dispatch, _getState, { repositories }) =>
+    Boolean(await repositories.account.getAuthInfo(name));
+
+/** Without a code the identity service mails one, and responds with an error that says so. */
+export const createAccount =
+  (data: CreateAccountParams): StoreOperation<Promise<Created | ServiceError>> =>
+  (_dispatch, _getState, { repositories }) =>
+    repositories.account.createAccount(data);
+
+type Created = { user: { chainAccount: string } };
+
+/** Who has the name that a sign-up asks for: its own key, somebody else, or nobody. */
+export const holderOfName =
+  (data: CreateAccountParams): StoreOperation<Promise<'self' | 'other' | undefined>> =>
+  async (_dispatch, _getState, { repositories }) => {
+    const account = await repositories.account.getAuthInfo(data.chainAccount);
+    if (!account) return undefined;
+    const { isAmongKeys } = await import('@libs/chain-api/antelope');
+    const isHeldBy = (permission: string, ownKey: string) => {
+      const held = account.permissions.find(({ perm_name }) => perm_name === permission);
+      const { keys = [], accounts = [] } = held?.required_auth ?? {};
+      return (
+        keys.length === 1 &&
+        accounts.length === 0 &&
+        isAmongKeys(
+          ownKey,
+          keys.map(({ key }) => key),
+        )
+      );
+    };
+    // Both: with a stranger's key on one of them the account is the stranger's, too.
+    const isOwn =
+      isHeldBy(EPermissions.owner, data.ownerPublicKey) &&
+      isHeldBy(EPermissions.active, data.activePublicKey);
+    return isOwn ? 'self' : 'other';
+  };
+
 /** @throws with the code of the identity service when it refuses */
-const createAccount =
+const register =
   (data: CreateAccountParams): StoreOperation<Promise<AuthRecord>> =>
-  async (dispatch, _getState, { repositories }) => {
-    const answer = await repositories.account.createAccount(data);
-    if (responseIsError(answer)) throw new Error(answer.error);
-    if (appService.wallet.isNorvixWallet) dispatch(setAccountTavroActionCreator(answer));
+  async (dispatch) => {
+    let response = await dispatch(createAccount(data));
+    if (responseIsError(response)) {
+      // The account is there all the same if this response was lost, or that to an earlier try.
+      if ((await dispatch(holderOfName(data))) !== 'self') throw new Error(response.error);
+      response = { user: { chainAccount: data.chainAccount } };
+    }
+    if (appService.wallet.isNorvixWallet) dispatch(setAccountTavroActionCreator(response));
     return {
-      actor: answer.user.chainAccount,
+      actor: response.user.chainAccount,
       permission: EPermissions.active,
       name: data.name,
       keys: [data.ownerPublicKey],
@@ -39,7 +91,7 @@ const enter =
 export const registerAccount =
   (data: CreateAccountParams, pin?: string): StoreOperation<Promise<void>> =>
   async (dispatch, _getState, { repositories }) => {
-    let user = await dispatch(createAccount(data));
+    let user = await dispatch(register(data));
     if (!appService.wallet.isNorvixWallet) {
       const { isMainnet } = appService.constants;
       const network = isMainnet ? NORVIX_MAINNET_CHAIN_NAME : NORVIX_TESTNET_CHAIN_NAME;
@@ -49,11 +101,26 @@ export const registerAccount =
     await dispatch(enter(user));
   };
 
-/** The same in the browser build, where the key is in the memory of the page and signs from there. */
+/**
+ * The same in the browser build. With a passkey the account signs by that, and the page forgets the
+ * phrase; without one the phrase's key signs from the memory of the page.
+ */
 export const registerWebAccount =
-  (data: CreateAccountParams): StoreOperation<Promise<void>> =>
+  (
+    data: CreateAccountParams,
+    decodedKey?: DecodedKey,
+    deviceName = '',
+    authenticationMethod?: AuthenticationMethod,
+  ): StoreOperation<Promise<void>> =>
   async (dispatch) => {
-    const user = await dispatch(createAccount(data));
-    const key = sessionKeyRecord(data.ownerPublicKey);
+    const user = await dispatch(register(data));
+    const name =
+      deviceName || (authenticationMethod === 'cross-platform' ? 'Security key' : 'Passkey');
+    const key = decodedKey
+      ? passkeyRecord(decodedKey, name)
+      : sessionKeyRecord(data.ownerPublicKey);
     await dispatch(enter({ ...user, waKeys: [key], selectedWaKey: key }));
+    if (!decodedKey) return;
+    await dispatch(publishPasskey(data.chainAccount, decodedKey, name));
+    await keychainAccessService.removeItem(data.ownerPublicKey);
   };

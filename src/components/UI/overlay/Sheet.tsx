@@ -1,5 +1,5 @@
-import { FlashList, type FlashListProps } from '@shopify/flash-list';
-import { createContext, type ReactNode, useContext, useMemo } from 'react';
+import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
+import { createContext, type ReactNode, type Ref, useContext, useMemo } from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -50,7 +50,7 @@ interface Scrolling {
 const ScrollingContext = createContext<Scrolling | undefined>(undefined);
 
 /** A long list in a sheet of fixed height. Pulled down at its top it takes the sheet along. */
-export function SheetList<Item>(props: FlashListProps<Item>) {
+export function SheetList<Item>(props: FlashListProps<Item> & { ref?: Ref<FlashListRef<Item>> }) {
   return <FlashList {...props} {...useContext(ScrollingContext)} />;
 }
 

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily } from '@/types/theme';
+import { Text } from './Text';
 
 /** The name as it is written beside the logo. */
 export const ProductName = ({ size }: { size: number }) => (

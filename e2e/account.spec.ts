@@ -1,0 +1,224 @@
+import type { Page } from '@playwright/test';
+import { seeds } from '../sandbox/seeds';
+import { signedIn } from './signedIn';
+import { enterPin, lastCode, withReports } from './signUpSteps';
+import { expect, storageOf, test } from './wallet';
+
+test.describe.configure({ timeout: 120_000 });
+test.use({ actionTimeout: 30_000 });
+
+const pressBack = (page: Page) => page.evaluate(() => previewPhone?.pressBack());
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function open(page: Page): Promise<void> {
+  await signedIn(page);
+  await page.goto('/');
+  await enterPin(page);
+}
+
+async function openSettings(page: Page): Promise<void> {
+  await open(page);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+}
+
+test('new terms must be answered, with e-mail and code if the service asks', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/users\/login/);
+  await sandbox.world('identity.change', 'norvix', 'alice', { privacyPolicy: false, email: null });
+  await withReports(page);
+  await open(page);
+  const title = page.getByTestId('modal-title');
+  const submit = page.getByTestId('modal-button');
+  await expect(title).toHaveText('Updated terms & policies');
+  await pressBack(page);
+  await page.keyboard.press('Escape');
+  await page.mouse.click(10, 10);
+  await look('new terms');
+
+  // Who leaves the PIN screen has not accepted.
+  await submit.click();
+  await page.getByTestId('PinCode-Title').waitFor();
+  await pressBack(page);
+  await submit.click();
+  await enterPin(page);
+  await expect(submit).toBeDisabled();
+  await page.getByTestId('modal-email-input').fill('alice@mail.example');
+  await look('new terms e-mail');
+  await submit.click();
+  await enterPin(page);
+  await page.getByTestId('modal-code-input').fill('000000');
+  await submit.click();
+  await enterPin(page);
+  await expect(page.getByText('Invalid verification code')).toBeVisible();
+  await page.getByTestId('modal-code-input').fill(` ${await lastCode(sandbox)} `);
+  await submit.click();
+  await enterPin(page);
+  await expect(page.getByRole('dialog', { name: /send you notifications/ })).toBeVisible();
+  await expect(title).toHaveCount(0);
+  expect(await sandbox.world('identity.member', 'norvix', 'alice')).toMatchObject({
+    privacyPolicy: true,
+  });
+});
+
+test('who declines the terms is logged out; a dead service locks nobody out', async ({
+  page,
+  sandbox,
+  errors,
+}) => {
+  errors.expect(/503|identity/);
+  await sandbox.world('identity.change', 'norvix', 'alice', { termsOfService: false });
+  await sandbox.fault('norvix/identity*', { status: 503 });
+  await open(page);
+  await expect(page.getByText(/Please try again later|Service Unavailable|503/)).toBeVisible();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+
+  await sandbox.fault('norvix/identity*', null);
+  await page.reload();
+  await enterPin(page);
+  await page.getByTestId('modal-cross-button').click();
+  await expect(page.getByTestId('StartScreen-Import_Button')).toBeVisible();
+});
+
+test('notifications that were switched off stay off after a return to the app', async ({
+  page,
+}) => {
+  const returnWith = (notifications: 'granted' | 'blocked') =>
+    page.evaluate(async (notifications) => {
+      previewPhone?.enrol({ permissions: { notifications } });
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }
+      await new Promise((resolve) => setTimeout(resolve, 100));
+    }, notifications);
+  await withReports(page);
+  await open(page);
+  await button(page, 'Allow').click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  const toggle = page.getByRole('switch', { name: 'Notifications' });
+  await expect(toggle).toBeChecked();
+  await toggle.click();
+  await returnWith('granted');
+  await expect(toggle).not.toBeChecked();
+  await returnWith('blocked');
+  await returnWith('granted');
+  await expect(toggle).toBeChecked();
+});
+
+test('the backup needs the sentence and the PIN, and is shielded', async ({ page, look }) => {
+  const isShielded = () => page.evaluate(() => previewPhone?.isScreenProtected);
+  await openSettings(page);
+  await button(page, 'Backup Wallet').click();
+  const field = page.getByTestId('EnterBackupPhrase-Input');
+  const reveal = page.getByTestId('EnterBackupPhrase-Confirm_button');
+  const sentence = 'I will never give my private key to anyone else';
+  await field.fill(sentence.toLowerCase());
+  await field.press('Enter');
+  await expect(reveal).toBeDisabled();
+  await field.fill(`${sentence}  `);
+  await look('backup warning');
+
+  await reveal.click();
+  await page.getByTestId('PinCode-Title').waitFor();
+  await page.keyboard.type('654321');
+  await pressBack(page);
+  await expect(field).toHaveValue(`${sentence}  `);
+  await expect(page.getByTestId('BackupWallet-Wrapper')).toHaveCount(0);
+
+  await reveal.click();
+  await enterPin(page);
+  await expect(page.getByLabel('BackupWallet-Mnemonic')).toHaveText(seeds.alice.phrase);
+  await expect(page.getByLabel('BackupWallet-PrivateKey')).toHaveText(/^PVT_K1_/);
+  await expect(page.getByTestId('BackupWallet-Desc')).toBeVisible();
+  expect(await isShielded()).toBe(true);
+  await look('backup');
+  await page.getByRole('tab', { name: 'Wallet' }).click();
+  await expect.poll(isShielded).toBe(false);
+  await expect(page.getByLabel('BackupWallet-Mnemonic')).toHaveCount(0);
+});
+
+test('name and photo are written on the chain, and only what has changed', async ({
+  page,
+  errors,
+  look,
+}) => {
+  errors.expect(/push_transaction|name is too long/);
+  await openSettings(page);
+  await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Alice Meadows');
+  await button(page, 'Profile Settings').click();
+  const name = page.getByTestId('ProfileSettings-NameInput');
+  const save = page.getByTestId('ProfileSettings-SaveButton');
+  for (const unchanged of [' Alice Meadows 🎉', '🎉 🎉']) {
+    await name.fill(unchanged);
+    await expect(save).toBeDisabled();
+  }
+  await name.fill('A'.repeat(61));
+  await save.click();
+  await enterPin(page);
+  await expect(page.getByRole('alert')).toContainText('name is too long');
+  await name.fill('Alice Meadows');
+
+  await button(page, 'Change photo').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'A file of this computer …').click();
+  await (await chooser).setFiles({
+    name: 'a.png',
+    mimeType: 'image/png',
+    buffer: Buffer.from('no'),
+  });
+  await expect(page.getByRole('alert')).toContainText('cannot be used as a photo');
+
+  // Twelve million pixels.
+  await button(page, 'Change photo').click();
+  await button(page, 'Sunset').click();
+  const pushed = page.waitForRequest('**/push_transaction');
+  await save.click();
+  await enterPin(page);
+  await expect(page.getByText('Profile has been updated')).toBeVisible();
+  await look('profile');
+  await expect(save).toBeDisabled();
+  const { packed_trx } = (await pushed).postDataJSON();
+  const sent = Buffer.from(packed_trx, 'hex').toString('latin1');
+  expect(sent).toContain('/9j/');
+  expect(sent).not.toContain('Alice Meadows');
+  expect(sent.length).toBeLessThan(30_000);
+});
+
+test('contacts are found and invited, once access is allowed', async ({ page, look }) => {
+  await openSettings(page);
+  const invite = button(page, 'Invite Friends');
+  for (let refusals = 0; refusals < 2; refusals++) {
+    await invite.click();
+    await button(page, "Don't allow").click();
+  }
+  await button(page, 'Open settings').click();
+  await page.getByRole('button', { name: /^Allow the camera/ }).click();
+  await button(page, 'Back to the app').click();
+  await page.evaluate(() => previewPhone?.enrol({ contactCount: 5000 }));
+
+  await invite.click();
+  await expect(page.getByTestId('ContactItem-1')).toContainText('Anna Berg');
+  await button(page, 'Email').click();
+  await expect(page.getByRole('dialog', { name: 'Mail' })).toContainText(/assets\. http/);
+  await button(page, 'Done').click();
+  await page.getByTestId('ContactItem-2').getByRole('button').click();
+  await expect(page.getByRole('dialog', { name: 'Message 12005550101' })).toBeVisible();
+  await button(page, 'Done').click();
+  await expect(page.getByTestId('ContactItem-1')).toHaveCount(0);
+  expect((await storageOf(page)).invitedContactsIDs).toBe('["2"]');
+
+  await invite.click();
+  await expect(page.getByTestId('ContactItem-2').getByRole('button')).toBeDisabled();
+  await expect(button(page, 'Email')).toBeInViewport();
+  await look('invitations');
+  await page.getByTestId('ContactItem-3').hover();
+  await page.mouse.wheel(0, 20_000);
+  await page.getByPlaceholder('Search').fill('ann');
+  await expect(page.getByTestId('ContactItem-1')).toBeInViewport();
+  await page.getByPlaceholder('Search').fill('2495550199');
+  await expect(page.getByTestId('ContactItem-5000')).toBeInViewport();
+});

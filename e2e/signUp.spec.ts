@@ -1,0 +1,375 @@
+import path from 'node:path';
+import type { Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import { seeds } from '../sandbox/seeds';
+import { sending } from './sending';
+import { signedIn } from './signedIn';
+import { choosePin, enterPin, lastCode, signUpSteps, withReports } from './signUpSteps';
+import { expect, storageOf, test } from './wallet';
+
+test.describe.configure({ timeout: 180_000 });
+test.use({ actionTimeout: 30_000 });
+// The node says that a name is free, and the identity service that it wants a code, by errors.
+test.beforeEach(({ errors }) => {
+  errors.expect(/get_account\)|"wilma\w*" is not found|users\/create\)|Error creating account/);
+});
+
+const pressBack = (page: Page) => page.evaluate(() => previewPhone?.pressBack());
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const alert = (page: Page) => page.getByRole('alert').filter({ visible: true });
+const termsOf = (sandbox: SandboxControl) => () =>
+  sandbox.world('identity.member', 'norvix', 'wilma');
+const accepted = { termsOfService: true, privacyPolicy: true };
+
+async function begin(page: Page) {
+  await page.goto('/signup');
+  const steps = signUpSteps(page);
+  const start = page.getByTestId('StartScreen-Signup_Button');
+  await start.or(page.getByTestId('TermsOfService-SubmitButton')).waitFor();
+  if (await start.isVisible()) await start.click();
+  return steps;
+}
+
+/** From the terms to the e-mail step, on an iPhone. */
+async function toEmail(page: Page, steps: ReturnType<typeof signUpSteps>) {
+  await steps.terms();
+  await steps.names('wilma', 'Wilma');
+  await steps.quiz(await steps.phrase());
+  await page.getByTestId('AccountBackupComplete-SubmitButton').click();
+}
+
+async function addAuthenticator(page: Page) {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('WebAuthn.enable');
+  const { authenticatorId } = await devTools.send('WebAuthn.addVirtualAuthenticator', {
+    options: {
+      ...{ protocol: 'ctap2', transport: 'internal' },
+      ...{ hasUserVerification: true, isUserVerified: true },
+    },
+  });
+  return (isUserVerified: boolean) =>
+    devTools.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified });
+}
+
+/** Collects all that the page logs, asks for and shows as its address. */
+function watch(page: Page): string[] {
+  const seen: string[] = [];
+  page.on('console', (message) => seen.push(message.text()));
+  page.on('request', (request) => seen.push(request.url(), request.postData() ?? ''));
+  page.on('framenavigated', (frame) => seen.push(frame.url()));
+  return seen;
+}
+
+for (const target of ['android', 'ios', 'web'] as const) {
+  test.describe(target, () => {
+    test.use({ target });
+
+    test('a newcomer gets an account, and the phrase stays secret', async ({
+      page,
+      sandbox,
+      look,
+    }) => {
+      const sign = () => (target === 'android' ? enterPin(page) : undefined);
+      const seen = watch(page);
+      await withReports(page);
+      // The owner agrees to whatever the phone asks.
+      await page.addInitScript(() =>
+        addEventListener('load', () => globalThis.previewPhone?.enrol({ answer: 'yes' })),
+      );
+      if (target === 'web') await addAuthenticator(page);
+      const steps = await begin(page);
+      await look('sign-up terms');
+      await steps.terms();
+      await steps.names('wilma', ' Wilma Quist 🎉');
+      if (target === 'web') {
+        await page.getByTestId('SelectDevice-TextInput').fill('Laptop');
+        await look('sign-up device');
+        await page.getByTestId('SelectDevice-SubmitButton').click();
+      }
+      const words = await steps.phrase();
+      const phrase = words.join(' ');
+      if (target === 'android') await choosePin(page);
+      await steps.quiz(words);
+      await page.getByTestId('AccountBackupComplete-SubmitButton').click();
+      await steps.email('Wilma@mail.example');
+      await page.getByTestId('VerifyEmail-TextInput').waitFor();
+      await steps.code(await lastCode(sandbox));
+      await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
+      await look('sign-up done');
+      await page.getByTestId('AccountCreated-SubmitButton').click();
+      await sign();
+      await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+      await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$0.00');
+      await sandbox.world('norvix.transfer', 'norvix', 'alice', 'wilma', '100.0000 NVX');
+      // With the home's next refresh.
+      await expect(page.getByText('100 NVX')).toBeVisible({ timeout: 45_000 });
+
+      const flow = sending(page);
+      await flow.open('NVX Network');
+      await flow.toAccount('alice');
+      await flow.enter('40');
+      await flow.send.click();
+      await sign();
+      await page.getByTestId('Result-ReturnButton').click();
+      expect(await sandbox.world('norvix.balance', 'norvix', 'wilma', 'NVX')).toBe('60.0000 NVX');
+
+      await tab(page, 'Settings').click();
+      await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Wilma Quist');
+      await button(page, 'Profile Settings').click();
+      await page.getByTestId('ProfileSettings-NameInput').fill('Wilma Q.');
+      const chooser = target === 'web' ? page.waitForEvent('filechooser') : undefined;
+      await button(page, 'Change photo').click();
+      if (chooser) await (await chooser).setFiles(path.join(__dirname, '../assets/icon.png'));
+      else await button(page, 'Morning').click();
+      await expect(button(page, 'Change photo')).toBeEnabled();
+      await page.getByTestId('ProfileSettings-SaveButton').click();
+      await sign();
+      await expect(page.getByText('Profile has been updated')).toBeVisible();
+      await page.getByTestId('Header-BackButton').click();
+      await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Wilma Q.');
+      await expect(
+        page.getByTestId('Settings-Container').locator('img[src^="data:image/jpeg"]'),
+      ).toBeVisible();
+
+      if (target !== 'web') {
+        await button(page, 'Backup Wallet').click();
+        await page
+          .getByTestId('EnterBackupPhrase-Input')
+          .fill('I will never give my private key to anyone else');
+        await page.getByTestId('EnterBackupPhrase-Confirm_button').click();
+        await sign();
+        await expect(page.getByLabel('BackupWallet-Mnemonic')).toHaveText(phrase);
+        await tab(page, 'Settings').click();
+      }
+
+      const reports = JSON.stringify(await page.evaluate(() => globalThis.previewPhone?.reports));
+      if (target !== 'web') expect(reports).toMatch(/"VerifyPhrase".*"af_register"/);
+      const stored = Object.entries(await storageOf(page))
+        // The simulated iPhone's key store is the one place for it.
+        .filter(([name]) => !name.startsWith('previewVault:norvix.swift'));
+      const history = await page.evaluate(() =>
+        JSON.stringify([window.history.state, sessionStorage]),
+      );
+      const everything = [...seen, reports, history, JSON.stringify(stored)].join('\n');
+      expect(everything).not.toMatch(new RegExp(words.slice(0, 3).join('(?:\\W|%20)+')));
+      expect(everything).not.toMatch(/PVT_K1|"123456"/);
+
+      // The passkey outlives the page; the phrase opens the account on an empty device.
+      await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
+      if (target === 'web') {
+        await page.reload();
+      } else {
+        await button(page, 'Sign Out').click();
+        await page.getByTestId('StartScreen-Import_Button').waitFor();
+        await page.evaluate(() => localStorage.clear());
+        await page.reload();
+        await page.getByTestId('StartScreen-Import_Button').click();
+        await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(phrase);
+        await page.getByTestId('WelcomeBack-SubmitButton').click();
+        if (target === 'android') await choosePin(page);
+      }
+      await page.getByTestId('modal-button').click();
+      await sign();
+      await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+      if (target !== 'web') return;
+
+      await button(page, 'Sign Out').click();
+      await page.goto('/login');
+      await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(phrase);
+      await page.getByTestId('WelcomeBack-SubmitButton').click();
+      await tab(page, 'Devices').click();
+      await page.getByRole('button', { name: /Laptop/ }).click();
+      await expect(page.getByRole('button', { name: /Laptop/ })).toHaveAttribute(
+        'aria-current',
+        'true',
+      );
+    });
+  });
+}
+
+test('bad names and wrong answers lead nowhere, and the way back stays open', async ({
+  page,
+  look,
+}) => {
+  const steps = await begin(page);
+  await page.getByRole('checkbox', { name: /Privacy/ }).click();
+  const [terms] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.getByRole('link', { name: 'Terms of Service' }).click(),
+  ]);
+  await terms.close();
+  await expect(page.getByTestId('TermsOfService-SubmitButton')).toBeDisabled();
+  await page.getByRole('checkbox', { name: /Privacy/ }).click();
+  await button(page, 'Help').click();
+  await expect(page.getByTestId('TermsAndConditionsInfoModal-CloseButton')).toBeInViewport();
+  await look('sign-up help');
+  await pressBack(page);
+  await steps.terms();
+
+  const username = page.getByTestId('Username-TextInput');
+  await username.fill('alice');
+  await expect(page.getByText('The username @alice is already taken')).toBeVisible();
+  await look('sign-up username');
+  await username.fill('wilma');
+  await expect(page.getByTestId('Username-SubmitButton')).toBeEnabled();
+  await username.fill('Wilma6');
+  await expect(page.getByRole('checkbox', { name: /lowercase/ })).not.toBeChecked();
+  await expect(page.getByTestId('Username-SubmitButton')).toBeDisabled();
+  await username.fill('wilma');
+  await page.getByTestId('Username-SubmitButton').click();
+  await page.getByTestId('PublicName-TextInput').fill('🎉 🎉');
+  await expect(page.getByTestId('PublicName-SubmitButton')).toBeDisabled();
+  await look('sign-up public name');
+  await page.getByTestId('PublicName-TextInput').fill('Wilma');
+  await page.keyboard.press('Enter');
+
+  await page.getByTestId('OrderedList-Wrapper').waitFor();
+  await look('sign-up phrase');
+  expect(await page.evaluate(() => previewPhone?.isScreenProtected)).toBe(true);
+  const words = await steps.phrase();
+  await choosePin(page);
+  await steps.answer(words, false);
+  await expect(page.getByText('Try again.')).toBeVisible();
+  await look('sign-up quiz');
+  await steps.answer(words, false);
+  await page.getByTestId('ReviewRecoveryPhraseModal-RestartButton').click();
+  await expect(page.getByText('0 of 3 confirmed')).toBeVisible();
+  await steps.answer(words, false);
+  await steps.answer(words, false);
+  await expect(page.getByTestId('ReviewRecoveryPhraseModal-ReviewButton')).toBeInViewport({
+    ratio: 1,
+  });
+  await look('sign-up review');
+  await page.getByTestId('ReviewRecoveryPhraseModal-ReviewButton').click();
+  expect(await steps.phrase()).toEqual(words);
+  await enterPin(page);
+  await steps.quiz(words);
+  await expect(page.getByTestId('PinCode-Wrapper')).toHaveCount(0);
+  await look('sign-up backup complete');
+  await page.getByTestId('AccountBackupComplete-SubmitButton').click();
+  await pressBack(page);
+  await steps.email('wilma@mail.example');
+  await page.getByTestId('VerifyEmail-TextInput').waitFor();
+  await pressBack(page);
+  await page.getByTestId('VerifyEmail-ResendButton').click();
+  await expect(page.getByTestId('VerifyEmail-ResendButton')).toBeDisabled();
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('no step follows a phrase that the key store has not taken', async ({ page, errors }) => {
+    errors.expect('Error while setting keys');
+    const steps = await begin(page);
+    await page.evaluate(() => previewPhone?.enrol({ hasScreenLock: false }));
+    await steps.terms();
+    await steps.names('wilma', 'Wilma');
+    await steps.phrase();
+    await expect(page.getByTestId('RecoveryPhrase_error')).toContainText('while saving the keys');
+    await expect(page.getByTestId('VerifyPhrase-Wrapper')).toHaveCount(0);
+  });
+
+  test('each refusal is told, and a lost response costs no account', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    errors.expect('Verification error');
+    const steps = await begin(page);
+    await toEmail(page, steps);
+    await steps.email('wilma@disposable.example');
+    await expect(alert(page)).toHaveText(/not allowed/i);
+    await look('sign-up e-mail');
+    await sandbox.fault('norvix/identity/v2/users', { status: 503, times: 1 });
+    await steps.email('wilma@mail.example');
+    await expect(alert(page)).toHaveText('Something went wrong');
+    await steps.email('wilma@mail.example');
+
+    await steps.code('000000');
+    await expect(alert(page)).toHaveText(/invalid/i);
+    await sandbox.advance(16 * 60_000);
+    await steps.code(await lastCode(sandbox));
+    await expect(alert(page)).toHaveText('Verification code is expired');
+    await page.getByTestId('VerifyEmail-ResendButton').click();
+    await look('sign-up code');
+    await expect.poll(() => sandbox.world('identity.mails')).toHaveLength(2);
+    await sandbox.fault('norvix/identity/v2/users', { truncate: true, times: 1 });
+    await steps.code(await lastCode(sandbox));
+    await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
+  });
+
+  test("a name that somebody takes in the meantime is not the user's", async ({
+    page,
+    sandbox,
+    errors,
+  }) => {
+    errors.expect('Verification error');
+    const steps = await begin(page);
+    await toEmail(page, steps);
+    await steps.email('wilma@mail.example');
+    await page.getByTestId('VerifyEmail-TextInput').waitFor();
+    await sandbox.world('norvix.createAccount', 'norvix', 'wilma', seeds.bruno.publicKey);
+    await steps.code(await lastCode(sandbox));
+    await expect(page.getByRole('dialog')).toContainText('@wilma is already taken');
+    await button(page, 'Go back').click();
+    await expect(page.getByTestId('Username-TextInput')).toHaveValue('');
+  });
+
+  test('an account that was made as the app closed is found at the log-in', async ({
+    page,
+    sandbox,
+  }) => {
+    await signedIn(page, seeds.bruno);
+    await page.goto('/');
+    await page.getByTestId('TabBarProfileButton-Wrapper').click();
+    await button(page, 'AuthButtons-create').click();
+    const steps = signUpSteps(page);
+    await toEmail(page, steps);
+    await steps.email('wilma@mail.example');
+    await page.getByTestId('VerifyEmail-TextInput').waitFor();
+    await page.route('**/users/create', (route) => void route.fetch());
+    await steps.code(await lastCode(sandbox));
+    await expect.poll(() => sandbox.world('norvix.account', 'norvix', 'wilma')).not.toBeNull();
+
+    await page.reload();
+    await page.getByTestId('StartScreen-Import_Button').click();
+    await page.getByTestId('UserItem-Touchable').filter({ hasText: '@wilma' }).click();
+    await expect(page.getByTestId('modal-title')).toHaveText('Updated terms & policies');
+  });
+});
+
+test.describe('in the browser', () => {
+  test.use({ target: 'web' });
+
+  test('a reload starts at the terms; without a passkey the phrase signs', async ({
+    page,
+    sandbox,
+    errors,
+  }) => {
+    errors.expect('No passkey was created');
+    const setUserVerified = await addAuthenticator(page);
+    const steps = await begin(page);
+    await steps.terms();
+    await steps.names('wilma', 'Wilma');
+    await page.getByTestId('SelectDevice-SubmitButton').click();
+    await expect(page).toHaveURL(/\/signup\/phrase$/);
+    await page.reload();
+    await steps.terms();
+    await steps.names('wilma', 'Wilma');
+
+    await setUserVerified(false);
+    await page.getByTestId('SelectDevice-SubmitButton').click();
+    await expect(alert(page)).toContainText('No passkey was created');
+    await page.getByRole('radio', { name: /No passkey/ }).click();
+    await page.getByTestId('SelectDevice-SubmitButton').click();
+    await steps.quiz(await steps.phrase());
+    await page.getByTestId('AccountBackupComplete-SubmitButton').click();
+    await steps.email('wilma@mail.example');
+    await page.getByTestId('VerifyEmail-TextInput').waitFor();
+    await steps.code(await lastCode(sandbox));
+    await page.getByTestId('AccountCreated-SubmitButton').click();
+    await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+  });
+});

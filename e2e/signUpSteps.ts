@@ -1,0 +1,70 @@
+import { expect, type Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import { previewReports } from '../sandbox/previewReports';
+import type { Mail } from '../sandbox/services/identity/outbox';
+
+export const lastCode = async (sandbox: SandboxControl): Promise<string> =>
+  (await sandbox.world<Mail[]>('identity.mails')).at(-1)?.code ?? '';
+
+export async function enterPin(page: Page, title = 'Enter Your PIN'): Promise<void> {
+  await expect(page.getByTestId('PinCode-Title')).toHaveText(title);
+  for (const digit of '123456') await page.getByTestId(`PinCode-KeyboardButton-${digit}`).click();
+}
+
+export async function choosePin(page: Page): Promise<void> {
+  await enterPin(page, 'Set a PIN');
+  await enterPin(page, 'Confirm PIN');
+}
+
+/** The next pages are those of a build with keys for push, attribution and crash reports. */
+export async function withReports(page: Page): Promise<void> {
+  await page.route('**/page.js', async (route) => {
+    const script = await (await route.fetch()).text();
+    const body = `${script}walletPage.settings.reports = ${JSON.stringify(previewReports)};`;
+    await route.fulfill({ contentType: 'text/javascript', body });
+  });
+}
+
+/** The steps of the sign-up, each from its page to the next. */
+export const signUpSteps = (page: Page) => ({
+  async terms() {
+    for (const name of [/Terms of Service/, /Privacy Policy/]) {
+      await page.getByRole('checkbox', { name }).click();
+    }
+    await page.getByTestId('TermsOfService-SubmitButton').click();
+  },
+  async names(username: string, publicName: string) {
+    await page.getByTestId('Username-TextInput').fill(username);
+    await page.getByTestId('Username-SubmitButton').click();
+    await page.getByTestId('PublicName-TextInput').fill(publicName);
+    await page.getByTestId('PublicName-SubmitButton').click();
+  },
+  /** Gives the words. */
+  async phrase(): Promise<string[]> {
+    const words = page.getByTestId('OrderedList-Item-Text');
+    await expect(words).toHaveCount(12);
+    const phrase = await words.allTextContents();
+    await page.getByTestId('RecoveryPhrase-Button').click();
+    return phrase;
+  },
+  /** Answers the word that is asked: with its place, or with that of another word. */
+  async answer(words: string[], isRight = true) {
+    const checker = page.getByTestId('WordChecker-Wrapper');
+    await expect(checker).not.toContainText('Correct!');
+    const asked = await page.getByTestId('WordChecker-Word').textContent();
+    const number = words.findIndex((word) => (word === asked) === isRight) + 1;
+    await page.getByTestId(`SelectAmount-KeyboardButton-${number}`).click();
+  },
+  async quiz(words: string[]) {
+    for (let i = 0; i < 3; i++) await this.answer(words);
+    await page.getByTestId('AccountBackupComplete-SubmitButton').waitFor();
+  },
+  async email(address: string) {
+    await page.getByTestId('CreateAccount-TextInput').fill(address);
+    await page.getByTestId('CreateAccount-SubmitButton').click();
+  },
+  async code(code: string) {
+    await page.getByTestId('VerifyEmail-TextInput').fill(code);
+    await page.getByTestId('VerifyEmail-SubmitButton').click();
+  },
+});

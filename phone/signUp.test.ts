@@ -1,0 +1,65 @@
+import { expect, test, vi } from 'vitest';
+import { seeds } from '../sandbox/seeds';
+import type { Mail } from '../sandbox/services/identity/outbox';
+import { phones, startPhone } from './phone';
+
+test.each(phones)('%s: a newcomer signs up, and finds the phrase in the backup', async (os) => {
+  const phone = await startPhone(os);
+  const { control } = phone.sandbox;
+  const sign = () => (os === 'android' ? phone.enterPin() : undefined);
+  // The node says by an error that a name is free, and the identity service that it wants a code.
+  phone.expectError(/"wilma" is not found|Error creating account/);
+
+  await phone.press('StartScreen-Signup_Button');
+  await phone.press('AgreementItem-Touchable-Terms of Service');
+  await phone.press('AgreementItem-Touchable-Privacy Policy');
+  await phone.press('TermsOfService-SubmitButton');
+  await phone.type('Username-TextInput', 'wilma');
+  await phone.press('Username-SubmitButton');
+  await phone.type('PublicName-TextInput', 'Wilma');
+  await phone.press('PublicName-SubmitButton');
+  const words = (await phone.text('OrderedList-Wrapper')).match(/[a-z]+/g) ?? [''];
+  await phone.press('RecoveryPhrase-Button');
+  if (os === 'android')
+    for (const title of ['Set a PIN', 'Confirm PIN']) await phone.enterPin(title);
+  for (const confirmed of [0, 1, 2]) {
+    await phone.shows('WordChecker-Wrapper', new RegExp(`^[a-z]+ \\| ${confirmed} of`));
+    const asked = await phone.text('WordChecker-Word');
+    await phone.press(`SelectAmount-KeyboardButton-${words.indexOf(asked) + 1}`);
+  }
+  await phone.press('AccountBackupComplete-SubmitButton');
+  await phone.type('CreateAccount-TextInput', 'wilma@mail.example');
+  await phone.press('CreateAccount-SubmitButton');
+  await phone.shows('Verify email');
+  const [mail] = await control.world<Mail[]>('identity.mails');
+  await phone.type('VerifyEmail-TextInput', mail?.code ?? '');
+  await phone.press('VerifyEmail-SubmitButton');
+  await phone.press('AccountCreated-SubmitButton');
+  await sign();
+  await expect
+    .poll(() => control.world('identity.member', 'norvix', 'wilma'), { timeout: 30_000 })
+    .toMatchObject({ termsOfService: true });
+
+  await phone.press('Settings');
+  await phone.press('Backup Wallet');
+  await phone.type('EnterBackupPhrase-Input', 'I will never give my private key to anyone else');
+  await phone.press('EnterBackupPhrase-Confirm_button');
+  await sign();
+  await phone.shows('BackupWallet-Mnemonic', words.join(' '));
+});
+
+test.each(phones)('%s: a contact is invited, and a photo goes on the chain', async (os) => {
+  const phone = await startPhone(os);
+  await phone.logIn(seeds.bruno.phrase);
+  await phone.press('Settings');
+  await phone.press('Invite Friends');
+  await phone.press('Invite');
+  const { opened } = phone.fake<{ opened: string[] }>('links');
+  await vi.waitFor(() => expect(opened[0]).toMatch(/^sms:12005550100[?&]body=Download%20the/));
+
+  await phone.press('Profile Settings');
+  await phone.press('ProfileSettings-CameraButton');
+  await phone.press('ProfileSettings-SaveButton');
+  if (os === 'android') await phone.enterPin();
+  await phone.shows('Profile has been updated');
+});

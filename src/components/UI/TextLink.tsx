@@ -1,0 +1,22 @@
+import { StyleSheet } from 'react-native';
+import { openUrl } from '@/lib/links';
+import { onLinkKey } from '@/platform/pressing';
+import { Text } from './Text';
+
+interface Props {
+  url: string;
+  children: string;
+  testID?: string;
+}
+
+/** Words within a text that open a web page inside the app. */
+export function TextLink({ url, children, testID }: Props) {
+  const open = () => void openUrl(url, true);
+  return (
+    <Text role="link" onPress={open} {...onLinkKey(open)} style={styles.link} testID={testID}>
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({ link: { textDecorationLine: 'underline' } });

@@ -1,0 +1,15 @@
+import { useEffect } from 'react';
+import { currentAppState, onAppState } from '@/platform/appState';
+import { useEvent } from './useEvent';
+
+/** Calls back whenever the app comes from the background straight to the front. */
+export function useAppStateChange(callback: () => void): void {
+  const onReturn = useEvent(callback);
+  useEffect(() => {
+    let last = currentAppState();
+    return onAppState((state) => {
+      if (last === 'background' && state === 'active') onReturn();
+      last = state;
+    });
+  }, [onReturn]);
+}

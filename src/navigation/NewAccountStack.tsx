@@ -1,0 +1,71 @@
+import {
+  createNativeStackNavigator,
+  type NativeStackNavigationOptions,
+} from '@react-navigation/native-stack';
+import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
+import { useStatusBar } from '@/hooks/useStatusBar';
+import { target } from '@/platform/target';
+import { CreateAccount } from '@/screens/signUp/CreateAccount';
+import { AccountBackupComplete, AccountCreated } from '@/screens/signUp/completion';
+import { HelpButton } from '@/screens/signUp/HelpButton';
+import { PublicName } from '@/screens/signUp/PublicName';
+import { VerifyPhrase } from '@/screens/signUp/quiz/VerifyPhrase';
+import { RecoveryPhrase } from '@/screens/signUp/RecoveryPhrase';
+import { SelectDevice } from '@/screens/signUp/SelectDevice';
+import { TermsAndConditions } from '@/screens/signUp/TermsAndConditions';
+import { Username } from '@/screens/signUp/Username';
+import { VerifyEmail } from '@/screens/signUp/VerifyEmail';
+import type { NewAccountRoutes } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors } from '@/types/theme';
+import { BackButton, blackHeader } from './headers';
+import { pageLayout } from './pageLayout';
+
+const Stack = createNativeStackNavigator<NewAccountRoutes>();
+
+const screenOptions: NativeStackNavigationOptions = {
+  ...blackHeader,
+  title: '',
+  gestureEnabled: true,
+  contentStyle: { backgroundColor: Colors.black },
+  headerLeft: () => <BackButton label="Create-account-back-button" />,
+};
+const withHelp: NativeStackNavigationOptions = { headerRight: () => <HelpButton /> };
+const noWayBack: NativeStackNavigationOptions = { headerLeft: () => null };
+
+/** The sign-up: the steps to a new Norvix account, in their order. */
+export function NewAccountStack() {
+  useStatusBar('light-content');
+  return (
+    <OverlayHost>
+      <Stack.Navigator
+        initialRouteName={EScreens.TermsAndConditions}
+        screenOptions={screenOptions}
+        screenLayout={pageLayout}
+      >
+        <Stack.Screen
+          name={EScreens.TermsAndConditions}
+          component={TermsAndConditions}
+          options={withHelp}
+        />
+        <Stack.Screen name={EScreens.Username} component={Username} />
+        <Stack.Screen name={EScreens.PublicName} component={PublicName} />
+        {target === 'web' && <Stack.Screen name={EScreens.SelectDevice} component={SelectDevice} />}
+        <Stack.Screen name={EScreens.RecoveryPhrase} component={RecoveryPhrase} />
+        <Stack.Screen name={EScreens.VerifyPhrase} component={VerifyPhrase} />
+        <Stack.Screen
+          name={EScreens.AccountBackupComplete}
+          component={AccountBackupComplete}
+          options={noWayBack}
+        />
+        <Stack.Screen name={EScreens.CreateAccount} component={CreateAccount} options={noWayBack} />
+        <Stack.Screen name={EScreens.VerifyEmail} component={VerifyEmail} />
+        <Stack.Screen
+          name={EScreens.AccountCreated}
+          component={AccountCreated}
+          options={noWayBack}
+        />
+      </Stack.Navigator>
+    </OverlayHost>
+  );
+}

@@ -1,0 +1,26 @@
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { BackupWallet } from '@/screens/backup/BackupWallet';
+import { EnterBackupPhrase } from '@/screens/backup/EnterBackupPhrase';
+import type { BackupRoutes } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors } from '@/types/theme';
+import { pageLayout } from '../pageLayout';
+
+const Stack = createNativeStackNavigator<BackupRoutes>();
+
+/** Both of its pages stand under the header of the settings. */
+export const BackupWalletNavigator = () => (
+  <Stack.Navigator
+    initialRouteName={EScreens.EnterBackupPhrase}
+    screenOptions={{
+      headerShown: false,
+      gestureEnabled: true,
+      animation: 'slide_from_right',
+      contentStyle: { backgroundColor: Colors.white },
+    }}
+    screenLayout={pageLayout}
+  >
+    <Stack.Screen name={EScreens.EnterBackupPhrase} component={EnterBackupPhrase} />
+    <Stack.Screen name={EScreens.BackupScreen} component={BackupWallet} />
+  </Stack.Navigator>
+);

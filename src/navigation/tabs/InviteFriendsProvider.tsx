@@ -1,0 +1,29 @@
+import { type ReactNode, useMemo, useState } from 'react';
+import { usePermission } from '@/hooks/usePermission';
+import { TabNavigatorContext } from '@/hooks/useTabNavigatorContext';
+import { target } from '@/platform/target';
+import { lazyOverlay } from '../lazyScreen';
+
+const InviteFriendsModal = lazyOverlay(
+  async () => (await import('@/screens/invitations/InviteFriendsModal')).InviteFriendsModal,
+);
+
+/** Lets the screens inside it open the sheet with the invitations. Phones only. */
+export function InviteFriendsProvider({ children }: { children: ReactNode }) {
+  const { contacts } = usePermission();
+  const [isOpen, setOpen] = useState(false);
+  const context = useMemo(() => {
+    const openInviteFriendsModal = () =>
+      contacts.checkWithRequest(
+        () => {},
+        () => setOpen(true),
+      );
+    return target === 'web' ? {} : { openInviteFriendsModal };
+  }, [contacts]);
+  return (
+    <TabNavigatorContext value={context}>
+      {children}
+      {isOpen && <InviteFriendsModal onClosed={() => setOpen(false)} />}
+    </TabNavigatorContext>
+  );
+}

@@ -1,0 +1,18 @@
+import { useAppStateChange } from '@/hooks/useAppStateChange';
+import { SplashScreen } from '@/screens/splash/SplashScreen';
+import { usePendingTerms, useTermsCheck } from '@/screens/terms/useTermsCheck';
+import { getCleverTap } from '@/services/reporting/push';
+import { lazyOverlay } from '../lazyScreen';
+
+const AcceptNewTermsModal = lazyOverlay(
+  async () => (await import('@/screens/terms/AcceptNewTermsModal')).AcceptNewTermsModal,
+);
+
+/** Keeps the signed-in account's consents current: to the terms, and to push notifications. */
+export function TermsGate() {
+  const isSigning = usePendingTerms();
+  const { actor, mustAccept, onAccepted } = useTermsCheck();
+  useAppStateChange(() => getCleverTap()?.togglePushNotificationsBasedOnPermissions());
+  if (isSigning) return <SplashScreen />;
+  return mustAccept && <AcceptNewTermsModal key={actor} onAccepted={onAccepted} />;
+}

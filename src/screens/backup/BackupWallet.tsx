@@ -1,0 +1,94 @@
+import { useRef } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { WarningIcon } from '@/components/Icons/WarningIcon';
+import { Caption } from '@/components/UI/Caption';
+import { CopyButton } from '@/components/UI/CopyButton';
+import { Text } from '@/components/UI/Text';
+import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
+import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { useTranslation } from '@/translations/translate';
+import type { BackupScreenProps } from '@/types/routes';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { useKeyRecovery } from './useKeyRecovery';
+
+/** Shows the account's private key and recovery phrase, to be written down. */
+export function BackupWallet({ navigation }: BackupScreenProps<'BackupScreen'>) {
+  usePreventScreenshot();
+  const translate = useTranslation();
+  const values = useRef<View>(null);
+  useInstabugPrivateView(values);
+  const secrets = useKeyRecovery(navigation);
+
+  return (
+    <ScrollView bounces={false} contentContainerStyle={styles.page} testID="BackupWallet-Wrapper">
+      <View ref={values} collapsable={false}>
+        {!secrets && <ActivityIndicator color={Colors.black} style={styles.spinner} />}
+        <Entry
+          title={translate('backupWallet.privateKey')}
+          label="PrivateKey"
+          value={secrets?.privateKey}
+        />
+        <Entry
+          title={translate('backupWallet.mnemonicPhrase')}
+          label="Mnemonic"
+          value={secrets?.phrase}
+        />
+      </View>
+      <View style={styles.warning}>
+        <WarningIcon style={styles.warningIcon} />
+        <Text style={styles.warningText} testID="BackupWallet-Desc">
+          {translate('backupWallet.weCantRecover')}
+        </Text>
+      </View>
+    </ScrollView>
+  );
+}
+
+function Entry({ title, label, value }: { title: string; label: string; value?: string }) {
+  if (!value) return null;
+  return (
+    <View>
+      <Caption testID="BackupWallet-Title">{title}</Caption>
+      <View style={styles.box}>
+        <Text style={styles.value} aria-label={`BackupWallet-${label}`}>
+          {value}
+        </Text>
+      </View>
+      <CopyButton value={value} color={Colors.black} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: MetricsSizes.small, padding: MetricsSizes.medium },
+  spinner: { marginVertical: MetricsSizes.extraHuge },
+  box: {
+    marginTop: MetricsSizes.tiny,
+    padding: MetricsSizes.medium,
+    borderWidth: 1,
+    borderRadius: 12,
+    borderColor: Colors.whisper,
+    backgroundColor: Colors.grayLightest,
+  },
+  value: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.large,
+    textAlign: 'center',
+  },
+  warning: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MetricsSizes.regular,
+    padding: MetricsSizes.regular,
+    borderRadius: 12,
+    backgroundColor: Colors.remy,
+  },
+  warningIcon: { flexShrink: 0 },
+  warningText: {
+    flex: 1,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.carnation,
+  },
+});

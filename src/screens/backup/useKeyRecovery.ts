@@ -1,0 +1,75 @@
+import { useEffect, useState } from 'react';
+import { getErrorMessage } from '@/lib/errors';
+import { target } from '@/platform/target';
+import { UserCancelledError } from '@/platform/userCancelledError';
+import { askForPin } from '@/repositories/keychain/askForPin';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
+import { isMnemonicPhrase } from '@/services/keys/mnemonic';
+import { useSelector } from '@/store/hooks';
+import { translate } from '@/translations/translate';
+import type { BackupScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+
+type Navigation = BackupScreenProps<'BackupScreen'>['navigation'];
+
+interface Secrets {
+  /** In the form of the current network's family. */
+  privateKey?: string;
+  phrase?: string;
+}
+
+/** The current account's secrets, once they are read. Without them the screen is left. */
+export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
+  const key = useSelector((state) => currentAuthKeysSelector(state)[0] ?? '');
+  const [secrets, setSecrets] = useState<Secrets>();
+
+  useEffect(() => {
+    let isCurrent = true;
+    setSecrets(undefined);
+    retrieve(key, navigation).then(
+      (secret) => isCurrent && setSecrets(convert(secret)),
+      (error) => {
+        if (!isCurrent) return;
+        navigation.popTo(EScreens.EnterBackupPhrase);
+        if (!(error instanceof UserCancelledError)) toast.error(getErrorMessage(error));
+      },
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [key, navigation]);
+
+  // They must not wait behind another tab for whoever takes the phone next.
+  useEffect(
+    () =>
+      secrets && navigation.addListener('blur', () => navigation.popTo(EScreens.EnterBackupPhrase)),
+    [secrets, navigation],
+  );
+  return secrets;
+}
+
+async function retrieve(key: string, navigation: Navigation): Promise<string> {
+  const pin = target === 'android' ? await askForPin(navigation, 'No PIN was entered') : undefined;
+  const secret = await keychainAccessService.getItem(key, { pin });
+  if (!secret) throw new Error(translate('errors.keyNotFoundInKeychain'));
+  return secret;
+}
+
+/** A phrase is shown even if it gives no key on this network. */
+function convert(secret: string): Secrets {
+  const { wallet } = appService;
+  const phrase = isMnemonicPhrase(secret) ? secret : undefined;
+  try {
+    const privateKey = phrase
+      ? wallet.getPrivateKeyFromMnemonic(phrase)
+      : wallet.parseKeyToWalletType(secret);
+    if (privateKey) return { privateKey, phrase };
+    toast.error(translate(phrase ? 'errors.failedRetrieveKey' : 'errors.failedConvertKey'));
+  } catch (error) {
+    toast.error(getErrorMessage(error));
+  }
+  return { phrase };
+}

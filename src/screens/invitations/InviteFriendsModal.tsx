@@ -1,0 +1,145 @@
+import type { FlashListRef } from '@shopify/flash-list';
+import {
+  type Ref,
+  useCallback,
+  useDeferredValue,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Caption } from '@/components/UI/Caption';
+import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
+import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
+import { SearchBar } from '@/components/UI/SearchBar';
+import { Text } from '@/components/UI/Text';
+import { useEvent } from '@/hooks/useEvent';
+import { getErrorMessage } from '@/lib/errors';
+import { compose } from '@/platform/compose';
+import { type InviteContact, readContacts } from '@/platform/contacts';
+import { W_HEIGHT_NO_STATUS_BAR } from '@/platform/layout/constants';
+import { toast } from '@/services/feedback/toast';
+import { TOLVANE_SHORT_URL } from '@/services/networks/endpoints';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontSize, MetricsSizes } from '@/types/theme';
+import { ContactItem } from './ContactItem';
+import { contactSearch, digitsOf } from './contacts';
+import { getInvitedContactsIDs, setInvitedContactId } from './invitedContacts';
+import { ShareTargets } from './ShareTargets';
+
+const CLOSE_DELAY = 500;
+
+/** Open from the moment it is mounted, which needs the permission for contacts. */
+export function InviteFriendsModal({ onClosed }: { onClosed(): void }) {
+  const translate = useTranslation();
+  const [isOpen, setOpen] = useState(true);
+  const [query, setQuery] = useState('');
+  const list = useRef<FlashListRef<InviteContact>>(null);
+  const search = (text: string) => {
+    setQuery(text);
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  };
+  const close = () => setOpen(false);
+  const title = translate('buttons.inviteFriends');
+  const invitation = `${translate('descriptions.invitationText')} ${TOLVANE_SHORT_URL}`;
+
+  const invite = useEvent(async (contact: InviteContact) => {
+    try {
+      await compose.textMessage(digitsOf(contact), invitation);
+      await setInvitedContactId(contact.id);
+      setTimeout(close, CLOSE_DELAY);
+    } catch (error) {
+      toast.error(getErrorMessage(error));
+    }
+  });
+
+  return (
+    <Sheet
+      isOpen={isOpen}
+      onClose={close}
+      onClosed={onClosed}
+      label={title}
+      height={W_HEIGHT_NO_STATUS_BAR}
+      hasList
+      header={
+        <>
+          <SheetHeader title={title} onClose={close} />
+          <View style={styles.header}>
+            <ShareTargets invitation={invitation} />
+            <Caption>{translate('titles.yourContacts')}</Caption>
+            <SearchBar light onSearch={search} />
+          </View>
+        </>
+      }
+    >
+      <Contacts ref={list} query={query} onInvite={invite} />
+    </Sheet>
+  );
+}
+
+function useContacts() {
+  const [loaded, setLoaded] = useState<{ contacts: InviteContact[]; invited: Set<string> }>();
+  useEffect(() => {
+    Promise.all([readContacts(), getInvitedContactsIDs()]).then(
+      ([contacts, ids]) => setLoaded({ contacts, invited: new Set(ids) }),
+      (error) => {
+        debug.error(`Error while loading contacts list: ${getErrorMessage(error)}`);
+        setLoaded({ contacts: [], invited: new Set() });
+      },
+    );
+  }, []);
+  return loaded;
+}
+
+const keyOf = ({ id }: InviteContact) => `ContactItem-${id}`;
+/** Else the list would hold on to a row of the last search, and hide the first results. */
+const fromTop = { disabled: true };
+
+interface ContactsProps {
+  ref: Ref<FlashListRef<InviteContact>>;
+  query: string;
+  onInvite(contact: InviteContact): void;
+}
+
+function Contacts({ ref, query, onInvite }: ContactsProps) {
+  const translate = useTranslation();
+  const { contacts, invited } = useContacts() ?? {};
+  const search = useMemo(() => contactSearch(contacts ?? []), [contacts]);
+  // The letters appear first, the rows follow.
+  const searched = useDeferredValue(query);
+  const shown = useMemo(() => search(searched), [search, searched]);
+  const renderItem = useCallback(
+    ({ item }: { item: InviteContact }) => (
+      <ContactItem
+        item={item}
+        isInvited={Boolean(invited?.has(item.id))}
+        onPressHandler={onInvite}
+      />
+    ),
+    [invited, onInvite],
+  );
+
+  if (!contacts)
+    return <ActivityIndicator size="large" color={Colors.black} style={styles.empty} />;
+  return (
+    <SheetList
+      ref={ref}
+      data={shown}
+      renderItem={renderItem}
+      keyExtractor={keyOf}
+      maintainVisibleContentPosition={fromTop}
+      keyboardShouldPersistTaps="handled"
+      ListEmptyComponent={
+        <Text style={[styles.empty, styles.nobody]}>{translate('invitations.noContacts')}</Text>
+      }
+      testID="InviteFriends-List"
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: 8, paddingHorizontal: MetricsSizes.medium, paddingVertical: MetricsSizes.tiny },
+  empty: { marginTop: MetricsSizes.extraHuge },
+  nobody: { fontSize: FontSize.regular, textAlign: 'center', color: Colors.grey },
+});

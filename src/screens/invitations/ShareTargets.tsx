@@ -1,0 +1,76 @@
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '@/components/Icons/Icon';
+import { LinkIcon } from '@/components/Icons/LinkIcon';
+import { ShareIcon } from '@/components/Icons/ShareIcon';
+import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
+import { useCopyString } from '@/hooks/useCopyString';
+import { useShare } from '@/hooks/useShare';
+import { getErrorMessage } from '@/lib/errors';
+import { compose } from '@/platform/compose';
+import { toast } from '@/services/feedback/toast';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+const BUBBLE =
+  'M12 4c5 0 9 3.2 9 7.2s-4 7.2-9 7.2c-.9 0-1.7-.1-2.5-.3L5.5 20l.9-3.2C4.3 15.5 3 13.5 3 11.2C3 7.2 7 4 12 4Z';
+const ENVELOPE =
+  'M5.5 5.5h13A2.5 2.5 0 0 1 21 8v8a2.5 2.5 0 0 1-2.5 2.5h-13A2.5 2.5 0 0 1 3 16V8a2.5 2.5 0 0 1 2.5-2.5ZM4 7.5l8 6l8-6';
+const white = { size: 32, color: Colors.white };
+
+const showFailure = (error: unknown) => toast.error(getErrorMessage(error));
+
+/** The ways to pass the invitation on without choosing a contact. */
+export function ShareTargets({ invitation }: { invitation: string }) {
+  const translate = useTranslation();
+  const { copyString } = useCopyString();
+  const { share } = useShare();
+  return (
+    <View style={styles.row}>
+      <Target
+        title={translate('titles.message')}
+        icon={<Icon {...white} solid={BUBBLE} />}
+        color="#34C759"
+        onPress={() => compose.textMessage('', invitation).catch(showFailure)}
+      />
+      <Target
+        title={translate('titles.copyLink')}
+        icon={<LinkIcon {...white} />}
+        onPress={() => copyString(invitation)}
+      />
+      <Target
+        title={translate('titles.email')}
+        icon={<Icon {...white} lines={ENVELOPE} />}
+        color="#1A8CFF"
+        onPress={() => compose.email(invitation).catch(showFailure)}
+      />
+      <Target
+        title={`${translate('titles.more')}...`}
+        icon={<ShareIcon {...white} />}
+        onPress={() => share({ message: invitation })}
+      />
+    </View>
+  );
+}
+
+interface TargetProps {
+  title: string;
+  icon: ReactElement;
+  color?: string;
+  onPress(): void;
+}
+
+const Target = ({ title, icon, color = Colors.black, onPress }: TargetProps) => (
+  <PressArea onPress={onPress} style={styles.target}>
+    <View style={[styles.square, { backgroundColor: color }]}>{icon}</View>
+    <Text style={styles.title}>{title}</Text>
+  </PressArea>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', marginBottom: MetricsSizes.regular },
+  target: { flex: 1, alignItems: 'center', gap: 8, borderRadius: 14 },
+  square: { padding: 12, borderRadius: 14 },
+  title: { fontSize: FontSize.tiny, lineHeight: LineHeight.regular, textAlign: 'center' },
+});

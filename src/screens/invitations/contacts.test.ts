@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { contactSearch, getContactBackgroundStyle, getContactInitials } from './contacts';
+
+const contacts = [
+  { id: '123', givenName: 'Anna', familyName: 'berg', number: '+1 (200) 555-0100' },
+  { id: '10', middleName: 'Joanne' },
+  { id: 'xyz', givenName: '🙂 Bo' },
+];
+
+test.each([
+  ['', ['123', '10', 'xyz']],
+  ['ANN', ['123', '10']],
+  ['0055501', ['123']],
+  ['(200)', ['123']],
+  ['anna ', []],
+  ['undefined', []],
+])('searching for %j', (text, ids) => {
+  expect(contactSearch(contacts)(text).map(({ id }) => id)).toEqual(ids);
+});
+
+test('a contact without a photo has initials and a colour', () => {
+  expect(contacts.map(getContactInitials)).toEqual(['AB', '', '🙂']);
+  expect(contacts.map(({ id }) => getContactBackgroundStyle(id).backgroundColor)).toEqual([
+    '#00718A',
+    '#6F006F',
+    undefined,
+  ]);
+});

@@ -1,0 +1,40 @@
+import type { InviteContact } from '@/platform/contacts';
+
+// biome-ignore format: a palette reads better as a block
+const AVATAR_COLORS = [
+  '#00488A', '#4D008A', '#00718A', '#008A48', '#77008A', '#8A6300', '#00687A', '#6C006C', '#007D8A',
+  '#008A29', '#8A006B', '#8A7F00', '#005A72', '#623D62', '#006E7D', '#007A3B', '#6F006F',
+];
+
+const uuidToNumber = (id: string): number => Number.parseInt(id.replace(/[^0-9a-f]/gi, ''), 16);
+
+/** A contact without a photo always has the same colour. */
+export const getContactBackgroundStyle = (id: string) => ({
+  backgroundColor: AVATAR_COLORS[uuidToNumber(id) % AVATAR_COLORS.length],
+});
+
+/** By code points: half of an emoji is no letter. */
+export const getContactInitials = ({ givenName = '', familyName = '' }: InviteContact): string =>
+  [givenName, familyName]
+    .map(([first]) => first ?? '')
+    .join('')
+    .toUpperCase();
+
+export const fullNameOf = ({ givenName, middleName, familyName }: InviteContact): string =>
+  [givenName, middleName, familyName].filter(Boolean).join(' ');
+
+export const digitsOf = ({ number = '' }: InviteContact): string => number.replace(/\D/g, '');
+
+/** Finds the contacts with a text in a part of their name or in their number, whatever its case. */
+export function contactSearch(contacts: InviteContact[]): (text: string) => InviteContact[] {
+  // Prepared once, not for each letter typed. No query holds the line break between the fields.
+  const haystacks = contacts.map((contact) =>
+    [contact.givenName, contact.middleName, contact.familyName, contact.number, digitsOf(contact)]
+      .join('\n')
+      .toLowerCase(),
+  );
+  return (text) => {
+    const query = text.toLowerCase();
+    return query ? contacts.filter((_, i) => haystacks[i]?.includes(query)) : contacts;
+  };
+}

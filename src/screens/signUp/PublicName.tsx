@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet } from 'react-native';
+import { TextInput } from '@/components/UI/TextInput';
+import { target } from '@/platform/target';
+import { cleanName } from '@/services/accounts/accountNames';
+import { useTranslation } from '@/translations/translate';
+import type { NewAccountScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { MetricsSizes } from '@/types/theme';
+import { Description, Note, Step, StepButton, Title } from './Step';
+
+/** The name that others see beside the account. */
+export function PublicName({ navigation, route }: NewAccountScreenProps<'PublicName'>) {
+  const translate = useTranslation();
+  const [text, setText] = useState('');
+  const publicName = cleanName(text);
+  const submit = () => {
+    if (!publicName) return;
+    Keyboard.dismiss();
+    const params = { ...route.params, publicName };
+    if (target === 'web') navigation.navigate(EScreens.SelectDevice, params);
+    else navigation.navigate(EScreens.RecoveryPhrase, params);
+  };
+
+  return (
+    <Step
+      testID="PublicName-TouchableArea"
+      footer={
+        <StepButton
+          title={translate('buttons.continue')}
+          onPress={submit}
+          disabled={!publicName}
+          accessibilityLabel="PublicNameScreen_Submit-Button"
+          testID="PublicName-SubmitButton"
+        />
+      }
+    >
+      <Title aria-label="PublicNameScreen_Title">{translate('titles.publicName')}</Title>
+      <Description>{translate('descriptions.publicName')}</Description>
+      <TextInput
+        value={text}
+        handleInputChange={setText}
+        onBlur={() => setText(publicName)}
+        onSubmitHandler={submit}
+        errorMessages={text.trim() && !publicName ? translate('signUp.onlyEmoji') : undefined}
+        placeholder={translate('placeholders.publicName')}
+        autoCorrect={false}
+        returnKeyType="next"
+        accessibilityLabel="PublicNameScreen_Input"
+        testID="PublicName-TextInput"
+      />
+      <Note style={styles.note}>{translate('descriptions.chosenName')}</Note>
+    </Step>
+  );
+}
+
+const styles = StyleSheet.create({ note: { marginTop: MetricsSizes.small } });

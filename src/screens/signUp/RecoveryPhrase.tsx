@@ -1,0 +1,62 @@
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AnimatedOrderedList } from '@/components/UI/AnimatedOrderedList/AnimatedOrderedList';
+import { CopyButton } from '@/components/UI/CopyButton';
+import { ErrorMessage } from '@/components/UI/ErrorMessage';
+import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { useTranslation } from '@/translations/translate';
+import type { NewAccountScreenProps } from '@/types/routes';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { Description, Step, StepButton, Title } from './Step';
+import { useRecoveryPhraseHandler } from './useRecoveryPhraseHandler';
+
+/** Shows the new account's secret, to be written down. */
+export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
+  usePreventScreenshot();
+  const translate = useTranslation();
+  const { phrase, processNavigation, isLoading, error } = useRecoveryPhraseHandler(props);
+  const items = useMemo(() => phrase.split(' ').map((word) => ({ word, hidden: false })), [phrase]);
+
+  return (
+    <Step
+      testID="RecoveryPhrase"
+      accessibilityLabel="RecoveryPhrase_Wrapper"
+      footer={
+        <>
+          {error && (
+            <View testID="RecoveryPhrase_error">
+              <ErrorMessage message={error} />
+            </View>
+          )}
+          <StepButton
+            title={translate('buttons.continue')}
+            onPress={processNavigation}
+            isLoading={isLoading}
+            accessibilityLabel="RecoveryPhrase_Button"
+            testID="RecoveryPhrase-Button"
+          />
+        </>
+      }
+    >
+      <Title aria-label="RecoveryPhrase_Title" testID="RecoveryPhrase-Title">
+        {translate('titles.recoveryPhrase')}
+      </Title>
+      <Description testID="RecoveryPhrase-Desc">
+        {translate('descriptions.recoveryPhrase', { amount: items.length })}
+      </Description>
+      <AnimatedOrderedList items={items} wrapperStyle={styles.words} />
+      <CopyButton value={phrase} color={Colors.white} testID="RecoveryPhrase_Copy-Phrase" />
+    </Step>
+  );
+}
+
+const styles = StyleSheet.create({
+  words: {
+    marginTop: MetricsSizes.extraLarge,
+    marginBottom: MetricsSizes.tiny,
+    padding: MetricsSizes.medium,
+    borderWidth: 1,
+    borderRadius: 12,
+    borderColor: Colors.gray34,
+  },
+});

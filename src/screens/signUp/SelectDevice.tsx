@@ -1,0 +1,137 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { choiceStyles } from '@/components/accounts/choiceStyles';
+import { CheckIcon } from '@/components/Icons/CheckIcon';
+import { KeyIcon } from '@/components/Icons/KeyIcon';
+import { LaptopIcon } from '@/components/Icons/LaptopIcon';
+import { YubikeyIcon } from '@/components/Icons/YubikeyIcon';
+import { ErrorMessage } from '@/components/UI/ErrorMessage';
+import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
+import { TextInput } from '@/components/UI/TextInput';
+import { getErrorMessage } from '@/lib/errors';
+import { cleanName } from '@/services/accounts/accountNames';
+import { createDecodedKey } from '@/store/account/passkeys';
+import { useTranslation } from '@/translations/translate';
+import type { DeviceStepResult } from '@/types/accounts';
+import type { NewAccountScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { Description, Note, Step, StepButton, Title } from './Step';
+
+const choices = [
+  {
+    method: 'platform',
+    icon: <LaptopIcon />,
+    title: 'signUp.thisDevice',
+    subtitle: 'platforms.native',
+  },
+  {
+    method: 'cross-platform',
+    icon: <YubikeyIcon />,
+    title: 'signUp.securityKey',
+    subtitle: 'platforms.crossPlatform',
+  },
+  // Not every computer can make one.
+  {
+    method: undefined,
+    icon: <KeyIcon size={24} color={Colors.white} />,
+    title: 'signUp.noPasskey',
+    subtitle: 'signUp.phraseEachVisit',
+  },
+] as const;
+
+/** The browser build has no key store: a passkey becomes the key that signs from day to day. */
+export function SelectDevice({ navigation, route }: NewAccountScreenProps<'SelectDevice'>) {
+  const translate = useTranslation();
+  const [chosen, setChosen] = useState<(typeof choices)[number]>(choices[0]);
+  const [deviceName, setDeviceName] = useState('');
+  // Whoever comes back to this step gets no second passkey of the same kind.
+  const [made, setMade] = useState<DeviceStepResult>({});
+  const [status, setStatus] = useState<'pending' | 'error'>();
+  const { username, publicName } = route.params;
+  const { method } = chosen;
+
+  const goOn = (device: DeviceStepResult) => {
+    if (navigation.isFocused())
+      navigation.navigate(EScreens.RecoveryPhrase, { ...route.params, ...device });
+  };
+  const submit = async () => {
+    if (status === 'pending') return;
+    if (!method) return goOn({});
+    setStatus('pending');
+    try {
+      const decodedKey =
+        made.authenticationMethod === method
+          ? made.decodedKey
+          : await createDecodedKey({ name: username, displayName: publicName }, method);
+      setMade({ decodedKey, authenticationMethod: method });
+      setStatus(undefined);
+      goOn({ decodedKey, authenticationMethod: method, deviceName: cleanName(deviceName) });
+    } catch (error) {
+      debug.error('No passkey was created', getErrorMessage(error));
+      setStatus('error');
+    }
+  };
+
+  return (
+    <Step
+      testID="SelectDevice-TouchableArea"
+      footer={
+        <>
+          {status === 'error' && <ErrorMessage message={translate('signUp.passkeyNotCreated')} />}
+          <StepButton
+            title={translate('buttons.continue')}
+            onPress={submit}
+            isLoading={status === 'pending'}
+            testID="SelectDevice-SubmitButton"
+          />
+        </>
+      }
+    >
+      <Title>{translate('titles.selectDeviceType')}</Title>
+      <Description>{translate('signUp.passkey')}</Description>
+      <View role="radiogroup" style={styles.choices}>
+        {choices.map((choice) => (
+          <PressArea
+            key={choice.title}
+            role="radio"
+            aria-checked={choice === chosen}
+            disabled={status === 'pending'}
+            onPress={() => {
+              setChosen(choice);
+              setStatus(undefined);
+            }}
+            style={[choiceStyles.row, styles.choice, choice === chosen && choiceStyles.current]}
+          >
+            {choice.icon}
+            <View style={choiceStyles.texts}>
+              <Text style={choiceStyles.title}>{translate(choice.title)}</Text>
+              <Text style={choiceStyles.subtitle}>{translate(choice.subtitle)}</Text>
+            </View>
+            {choice === chosen && <CheckIcon color={Colors.white} />}
+          </PressArea>
+        ))}
+      </View>
+      {method && (
+        <>
+          <TextInput
+            value={deviceName}
+            handleInputChange={setDeviceName}
+            onSubmitHandler={submit}
+            placeholder={translate('descriptions.deviceName')}
+            autoCorrect={false}
+            accessibilityLabel={translate('descriptions.deviceName')}
+            testID="SelectDevice-TextInput"
+          />
+          <Note>{translate('descriptions.deviceNamePublic')}</Note>
+        </>
+      )}
+    </Step>
+  );
+}
+
+const styles = StyleSheet.create({
+  choices: { gap: MetricsSizes.small, marginTop: MetricsSizes.large },
+  choice: { paddingVertical: MetricsSizes.small },
+});

@@ -1,0 +1,90 @@
+import { useHeaderHeight } from '@react-navigation/elements';
+import type { ComponentProps, ReactNode } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, type TextProps, View } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { KeyboardDismissWrapper } from '@/components/UI/KeyboardDismissWrapper';
+import { Text } from '@/components/UI/Text';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { inBrowser } from '@/platform/target';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  testID?: string;
+  accessibilityLabel?: string;
+  /** Stays below the content, and above the keyboard. */
+  footer?: ReactNode;
+  children: ReactNode;
+}
+
+/** The page of one step of the sign-up. */
+export function Step({ testID, accessibilityLabel, footer, children }: Props) {
+  return (
+    <KeyboardAvoidingView
+      behavior="padding"
+      enabled={!inBrowser}
+      keyboardVerticalOffset={useHeaderHeight()}
+      style={styles.page}
+    >
+      <KeyboardDismissWrapper testID={testID}>
+        <View style={styles.column} aria-label={accessibilityLabel}>
+          <ScrollView
+            bounces={false}
+            showsVerticalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={styles.content}
+          >
+            {children}
+          </ScrollView>
+          {footer && <View style={styles.footer}>{footer}</View>}
+        </View>
+      </KeyboardDismissWrapper>
+    </KeyboardAvoidingView>
+  );
+}
+
+export const Title = ({ style, ...props }: TextProps) => (
+  <Text role="heading" {...props} style={[styles.title, style]} />
+);
+
+export const Description = ({ style, ...props }: TextProps) => (
+  <Text {...props} style={[styles.description, style]} />
+);
+
+export const Note = ({ style, ...props }: TextProps) => (
+  <Text {...props} style={[styles.note, style]} />
+);
+
+/** Takes no press while it shows its spinner. */
+export const StepButton = ({ disabled, ...props }: ComponentProps<typeof Button>) => (
+  <Button
+    {...props}
+    theme={EButtonTheme.light}
+    disabled={disabled || props.isLoading}
+    style={disabled && styles.disabled}
+  />
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Colors.black },
+  column: { flex: 1, paddingBottom: layoutHelper.getSafeAreaBottomMargin() },
+  content: { flexGrow: 1, paddingTop: MetricsSizes.small, paddingHorizontal: MetricsSizes.medium },
+  footer: {
+    gap: MetricsSizes.regular,
+    paddingTop: MetricsSizes.regular,
+    paddingHorizontal: MetricsSizes.medium,
+  },
+  title: {
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: layoutHelper.selectSmallScreenWidth(FontSize.extraLarge, FontSize.subHuge),
+    lineHeight: LineHeight.huge,
+    color: Colors.white,
+  },
+  description: {
+    marginTop: MetricsSizes.small,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.large,
+    color: Colors.philippineSilver,
+  },
+  note: { fontSize: FontSize.small, lineHeight: LineHeight.medium, color: Colors.nickel },
+  disabled: { opacity: 0.3 },
+});

@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet } from 'react-native';
+import { Countdown } from '@/components/UI/Countdown';
+import { PressArea } from '@/components/UI/PressArea';
+import { TextInput } from '@/components/UI/TextInput';
+import { isVerificationCodeValid } from '@/lib/email';
+import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors';
+import { createAccount, holderOfName } from '@/store/account/register';
+import { useDispatch } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
+import type { CreateAccountParams } from '@/types/accounts';
+import type { NewAccountScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
+import { completeSignUp } from './completeSignUp';
+import { INVALID_PARAMETERS, offerOtherNames, usernameTaken } from './offerOtherNames';
+import { Description, Note, Step, StepButton, Title } from './Step';
+
+/** Seconds between two mails. */
+const TIME_INTERVAL = 30;
+
+/** The mailed code, with which the account is registered. */
+export function VerifyEmail({
+  navigation,
+  route: { params },
+}: NewAccountScreenProps<'VerifyEmail'>) {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const [code, setCode] = useState('');
+  const [isPending, setPending] = useState(false);
+  const [errorMessage, setErrorMessage] = useState<string>();
+  const isValid = isVerificationCodeValid(code);
+  const { username, createAccParams } = params;
+
+  const explain = async (error: unknown): Promise<string> => {
+    const text = getErrorMessage(error);
+    debug.error('Verification error', text);
+    if (text === INVALID_PARAMETERS && (await dispatch(holderOfName(createAccParams)))) {
+      offerOtherNames(navigation, usernameTaken(username));
+      return usernameTaken(username);
+    }
+    const key = ERROR_MESSAGES[text];
+    return key ? translate(key) : getLocalizedError(error);
+  };
+
+  const submit = async () => {
+    if (!isValid || isPending) return;
+    Keyboard.dismiss();
+    setErrorMessage(undefined);
+    setPending(true);
+    try {
+      await dispatch(completeSignUp(params, code));
+      navigation.navigate(EScreens.AccountCreated, { username });
+    } catch (error) {
+      setErrorMessage(await explain(error));
+    }
+    setPending(false);
+  };
+
+  return (
+    <Step
+      testID="VerifyEmail-TouchableArea"
+      footer={
+        <StepButton
+          title={translate('buttons.confirm')}
+          onPress={submit}
+          disabled={!isValid}
+          isLoading={isPending}
+          testID="VerifyEmail-SubmitButton"
+        />
+      }
+    >
+      <Title aria-label="VerifyEmailScreen_Title">{translate('titles.verifyEmail')}</Title>
+      <Description>{translate('descriptions.verifyEmail')}</Description>
+      <TextInput
+        value={code}
+        handleInputChange={(text) => {
+          setCode(text.trim());
+          setErrorMessage(undefined);
+        }}
+        onSubmitHandler={submit}
+        withValidityIcon
+        isValid={isValid}
+        errorMessages={errorMessage}
+        placeholder={translate('placeholders.enterCode')}
+        keyboardType="numeric"
+        textContentType="oneTimeCode"
+        returnKeyType="done"
+        accessibilityLabel={translate('placeholders.enterCode')}
+        testID="VerifyEmail-TextInput"
+      />
+      <ResendLink request={createAccParams} />
+    </Step>
+  );
+}
+
+function ResendLink({ request }: { request: CreateAccountParams }) {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const [isWaiting, setWaiting] = useState(false);
+  const resend = () => {
+    setWaiting(true);
+    dispatch(createAccount(request)).catch((error) =>
+      debug.error('Error resending verification code', getErrorMessage(error)),
+    );
+  };
+  return (
+    <PressArea
+      onPress={resend}
+      disabled={isWaiting}
+      style={[styles.resend, isWaiting && styles.waiting]}
+      testID="VerifyEmail-ResendButton"
+    >
+      <Note style={styles.resendTitle}>
+        {translate('buttons.resendEmail')}
+        {isWaiting && <Countdown interval={TIME_INTERVAL} callback={() => setWaiting(false)} />}
+      </Note>
+    </PressArea>
+  );
+}
+
+const styles = StyleSheet.create({
+  resend: { alignSelf: 'flex-start', paddingVertical: MetricsSizes.small, borderRadius: 4 },
+  waiting: { opacity: 0.5 },
+  resendTitle: { fontFamily: FontFamily.inter.medium, color: Colors.white },
+});

@@ -1,0 +1,22 @@
+import { target } from '@/platform/target';
+import { appService } from '@/services/appService';
+import { registerAccount, registerWebAccount } from '@/store/account/register';
+import { initState } from '@/store/initState';
+import { notForLong } from '@/store/notForLong';
+import type { StoreOperation } from '@/store/state';
+import type { VerifyEmailRouteParams } from '@/types/routes';
+
+/** Registers the account and makes it current. The tabs tell the service of the accepted terms. */
+export const completeSignUp =
+  (params: VerifyEmailRouteParams, verificationCode?: string): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    const { createAccParams, pin, decodedKey, deviceName, authenticationMethod } = params;
+    const data = { ...createAccParams, verificationCode };
+    if (target === 'web') {
+      await dispatch(registerWebAccount(data, decodedKey, deviceName, authenticationMethod));
+    } else {
+      await dispatch(registerAccount(data, pin));
+    }
+    await notForLong(initState({ dispatch }, true));
+    appService.settingsManager.setPendingUserAgreement(true);
+  };

@@ -1,0 +1,87 @@
+import { type ReactNode, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '@/components/Icons/Icon';
+import { onBackButton } from '@/platform/backButton';
+import { formatNVXAccount } from '@/services/accounts/accountNames';
+import { onlyTabs } from '@/services/feedback/navigation';
+import { useTranslation } from '@/translations/translate';
+import type { NewAccountScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
+import { Description, Step, StepButton, Title } from './Step';
+
+const SHIELD = 'M12 2.5l8 3v6c0 4.6-3.2 8.4-8 10c-4.8-1.6-8-5.4-8-10v-6ZM8.5 12l2.5 2.5l4.5-5';
+const PERSON = 'M5.5 7.5a4 4 0 1 0 8 0a4 4 0 1 0-8 0ZM2.5 20.5a7 6 0 0 1 14 0M16.5 11l2 2l3.5-4';
+
+export function AccountBackupComplete({
+  navigation,
+  route,
+}: NewAccountScreenProps<'AccountBackupComplete'>) {
+  const translate = useTranslation();
+  // It stays mounted beneath all later steps, so Android's back button does nothing there either.
+  useEffect(() => onBackButton(() => true), []);
+  return (
+    <Completion
+      id="AccountBackupComplete"
+      icon={SHIELD}
+      username={route.params.username}
+      button={translate('buttons.continue')}
+      onPress={() => navigation.navigate(EScreens.CreateAccount, { ...route.params })}
+    >
+      {translate('titles.accountBackupComplete')}
+    </Completion>
+  );
+}
+
+export function AccountCreated({ navigation, route }: NewAccountScreenProps<'AccountCreated'>) {
+  const translate = useTranslation();
+  return (
+    <Completion
+      id="AccountCreated"
+      icon={PERSON}
+      username={route.params.username}
+      button={translate('buttons.viewAccount')}
+      onPress={() => navigation.getParent()?.reset(onlyTabs)}
+    >
+      {translate('titles.yourAccountCreated')}
+    </Completion>
+  );
+}
+
+interface Props {
+  id: string;
+  /** The lines of its drawing. */
+  icon: string;
+  username: string;
+  button: string;
+  onPress(): void;
+  /** The title. */
+  children: ReactNode;
+}
+
+const Completion = ({ id, icon, username, button, onPress, children }: Props) => (
+  <Step
+    footer={
+      <StepButton
+        title={button}
+        onPress={onPress}
+        withEnterSubmit
+        accessibilityLabel={`${id}Screen_Submit-Button`}
+        testID={`${id}-SubmitButton`}
+      />
+    }
+  >
+    <View style={styles.column}>
+      <Icon size={72} lines={icon} strokeWidth={1.25} color={Colors.white} />
+      <Description testID={`${id}-Username`}>{formatNVXAccount(username)}</Description>
+      <Title style={styles.title} testID={`${id}-Title`}>
+        {children}
+      </Title>
+    </View>
+  </Step>
+);
+
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', gap: MetricsSizes.small, marginTop: 70 },
+  title: { fontFamily: FontFamily.inter.bold, textAlign: 'center' },
+});

@@ -1,0 +1,45 @@
+import { useEffect, useState } from 'react';
+import { SEARCH_QUERY_DEBOUNCE } from '@/repositories/constants';
+import { validateAccount } from '@/store/account/register';
+import { useDispatch } from '@/store/hooks';
+import { nonLowerAlphanumericRegex } from '@/types/patterns';
+
+const MIN_TEXT_LENGTH = 4;
+const MAX_TEXT_LENGTH = 12;
+
+const isUsernameValid = (text: string): boolean => !nonLowerAlphanumericRegex.test(text);
+
+/** Which rules for a new account's name the text meets, by the keys of their labels. */
+export function useUsername(name: string) {
+  const dispatch = useDispatch();
+  // The result carries its name, so that it never counts for another one.
+  const [lookup, setLookup] = useState<{ name: string; isAvailable?: boolean }>();
+  const form = {
+    minTextLength: name.length >= MIN_TEXT_LENGTH,
+    maxTextLength: name.length <= MAX_TEXT_LENGTH,
+    lowerCase: isUsernameValid(name),
+  };
+  const isWellFormed = Object.values(form).every(Boolean);
+
+  useEffect(() => {
+    if (!isWellFormed) return;
+    let isCurrent = true;
+    const timer = setTimeout(async () => {
+      setLookup({ name });
+      const exists = await dispatch(validateAccount(name));
+      if (isCurrent) setLookup({ name, isAvailable: !exists });
+    }, SEARCH_QUERY_DEBOUNCE);
+    return () => {
+      isCurrent = false;
+      clearTimeout(timer);
+      setLookup(undefined);
+    };
+  }, [name, isWellFormed, dispatch]);
+
+  const current = lookup?.name === name ? lookup : undefined;
+  return {
+    rules: { ...form, usernameAvailable: current?.isAvailable === true },
+    isTaken: current?.isAvailable === false,
+    isLookingUp: current !== undefined && current.isAvailable === undefined,
+  };
+}

@@ -1,0 +1,170 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CrossIcon } from '@/components/Icons/CrossIcon';
+import { Button } from '@/components/UI/Button';
+import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { LightTextInput } from '@/components/UI/LightTextInput';
+import { Card } from '@/components/UI/overlay/Card';
+import { Text } from '@/components/UI/Text';
+import { TextLink } from '@/components/UI/TextLink';
+import { useLogout } from '@/hooks/useLogout';
+import { isEmailValid, isVerificationCodeValid } from '@/lib/email';
+import { getErrorMessage } from '@/lib/errors';
+import { UserCancelledError } from '@/platform/userCancelledError';
+import { toast } from '@/services/feedback/toast';
+import { NORVIX_TERMS_URL, PRIVACY_POLICY_URL } from '@/services/networks/endpoints';
+import { getCleverTap } from '@/services/reporting/push';
+import { acceptTermsOfService, getAuthToken } from '@/store/account/terms';
+import { useDispatch } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+type EAcceptTermsSteps = 'Initial' | 'EnterEmail' | 'ConfirmEmail';
+
+/** The identity service says by these errors what it still needs. */
+const stepAfterError = new Map<string, EAcceptTermsSteps>([
+  ['Email required', 'EnterEmail'],
+  ['Verification code required', 'ConfirmEmail'],
+]);
+
+const titles = {
+  Initial: 'newTerms.modalTitle',
+  EnterEmail: 'titles.emailRequired',
+  ConfirmEmail: 'titles.verifyEmail',
+} as const;
+
+/** Milliseconds: the card has gone by then. */
+const PUSH_PROMPT_DELAY = 300;
+
+/** The user accepts the new terms, or is logged out. */
+export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const { logout } = useLogout();
+  // Signing opens the PIN screen, which the card would cover.
+  const isFocused = useIsFocused();
+  const [step, setStep] = useState<EAcceptTermsSteps>('Initial');
+  const [email, setEmail] = useState('');
+  const [code, setCode] = useState('');
+  const [isLoading, setLoading] = useState(false);
+  const [isAccepted, setAccepted] = useState(false);
+
+  const submit = async () => {
+    if (isLoading || isAccepted) return;
+    setLoading(true);
+    try {
+      const token = await dispatch(getAuthToken(email || undefined, code || undefined));
+      await dispatch(acceptTermsOfService(token));
+      setAccepted(true);
+      setTimeout(() => {
+        onAccepted();
+        getCleverTap()?.promptPushPrimer();
+      }, PUSH_PROMPT_DELAY);
+    } catch (error) {
+      const message = getErrorMessage(error);
+      const next = stepAfterError.get(message);
+      if (next) setStep(next);
+      else if (!(error instanceof UserCancelledError)) toast.error(message);
+    }
+    setLoading(false);
+  };
+  const leave = () => void logout().catch((error) => toast.error(getErrorMessage(error)));
+
+  const title = translate(titles[step]);
+  const isValid = {
+    Initial: true,
+    EnterEmail: isEmailValid(email),
+    ConfirmEmail: isVerificationCodeValid(code),
+  }[step];
+
+  return (
+    <Card isOpen={isFocused && !isAccepted} onClose={leave} label={title} style={styles.card}>
+      <View style={styles.header}>
+        <Text role="heading" style={styles.title} testID="modal-title">
+          {title}
+        </Text>
+        <ButtonIcon
+          icon={<CrossIcon size={20} color={Colors.eerieBlack} />}
+          onPress={leave}
+          accessibilityLabel={translate('buttons.signout')}
+          testID="modal-cross-button"
+        />
+      </View>
+      {step === 'Initial' && <Agreement />}
+      {step === 'EnterEmail' && (
+        <>
+          <Text style={styles.text} testID="modal-enterEmail-content-title">
+            {translate('newTerms.provideEmail')}
+          </Text>
+          <LightTextInput
+            value={email}
+            handleInputChange={setEmail}
+            onSubmitHandler={submit}
+            placeholder={translate('placeholders.email')}
+            autoCorrect={false}
+            keyboardType="email-address"
+            textContentType="emailAddress"
+            returnKeyType="next"
+            testID="modal-email-input"
+          />
+        </>
+      )}
+      {step === 'ConfirmEmail' && (
+        <>
+          <Text style={styles.text} testID="modal-verifyEmail-content-title">
+            {translate('descriptions.verifyEmail')}
+          </Text>
+          <LightTextInput
+            value={code}
+            handleInputChange={(text) => setCode(text.trim())}
+            onSubmitHandler={submit}
+            placeholder={translate('placeholders.enterCode')}
+            keyboardType="numeric"
+            returnKeyType="done"
+            testID="modal-code-input"
+          />
+        </>
+      )}
+      <Button
+        title={translate(step === 'Initial' ? 'newTerms.buttonLabel' : 'buttons.continue')}
+        onPress={submit}
+        disabled={!isValid || isLoading}
+        isLoading={isLoading}
+        style={styles.button}
+        testID="modal-button"
+      />
+    </Card>
+  );
+}
+
+function Agreement() {
+  const translate = useTranslation();
+  return (
+    <Text style={styles.text}>
+      {translate('newTerms.beforeLinkPart')}
+      <TextLink url={NORVIX_TERMS_URL} testID="modal-agreement-link">
+        {translate('newTerms.termsLinkLabel')}
+      </TextLink>
+      {` ${translate('newTerms.middleLabelPart')} `}
+      <TextLink url={PRIVACY_POLICY_URL} testID="modal-agreement-link">
+        {translate('newTerms.policiesLinkLabel')}
+      </TextLink>
+      {`.${translate('newTerms.afterLinkPart')}`}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: MetricsSizes.regular },
+  header: { flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.medium },
+  title: {
+    flex: 1,
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.medium,
+    lineHeight: LineHeight.large,
+    color: Colors.eerieBlack,
+  },
+  text: { fontSize: FontSize.regular, lineHeight: LineHeight.large, color: Colors.gray52 },
+  button: { marginTop: MetricsSizes.tiny },
+});

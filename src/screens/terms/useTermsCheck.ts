@@ -1,0 +1,64 @@
+import { useEffect, useState } from 'react';
+import { getErrorMessage } from '@/lib/errors';
+import { target } from '@/platform/target';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
+import { getCleverTap } from '@/services/reporting/push';
+import {
+  acceptTermsOfService,
+  getAuthToken,
+  isTermsOfServiceAccepted,
+} from '@/store/account/terms';
+import { useDispatch, useSelector } from '@/store/hooks';
+
+/** Asks the identity service, for each account and key, whether the current terms are accepted. */
+export function useTermsCheck() {
+  const dispatch = useDispatch();
+  const actor = useSelector((state) => currentAuthSelector(state)?.actor);
+  const key = useSelector((state) => currentAuthSelector(state)?.selectedWaKey?.fullKey);
+  const [mustAccept, setMustAccept] = useState(false);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each account accepts for itself
+  useEffect(() => {
+    setMustAccept(false);
+    // The browser build could not sign an acceptance without a key.
+    if ((target === 'web' && !key) || appService.settingsManager.isUserAgreementPending) return;
+    let isCurrent = true;
+    dispatch(isTermsOfServiceAccepted()).then(
+      (isAccepted) => {
+        if (!isCurrent) return;
+        if (isAccepted) getCleverTap()?.handlePushNotifications();
+        else setMustAccept(true);
+      },
+      (error) => isCurrent && toast.error(getErrorMessage(error)),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [actor, key, dispatch]);
+
+  return { actor, mustAccept, onAccepted: () => setMustAccept(false) };
+}
+
+/**
+ * Tells the service of the terms that were accepted at the sign-up; true while the account signs for
+ * that. If it fails, the next check asks the user again.
+ */
+export function usePendingTerms(): boolean {
+  const dispatch = useDispatch();
+  const [isSigning, setSigning] = useState(() =>
+    Boolean(appService.settingsManager.isUserAgreementPending),
+  );
+  useEffect(() => {
+    if (!isSigning) return;
+    dispatch(getAuthToken())
+      .finally(() => {
+        setSigning(false);
+        appService.settingsManager.setPendingUserAgreement(false);
+      })
+      .then((token) => dispatch(acceptTermsOfService(token)))
+      .catch(() => {});
+  }, [isSigning, dispatch]);
+  return isSigning;
+}

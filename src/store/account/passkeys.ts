@@ -1,0 +1,55 @@
+import { p256 } from '@noble/curves/nist.js';
+import { getErrorMessage } from '@/lib/errors';
+import { createPasskey } from '@/platform/passkey';
+import type { AuthenticationMethod, DecodedKey, WaKeyRecord } from '@/types/accounts';
+import { EBlockchains } from '@/types/chains';
+import { ECC_VARIANT_TYPE, USER_VERIFIED } from '@/types/contractNames';
+import type { StoreOperation } from '../state';
+import { readKey } from './credentialKeys';
+
+/** A new passkey for an account, in the forms that the chain takes. */
+export async function createDecodedKey(
+  user: { name: string; displayName: string },
+  method: AuthenticationMethod,
+): Promise<DecodedKey> {
+  const { site: rpid, credentialId, publicKey } = await createPasskey(user, method);
+  const serializedKey = p256.Point.fromBytes(publicKey).toHex(true);
+  const { fullKey } = await readKey({
+    key: { key: [ECC_VARIANT_TYPE, serializedKey], user_presence: USER_VERIFIED, rpid },
+  });
+  return {
+    type: ECC_VARIANT_TYPE,
+    serializedKey,
+    userPresence: USER_VERIFIED,
+    rpid,
+    credentialId,
+    key: fullKey,
+    isEcc: true,
+  };
+}
+
+export const passkeyRecord = (key: DecodedKey, name: string): WaKeyRecord => ({
+  fullKey: key.key,
+  key: { key: [key.type, key.serializedKey], user_presence: key.userPresence, rpid: key.rpid },
+  key_name: name,
+  credential_id: key.credentialId,
+  isEcc: true,
+  isAccountPerm: true,
+});
+
+/**
+ * Lists a new account's passkey in the credentials contract, where a later log-in finds its name and
+ * id. It never fails: the key stands in the account's permission already, and signs without this.
+ */
+export const publishPasskey =
+  (
+    createdActor: string,
+    decodedKey: DecodedKey,
+    deviceName: string,
+  ): StoreOperation<Promise<void>> =>
+  async (_dispatch, _getState, { repositories }) => {
+    if (repositories.family !== EBlockchains.NORVIX) return;
+    await repositories.transaction
+      .addAccountKey({ createdActor, decodedKey, deviceName })
+      .catch((error) => debug.error('The passkey was not listed', getErrorMessage(error)));
+  };
