@@ -118,6 +118,12 @@ export const settingsScreens: StackScreens<SettingsRoutes> = {
     ),
     options: () => ({ title: translate('buttons.chain') }),
   },
+  DerivationPath: {
+    component: lazyScreen(
+      async () => (await import('@/screens/settings/DerivationPath')).DerivationPath,
+    ),
+    options: () => ({ title: translate('titles.DerivationPath') }),
+  },
   AccountVerification: {
     component: lazyScreen(
       async () =>

@@ -1,0 +1,92 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useAuths } from '@/hooks/useAuths';
+import { getErrorMessage } from '@/lib/errors';
+import { ONE_MINUTE } from '@/lib/time';
+import { waitForSpinner } from '@/lib/wait';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { toast, toastOptions, styles as toastStyles } from '@/services/feedback/toast';
+import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
+import { useSelector } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
+import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
+import { EScreens } from '@/types/screens';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { DerivationPathModal, type DerivationPathModalHandle } from './DerivationPathModal';
+import { ESelectType, SelectRow } from './SelectRow';
+import { withTimeout } from './withTimeout';
+
+const { Default, Backup } = ENVXTavroKeyDerivation;
+
+/** Chooses which keys of a Norvix phrase its Tavro wallet takes, and opens the wallet with them. */
+export function DerivationPath() {
+  const translate = useTranslation();
+  const currentAuth = useSelector(currentAuthSelector);
+  const { onSelectAccount, resetApp } = useAuths(false, true);
+  const [isSwitching, setSwitching] = useState(false);
+  const card = useRef<DerivationPathModalHandle>(null);
+
+  useEffect(() => {
+    const { settingsManager } = appService;
+    if (!settingsManager.hasSeenDerivationModal) {
+      card.current?.open();
+      settingsManager.markDerivationModalSeen();
+    }
+    appsFlyerService.logEvent(EAFEvents.derivationPathScreenViewed);
+  }, []);
+
+  async function choose(path: ENVXTavroKeyDerivation) {
+    setSwitching(true);
+    const warning = toast.show(translate('warnings.pendingPathChange'), {
+      ...toastOptions,
+      duration: ONE_MINUTE,
+      style: [toastStyles.common, toastStyles.warning],
+    });
+    try {
+      appService.settingsManager.setNVXDerivationActive(path === Default);
+      appsFlyerService.logEvent(EAFEvents.derivationPathChanged, { new_path: path });
+      if (!currentAuth) throw new Error(translate('errors.userAuthUndefinedMessage'));
+      await waitForSpinner();
+      await withTimeout(onSelectAccount, ONE_MINUTE, currentAuth);
+    } catch (error) {
+      confirmAlert(
+        translate('errors.failedSwitchDerivationPath'),
+        `${getErrorMessage(error)} ${translate('descriptions.redirectToImportAccountMessage')}`,
+        [{ text: translate('buttons.ok'), onPress: () => resetApp(EScreens.ImportAccount) }],
+      );
+    } finally {
+      setSwitching(false);
+      toast.hide(warning);
+    }
+  }
+
+  const chosen = appService.settingsManager.isNVXDerivationActive ? Default : Backup;
+  return (
+    <View style={styles.page}>
+      {[Default, Backup].map((path) => (
+        <SelectRow
+          key={path}
+          title={path === Default ? `${path} (${translate('default')})` : path}
+          type={path === chosen && isSwitching ? ESelectType.pending : ESelectType.select}
+          selected={path === chosen}
+          disabled={path === chosen}
+          // The layer below stops touches, but not a keyboard.
+          callback={() => isSwitching || choose(path)}
+        />
+      ))}
+      {isSwitching && <View style={StyleSheet.absoluteFill} />}
+      <DerivationPathModal ref={card} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    padding: MetricsSizes.medium,
+    paddingTop: MetricsSizes.small,
+    backgroundColor: Colors.white,
+  },
+});
