@@ -3,10 +3,10 @@ import { setChainAddresses } from '@libs/chain-constants/addresses';
 import { seeds } from '../../sandbox/seeds';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
+import { medianTime } from './medianTime';
 import { rounds } from './rounds';
 
 const LATENCY = 100;
-const RUNS = 7;
 /** The account has to be known before anything of it can be read. */
 const FORCED_ROUNDS = 2;
 
@@ -21,16 +21,6 @@ async function readAccount(client: ApiClass): Promise<void> {
   if (balances.length === 0 || actions.length < 20) throw new Error('Not everything was read.');
 }
 
-async function median(work: () => Promise<unknown>): Promise<number> {
-  const times: number[] = [];
-  for (let run = 0; run < RUNS; run++) {
-    const start = performance.now();
-    await work();
-    times.push(performance.now() - start);
-  }
-  return times.sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
-}
-
 export default async function chainReads(): Promise<Figure> {
   globalThis.debug ??= { log: () => {}, error: console.error };
   const { origin, settings, control, stop } = await startSandbox();
@@ -42,8 +32,8 @@ export default async function chainReads(): Promise<Figure> {
     const taken = rounds(await control.requests());
 
     const name = `A key's account, balances and last 20 transfers, ${taken} rounds of ${LATENCY} ms`;
-    const value = await median(() => readAccount(client));
-    const bare = await median(async () => {
+    const value = await medianTime(() => readAccount(client));
+    const bare = await medianTime(async () => {
       for (let round = 0; round < FORCED_ROUNDS; round++)
         await (await fetch(`${origin}/status`)).text();
     });
