@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { evmAddresses } from '../sandbox/evm/addresses';
+import { tavroSeeds } from '../sandbox/tavro/seeds';
+import { chooseNetwork, enterPin, signedInOn, totalBalance } from './evmWallet';
+import { logInOnTavro } from './tavroWallet';
+import { expect, storageOf, test } from './wallet';
+
+const { tara, theo } = tavroSeeds;
+
+const tokens = (page: Page) => page.getByRole('tabpanel', { name: 'Tokens' });
+const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wrapper');
+const shortened = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
+
+test.slow();
+
+test('a phrase of 24 words opens three chains, each with an address to receive on', async ({
+  page,
+  look,
+}) => {
+  await logInOnTavro(page, tara.secret);
+  await expect(tokens(page).getByText('500 TAVRO')).toBeVisible();
+  await expect(tokens(page).getByText('45 TAVRO')).toBeVisible();
+  await look('tavro home');
+
+  await page.getByRole('button', { name: 'Receive' }).click();
+  await look('tavro receive picker');
+  await page.getByTestId('Tokens-List').getByText('X-Chain').click();
+  await expect(page.getByRole('img', { name: /^QR: X-tavro1/ })).toBeVisible();
+  await look('tavro receive');
+
+  await page.reload();
+  await enterPin(page);
+  await chooseNetwork(page, 'Tavro Testnet');
+  await enterPin(page);
+  await page.getByRole('button', { name: 'Receive' }).click();
+  await page.getByTestId('Tokens-List').getByText('P-Chain').click();
+  await expect(page.getByRole('img', { name: /^QR: P-pelko1/ })).toBeVisible();
+  expect(JSON.stringify(await storageOf(page))).not.toContain(tara.secret.slice(0, 12));
+});
+
+test('a start without network leaves the user signed in', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/503|Error fetching/);
+  await logInOnTavro(page, theo.secret);
+  await expect(totalBalance(page)).toHaveText('$400.00');
+  await sandbox.fault('*', { status: 503 });
+  await page.reload();
+  await enterPin(page);
+  await expect(switcher(page)).toContainText('0x');
+  await look('tavro offline');
+
+  await sandbox.fault('*', null);
+  await expect(totalBalance(page)).toHaveText('$400.00', { timeout: 30_000 });
+});
+
+for (const target of ['android', 'ios'] as const) {
+  test.describe(target, () => {
+    test.use({ target });
+
+    test('a Norvix phrase has its Ethereum address, and another on the other path', async ({
+      page,
+      look,
+    }) => {
+      const unlock = async () => target === 'android' && enterPin(page);
+      const row = page.getByRole('button', { name: /^Key Derivation Path/ });
+      const card = page.getByRole('dialog', { name: 'Choosing Derivation Path' });
+      const backup = page.getByRole('radio', { name: "m/44'/60'/0'/0/0" });
+      await signedInOn(page, 'tavro');
+      await page.goto('/');
+      await unlock();
+      await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
+      await expect(totalBalance(page)).toHaveText('$230.00');
+
+      await page.getByRole('tab', { name: 'Settings' }).click();
+      await row.click();
+      await expect(card).toBeVisible();
+      await page.keyboard.press('Escape');
+      await look('derivation card');
+      await card.getByRole('button', { name: 'Continue' }).click();
+      await backup.click();
+      await unlock();
+      await expect(backup).toBeChecked();
+      await expect(switcher(page)).toHaveText(/^0x/);
+      await expect(switcher(page)).not.toHaveText(shortened(evmAddresses.alice));
+      const other = await switcher(page).innerText();
+      await look('derivation path');
+      await page.getByRole('button', { name: 'Back', exact: true }).click();
+      await expect(row).toContainText("m/44'/60'/0'/0/0");
+
+      await page.reload();
+      await unlock();
+      await expect(switcher(page)).toHaveText(other);
+      await page.getByRole('tab', { name: 'Wallet' }).click();
+      await expect(totalBalance(page)).toHaveText('$0.00');
+      await page.getByRole('tab', { name: 'Settings' }).click();
+      await row.click();
+      await page.getByRole('radio', { name: '(default)' }).click();
+      await unlock();
+      await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
+    });
+  });
+}

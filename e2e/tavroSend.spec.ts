@@ -1,0 +1,178 @@
+import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
+import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
+import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
+import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
+import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
+import type { Page } from '@playwright/test';
+import { tavroSeeds } from '../sandbox/tavro/seeds';
+import { enterPin } from './evmWallet';
+import { sending } from './sending';
+import { logInOnTavro } from './tavroWallet';
+import { expect, test } from './wallet';
+
+const { tara, theo } = tavroSeeds;
+const COIN = 1_000_000_000n;
+
+test.slow();
+test.beforeEach(async ({ world }) => {
+  setTavroAddresses(world.sandbox.settings.tavro);
+  await setNetworkAsync(MainnetConfig);
+});
+
+/** As another device with the same secret finds them; in wei on all three chains. */
+async function balancesOf(wallet: TavroWallet) {
+  await Promise.all([wallet.updateUtxosX(), wallet.updateUtxosP(), wallet.updateAvaxBalanceC()]);
+  const { X, P, C } = wallet.getAvaxBalance();
+  return { X: X.unlocked.value * COIN, P: P.unlocked.value * COIN, C: C.value };
+}
+
+function onTavro(page: Page) {
+  const flow = sending(page);
+  const pick = (chain: string) =>
+    page
+      .getByTestId('Tokens-List')
+      .filter({ visible: true })
+      .last()
+      .getByText(`${chain}-Chain`)
+      .click();
+  return {
+    ...flow,
+    async openSend(chain: string) {
+      await page.getByTestId('ActionsButtons-Send').click();
+      await pick(chain);
+    },
+    async openMove(source: string, destination: string) {
+      await page.getByRole('button', { name: 'Cross-Chain' }).click();
+      await pick(source);
+      await expect(page.getByText('Destination Chain')).toBeVisible();
+      await pick(destination);
+    },
+    async finish() {
+      await expect(flow.result).toBeVisible();
+      await page.getByRole('button', { name: 'Return to Wallet' }).click();
+    },
+  };
+}
+
+test('after two sends and three moves the balances and the fees add up to the start', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  test.setTimeout(240_000);
+  const [own, friend] = [
+    MnemonicWallet.fromMnemonic(tara.secret),
+    new SingletonWallet(theo.secret),
+  ];
+  const start = await balancesOf(own);
+  const flow = onTavro(page);
+  const confirm = async (name: string) => {
+    await look(`tavro ${name} confirmation`);
+    await flow.send.click();
+    await flow.enterPin();
+    await expect(flow.result).toBeVisible();
+    await look(`tavro ${name} result`);
+    await flow.finish();
+  };
+  await logInOnTavro(page, tara.secret);
+
+  await flow.openSend('X');
+  await expect(flow.segment('X-Chain')).toBeDisabled();
+  await flow.toAddress(friend.getAddressP());
+  await expect(page.getByText('You can only send to other X addresses.')).toBeVisible();
+  await look('tavro recipient');
+  await flow.toAddress(friend.getAddressX());
+  await flow.enter('12.5');
+  await flow.memo.fill('Für die Bücher');
+  await confirm('X');
+  const sent = await sandbox.world<object[]>('tavro.transactions', 'tavro');
+  expect(sent.at(-1)).toMatchObject({ what: 'X TRANSFER', memo: 'Für die Bücher' });
+
+  await flow.openSend('C');
+  await flow.toAddress(`C-${friend.getAddressC()}`);
+  await flow.enter('1.000000000000000001');
+  await confirm('C');
+
+  for (const [source, destination, amount] of [
+    ['X', 'P', '30'],
+    ['P', 'C', '20'],
+    ['C', 'X', '10.000000001'],
+  ] as const) {
+    await flow.openMove(source, destination);
+    await flow.type(amount);
+    await expect(flow.next).toBeEnabled();
+    await look(`tavro ${source} to ${destination} amount`);
+    await flow.next.click();
+    await confirm(`${source} to ${destination}`);
+  }
+
+  // In the smallest unit of the X-Chain. Moves pay 31.25 gwei a unit of gas, the send 32.5.
+  const [fixed, sendOnC, importOnC, exportOnC] = [1_000_000n, 682_500n, 39_875n, 39_907n];
+  const wei = (units: bigint) => units * COIN;
+  expect(await balancesOf(own)).toEqual({
+    X: start.X + wei(-12_500_000_000n - 30n * COIN + 10_000_000_001n - 3n * fixed),
+    P: start.P + wei(30n * COIN - 20n * COIN - fixed - importOnC),
+    C: start.C - 1n + wei(-COIN + 20n * COIN - 10_000_000_001n - sendOnC - exportOnC - fixed),
+  });
+  expect(await balancesOf(friend)).toMatchObject({
+    X: wei(112_500_000_000n),
+    C: wei(11n * COIN) + 1n,
+  });
+  await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('467.497 TAVRO');
+  await look('tavro home after moves');
+});
+
+test('a move whose import fails exports once, and an interrupted one arrives with the next', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/takes no transactions/);
+  const flow = onTavro(page);
+  const moveUntilItFails = async () => {
+    await sandbox.world('tavro.mishaps', 'tavro', 'P', 'refused');
+    await flow.openMove('X', 'P');
+    await flow.enter('5');
+    await flow.send.click();
+    await flow.enterPin();
+    await expect(page.getByText('The node takes no transactions')).toBeVisible();
+  };
+  await logInOnTavro(page, theo.secret);
+
+  await moveUntilItFails();
+  await page.reload();
+  await enterPin(page);
+  await moveUntilItFails();
+  await look('tavro import failed');
+  await flow.send.click();
+  await flow.finish();
+  expect(await balancesOf(new SingletonWallet(theo.secret))).toMatchObject({
+    X: (90n * COIN - 4_000_000n) * COIN,
+    // One import for both: the second fee that was brought along is left over.
+    P: (60n * COIN + 1_000_000n) * COIN,
+  });
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('a key moves all that it has on the C-Chain, and an amount must leave the fee', async ({
+    page,
+  }) => {
+    const flow = onTavro(page);
+    await logInOnTavro(page, theo.secret);
+    await flow.openMove('C', 'X');
+    await flow.type('10');
+    await expect(flow.fee).toContainText('0.001');
+    await expect(flow.next).toBeDisabled();
+    await flow.max.click();
+    await flow.next.click();
+    await flow.send.click();
+    await flow.finish();
+    expect(await balancesOf(new SingletonWallet(theo.secret))).toMatchObject({
+      X: (110n * COIN - 1_039_907n) * COIN,
+      C: 0n,
+    });
+  });
+});

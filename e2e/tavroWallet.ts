@@ -1,0 +1,24 @@
+import type { Page } from '@playwright/test';
+import { nameSheet, totalBalance } from './evmWallet';
+import { expect } from './wallet';
+
+/** From the first screen to the wallet, with a phrase or a key. On Android the PIN becomes 123456. */
+export async function logInOnTavro(page: Page, secret: string, chainName = 'tavro'): Promise<void> {
+  await page.addInitScript((name) => {
+    if (!localStorage.getItem('chainName')) localStorage.setItem('chainName', name);
+  }, chainName);
+  await page.goto('/');
+  await page.getByTestId('StartScreen-Import_Button').click();
+  if (!secret.includes(' ')) await page.getByRole('tab', { name: 'Private Key' }).click();
+  await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(secret);
+  await page.getByTestId('WelcomeBack-SubmitButton').click();
+  if (await page.evaluate(() => globalThis.walletPage?.target === 'android')) {
+    for (const title of ['Set a PIN', 'Confirm PIN']) {
+      await expect(page.getByTestId('PinCode-Title')).toHaveText(title);
+      await page.keyboard.type('123456');
+    }
+  }
+  await nameSheet(page).getByRole('button', { name: 'Close' }).click();
+  await expect(nameSheet(page)).toHaveCount(0);
+  await expect(totalBalance(page)).toBeVisible();
+}
