@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
-import { chooseNetwork, enterPin, signedInOn, totalBalance } from './evmWallet';
+import { chooseNetwork, enterPin, nameSheet, signedInOn, totalBalance } from './evmWallet';
 import { logInOnTavro } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
@@ -55,6 +55,52 @@ test('a start without network leaves the user signed in', async ({
 
   await sandbox.fault('*', null);
   await expect(totalBalance(page)).toHaveText('$400.00', { timeout: 30_000 });
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios', viewport: { width: 320, height: 600 } });
+
+  test('a second wallet joins the first, and the switcher opens either', async ({ page, look }) => {
+    await logInOnTavro(page, tara.secret);
+    const tarasAddress = await switcher(page).innerText();
+    await look('tavro home narrow');
+    await switcher(page).click();
+    await page.getByRole('button', { name: 'AuthButtons-import' }).click();
+    await page.getByRole('tab', { name: 'Private Key' }).click();
+    await page.getByTestId('WelcomeBack-TextInput').last().fill(theo.secret);
+    await page.getByTestId('WelcomeBack-SubmitButton').click();
+    await nameSheet(page).getByRole('button', { name: 'Close' }).click();
+    await expect(totalBalance(page)).toHaveText('$400.00');
+
+    await switcher(page).click();
+    await expect(page.getByTestId('UserItem-Touchable')).toHaveCount(2);
+    await look('tavro switcher');
+    await page.getByTestId('UserItem-Touchable').filter({ hasText: tarasAddress }).click();
+    await expect(tokens(page).getByText('500 TAVRO')).toBeVisible();
+    await expect(switcher(page)).toHaveText(tarasAddress);
+  });
+
+  test('a wallet that cannot be opened on the other path leads to the import', async ({
+    page,
+    look,
+  }) => {
+    await signedInOn(page, 'tavro');
+    await page.goto('/');
+    await page.getByRole('tab', { name: 'Settings' }).click();
+    await page.getByRole('button', { name: /^Key Derivation Path/ }).click();
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await look('derivation card narrow');
+    await page.getByRole('button', { name: 'Close' }).click();
+    await page.evaluate(() => {
+      for (const name of Object.keys(localStorage)) {
+        if (name.includes(':item-')) localStorage.removeItem(name);
+      }
+    });
+    await page.getByRole('radio', { name: "m/44'/60'/0'/0/0" }).click();
+    await expect(page.getByText('No private key found in keychain You will be')).toBeVisible();
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(page.getByTestId('WelcomeBack-SubmitButton')).toBeVisible();
+  });
 });
 
 for (const target of ['android', 'ios'] as const) {

@@ -118,7 +118,7 @@ test('after two sends and three moves the balances and the fees add up to the st
     X: wei(112_500_000_000n),
     C: wei(11n * COIN) + 1n,
   });
-  await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('467.497 TAVRO');
+  await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('467.497000001 TAVRO');
   await look('tavro home after moves');
 });
 
@@ -144,6 +144,7 @@ test('a move whose import fails exports once, and an interrupted one arrives wit
   await page.reload();
   await enterPin(page);
   await moveUntilItFails();
+  await expect(page.getByText('Your coins have left the X-Chain and are safe')).toBeVisible();
   await look('tavro import failed');
   await flow.send.click();
   await flow.finish();
@@ -164,7 +165,7 @@ test.describe('on an iPhone', () => {
     await logInOnTavro(page, theo.secret);
     await flow.openMove('C', 'X');
     await flow.type('10');
-    await expect(flow.fee).toContainText('0.001');
+    await expect(page.getByText('too little for the fee of 0.001039907 TAVRO')).toBeVisible();
     await expect(flow.next).toBeDisabled();
     await flow.max.click();
     await flow.next.click();

@@ -697,6 +697,8 @@ export const en = {
       overBalanceWithFee: 'This leaves too little for the fee of {{fee}}',
       noPrice: 'The price of {{symbol}} is not known',
     },
+    moveUnfinished:
+      'Your coins have left the {{source}} and are safe, but have not arrived yet. Send again to finish the move: nothing is taken twice.',
     switchUnit: 'Switch between token and currency',
     invalidAddress: 'This is not a valid {{chain}} address',
     addressWithMemo: 'This code includes a memo. Please enter the address and the memo separately.',

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, type TextStyle, View } from 'react-native';
 import { CopyIcon } from '@/components/Icons/CopyIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Text } from '@/components/UI/Text';
 import { useCopyString } from '@/hooks/useCopyString';
+import { inBrowser } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
@@ -20,7 +21,11 @@ export function CopyRow({ caption, value }: Props) {
     <View style={styles.row}>
       <Text style={styles.caption}>{caption}</Text>
       <View style={styles.box}>
-        <Text selectable style={styles.value} testID="ReceiveAsset_AddressText">
+        <Text
+          selectable
+          style={[styles.value, inBrowser && fillLines]}
+          testID="ReceiveAsset_AddressText"
+        >
           {value}
         </Text>
         <ButtonIcon
@@ -33,6 +38,9 @@ export function CopyRow({ caption, value }: Props) {
     </View>
   );
 }
+
+// Otherwise the "X-" of a Tavro address gets a line to itself.
+const fillLines = { wordBreak: 'break-all' } as TextStyle;
 
 const styles = StyleSheet.create({
   row: { alignSelf: 'stretch', marginTop: MetricsSizes.regular },

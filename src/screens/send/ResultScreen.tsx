@@ -11,6 +11,9 @@ import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
+/** A word joiner, so that no line ends between "X-" and its address. */
+const keepChainLetter = (account: string) => account.replace(/^[XC]-(?!Chain)/, '$&\u2060');
+
 export function ResultScreen({ route, navigation }: SendScreenProps<'SendingTokenResult'>) {
   const { amountAsAsset, recipient } = route.params;
   const translate = useTranslation();
@@ -31,7 +34,7 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
   const account = formatRecipientAccountByChain(recipient, appService.wallet.chainName, false);
   return (
     <PaymentResult
-      title={`${sent} ${amountAsAsset} ${translate('to')} ${account}!`}
+      title={`${sent} ${amountAsAsset} ${translate('to')} ${keepChainLetter(account)}!`}
       onLeave={returnToWallet}
       testID="Result-Wrapper"
     >
