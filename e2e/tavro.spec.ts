@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseNetwork, enterPin, nameSheet, signedInOn, totalBalance } from './evmWallet';
-import { logInOnTavro } from './tavroWallet';
+import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
@@ -59,6 +59,7 @@ test('a start without network leaves the user signed in', async ({
 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios', viewport: { width: 320, height: 600 } });
+  test.beforeEach(({ page }) => alwaysAgree(page));
 
   test('a second wallet joins the first, and the switcher opens either', async ({ page, look }) => {
     await logInOnTavro(page, tara.secret);
@@ -115,6 +116,7 @@ for (const target of ['android', 'ios'] as const) {
       const row = page.getByRole('button', { name: /^Key Derivation Path/ });
       const card = page.getByRole('dialog', { name: 'Choosing Derivation Path' });
       const backup = page.getByRole('radio', { name: "m/44'/60'/0'/0/0" });
+      if (target === 'ios') await alwaysAgree(page);
       await signedInOn(page, 'tavro');
       await page.goto('/');
       await unlock();

@@ -7,7 +7,7 @@ import type { Page } from '@playwright/test';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { enterPin } from './evmWallet';
 import { sending } from './sending';
-import { logInOnTavro } from './tavroWallet';
+import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
@@ -157,6 +157,7 @@ test('a move whose import fails exports once, and an interrupted one arrives wit
 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
+  test.beforeEach(({ page }) => alwaysAgree(page));
 
   test('a key moves all that it has on the C-Chain, and an amount must leave the fee', async ({
     page,

@@ -2,6 +2,10 @@ import type { Page } from '@playwright/test';
 import { nameSheet, totalBalance } from './evmWallet';
 import { expect } from './wallet';
 
+/** The simulated phone's questions, such as an iPhone's for the key store, are answered with yes. */
+export const alwaysAgree = (page: Page) =>
+  page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"yes"}'));
+
 /** From the first screen to the wallet, with a phrase or a key. On Android the PIN becomes 123456. */
 export async function logInOnTavro(page: Page, secret: string, chainName = 'tavro'): Promise<void> {
   await page.addInitScript((name) => {
