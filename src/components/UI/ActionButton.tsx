@@ -38,11 +38,13 @@ export const ActionButton = ({ title, icon, onPress, light, isPending }: Props) 
   </PressArea>
 );
 
+const WIDTH = Math.min(75, W_WIDTH / 4);
+
 const styles = StyleSheet.create({
   button: {
-    // Four of them fit on the narrowest screen.
-    width: Math.min(75, W_WIDTH / 4 - 2 * MetricsSizes.tiny),
-    marginHorizontal: MetricsSizes.tiny,
+    // Four of them fit on the narrowest screen: the gaps give way before the titles do.
+    width: WIDTH,
+    marginHorizontal: Math.min(MetricsSizes.tiny, (W_WIDTH / 4 - WIDTH) / 2),
     alignItems: 'center',
   },
   pending: { opacity: 0.4 },
