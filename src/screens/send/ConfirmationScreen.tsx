@@ -99,6 +99,12 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
         <View style={styles.details}>
           {fee && <SpendingAmountInfo amount={amount.asBig} fee={fee} />}
           <TxDetails recipient={recipient} chain={chain} />
+          {progress.isExported && !isPaying && !isUnconfirmed && (
+            <NotificationBanner
+              message={translate('send.moveUnfinished', { source: chain })}
+              containerStyle={styles.unconfirmed}
+            />
+          )}
           {(isNorvixChain || mayNeedMemo) && (
             <MemoInput
               value={memo}
