@@ -136,7 +136,14 @@ for (const target of ['android', 'ios'] as const) {
       await expect(switcher(page)).not.toHaveText(shortened(evmAddresses.alice));
       const other = await switcher(page).innerText();
       await look('derivation path');
-      await page.getByRole('button', { name: 'Back', exact: true }).click();
+      // Android ignores a second way back that follows the PIN screen's at once.
+      await expect(async () => {
+        await page
+          .getByRole('button', { name: 'Back', exact: true })
+          .click({ timeout: 1000 })
+          .catch(() => {});
+        await expect(row).toBeVisible({ timeout: 1000 });
+      }).toPass();
       await expect(row).toContainText("m/44'/60'/0'/0/0");
 
       await page.reload();
