@@ -1,7 +1,7 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
 import { NothingToImportError } from '@libs/tavro-client/kit/errors';
-import { verifyMessage } from 'ethers';
+import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
@@ -348,4 +348,23 @@ test('validators, prices and the wallet’s signature on the C-Chain can be read
   const today = Date.now() - (Date.now() % ONE_DAY);
   expect((await set.tokens.getPriceHistory('EUR')).at(-1)).toEqual([today, 2]);
   expect(verifyMessage('hi', await set.transaction.personalSign('hi'))).toBe(at('C'));
+});
+
+test('a site’s transaction gets the gas price, gas limit and nonce that it lacks', async () => {
+  const { set, at, leave, balances } = await open(theo.secret);
+  const { exportFee, importFee } = await leave('C', 'X', COIN);
+  const request = { to: STRANGER_C, value: '0x5' };
+  const gasPrice = (await set.transaction.getAdjustedGasPrice()).value;
+  const signed = Transaction.from(await set.transaction.signEth(request));
+  // The export has used the first nonce.
+  expect([signed.type, signed.chainId, signed.from, signed.nonce]).toEqual([
+    0,
+    381931n,
+    at('C'),
+    1,
+  ]);
+
+  expect(await set.transaction.sendCustomEvmTx(request)).toBe(signed.hash);
+  const left = (9n * COIN - exportFee - importFee) * COIN;
+  expect((await balances()).C).toBe(left - 5n - 21_000n * gasPrice);
 });

@@ -1,4 +1,5 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
+import type { EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
 import { NothingToImportError } from '@libs/tavro-client/kit/errors';
@@ -11,6 +12,7 @@ import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { getErrorMessage } from '@/lib/errors';
 import { ETavroChains } from '@/types/chains';
 import type { RepositoriesTavro } from '@/types/repositories';
+import { handleErrorText } from '../keyWallet/handleErrorText';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
 import { type PaymentIdentity, payOnce } from '../payments/payOnce';
 import { tavroPayment } from '../payments/tavroPayment';
@@ -112,8 +114,24 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return reason === undefined ? status : { status, reason };
   }
 
+  override async sendCustomEvmTx(request: EvmTransactionRequest): Promise<string> {
+    return super.sendCustomEvmTx(await this.withGasPrice('sendCustomEvmTx', request));
+  }
+
+  override async signEth(request: EvmTransactionRequest): Promise<string> {
+    return super.signEth(await this.withGasPrice('signEth', request));
+  }
+
   async checkPendingTx(): Promise<boolean> {
     return false;
+  }
+
+  /** Many sites name none. The adjusted price keeps within the network's limits. */
+  private withGasPrice(method: string, request: EvmTransactionRequest) {
+    return handleErrorText(method, async () => ({
+      ...request,
+      gasPrice: request.gasPrice ?? (await this.getAdjustedGasPrice()).value,
+    }));
   }
 
   private async feeOfMove(letter: string, gasOnC: number): Promise<BN> {
