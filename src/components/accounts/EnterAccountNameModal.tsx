@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { Button } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { Caption } from '@/components/UI/Caption';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import { Text } from '@/components/UI/Text';
@@ -52,11 +53,11 @@ export function EnterAccountNameModal() {
     >
       <View style={styles.body} testID="EnterAccountNameModal-Wrapper">
         <Text style={styles.description}>{translate('descriptions.addAccountName')}</Text>
-        <Text style={styles.label}>{translate('titles.publicKey')}</Text>
+        <Caption style={styles.label}>{translate('titles.publicKey')}</Caption>
         <Text style={styles.publicKey} selectable>
           {publicKey}
         </Text>
-        <Text style={styles.label}>{title}</Text>
+        <Caption style={styles.label}>{title}</Caption>
         <View style={[styles.frame, isFocused && styles.focused]}>
           <TextInput
             value={name}
@@ -93,19 +94,14 @@ const FIELD_HEIGHT = 48;
 const styles = StyleSheet.create({
   body: { padding: MetricsSizes.medium },
   description: { fontSize: FontSize.regular, lineHeight: LineHeight.large, color: Colors.gray6f },
-  label: {
-    marginTop: MetricsSizes.large,
-    marginBottom: MetricsSizes.small,
-    fontFamily: FontFamily.inter.semiBold,
-    fontSize: FontSize.small,
-  },
+  label: { marginTop: MetricsSizes.large, marginBottom: MetricsSizes.small },
   publicKey: { fontSize: FontSize.small, lineHeight: LineHeight.medium, color: Colors.gray6f },
   frame: {
     flexDirection: 'row',
     height: FIELD_HEIGHT,
     borderWidth: 1,
     borderRadius: 8,
-    borderColor: Colors.philippineSilver,
+    borderColor: Colors.lightGray,
   },
   focused: { borderColor: Colors.black },
   field: {

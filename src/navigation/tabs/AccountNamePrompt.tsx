@@ -1,13 +1,14 @@
-import { lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { useAppContext } from '@/hooks/useAppContext';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { useSelector } from '@/store/hooks';
 import type { AuthRecord } from '@/types/accounts';
+import { lazyOverlay } from '../lazyScreen';
 
-const EnterAccountNameModal = lazy(async () => ({
-  default: (await import('@/components/accounts/EnterAccountNameModal')).EnterAccountNameModal,
-}));
+const EnterAccountNameModal = lazyOverlay(
+  async () => (await import('@/components/accounts/EnterAccountNameModal')).EnterAccountNameModal,
+);
 
 const lacksName = ({ keys, name, shouldNotAskAccountName }: AuthRecord = {}): boolean =>
   !appService.wallet.isNorvixWallet && Boolean(keys?.[0]) && !name && !shouldNotAskAccountName;
@@ -17,5 +18,5 @@ export function AccountNamePrompt() {
   const [isWanted] = useState(lacksName(useSelector(currentAuthSelector)));
   // Not under the splash screen, above which its keyboard would show.
   const { isDataLoaded } = useAppContext();
-  return <Suspense>{isWanted && isDataLoaded && <EnterAccountNameModal />}</Suspense>;
+  return isWanted && isDataLoaded && <EnterAccountNameModal />;
 }
