@@ -275,7 +275,8 @@ test.describe('in a narrow browser', () => {
     await page.keyboard.press('Enter');
     await expect(page.getByTestId('StakingComplete_Title')).toHaveText('Staking complete!');
     await page.goBack();
-    await expect(flow.finish).toHaveCount(0);
+    await expect(page).toHaveURL(/assets\/info$/);
+    await expect(flow.row('Staked')).toContainText('4,750.0001 NVX');
     expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '4750.0001 NVX' });
   });
 });

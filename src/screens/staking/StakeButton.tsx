@@ -5,6 +5,7 @@ import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { onlyScreen } from '@/services/feedback/navigation';
 import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { useDispatch } from '@/store/hooks';
 import type { StoreOperation } from '@/store/state';
@@ -53,8 +54,7 @@ export function StakeButton(props: Props) {
     pay({
       send: () => dispatch(send(props)),
       // Nothing stays beneath it: no way back may lead to this button.
-      onPaid: () =>
-        navigation.reset({ routes: [{ name: EScreens.StakingComplete, params: { type } }] }),
+      onPaid: () => navigation.dispatch(onlyScreen(EScreens.StakingComplete, { type })),
       describeFailure: (reason) => `${translate('errors.error_updating_stake')}: ${reason}`,
       showFailure: setError,
     });

@@ -1,4 +1,4 @@
-import { CommonActions } from '@react-navigation/native';
+import { CommonActions, type NavigationState } from '@react-navigation/native';
 import { PaymentResult } from '@/components/payment/PaymentResult';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { useTranslation } from '@/translations/translate';
@@ -11,10 +11,15 @@ const titles = {
   selectValidators: 'titles.votingComplete',
 } as const;
 
-const toAssetPage = CommonActions.reset({
-  index: 1,
-  routes: [{ name: EScreens.WalletMain }, { name: EScreens.Transfers }],
-});
+/** The stack keeps its key, so that the browser's history forgets the flow too. */
+const toAssetPage = (stack: NavigationState) =>
+  CommonActions.reset({
+    ...stack,
+    index: 1,
+    routes: [EScreens.WalletMain, EScreens.Transfers].map(
+      (name) => stack.routes.find((route) => route.name === name) ?? { name },
+    ),
+  });
 
 export function StakingComplete({ navigation, route }: StakingScreenProps<'StakingComplete'>) {
   const translate = useTranslation();

@@ -1,0 +1,47 @@
+import type { Figure } from '../bench';
+import { withHome } from './withHome';
+
+const data = Array.from({ length: 1000 }, (_, i) => ({
+  time: Date.UTC(2026, 0, 1, i),
+  close: Number((2 + Math.sin(i / 40) + Math.sin(i / 3) / 5).toFixed(4)),
+}));
+const chart = {
+  status: 200,
+  contentType: 'application/json',
+  body: JSON.stringify({ sync: 1, data }),
+};
+
+/** Runs in the page: frames a second while the mouse goes to another point in each of them. */
+async function sweep(area: Element): Promise<number> {
+  const { left, top, width } = area.getBoundingClientRect();
+  const picked = new Set<string | null>();
+  const start = performance.now();
+  let frames = 0;
+  for (; performance.now() - start < 4000; frames++) {
+    const clientX = left + ((frames * 3) % width);
+    const move = { clientX, clientY: top + 100, pointerId: 1, pointerType: 'mouse', bubbles: true };
+    area.dispatchEvent(new PointerEvent('pointermove', move));
+    await new Promise(requestAnimationFrame);
+    picked.add(area.getAttribute('aria-valuenow'));
+  }
+  if (picked.size < frames / 4) throw new Error('The crosshair did not follow.');
+  return frames / 4;
+}
+
+export default (): Promise<Figure> =>
+  withHome(
+    (control) => control.fault('norvix/dex-api/dex/v1/chart', chart),
+    async ({ page, idleRate }) => {
+      await page.getByTestId('RowItem-Wrapper-NVX Network').click();
+      await page.getByRole('tab', { name: 'Price Chart' }).click();
+      const area = page.getByTestId('PriceChart-Selection');
+      await area.hover();
+      await page.waitForTimeout(500); // the line has grown
+      return {
+        name: 'The crosshair follows the mouse over 1,000 prices',
+        value: await area.evaluate(sweep),
+        unit: 'frames a second',
+        beside: await idleRate(),
+      };
+    },
+  );

@@ -1,0 +1,15 @@
+import { withHome } from './withHome';
+
+/** Runs a measurement on the markets, with so many more tokens that are traded enough to be listed. */
+export const withMarkets = <Result>(
+  count: number,
+  measure: Parameters<typeof withHome<Result>>[1],
+): Promise<Result> =>
+  withHome(
+    (control) => control.world('prices.listMore', count, 5000),
+    async (home) => {
+      await home.page.getByRole('tab', { name: 'Markets' }).click();
+      await home.page.getByTestId('MarketsList').getByText('NVX Network').waitFor();
+      return measure(home);
+    },
+  );

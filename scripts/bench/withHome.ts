@@ -1,0 +1,37 @@
+import { chromium, type Page } from '@playwright/test';
+import type { SandboxControl } from '../../sandbox/control';
+import { startSandbox } from '../../sandbox/server';
+import { findBrowser } from '../browser.mjs';
+import { scrollList } from './collapsingHeader.figure';
+import { openPhone } from './openWallet';
+
+interface Home {
+  page: Page;
+  control: SandboxControl;
+  /** Frames a second of an empty page in the same browser. */
+  idleRate(): Promise<{ name: string; value: number }>;
+}
+
+/** Runs a measurement from alice's home, in a world that `prepare` has arranged. */
+export async function withHome<Result>(
+  prepare: (control: SandboxControl) => Promise<unknown>,
+  measure: (home: Home) => Promise<Result>,
+): Promise<Result> {
+  const sandbox = await startSandbox();
+  await prepare(sandbox.control);
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const { page, stop } = await openPhone(browser, sandbox);
+  try {
+    await page.keyboard.type('123456');
+    await page.getByTestId('WalletHeader-Balance').waitFor();
+    const idleRate = async () => ({
+      name: 'an empty page',
+      value: await (await browser.newPage()).evaluate(scrollList),
+    });
+    return await measure({ page, control: sandbox.control, idleRate });
+  } finally {
+    await browser.close();
+    await stop();
+    await sandbox.stop();
+  }
+}
