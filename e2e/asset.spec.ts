@@ -126,6 +126,27 @@ test('the chart has the right labels, and a crosshair for mouse, finger and keys
   await expect(labels(page)).toHaveText(grid);
 });
 
+test('without prices no value reads as zero, and a token can still be bought', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/503|etching/);
+  await sandbox.fault('explorer-api*', { status: 503 });
+  await openAsset(page, '0.04085 XBTC');
+  await expect(page.getByTestId('TransfersHeader-Balance')).toHaveText('—');
+  await expect(transfers(page).first()).toHaveText(/^Carol Winter-0.00125 XBTC[\d/]+$/);
+  await look('asset without prices');
+  await page.getByRole('tab', { name: 'Price Chart' }).click();
+  await expect(page.getByTestId('PriceChart-Price')).toHaveText('$ -');
+
+  await page.getByTestId('AssetDetailHeader').getByText('Buy').click();
+  const purchase = page.context().waitForEvent('page');
+  await page.getByTestId('TavroPayInfoModal-ContinueButton').click();
+  await expect(await purchase).toHaveURL(/&wallet-address=alice&base-currency=\w+$/);
+});
+
 test.describe('on a narrow screen', () => {
   test.use({ target: 'web', viewport: { width: 320, height: 640 } });
 

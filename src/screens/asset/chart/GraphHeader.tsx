@@ -50,6 +50,7 @@ export function GraphHeader({ period, pair, selectPair }: Props) {
         }))}
         handleMenuVisibility={setMenuOpen}
         buttonWrapper={styles.pair}
+        optionsWrapperStyle={styles.menu}
         buttonContent={
           <>
             <RotatingArrowBottomIcon color={Colors.black} shouldRotate={isMenuOpen} />
@@ -83,6 +84,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: Colors.whiteSmoke,
   },
+  menu: { minWidth: 140, opacity: 1 },
   figures: { flexShrink: 1, flexDirection: 'row', alignItems: 'baseline' },
   text: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.regular },
   price: { flexShrink: 1, fontFamily: FontFamily.inter.semiBold },

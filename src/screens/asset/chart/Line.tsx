@@ -1,4 +1,4 @@
-import { memo, useId, useLayoutEffect, useState } from 'react';
+import { memo, useId, useLayoutEffect } from 'react';
 import Animated, {
   Easing,
   useAnimatedProps,
@@ -16,35 +16,42 @@ const morphing = { duration: 350, easing: Easing.out(Easing.cubic) };
 /** Room for the line's round ends. */
 const EDGE = 4;
 
+/** The heights of the points at the start and at the end of a change. */
+interface Morph {
+  xs: number[];
+  from: number[];
+  to: number[];
+}
+
+function heightsAt({ from, to }: Morph, progress: number): number[] {
+  'worklet';
+  return to.map((y, i) => y + ((from[i] ?? y) - y) * (1 - progress));
+}
+
 /** The prices as a line with a shade beneath it. A new line grows out of the one before. */
 export const Line = memo(function Line({ plot, width }: { plot: Plot; width: number }) {
   const { xs, ys } = plot;
-  const [plots, setPlots] = useState<{ now: Plot; before?: Plot }>({ now: plot });
-  if (plots.now !== plot) setPlots({ now: plot, before: plots.now });
-
-  const shape = useSharedValue({ xs, from: ys, to: ys });
-  const progress = useSharedValue(1);
+  const morph = useSharedValue<Morph>({
+    xs,
+    from: ys.map(() => GRAPH_HEIGHT - GRAPH_INSET),
+    to: ys,
+  });
+  const progress = useSharedValue(0);
   useLayoutEffect(() => {
-    const { now, before } = plots;
-    const from = now.xs.map(
-      (x) => before?.ys[nearestIndex(before.xs, x)] ?? GRAPH_HEIGHT - GRAPH_INSET,
-    );
-    shape.set({ xs: now.xs, from, to: now.ys });
+    // From where the line is now, which may be half way to somewhere else.
+    const before = morph.get();
+    const drawn = heightsAt(before, progress.get());
+    morph.set({ xs, from: xs.map((x) => drawn[nearestIndex(before.xs, x)] ?? 0), to: ys });
     progress.set(0);
     progress.set(withTiming(1, morphing));
-  }, [plots, shape, progress]);
+  }, [xs, ys, morph, progress]);
 
-  const curve = useDerivedValue(() => {
-    const { xs, from, to } = shape.get();
-    const left = 1 - progress.get();
-    return curveThrough(
-      xs,
-      to.map((y, i) => y + ((from[i] ?? y) - y) * left),
-    );
-  });
+  const curve = useDerivedValue(() =>
+    curveThrough(morph.get().xs, heightsAt(morph.get(), progress.get())),
+  );
   const line = useAnimatedProps(() => ({ d: curve.get() }));
   const shade = useAnimatedProps(() => ({
-    d: `${curve.get()}V${GRAPH_HEIGHT}H${shape.get().xs[0] ?? 0}Z`,
+    d: `${curve.get()}V${GRAPH_HEIGHT}H${morph.get().xs[0] ?? 0}Z`,
   }));
 
   const gradient = `shade${useId().replace(/\W/g, '')}`;
