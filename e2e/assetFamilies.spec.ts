@@ -1,0 +1,170 @@
+import { formatAddress } from '@libs/tavro-client/kit/addresses';
+import type { Page } from '@playwright/test';
+import { evmAddresses } from '../sandbox/evm/addresses';
+import { tavroSeeds } from '../sandbox/tavro/seeds';
+import { chooseAsset, textsOf } from './assetPage';
+import { chooseNetwork, enterPin, signedInOn } from './evmWallet';
+import { openHome, sending } from './sending';
+import { logInOnTavro } from './tavroWallet';
+import { expect, test } from './wallet';
+
+// 11 hours behind UTC.
+const ZONE = 'Pacific/Pago_Pago';
+test.use({ timezoneId: ZONE });
+test.slow();
+
+const FRIEND = formatAddress('X', 'tavro', 'ab'.repeat(20));
+
+const shown = (page: Page, testID: string | RegExp) =>
+  page.getByTestId(testID).filter({ visible: true });
+const history = (page: Page) => shown(page, /TransferItem$/);
+const newest = (page: Page) => async () => (await textsOf(history(page)))[0];
+const today = () =>
+  new Date().toLocaleDateString('en-US', {
+    timeZone: ZONE,
+    month: '2-digit',
+    day: 'numeric',
+    year: 'numeric',
+  });
+
+/** From the confirmation back to the home. */
+async function confirm(page: Page): Promise<void> {
+  await sending(page).send.click();
+  await enterPin(page);
+  await page.getByRole('button', { name: 'Return to Wallet' }).click();
+}
+
+/** The newest entry happened in the last few minutes, by the clock of the zone. */
+async function expectRecent(page: Page): Promise<void> {
+  await history(page).first().click();
+  const sheet = page.getByTestId('TransferInfoModal');
+  const date = (await sheet.getByRole('heading').textContent()) ?? '';
+  const age = await page.evaluate((text) => Date.now() - Date.parse(text), date);
+  expect(Math.abs(age)).toBeLessThan(5 * 60_000);
+  await page.keyboard.press('Escape');
+}
+
+test('Norvix: a payment from the page of a token stands in its history', async ({ page }) => {
+  const flow = sending(page);
+  await openHome(page);
+  await chooseAsset(page, 'Bitcoin');
+  await shown(page, 'ActionsButtons-Send').click();
+  await flow.toAccount('nora');
+  await flow.enter('0.00000123');
+  await confirm(page);
+  await chooseAsset(page, 'Bitcoin');
+  await expect.poll(newest(page)).toBe(`Nora Newman | -$0.06 | ${today()} | 0.00000123 XBTC`);
+  await expectRecent(page);
+});
+
+test('EVM: a coin from the markets is sent, and stands in its history', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  const { alice, nora, bruno } = evmAddresses;
+  const short = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
+  const flow = sending(page);
+  await signedInOn(page, 'ethereum');
+  await page.goto('/');
+  await enterPin(page);
+  await page.getByRole('tab', { name: 'Markets' }).click();
+  await shown(page, 'RowItem-Wrapper-Ethereum').click();
+  await expect(history(page).first()).toBeVisible();
+  await shown(page, 'ActionsButtons-Send').click();
+  await flow.toAddress(nora);
+  await flow.enter('0.100000000000000001');
+  await confirm(page);
+  await chooseAsset(page, 'Ethereum');
+  const sent = `${short(nora)} | -$250.00 | ${today()} | 0.100000000000000001 ETH`;
+  await expect.poll(newest(page)).toBe(sent);
+  await expectRecent(page);
+
+  const call = (...args: unknown[]) => sandbox.world('evm.call', 'ethereum', ...args);
+  await call('anvil_impersonateAccount', bruno);
+  await call('eth_sendTransaction', { from: bruno, to: alice, value: '0x2386f26fc10000' });
+  const received = `${short(bruno)} | +$25.00 | ${today()} | 0.01 ETH`;
+  await expect.poll(newest(page), { timeout: 40_000 }).toBe(received);
+  await look('evm history');
+
+  await page.reload();
+  await enterPin(page);
+  await chooseAsset(page, 'Ethereum');
+  await expect
+    .poll(async () => (await textsOf(history(page))).slice(0, 2))
+    .toEqual([received, sent]);
+
+  // The wallet started without Norvix staking, and has it after a switch.
+  await shown(page, 'Transfers-back-button').click();
+  await chooseNetwork(page, 'NVX Network');
+  await enterPin(page);
+  await chooseAsset(page, 'NVX Network');
+  await shown(page, 'ActionsButtons-Stake').click();
+  await expect(page.getByText('STEP 1 OF 2')).toBeVisible();
+});
+
+test('Tavro: payments and both halves of a move, also after a restart', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  const flow = sending(page);
+  const back = () => shown(page, 'Transfers-back-button').click();
+  await logInOnTavro(page, tavroSeeds.tara.secret);
+  await page.getByRole('tab', { name: 'Markets' }).click();
+  await shown(page, /^RowItem-Wrapper-/)
+    .filter({ hasText: 'TAVRO ·' })
+    .click();
+  await expect(page.getByRole('heading', { name: 'Tavro X-Chain' })).toBeVisible();
+  await page.getByRole('tab', { name: 'Transactions' }).click();
+  await expect(
+    history(page).filter({ hasText: /Received.*from X-.*\+[\d.]+ TAVRO/ }),
+  ).not.toHaveCount(0);
+  await shown(page, 'ActionsButtons-Send').click();
+  await flow.toAddress(FRIEND);
+  await flow.enter('12.000000001');
+  await confirm(page);
+  await chooseAsset(page, 'Tavro X-Chain');
+  await expect(history(page).first()).toHaveText(
+    `${today()}Sentto ${FRIEND}-12.000000001 TAVRO$30.00`,
+  );
+  await expectRecent(page);
+  await back();
+
+  await page.getByRole('button', { name: 'Cross-Chain' }).click();
+  await shown(page, 'Tokens-List').getByText('X-Chain').click();
+  await expect(page.getByText('Destination Chain')).toBeVisible();
+  await shown(page, 'Tokens-List').last().getByText('P-Chain').click();
+  await flow.enter('30');
+  await confirm(page);
+
+  // The export carries the fee of the import along.
+  const expectBothHalves = async () => {
+    await chooseAsset(page, 'Tavro X-Chain');
+    await expect.poll(newest(page)).toBe(`${today()} | Cross-Chain Send | -30.001 TAVRO | $75.00`);
+    await look('tavro history X');
+    await back();
+    await chooseAsset(page, 'Tavro P-Chain');
+    await expect.poll(newest(page)).toBe(`${today()} | Cross-Chain Receive | +30 TAVRO | $75.00`);
+  };
+  await expectBothHalves();
+  await expect(shown(page, 'ActionsButtons-Send')).toHaveCount(0);
+  await expect(shown(page, 'Transfers-Stats')).toContainText(/Staked[\d,.]+ TAVRO/);
+  await look('tavro stats');
+  await history(page).filter({ hasText: 'Reward Pending' }).hover();
+  await page.mouse.wheel(0, 300);
+  const reward = history(page).filter({ hasText: 'Total reward in USD' });
+  await reward.hover();
+  await look('tavro history P');
+  await reward.click();
+  await page.getByText('View On Explorer').hover();
+  await look('tavro reward sheet');
+
+  errors.expect(/503|Error fetching/);
+  await sandbox.fault('tavro/indexer', { status: 503 });
+  await page.reload();
+  await enterPin(page);
+  await expectBothHalves();
+  await expect(shown(page, 'Transfers-RefreshNotice')).toBeVisible();
+});
