@@ -371,5 +371,12 @@ test.describe('in the browser', () => {
     await steps.code(await lastCode(sandbox));
     await page.getByTestId('AccountCreated-SubmitButton').click();
     await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+
+    await page.goBack();
+    await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
+    await expect(page).not.toHaveURL(/signup/);
+    await page.getByTestId('TabBarProfileButton-Wrapper').click();
+    await button(page, 'AuthButtons-create').click();
+    await expect(page.getByTestId('TermsOfService-SubmitButton')).toBeVisible();
   });
 });

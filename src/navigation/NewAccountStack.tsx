@@ -2,6 +2,7 @@ import {
   createNativeStackNavigator,
   type NativeStackNavigationOptions,
 } from '@react-navigation/native-stack';
+import { useEffect } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { target } from '@/platform/target';
@@ -15,7 +16,9 @@ import { SelectDevice } from '@/screens/signUp/SelectDevice';
 import { TermsAndConditions } from '@/screens/signUp/TermsAndConditions';
 import { Username } from '@/screens/signUp/Username';
 import { VerifyEmail } from '@/screens/signUp/VerifyEmail';
-import type { NewAccountRoutes } from '@/types/routes';
+import { onlyTabs } from '@/services/feedback/navigation';
+import { useSelector } from '@/store/hooks';
+import type { NewAccountRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
 import { BackButton, blackHeader } from './headers';
@@ -34,8 +37,14 @@ const withHelp: NativeStackNavigationOptions = { headerRight: () => <HelpButton 
 const noWayBack: NativeStackNavigationOptions = { headerLeft: () => null };
 
 /** The sign-up: the steps to a new Norvix account, in their order. */
-export function NewAccountStack() {
+export function NewAccountStack({ navigation }: RootScreenProps<'NewAccount'>) {
   useStatusBar('light-content');
+  // The browser's Back leads here from the new account's wallet.
+  const isOver = useSelector((state) => target === 'web' && state.applicationStatus.isAuth);
+  useEffect(() => {
+    if (isOver) navigation.reset(onlyTabs);
+  }, [isOver, navigation]);
+  if (isOver) return null;
   return (
     <OverlayHost>
       <Stack.Navigator

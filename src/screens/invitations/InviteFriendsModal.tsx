@@ -19,6 +19,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { compose } from '@/platform/compose';
 import { type InviteContact, readContacts } from '@/platform/contacts';
 import { W_HEIGHT_NO_STATUS_BAR } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { toast } from '@/services/feedback/toast';
 import { TOLVANE_SHORT_URL } from '@/services/networks/endpoints';
 import { useTranslation } from '@/translations/translate';
@@ -129,6 +130,7 @@ function Contacts({ ref, query, onInvite }: ContactsProps) {
       renderItem={renderItem}
       keyExtractor={keyOf}
       maintainVisibleContentPosition={fromTop}
+      contentContainerStyle={styles.list}
       keyboardShouldPersistTaps="handled"
       ListEmptyComponent={
         <Text style={[styles.empty, styles.nobody]}>{translate('invitations.noContacts')}</Text>
@@ -140,6 +142,7 @@ function Contacts({ ref, query, onInvite }: ContactsProps) {
 
 const styles = StyleSheet.create({
   header: { gap: 8, paddingHorizontal: MetricsSizes.medium, paddingVertical: MetricsSizes.tiny },
+  list: { paddingBottom: layoutHelper.getSafeAreaBottomMargin() },
   empty: { marginTop: MetricsSizes.extraHuge },
   nobody: { fontSize: FontSize.regular, textAlign: 'center', color: Colors.grey },
 });

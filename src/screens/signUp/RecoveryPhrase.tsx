@@ -18,26 +18,7 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
   const items = useMemo(() => phrase.split(' ').map((word) => ({ word, hidden: false })), [phrase]);
 
   return (
-    <Step
-      testID="RecoveryPhrase"
-      accessibilityLabel="RecoveryPhrase_Wrapper"
-      footer={
-        <>
-          {error && (
-            <View testID="RecoveryPhrase_error">
-              <ErrorMessage message={error} />
-            </View>
-          )}
-          <StepButton
-            title={translate('buttons.continue')}
-            onPress={processNavigation}
-            isLoading={isLoading}
-            accessibilityLabel="RecoveryPhrase_Button"
-            testID="RecoveryPhrase-Button"
-          />
-        </>
-      }
-    >
+    <Step testID="RecoveryPhrase" accessibilityLabel="RecoveryPhrase_Wrapper">
       <Title aria-label="RecoveryPhrase_Title" testID="RecoveryPhrase-Title">
         {translate('titles.recoveryPhrase')}
       </Title>
@@ -46,11 +27,27 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
       </Description>
       <AnimatedOrderedList items={items} wrapperStyle={styles.words} />
       <CopyButton value={phrase} color={Colors.white} testID="RecoveryPhrase_Copy-Phrase" />
+      {/* Scrolls with the words: on a small screen it must not cover the last of them. */}
+      <View style={styles.end}>
+        {error && (
+          <View testID="RecoveryPhrase_error">
+            <ErrorMessage message={error} />
+          </View>
+        )}
+        <StepButton
+          title={translate('buttons.continue')}
+          onPress={processNavigation}
+          isLoading={isLoading}
+          accessibilityLabel="RecoveryPhrase_Button"
+          testID="RecoveryPhrase-Button"
+        />
+      </View>
     </Step>
   );
 }
 
 const styles = StyleSheet.create({
+  end: { gap: MetricsSizes.regular, marginTop: 'auto' },
   words: {
     marginTop: MetricsSizes.extraLarge,
     marginBottom: MetricsSizes.tiny,

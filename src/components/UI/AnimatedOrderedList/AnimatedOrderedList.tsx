@@ -29,25 +29,36 @@ interface Props {
 export function AnimatedOrderedList({ items, wrapperStyle }: Props) {
   const view = useRef<View>(null);
   useInstabugPrivateView(view);
-  const [width, setWidth] = useState<number>();
+  const [itemWidth, setItemWidth] = useState<number>();
+  const [room, setRoom] = useState(0);
   useEffect(() => {
-    getMaxItemWidth(items).then(setWidth, () => debug.error('The words could not be measured'));
+    getMaxItemWidth(items).then(setItemWidth, () => debug.error('The words could not be measured'));
   }, [items]);
+  const columns = itemWidth && Math.floor(room / (itemWidth + MetricsSizes.small));
+  const width = columns ? Math.floor(room / columns) : itemWidth;
 
   return (
-    <View ref={view} role="list" style={[styles.list, wrapperStyle]} testID="OrderedList-Wrapper">
-      {items.map(({ word, hidden, index }, position) => {
-        const number = index ?? position + 1;
-        return (
-          <AnimatedListItem
-            key={number}
-            title={word}
-            hidden={hidden}
-            index={number}
-            style={{ width }}
-          />
-        );
-      })}
+    <View ref={view} collapsable={false} style={wrapperStyle} testID="OrderedList-Wrapper">
+      <View
+        role="list"
+        style={styles.list}
+        onLayout={({ nativeEvent }) =>
+          nativeEvent.layout.width > 0 && setRoom(nativeEvent.layout.width)
+        }
+      >
+        {items.map(({ word, hidden, index }, position) => {
+          const number = index ?? position + 1;
+          return (
+            <AnimatedListItem
+              key={number}
+              title={word}
+              hidden={hidden}
+              index={number}
+              style={{ width }}
+            />
+          );
+        })}
+      </View>
     </View>
   );
 }
@@ -56,8 +67,6 @@ const styles = StyleSheet.create({
   list: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    justifyContent: 'space-between',
-    columnGap: MetricsSizes.medium,
     rowGap: MetricsSizes.medium,
   },
 });
