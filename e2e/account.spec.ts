@@ -222,3 +222,24 @@ test('contacts are found and invited, once access is allowed', async ({ page, lo
   await page.getByPlaceholder('Search').fill('2495550199');
   await expect(page.getByTestId('ContactItem-5000')).toBeInViewport();
 });
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('the backup of a key that the phone does not hold says so', async ({ page }) => {
+    await signedIn(page);
+    await page.goto('/');
+    await page.getByRole('tab', { name: 'Settings' }).click();
+    await page.evaluate(() => {
+      previewPhone?.enrol({ answer: 'yes' });
+      const items = Object.keys(localStorage).filter((name) => name.includes('swift:item-'));
+      for (const name of items) localStorage.removeItem(name);
+    });
+    await button(page, 'Backup Wallet').click();
+    const field = page.getByTestId('EnterBackupPhrase-Input');
+    await field.fill('I will never give my private key to anyone else');
+    await field.press('Enter');
+    await expect(page.getByText('Key not found in keychain')).toBeVisible();
+    await expect(field).toBeVisible();
+  });
+});
