@@ -194,8 +194,8 @@ test('without services the wallet says so, and shows what it knows', async ({
 });
 
 for (const [target, actions, key] of [
-  ['ios', ['Receive', 'Buy'], undefined],
-  ['web', ['Receive', 'Buy', 'Swap'], passkey],
+  ['ios', ['Send', 'Receive', 'Buy'], undefined],
+  ['web', ['Send', 'Receive', 'Buy', 'Swap'], passkey],
 ] as const) {
   test.describe(target, () => {
     test.use({ target });
