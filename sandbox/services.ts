@@ -17,6 +17,8 @@ import { pictureServices } from './services/pictures/pictures';
 import { siteService } from './services/sites';
 import { tavroIndexerServices } from './tavro/indexer';
 import { tavroNodeServices } from './tavro/node';
+import { relayService } from './walletConnect/relay';
+import { verifyService } from './walletConnect/verify';
 
 /** Every service of the sandbox. A longer name wins over a shorter one that begins it. */
 export const services: Service[] = [
@@ -38,6 +40,8 @@ export const services: Service[] = [
   ...tavroIndexerServices,
   siteService,
   linkService,
+  relayService,
+  verifyService,
   requesterService,
   // Addresses that the wallet's settings name, but at which it asks nothing.
   ...['eosio', 'norvix/pay-api', 'norvix-test/pay-api'].map((name) => ({

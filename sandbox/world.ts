@@ -12,6 +12,7 @@ import { perNetwork } from './services/perNetwork';
 import { Prices } from './services/prices';
 import { TavroNetwork } from './tavro/network';
 import type { TavroName } from './tavro/parameters';
+import { Relay } from './walletConnect/relay';
 
 /** The state of everything outside the wallet. A reset makes a new one. */
 export class World {
@@ -34,6 +35,10 @@ export class World {
   readonly tavro: Record<TavroName, TavroNetwork>;
   /** Messages between sites and wallets. */
   readonly links = new LinkChannels();
+  readonly relay = new Relay();
+  /** Where the verify service has seen WalletConnect messages come from, by their hashes. */
+  readonly attestedOrigins = new Map<string, string>();
+  readonly onStop: (() => void)[] = [];
 
   constructor(readonly clock: Clock) {
     this.norvix = norvixNetworks(clock);
@@ -47,5 +52,6 @@ export class World {
 
   stop(): void {
     this.anvils.stop();
+    for (const stop of this.onStop) stop();
   }
 }

@@ -3,6 +3,8 @@ export interface DemoEvent {
   text: string;
   /** To be scanned or opened by the wallet. */
   link?: string;
+  /** What the scanner takes, where that is not the link. */
+  scanned?: string;
 }
 
 /** One way in which the sample site talks to the wallet: a card with buttons. */
@@ -12,6 +14,8 @@ export interface Demo {
   buttons: Record<string, () => Promise<void>>;
   /** Called before the page is drawn, to collect the wallet's responses. */
   refresh?(): Promise<void>;
+  /** Called when the world ends, to close its connections. */
+  stop?(): void;
 }
 
 /** `origin` is the sandbox's; `tell` adds to the diary. */

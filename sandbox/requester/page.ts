@@ -34,10 +34,11 @@ with "Open a link …" beside it, or with "Show a QR code …" while its scanner
   }
   const card = ({ title, labels }, card) => element('section', {}, element('h2', {}, title),
     ...labels.map((button) => element('button', { onclick: () => update({ card, button }) }, button)));
-  const event = ({ text, link, code }, age) => element('li', {}, text, ...(link && age === 0 ? [
+  const event = ({ text, link, scanned, code }, age) => element('li', {}, text, ...(link && age === 0 ? [
     element('div', { innerHTML: code }),
     element('code', {}, link),
     element('button', { onclick: () => navigator.clipboard.writeText(link) }, 'Copy the link'),
+    ...(scanned ? [element('button', { onclick: () => navigator.clipboard.writeText(scanned) }, 'Copy for the scanner')] : []),
   ] : []));
 
   async function update(press) {

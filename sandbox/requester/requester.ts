@@ -2,10 +2,11 @@ import { encodeQR } from 'qr';
 import { Reply, type Service } from '../service';
 import type { World } from '../world';
 import type { CreateDemo, Demo, DemoEvent } from './demo';
+import { evmDemo } from './evmDemo';
 import { norvixDemo } from './norvixDemo';
 import { page } from './page';
 
-const demos: CreateDemo[] = [norvixDemo];
+const demos: CreateDemo[] = [norvixDemo, evmDemo];
 
 interface Shop {
   cards: Demo[];
@@ -16,11 +17,13 @@ interface Shop {
 
 const shops = new WeakMap<World, Shop>();
 
-function openShop(origin: string): Shop {
+function openShop(origin: string, world: World): Shop {
   const events: Shop['events'] = [];
   const tell = (event: DemoEvent) =>
-    void events.unshift({ ...event, code: event.link && encodeQR(event.link, 'svg') });
-  return { cards: demos.map((create) => create(origin, tell)), events, tell };
+    void events.unshift({ ...event, code: event.link && encodeQR(event.scanned ?? event.link, 'svg') });
+  const cards = demos.map((create) => create(origin, tell));
+  for (const card of cards) world.onStop.push(() => card.stop?.());
+  return { cards, events, tell };
 }
 
 /** A small site to try the wallet with. Its keys and libraries stay here; the page is only its face. */
@@ -28,7 +31,7 @@ export const requesterService: Service = {
   name: 'requester',
   async handle({ method, path, headers, body, world }) {
     if (path !== '/state') return new Reply(200, page, 'text/html; charset=utf-8');
-    const shop = shops.get(world) ?? openShop(`http://${headers.host}`);
+    const shop = shops.get(world) ?? openShop(`http://${headers.host}`, world);
     shops.set(world, shop);
     try {
       if (method === 'POST') {

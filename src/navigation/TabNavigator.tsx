@@ -37,6 +37,7 @@ import { TabBarProfileButton } from './tabs/TabBarProfileButton';
 import { TermsGate } from './tabs/TermsGate';
 import { useDeepLinks } from './tabs/useDeepLinks';
 import { useLinkSessions } from './tabs/useLinkSessions';
+import { useWalletConnectEventsManager } from './tabs/useWalletConnectEventsManager';
 import { WalletStack } from './tabs/WalletStack';
 
 const Tab = createBottomTabNavigator<TabRoutes>();
@@ -112,6 +113,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   // Here and not around the PIN screen: no request may show before the wallet is unlocked.
   useDeepLinks();
   useLinkSessions();
+  useWalletConnectEventsManager();
 
   useEffect(() => {
     // Signing asks for the PIN.

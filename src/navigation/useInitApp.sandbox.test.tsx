@@ -5,10 +5,10 @@ import { keychainAccessService } from '@/repositories/keychain/keychainAccessSer
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { shownToasts } from '@/services/feedback/toast';
+import * as sessionUpdates from '@/services/walletConnect/sessionUpdates';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { settings } from '@/settings/settings';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter } from '@/store/account/actions';
-import { setSessionUpdates } from '@/store/account/walletSessions';
 import type { AppStore } from '@/store/configureStore';
 import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
 import type { AuthRecord } from '@/types/accounts';
@@ -157,9 +157,7 @@ test('an account is signed out when the phone has other keys only', async () => 
 test('after a switch to Ethereum connected sites hear of the address, never of the name', async () => {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, 'norvix');
   localStorage.setItem(EStoreKeys.AuthSequence, JSON.stringify([alice]));
-  const tell = vi.fn(async () => {});
-  setSessionUpdates({ updateWCActiveSessionsChain: tell, updateWCActiveSessionsAccount: tell });
-  onTestFinished(() => setSessionUpdates(undefined));
+  const tell = vi.spyOn(sessionUpdates, 'updateWCActiveSessionsAccount');
   vi.spyOn(web3wallet, 'initialize').mockResolvedValue();
   vi.spyOn(keychainAccessService, 'getItemWithCallback').mockImplementation(async (_, onItem) => {
     await onItem(seeds.alice.privateKey);
@@ -172,7 +170,6 @@ test('after a switch to Ethereum connected sites hear of the address, never of t
   await store.dispatch((_dispatch, _getState, { repositories }) =>
     repositories.postInitialize(() => {}, alice.keys),
   );
-  const told = ['1', evmAddresses.alice];
-  expect(tell.mock.calls).toEqual([told, told]);
+  await waitFor(() => expect(tell.mock.calls).toEqual([['1', evmAddresses.alice]]));
   await waitFor(() => expect(store.getState().tokens.hasAssets).toBe(true), { timeout: 15_000 });
 });

@@ -65,7 +65,12 @@ const staking = partial({
 export const savedShapes = {
   account: partial({ currentAuth: authShape, allAuths: listOf(authShape), chain: chainAccount }),
   sessions: recordOf(partial({ linkId: string, linkUrl: string, sessions: listOf(linkSession) })),
-  wcSessions: listOf(object({ topic: string, peer: object({ metadata: object({}) }) })),
+  wcSessions: listOf(
+    object({
+      topic: string,
+      peer: object({ metadata: object({ name: string, url: string, icons: listOf(string) }) }),
+    }),
+  ),
   settings: object({
     currentCurrency: string,
     currentLanguage: (value) => languagesList.some(({ code }) => code === value),

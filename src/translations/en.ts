@@ -659,6 +659,12 @@ export const en = {
     sentFrom: 'From',
     authorizedBy: 'Authorized by',
     showAll: 'Show all',
+    nonce: 'Nonce',
+    domain: 'Domain',
+    newContract: 'A new contract',
+    cannotBeSigned: 'Invalid request',
+    unreadable: 'This request cannot be carried out: "{{field}}" is missing or invalid.',
+    noLongerAwaited: 'This request has expired, or the site has disconnected.',
     wantsVerifyAccount: 'wants to verify your public account',
     confirmTransaction: 'Confirm Transaction',
     accessAccountInfo: {

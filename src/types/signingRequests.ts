@@ -1,4 +1,5 @@
 import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { WalletKitTypes } from '@reown/walletkit';
 import type { ResolvedSigningRequest } from '@wharfkit/signing-request';
 
 /** The account behind a link, as far as the chain holds a profile for it. */
@@ -35,8 +36,25 @@ export interface WebLoginRequest {
   url: string;
 }
 
+/** A proposal that has waited for the wallet to open comes without a verdict on its origin. */
+export type WcProposalEvent = Omit<WalletKitTypes.SessionProposal, 'verifyContext'> &
+  Partial<Pick<WalletKitTypes.SessionProposal, 'verifyContext'>>;
+export type WcRequestEvent = WalletKitTypes.SessionRequest;
+
+/** A site wants to open a WalletConnect session. */
+export interface WcProposal {
+  kind: 'wcProposal';
+  proposalRequest: WcProposalEvent;
+}
+
+/** The site of a WalletConnect session asks for a signature, a transaction or another network. */
+export interface WcRequest {
+  kind: 'wcRequest';
+  wcSignRequest: WcRequestEvent;
+}
+
 /** What the signing sheet shows. Each kind has its entry in `screens/signingRequest/kinds.ts`. */
-export type SigningRequestData = LinkRequest | WebLoginRequest;
+export type SigningRequestData = LinkRequest | WebLoginRequest | WcProposal | WcRequest;
 
 /** A site that may send signing requests to the account. */
 export interface LinkSessionRecord {

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, type ReactNode } from 'react';
 import {
   type StyleProp,
   StyleSheet,
@@ -23,6 +23,8 @@ export interface TableRow {
   /** The label; tells the rows of a table apart. */
   key: string;
   values: readonly TableRowValue[];
+  /** What needs the row's whole width. */
+  below?: ReactNode;
 }
 
 interface Props {
@@ -36,7 +38,7 @@ interface Props {
 export const Table = memo(function Table({ rows, light = false, wrapperStyles }: Props) {
   return (
     <View style={[styles.table, wrapperStyles]}>
-      {rows.map(({ key, values }, index) => (
+      {rows.map(({ key, values, below }, index) => (
         <View
           key={key}
           style={[
@@ -56,6 +58,7 @@ export const Table = memo(function Table({ rows, light = false, wrapperStyles }:
               />
             ))}
           </View>
+          {below ? <View style={styles.below}>{below}</View> : null}
         </View>
       ))}
     </View>
@@ -79,6 +82,7 @@ const styles = StyleSheet.create({
   table: { flex: 1, borderWidth: 1, borderColor: Colors.gray34, borderRadius: 10 },
   row: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
     padding: MetricsSizes.medium,
@@ -97,6 +101,7 @@ const styles = StyleSheet.create({
   },
   lightLabel: { color: Colors.white },
   values: { flex: 1, alignItems: 'flex-end' },
+  below: { width: '100%', gap: MetricsSizes.tiny, marginTop: MetricsSizes.tiny },
   value: { ...text, maxWidth: '100%', textAlign: 'right', color: Colors.eerieBlack },
   lightValue: { color: Colors.nickel },
 });

@@ -23,7 +23,7 @@ export function useDeepLinks(): void {
   async function route(link: string): Promise<void> {
     if (appService.wallet.isNorvixWallet) return dispatch(handleURI(link, openModal));
     const [, pairing] = link.split(PAIRING_MARKER);
-    if (pairing) await pairWithSite(decodeURIComponent(pairing));
+    if (pairing) await pairWithSite(pairing, { isEncoded: true });
   }
 
   const handleLink = useEvent(async (link: string) => {

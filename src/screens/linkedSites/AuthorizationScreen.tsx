@@ -2,9 +2,14 @@ import { ScrollView } from 'react-native';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { appService } from '@/services/appService';
 import { LinkSessionsSection } from './LinkSessionsSection';
+import { WcSessionsSection } from './WcSessionsSection';
 
 /** The sites that may send requests to the wallet. */
 export function AuthorizationScreen() {
   useStatusBar('dark-content');
-  return <ScrollView>{appService.wallet.isNorvixWallet && <LinkSessionsSection />}</ScrollView>;
+  return (
+    <ScrollView>
+      {appService.wallet.isNorvixWallet ? <LinkSessionsSection /> : <WcSessionsSection />}
+    </ScrollView>
+  );
 }

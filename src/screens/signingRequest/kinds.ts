@@ -1,11 +1,15 @@
 import type { SigningRequestData } from '@/types/signingRequests';
 import { linkKind } from './linkKind';
 import type { RequestKind } from './requestKind';
+import { proposalKind } from './walletConnect/proposalKind';
+import { sessionRequestKind } from './walletConnect/sessionRequestKind';
 import { webLoginKind } from './webLoginKind';
 
 const kinds: { [Request in SigningRequestData as Request['kind']]: RequestKind<Request> } = {
   link: linkKind,
   webLogin: webLoginKind,
+  wcProposal: proposalKind,
+  wcRequest: sessionRequestKind,
 };
 
 export const kindOf = ({ kind }: SigningRequestData) =>

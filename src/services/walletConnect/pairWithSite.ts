@@ -1,15 +1,22 @@
-import { getErrorMessage } from '@/lib/errors';
+import { ONE_SECOND } from '@/lib/time';
+import { waitAtMost } from '@/lib/wait';
 import { translate } from '@/translations/translate';
 import { toast } from '../feedback/toast';
 import { web3wallet } from './web3wallet';
 
+/** The kit tries a dead relay for a minute, and the scanner takes no other code meanwhile. */
+const TIMEOUT = 10 * ONE_SECOND;
+
 /** The site's proposal follows as an event of the kit. A failure is shown to the user. */
-export async function pairWithSite(uri: string): Promise<void> {
+export async function pairWithSite(uri: string, { isEncoded = false } = {}): Promise<void> {
   try {
-    if (!web3wallet.instance) throw new Error('The kit has not started');
-    await web3wallet.instance.core.pairing.pair({ uri });
-  } catch (error) {
-    debug.error('Pairing failed', getErrorMessage(error));
-    toast.error(translate('errors.something_went_wrong'));
+    const { pairing } = (await web3wallet.require()).core;
+    const paired = pairing.pair({ uri: isEncoded ? decodeURIComponent(uri) : uri });
+    if (await waitAtMost(TIMEOUT, paired)) return;
+    debug.error('Pairing failed: the relay does not respond');
+  } catch {
+    // The error may repeat the URI, which holds the pairing's key.
+    debug.error('Pairing failed');
   }
+  toast.error(translate('errors.something_went_wrong'));
 }

@@ -1,12 +1,18 @@
 import { type IWalletKit, WalletKit } from '@reown/walletkit';
 import { Core } from '@walletconnect/core';
 import { ONE_SECOND } from '@/lib/time';
+import { waitAtMost } from '@/lib/wait';
 import { TOLVANE_ICON_URL, TOLVANE_SHORT_URL } from '@/services/networks/endpoints';
 import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/contractNames';
 
 // The only file that imports WalletConnect: it is large, and loaded when a wallet needs it.
+
+export { buildApprovedNamespaces, getSdkError } from '@walletconnect/utils';
+
+/** Long enough for a mobile network: a scam that is not reported in time passes as unknown. */
+const VERIFY_TIMEOUT = 3 * ONE_SECOND;
 
 export async function openWalletConnectKit(): Promise<IWalletKit> {
   const core = new Core({
@@ -17,11 +23,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   });
   // Each start would be reported to the library's maker, whatever the option above says.
   core.eventClient.init = async () => {};
-  // A proposal waits for the host that vouches for its sender, without an end if that is down. An
-  // unknown sender is what the user is told then.
-  const { verify } = core;
-  const vouch = verify.resolve;
-  verify.resolve = (request) => Promise.race([vouch(request), failAfter(ONE_SECOND)]);
+  configureVerify(core.verify);
 
   return WalletKit.init({
     core,
@@ -36,5 +38,18 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   });
 }
 
-const failAfter = (ms: number) =>
-  new Promise<never>((_, reject) => setTimeout(() => reject(new Error('Too late')), ms));
+/** The kit has no options for the service that vouches for a site's origin, so its members are set. */
+function configureVerify(verify: IWalletKit['core']['verify']): void {
+  const host = settings.walletConnect.verify;
+  Object.assign(verify, { verifyUrlV3: `${host}/v3`, getVerifyUrl: () => host });
+
+  // Once the service's key could not be fetched, the kit waits for it without an end, and every
+  // request with it. The user is told of an unknown sender then, and the next request tries anew.
+  const { resolve } = verify;
+  verify.resolve = async (request) => {
+    const outcome = await waitAtMost(VERIFY_TIMEOUT, Promise.all([resolve(request)]));
+    if (outcome) return outcome[0];
+    Object.assign(verify, { fetchPromise: undefined });
+    throw new Error('The verify service does not respond');
+  };
+}

@@ -8,20 +8,6 @@ import type { StoreOperation } from '../state';
 export const ESessionUpdateType = { Chain: 'chainId', Account: 'account', All: 'all' } as const;
 export type ESessionUpdateType = (typeof ESessionUpdateType)[keyof typeof ESessionUpdateType];
 
-type UpdateSessions = (chainId: string, address: string) => Promise<void>;
-
-export interface SessionUpdates {
-  updateWCActiveSessionsChain: UpdateSessions;
-  updateWCActiveSessionsAccount: UpdateSessions;
-}
-
-let updates: SessionUpdates | undefined;
-
-/** The WalletConnect sessions are kept below the store, so their updates are handed in. */
-export function setSessionUpdates(given: SessionUpdates | undefined): void {
-  updates = given;
-}
-
 /** The address that other people and sites know the wallet by. */
 export const getWalletAddress =
   (): StoreOperation<string> =>
@@ -41,17 +27,14 @@ export const updateWalletSessions =
   (type: ESessionUpdateType): StoreOperation<Promise<void>> =>
   async (dispatch) => {
     const chainId = appService.constants.EVM_CHAIN_ID;
-    if (!updates || !chainId) return;
-    const { updateWCActiveSessionsChain, updateWCActiveSessionsAccount } = updates;
-    const wanted = {
-      [ESessionUpdateType.Chain]: [updateWCActiveSessionsChain],
-      [ESessionUpdateType.Account]: [updateWCActiveSessionsAccount],
-      [ESessionUpdateType.All]: [updateWCActiveSessionsChain, updateWCActiveSessionsAccount],
-    }[type];
+    if (!chainId) return;
     const address = dispatch(getWalletAddress());
-    for (const update of wanted) {
-      update(chainId, address).catch((error) =>
-        debug.error('A connected site was not told of the change', getErrorMessage(error)),
-      );
-    }
+    import('@/services/walletConnect/sessionUpdates')
+      .then(({ updateWCActiveSessionsChain, updateWCActiveSessionsAccount }) => {
+        if (type !== ESessionUpdateType.Account) void updateWCActiveSessionsChain(chainId);
+        if (type !== ESessionUpdateType.Chain && address) {
+          void updateWCActiveSessionsAccount(chainId, address);
+        }
+      })
+      .catch((error) => debug.error('The sites were not told', getErrorMessage(error)));
   };

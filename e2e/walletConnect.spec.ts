@@ -1,0 +1,318 @@
+import type { Page } from '@playwright/test';
+import { evmAddresses } from '../sandbox/evm/addresses';
+import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
+import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
+import { chooseNetwork, signedInOn, totalBalance } from './evmWallet';
+import { authorize, close, openLink, scan, sheet, typePin, warning } from './signingSheet';
+import { test as base, expect } from './wallet';
+
+const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>({
+  async openSite({ world }, use) {
+    const sites: EvmSite[] = [];
+    await use(async (options) => {
+      const site = await EvmSite.open(world.sandbox.origin, options);
+      sites.push(site);
+      return site;
+    });
+    await Promise.all(sites.map((site) => site.close()));
+  },
+});
+test.describe.configure({ timeout: 180_000 });
+
+const { alice, bruno, nora } = evmAddresses;
+const TOKEN = `0x${'c0'.repeat(20)}`;
+const payment = { to: nora, value: `0x${(10n ** 17n).toString(16)}` };
+const REFUSED = { code: -32000 };
+const REJECTED = { code: 5000 };
+
+const network = (page: Page) => page.getByTestId('DropdownView-Button').first();
+const dialogButton = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name });
+
+async function openWallet(page: Page, { chain = 'ethereum', hasPin = false } = {}): Promise<void> {
+  await signedInOn(page, chain);
+  await page.goto('/');
+  if (hasPin) await typePin(page);
+  await expect(totalBalance(page)).toBeVisible();
+}
+
+async function connect(page: Page, site: EvmSite, chainIds?: number[]): Promise<EvmSite> {
+  const { link, approval } = await site.propose(chainIds);
+  await openLink(page, link);
+  await authorize(page).click();
+  await approval;
+  await expect.poll(() => site.heard.join()).toContain('chainChanged');
+  return site;
+}
+
+/** Waits until the sheet shows this, and has come to rest. */
+async function shows(page: Page, text: string | RegExp): Promise<void> {
+  await expect(sheet(page)).toContainText(text);
+  await authorize(page).click({ trial: true });
+}
+
+async function openLinkedSites(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByText('Linked Websites').click();
+}
+
+test('a site pairs, has three things signed, switches the network, and is removed', async ({
+  page,
+  openSite,
+  sandbox,
+  look,
+}) => {
+  await openWallet(page, { hasPin: true });
+  const site = await openSite();
+  const { uri, approval } = await site.propose();
+  await page.getByRole('tab', { name: 'Scanner' }).click();
+  await scan(page, uri);
+  await shows(page, "Carol's Bakery wants to connect to your wallet");
+  await expect(warning(page)).toHaveCount(0);
+  await look('wc proposal');
+  await authorize(page).click();
+  expect((await approval).namespaces.eip155?.accounts).toEqual(
+    [1, 10, 381931].map((id) => `eip155:${id}:${alice}`),
+  );
+  await expect(page.getByText('Connection successful!')).toBeVisible();
+  await page.getByRole('tab', { name: 'Wallet' }).click();
+
+  async function approve(shown: string | RegExp, picture: string) {
+    await shows(page, shown);
+    await expect(warning(page)).toHaveCount(0);
+    await look(picture);
+    await authorize(page).click();
+    await typePin(page);
+  }
+
+  const message = site.signMessage('Süßes Brot\nfor two');
+  await approve('Süßes Brot', 'wc message');
+  expect(await message).toBe(alice);
+
+  const permit = site.signTypedData(site.permit(TOKEN, bruno, '2500000'));
+  await approve(`spender: ${bruno}value: 2500000`, 'wc typed data');
+  expect(await permit).toBe(alice);
+
+  const fields = { gas: '0x7530', gasPrice: '0x77359400', nonce: '0x63', data: '0xc0ffee' };
+  const signing = site.signTransaction({ ...payment, ...fields });
+  await approve(/Amount0\.1ETH.*0\.000000002ETHGas Limit30000Nonce99Data0xc0ffee/, 'wc transaction');
+  const { from, to, value, gasLimit, gasPrice, nonce, data, chainId } = await signing;
+  expect([from, to, value, gasLimit, gasPrice, nonce, data, chainId]).toEqual(
+    [alice, nora, 10n ** 17n, 30_000n, 2n * 10n ** 9n, 99, '0xc0ffee', 1n],
+  );
+  expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe('0');
+
+  // As sites do, it pays the moment that it hears of the switch.
+  const paid = site.switchChain(10).then(() => site.request('eth_sendTransaction', [payment], 10));
+  await shows(page, 'New chain ID10New chain nameOptimism');
+  await look('wc switch');
+  await authorize(page).click();
+  await typePin(page);
+  await approve('ChainOptimism', 'wc payment');
+  const receipt = ['evm.call', 'optimism', 'eth_getTransactionReceipt', await paid] as const;
+  await expect.poll(() => sandbox.world(...receipt)).toMatchObject({ status: '0x1' });
+  expect(await sandbox.world('evm.balance', 'optimism', nora)).toBe(String(10n ** 17n));
+  expect(site.chainId).toBe(10);
+
+  await chooseNetwork(page, 'Ethereum');
+  await typePin(page);
+  await expect.poll(() => site.chainId).toBe(1);
+
+  await page.goto('about:blank');
+  const whileClosed = site.signMessage('Are you there?');
+  await page.goto('/');
+  await typePin(page);
+  await approve('Are you there?', 'wc after a restart');
+  expect(await whileClosed).toBe(alice);
+
+  await openLinkedSites(page);
+  await expect(page.getByText('https://bakery.example')).toBeVisible();
+  await look('wc linked sites');
+  await page.getByTestId('SwipeableView-DeleteAction').press('Enter');
+  await expect(page.getByText('https://bakery.example')).toHaveCount(0);
+  await expect.poll(() => site.heard.at(-1)).toBe('disconnected');
+});
+
+test('requests take turns, and a rejection and a PIN screen that is left each reach the site', async ({
+  page,
+  openSite,
+}) => {
+  await openWallet(page, { hasPin: true });
+  const site = await connect(page, await openSite());
+  const first = site.signMessage('First');
+  await shows(page, 'First');
+  const second = site.sendTransaction(payment);
+  await expect(site.request('eth_sign', [alice, `0x${'11'.repeat(32)}`])).rejects.toMatchObject(
+    REFUSED,
+  );
+  await expect(page.getByText('This type of signing is dangerous')).toBeVisible();
+  await shows(page, 'First');
+  await close(page).click();
+  await expect(first).rejects.toMatchObject(REJECTED);
+
+  await shows(page, 'Confirm Transaction');
+  await authorize(page).click();
+  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+  await page.evaluate(() => previewPhone?.pressBack());
+  await expect(second).rejects.toMatchObject(REFUSED);
+  await expect(page.getByText('Transaction was rejected by the user.')).toBeVisible();
+});
+
+test.describe('on an iPhone, where no PIN stands between the button and the money', () => {
+  test.use({ target: 'ios' });
+
+  test('a proven, an unknown, a false and a reported origin look different', async ({
+    page,
+    openSite,
+    sandbox,
+    look,
+  }) => {
+    await openWallet(page);
+    const odd = { name: `\u202e${'Bakery '.repeat(1500)}`, icons: { length: 1 } as never };
+    const cases: [string, SiteOptions, string][] = [
+      ['slow verify service', {}, 'Unknown Domain'],
+      ['unknown', { seenAt: null, metadata: odd }, 'Unknown Domain'],
+      ['mismatch', { seenAt: 'https://bakerv.example' }, 'Domain Mismatch'],
+      ['scam', { metadata: { name: 'Free Bread', url: SCAM_ORIGIN } }, 'Known Security Risk'],
+    ];
+    await sandbox.fault('verify', { hang: true, path: '/v3/public-key', times: 1 });
+    for (const [name, options, title] of cases) {
+      const { link, approval } = await (await openSite(options)).propose();
+      await openLink(page, link);
+      await shows(page, title);
+      await expect(page.getByTestId('headerWarningImage')).toBeVisible();
+      await expect(sheet(page)).not.toContainText('\u202e');
+      await look(`wc ${name}`);
+      await close(page).click();
+      await expect(approval).rejects.toMatchObject({ code: 5002 });
+    }
+
+    const { link, approval } = await (await openSite()).propose([137]);
+    await openLink(page, link);
+    await expect(page.getByTestId('headerImage')).toBeVisible();
+    await authorize(page).click();
+    await expect(page.getByText("Ethereum chain is not supported by Carol's Bakery")).toBeVisible();
+    await expect(approval).rejects.toMatchObject({ code: 5002 });
+  });
+
+  test('a double press pays once, also when the relay and the app go down before the site hears of it', async ({
+    page,
+    openSite,
+    sandbox,
+    errors,
+  }) => {
+    errors.expect(/WebSocket|socket|relay/i);
+    await openWallet(page);
+    const site = await connect(page, await openSite());
+    const balance = () => sandbox.world('evm.balance', 'ethereum', nora);
+    const paid = site.sendTransaction(payment);
+    await shows(page, nora);
+    await sandbox.fault('relay', { status: 503 });
+    await authorize(page).dblclick();
+    await expect.poll(balance).toBe(String(10n ** 17n));
+    // The wallet learns of it a moment after the node.
+    await page.waitForTimeout(1500);
+
+    await page.reload();
+    await expect(totalBalance(page)).toContainText('$');
+    await sandbox.fault('relay', null);
+    expect(await paid).toMatch(/^0x[0-9a-f]{64}$/);
+    await expect(sheet(page)).toHaveCount(0);
+    expect(await balance()).toBe(String(10n ** 17n));
+  });
+
+  test('nothing is signed for another chain or account unasked, nor what cannot be read', async ({
+    page,
+    openSite,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    errors.expect(/for chain 10, not 1|Pairing failed/);
+    await page.setViewportSize({ width: 320, height: 640 });
+    await openWallet(page);
+    await openLink(page, 'norvix://wc?uri=%E0%A4');
+    await expect(page.getByText('Something went wrong')).toBeVisible();
+    const metadata = { redirect: { native: 'bakery://back' } };
+    const site = await connect(page, await openSite({ metadata }));
+
+    async function refused(asked: Promise<unknown>, ...answers: string[]) {
+      await authorize(page).click();
+      for (const name of answers) await dialogButton(page, name).click();
+      await expect(asked).rejects.toMatchObject(REFUSED);
+    }
+    await refused(site.sendTransaction({ ...payment, from: bruno }), 'Cancel');
+    await refused(site.request('eth_sendTransaction', [payment], 10), 'Cancel');
+    await refused(site.switchChain(137));
+    await expect(page.getByText('Unsupported chain id: 137')).toBeVisible();
+    const permit = site.permit(TOKEN, bruno, String(2n ** 256n - 1n));
+    const elsewhere = site.signTypedData({ ...permit, domain: { ...permit.domain, chainId: 10 } });
+    await shows(page, 'chainId: 10');
+    await look('wc typed data, narrow');
+    await refused(elsewhere);
+    const broken = site.request('eth_signTypedData_v4', [alice, '{"types":']);
+    await shows(page, 'Invalid request');
+    await look('wc broken');
+    await refused(broken);
+
+    const foreign = site.signTransaction({ ...payment, from: bruno });
+    await authorize(page).click();
+    await dialogButton(page, 'Continue').click();
+    expect((await foreign).from).toBe(alice);
+
+    await refused(site.request('eth_sendTransaction', [payment], 10), 'Switch Network');
+    await expect(network(page)).toContainText('Optimism');
+    await expect.poll(() => site.chainId).toBe(10);
+
+    void site.sendTransaction(payment);
+    await shows(page, nora);
+    await site.disconnect();
+    await expect(page.getByTestId('HeaderTitle')).toHaveText('Unknown Requestor');
+    await authorize(page).click();
+    await expect(page.getByText('the site has disconnected')).toBeVisible();
+    for (const chain of ['ethereum', 'optimism']) {
+      expect(await sandbox.world('evm.balance', chain, nora)).toBe('0');
+    }
+  });
+
+  test("a site is paid on Tavro's C-Chain, and follows the wallet to a chain that it had not named", async ({
+    page,
+    openSite,
+    world,
+  }) => {
+    await openWallet(page, { chain: 'tavro' });
+    const site = await connect(page, await openSite(), [381931]);
+    const message = site.signMessage('Hello');
+    await authorize(page).click();
+    expect(await message).toBe(site.address);
+    const paid = site.sendTransaction(payment);
+    await shows(page, 'Amount0.1TAVRO');
+    await authorize(page).click();
+    const node = `${world.sandbox.origin}/tavro/node/ext/bc/C/rpc`;
+    const body = { id: 1, jsonrpc: '2.0', method: 'eth_getTransactionByHash', params: [await paid] };
+    const { result } = await (await page.request.post(node, { data: body })).json();
+    expect(result).toMatchObject({ ...payment, to: nora.toLowerCase(), chainId: '0x5d3eb' });
+
+    const switched = site.switchChain(1);
+    await authorize(page).click();
+    expect(await switched).toBeNull();
+    await expect.poll(() => [site.chainId, site.address]).toEqual([1, alice]);
+    const again = site.signMessage('Hello again');
+    await authorize(page).click();
+    expect(await again).toBe(alice);
+  });
+
+  test('a newcomer tries it with the sample site', async ({ page, context, world }) => {
+    await openWallet(page);
+    const shop = await context.newPage();
+    await shop.goto(`${world.sandbox.origin}/requester`);
+    await shop.getByRole('button', { name: 'Connect', exact: true }).click();
+    await openLink(page, await shop.locator('code').innerText());
+    await shop.screenshot({ path: 'dist/screens/ios/wc site.png', fullPage: true });
+    await authorize(page).click();
+    await expect(shop.getByText(`${alice} has connected.`)).toBeVisible();
+    await shop.getByRole('button', { name: 'Sign a permit' }).click();
+    await authorize(page).click();
+    await expect(shop.getByText(`The signature is that of ${alice}.`)).toBeVisible();
+  });
+});

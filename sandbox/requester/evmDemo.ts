@@ -1,0 +1,76 @@
+import { evmAddresses } from '../evm/addresses';
+import { SCAM_ORIGIN } from '../walletConnect/verify';
+import type { CreateDemo } from './demo';
+import type { EvmSite, SiteOptions } from './evmSite';
+
+/** 0.001 of the chain's coin. */
+const PRICE = `0x${(10n ** 15n).toString(16)}`;
+const TOKEN = `0x${'c0'.repeat(20)}`;
+
+export const evmDemo: CreateDemo = (origin, tell) => {
+  const opened: EvmSite[] = [];
+  let connected: EvmSite | undefined;
+
+  const report = <Result>(response: Promise<Result>, describe: (result: Result) => string) =>
+    void response.then(
+      (result) => tell({ text: describe(result) }),
+      ({ message }) => tell({ text: `The wallet said no: ${message}` }),
+    );
+
+  const connect = (text: string, options?: SiteOptions) => async () => {
+    // The client is large, and most runs of the sandbox never need it.
+    const site = await (await import('./evmSite')).EvmSite.open(origin, options);
+    opened.push(site);
+    site.onHeard = (news) => tell({ text: `The wallet says: ${news}` });
+    const { uri, link, approval } = await site.propose([1, 10, 1750, 381931]);
+    tell({ text, link, scanned: uri });
+    report(approval, () => {
+      connected = site;
+      return `${site.address} has connected.`;
+    });
+  };
+
+  const ask =
+    <Result>(send: (site: EvmSite) => Promise<Result>, describe: (result: Result) => string) =>
+    async () => {
+      if (!connected?.session) throw new Error('Connect a wallet first.');
+      report(send(connected), describe);
+      tell({ text: 'The wallet has been asked.' });
+    };
+
+  const signedBy = (signer: string) => `The signature is that of ${signer}.`;
+
+  return {
+    title: 'Ethereum, Optimism, Tavro and Tavro L2, over WalletConnect',
+    buttons: {
+      Connect: connect('Connect with this link.'),
+      'Sign a message': ask((site) => site.signMessage('One rye loaf, please.'), signedBy),
+      'Sign a permit': ask(
+        (site) => site.signTypedData(site.permit(TOKEN, evmAddresses.carol, '2500000')),
+        signedBy,
+      ),
+      'Pay for a loaf': ask(
+        (site) => site.sendTransaction({ to: evmAddresses.carol, value: PRICE }),
+        (hash) => `Paid with transaction ${hash}.`,
+      ),
+      'Switch the network': ask(
+        (site) => site.switchChain(site.chainId === 1 ? 10 : 1),
+        () => 'The wallet has switched.',
+      ),
+      Disconnect: async () => {
+        await connected?.disconnect();
+        tell({ text: 'Disconnected.' });
+      },
+      'Connect unverified': connect('Nobody vouches for this link.', { seenAt: null }),
+      'Connect as an impostor': connect('This link only claims our address.', {
+        seenAt: 'https://bakerv.example',
+      }),
+      'Connect as a scam': connect('This link is from a site that has been reported.', {
+        metadata: { name: 'Free Bread', url: SCAM_ORIGIN },
+      }),
+    },
+    stop() {
+      for (const site of opened) void site.close();
+    },
+  };
+};

@@ -1,0 +1,161 @@
+import { randomUUID } from 'node:crypto';
+import { SignClient } from '@walletconnect/sign-client';
+import { hexlify, Transaction, toUtf8Bytes, verifyMessage, verifyTypedData } from 'ethers';
+import settings from '../../settings/sandbox.json';
+
+export const BAKERY_ORIGIN = 'https://bakery.example';
+
+type Client = Awaited<ReturnType<typeof SignClient.init>>;
+type Options = NonNullable<Parameters<typeof SignClient.init>[0]>;
+
+export interface SiteOptions {
+  /** What it says of itself. */
+  metadata?: Partial<NonNullable<Options['metadata']>>;
+  /** Where the verify service sees it; null when it never asks that service. */
+  seenAt?: string | null;
+}
+
+const METHODS = [
+  'personal_sign',
+  'eth_sign',
+  'eth_signTypedData',
+  'eth_signTypedData_v4',
+  'eth_signTransaction',
+  'eth_sendTransaction',
+  'wallet_switchEthereumChain',
+];
+
+/** A shop's side of WalletConnect, on the client that real sites use. It checks every signature. */
+export class EvmSite {
+  /** The chain that the wallet has last named. */
+  chainId = 1;
+  /** What the wallet has told it unasked: "chainChanged 10", "disconnected". */
+  readonly heard: string[] = [];
+  onHeard?: (news: string) => void;
+
+  private constructor(private readonly client: Client) {
+    const hear = (news: string) => {
+      this.heard.push(news);
+      this.onHeard?.(news);
+    };
+    client.on('session_event', ({ params: { event } }) => {
+      if (event.name === 'chainChanged') this.chainId = event.data;
+      hear(`${event.name} ${event.data}`);
+    });
+    client.on('session_delete', () => hear('disconnected'));
+  }
+
+  /** `sandbox` is the sandbox's origin. Whoever opens a site closes it. */
+  static async open(sandbox: string, { metadata, seenAt }: SiteOptions = {}): Promise<EvmSite> {
+    const icons = [`${sandbox}/images/tolvane/bakery.png`];
+    const own = { name: "Carol's Bakery", description: '', url: BAKERY_ORIGIN, icons, ...metadata };
+    const client = await SignClient.init({
+      projectId: settings.walletConnect.projectId,
+      relayUrl: `${sandbox.replace('http', 'ws')}/relay`,
+      metadata: own,
+      storage: memoryStorage(),
+      // Clients with the same prefix would share one connection.
+      customStoragePrefix: randomUUID(),
+      telemetryEnabled: false,
+      logger: 'silent',
+    });
+    client.core.verify.register = async (ids) => {
+      if (seenAt === null) return '';
+      const query = new URLSearchParams({ ...ids, origin: seenAt ?? own.url });
+      return (await (await fetch(`${sandbox}/verify/v3/attestation?${query}`)).json()).attestation;
+    };
+    return new EvmSite(client);
+  }
+
+  async close(): Promise<void> {
+    const { heartbeat, relayer } = this.client.core;
+    heartbeat.stop();
+    await relayer.transportClose();
+  }
+
+  get session() {
+    return this.client.session.getAll().at(-1);
+  }
+
+  get address(): string | undefined {
+    return this.session?.namespaces.eip155?.accounts[0]?.split(':')[2];
+  }
+
+  /** `uri` is for the scanner, `link` for the system. `approval` ends with the wallet's response. */
+  async propose(chainIds = [1, 10, 381931]) {
+    const chains = chainIds.map((id) => `eip155:${id}`);
+    const events = ['chainChanged', 'accountsChanged'];
+    const { uri = '', approval } = await this.client.connect({
+      optionalNamespaces: { eip155: { chains, methods: METHODS, events } },
+    });
+    const link = `norvix://wc?uri=${encodeURIComponent(uri)}`;
+    return { uri, link, approval: unattended(approval()) };
+  }
+
+  request<Result = string>(method: string, params: unknown, chainId = this.chainId) {
+    const request = { method, params };
+    return unattended(
+      this.client.request<Result>({ topic: this.topic, chainId: `eip155:${chainId}`, request }),
+    );
+  }
+
+  /** This and the next give the address that has signed. */
+  signMessage(text: string): Promise<string> {
+    const asked = this.request('personal_sign', [hexlify(toUtf8Bytes(text)), this.address]);
+    return unattended(asked.then((signature) => verifyMessage(text, signature)));
+  }
+
+  signTypedData(data: ReturnType<EvmSite['permit']>): Promise<string> {
+    const asked = this.request('eth_signTypedData_v4', [this.address, JSON.stringify(data)]);
+    const { domain, types, message } = data;
+    return unattended(asked.then((signature) => verifyTypedData(domain, types, message, signature)));
+  }
+
+  signTransaction(fields: object): Promise<Transaction> {
+    const asked = this.request('eth_signTransaction', [{ from: this.address, ...fields }]);
+    return unattended(asked.then((raw) => Transaction.from(raw)));
+  }
+
+  /** Gives the transaction's hash. */
+  sendTransaction = (fields: object) =>
+    this.request('eth_sendTransaction', [{ from: this.address, ...fields }]);
+
+  switchChain = (chainId: number) =>
+    this.request<null>('wallet_switchEthereumChain', [{ chainId: `0x${chainId.toString(16)}` }]);
+
+  disconnect = () =>
+    this.client.disconnect({ topic: this.topic, reason: { code: 6000, message: 'Goodbye.' } });
+
+  /** Typed data that lets `spender` take so much of a token. */
+  permit(token: string, spender: string, value: string) {
+    const fields = { owner: 'address', spender: 'address', value: 'uint256', deadline: 'uint256' };
+    return {
+      domain: { name: 'USD Coin', chainId: this.chainId, verifyingContract: token },
+      types: { Permit: Object.entries(fields).map(([name, type]) => ({ name, type })) },
+      primaryType: 'Permit',
+      message: { owner: this.address, spender, value, deadline: 2_000_000_000 },
+    };
+  }
+
+  private get topic(): string {
+    if (!this.session) throw new Error('No wallet is connected.');
+    return this.session.topic;
+  }
+}
+
+/** The wallet may refuse before anybody waits for the response. */
+function unattended<Result>(response: Promise<Result>): Promise<Result> {
+  response.catch(() => {});
+  return response;
+}
+
+function memoryStorage(): Options['storage'] {
+  const items = new Map();
+  return {
+    getKeys: async () => [...items.keys()],
+    getEntries: async () => [...items],
+    getItem: async (key) => items.get(key),
+    setItem: async (key, value) => void items.set(key, value),
+    removeItem: async (key) => void items.delete(key),
+  };
+}

@@ -1,0 +1,41 @@
+import { generateKeyPairSync, sign } from 'node:crypto';
+import type { Service } from '../service';
+
+/** The one origin that has been reported as unsafe. */
+export const SCAM_ORIGIN = 'https://free-bread.example';
+
+const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
+const inSeconds = (seconds: number) => Math.floor(Date.now() / 1000) + seconds;
+const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
+
+function signedToken(claims: object): string {
+  const body = `${encode({ alg: 'ES256', typ: 'JWT' })}.${encode(claims)}`;
+  const signature = sign('sha256', Buffer.from(body), {
+    key: privateKey,
+    dsaEncoding: 'ieee-p1363',
+  });
+  return `${body}.${signature.toString('base64url')}`;
+}
+
+const verdictOn = (origin: string) => ({ origin, isScam: origin === SCAM_ORIGIN });
+
+/**
+ * Vouches for the origin of a site's message. The real one learns the origin from the browser, in a
+ * frame inside the site's page; this one believes its caller.
+ */
+export const verifyService: Service = {
+  name: 'verify',
+  handle({ path, query, world }) {
+    if (path === '/v3/public-key') {
+      return { publicKey: publicKey.export({ format: 'jwk' }), expiresAt: inSeconds(86_400) };
+    }
+    if (path === '/v3/attestation') {
+      const { id, decryptedId = '', origin = '' } = Object.fromEntries(query);
+      world.attestedOrigins.set(decryptedId, origin);
+      const claims = { id, ...verdictOn(origin), isVerified: true, exp: inSeconds(900) };
+      return { attestation: signedToken(claims) };
+    }
+    const origin = world.attestedOrigins.get(path.replace('/attestation/', ''));
+    return origin && verdictOn(origin);
+  },
+};

@@ -1,0 +1,31 @@
+import { useEffect } from 'react';
+import { useAppContext } from '@/hooks/useAppContext';
+import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
+import { listenToSites } from '@/services/walletConnect/siteEvents';
+import { web3wallet } from '@/services/walletConnect/web3wallet';
+import { useDispatch } from '@/store/hooks';
+import { syncWCSessions } from '@/store/wcSessions/operations';
+
+/**
+ * Lets WalletConnect sites reach the sheet, once the wallet is open. A Norvix network starts no kit,
+ * but one that runs already is heard there too: its sites wait for responses.
+ */
+export function useWalletConnectEventsManager(): void {
+  const dispatch = useDispatch();
+  const { isDataLoaded } = useAppContext();
+  const { openModal } = useMainContextSelector(signingRequestSelector);
+  useEffect(() => {
+    if (!isDataLoaded) return;
+    let stop: (() => void) | undefined;
+    const cancel = web3wallet.whenStarted((kit) => {
+      stop = listenToSites(kit, {
+        open: openModal,
+        onSessionsChange: () => dispatch(syncWCSessions()),
+      });
+    });
+    return () => {
+      cancel();
+      stop?.();
+    };
+  }, [isDataLoaded, dispatch, openModal]);
+}

@@ -1,0 +1,19 @@
+import { useDispatch, useSelector } from '@/store/hooks';
+import { removeWCSession } from '@/store/wcSessions/operations';
+import { wcSessionsSelector } from '@/store/wcSessions/selector';
+import { useTranslation } from '@/translations/translate';
+import { SitesSection } from './SitesSection';
+
+/** The sites that are connected over WalletConnect, the newest first. */
+export function WcSessionsSection() {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const sites = useSelector(wcSessionsSelector).map(({ topic, peer: { metadata } }) => ({
+    key: topic,
+    avatar: metadata.icons[0],
+    title: metadata.name || translate('signingRequest.unknownRequestor'),
+    subtitle: metadata.url,
+    remove: () => dispatch(removeWCSession(topic)),
+  }));
+  return <SitesSection title={translate('titles.walletConnect')} sites={sites} />;
+}

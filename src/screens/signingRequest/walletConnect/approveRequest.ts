@@ -1,0 +1,99 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { UserCancelledError } from '@/platform/userCancelledError';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import {
+  getCanonicalChainName,
+  getChainNameById,
+  parseChain,
+} from '@/services/walletConnect/chainIds';
+import { formatJsonRpcError, formatJsonRpcResult } from '@/services/walletConnect/protocol';
+import { readCall, type SigningCall } from '@/services/walletConnect/readCall';
+import { isAwaited, respond } from '@/services/walletConnect/responses';
+import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
+import { web3wallet } from '@/services/walletConnect/web3wallet';
+import { getWalletAddress } from '@/store/account/walletSessions';
+import { translate } from '@/translations/translate';
+import { type ChainName, EBlockchains } from '@/types/chains';
+import type { EvmSigning } from '@/types/repositories';
+import type { WcRequestEvent } from '@/types/signingRequests';
+import type { ApprovalTools } from '../requestKind';
+import { unreadableText } from './callRows';
+import { acceptsAccount, wantsToSwitchTo } from './mismatches';
+
+/** A site that heard "failed" would have its user pay in another way. */
+const UNCONFIRMED = {
+  code: -32002,
+  message: 'The transaction was broadcast, but is not confirmed. It may still go through.',
+};
+
+/** Carries the request out. On every path the site gets a response, and only the first one counts. */
+export async function approveRequest(request: WcRequestEvent, tools: ApprovalTools): Promise<void> {
+  try {
+    const call = readCall(request.params);
+    if (call.is === 'unreadable') throw new Error(unreadableText(call));
+    if (call.is === 'switch') await switchForSite(request, call.chainId, tools);
+    else await signForSite(request, call, tools);
+  } catch (error) {
+    if (error instanceof UnconfirmedError) {
+      respond(request, formatJsonRpcError(request.id, UNCONFIRMED));
+    }
+    // Unlike after a signing link, a PIN screen that was left is told.
+    throw error instanceof UserCancelledError ? new Error(error.message) : error;
+  } finally {
+    refuse(request);
+  }
+}
+
+const refuse = (request: WcRequestEvent) => respond(request, formatJsonRpcError(request.id));
+
+function requireAwaited(request: WcRequestEvent): void {
+  if (!isAwaited(request)) throw new Error(translate('signingRequest.noLongerAwaited'));
+}
+
+function switchNetwork(network: ChainName, { app, dispatch }: ApprovalTools): Promise<void> {
+  const actor = dispatch((_dispatch, getState) => currentAuthSelector(getState())?.actor);
+  return app.switchChain(network, dispatch, actor);
+}
+
+async function switchForSite(request: WcRequestEvent, chainId: string, tools: ApprovalTools) {
+  const network = getCanonicalChainName(chainId);
+  if (!network) throw new Error(`Unsupported chain id: ${chainId}`);
+  requireAwaited(request);
+  // First: sites send their next request as soon as they have this response, and the screens of
+  // the network that is being left would reject it unseen.
+  await switchNetwork(network, tools);
+  if (appService.constants.EVM_CHAIN_ID !== chainId) return;
+  moveSessionToChain(await web3wallet.require(), request.topic, chainId);
+  respond(request, formatJsonRpcResult(request.id, null));
+}
+
+async function signForSite(request: WcRequestEvent, call: SigningCall, tools: ApprovalTools) {
+  const { dispatch, repositories } = tools;
+  const address = dispatch(getWalletAddress());
+  const isOnChain = await checkChain(request, tools);
+  const isAccepted = await acceptsAccount(call.account, address);
+  if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
+  requireAwaited(request);
+  respond(request, formatJsonRpcResult(request.id, await sign(call, repositories.transaction)));
+}
+
+/** A request for another chain is refused, also when the user switches: the site asks again. */
+async function checkChain(request: WcRequestEvent, tools: ApprovalTools): Promise<boolean> {
+  if (!request.params.chainId) throw new Error(translate('errors.noChainId'));
+  const chainId = parseChain(request.params.chainId);
+  if (chainId === appService.constants.EVM_CHAIN_ID) return true;
+  const network = getCanonicalChainName(chainId);
+  if (network && (await wantsToSwitchTo(getChainNameById(chainId)))) {
+    await switchNetwork(network, tools);
+  }
+  refuse(request);
+  return false;
+}
+
+function sign(call: SigningCall, signer: EvmSigning): Promise<string> {
+  if (call.is === 'message') return signer.personalSign(call.message);
+  if (call.is === 'typedData') return signer.signTypedData_V4(call.data);
+  const { transaction, isBroadcast } = call;
+  return isBroadcast ? signer.sendCustomEvmTx(transaction) : signer.signEth(transaction);
+}

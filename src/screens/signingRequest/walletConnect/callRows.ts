@@ -1,0 +1,104 @@
+import { isRecord } from '@libs/chain-api/rpcError';
+import type { EvmTypedData } from '@libs/evm/types';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import {
+  getCanonicalChainName,
+  getChainNameById,
+  parseChain,
+} from '@/services/walletConnect/chainIds';
+import { readCall, type SiteCall, type SiteTransaction } from '@/services/walletConnect/readCall';
+import { isHexBytes } from '@/services/walletConnect/values';
+import { translate } from '@/translations/translate';
+import { type ChainName, EVM_TOKENS_SYMBOLS, TAVRO_SYMBOL } from '@/types/chains';
+import type { WcRequestEvent } from '@/types/signingRequests';
+
+/** `value` stands beside the label. `lines` stand below it, and each folds by itself. */
+export interface CallRow {
+  label: string;
+  value?: string;
+  unit?: string;
+  lines?: string[];
+}
+
+export const unreadableText = ({ field }: Extract<SiteCall, { is: 'unreadable' }>): string =>
+  translate('signingRequest.unreadable', { field: field.slice(0, 80) });
+
+/** All that a request would have the wallet sign or do. */
+export function callRows(params: WcRequestEvent['params']): CallRow[] {
+  const { chainId, request } = params;
+  return [
+    { label: translate('titles.chain'), value: chainId && getChainNameById(chainId) },
+    { label: translate('titles.method'), value: request.method },
+    ...rowsOf(readCall(params), chainId),
+  ].filter(({ value, lines }) => value || lines?.some(Boolean));
+}
+
+function rowsOf(call: SiteCall, chain: string): CallRow[] {
+  switch (call.is) {
+    case 'message':
+      return [{ label: translate('titles.message'), lines: [call.text] }];
+    case 'transaction':
+      return transactionRows(call.transaction, coinOf(chain));
+    case 'typedData':
+      return typedDataRows(call.data);
+    case 'switch': {
+      const name = getChainNameById(call.chainId);
+      return [
+        { label: translate('titles.newChainId'), value: call.chainId },
+        { label: translate('titles.newChainName'), value: name === call.chainId ? '' : name },
+      ];
+    }
+    case 'unreadable':
+      return [{ label: translate('signingRequest.cannotBeSigned'), lines: [unreadableText(call)] }];
+  }
+}
+
+function coinOf(chain = ''): string | undefined {
+  const network = getCanonicalChainName(parseChain(chain));
+  const symbols: Partial<Record<ChainName, string>> = EVM_TOKENS_SYMBOLS;
+  return network && (symbols[network] ?? TAVRO_SYMBOL);
+}
+
+function inCoins(wei: bigint | undefined): string | undefined {
+  if (wei === undefined) return undefined;
+  const coins = new NumberConverter(String(wei), 18).asString;
+  return coins.includes('.') ? coins : `${coins}.0`;
+}
+
+function transactionRows(transaction: SiteTransaction, unit?: string): CallRow[] {
+  const { value, to, gasPrice, gasLimit, nonce, data } = transaction;
+  return [
+    { label: translate('amount'), value: inCoins(value || undefined), unit },
+    { label: translate('titles.to'), lines: [to ?? translate('signingRequest.newContract')] },
+    { label: translate('titles.gasPrice'), value: inCoins(gasPrice), unit },
+    { label: translate('titles.gasLimit'), value: gasLimit?.toString() },
+    { label: translate('signingRequest.nonce'), value: nonce?.toString() },
+    { label: translate('titles.data'), lines: [data ?? ''] },
+  ];
+}
+
+/** A permit for all of a token looks like any other typed data, so every signed field is listed. */
+function typedDataRows({ primaryType, domain, message }: Required<EvmTypedData>): CallRow[] {
+  const { contents, to } = message;
+  const { name, wallet } = isRecord(to) ? to : ({} as Record<string, unknown>);
+  const summary = (value: unknown) => (typeof value === 'string' ? [value] : []);
+  return [
+    { label: translate('titles.primaryType'), value: primaryType },
+    { label: translate('titles.contents'), lines: summary(contents) },
+    { label: translate('titles.name'), lines: summary(name) },
+    { label: translate('titles.wallet'), lines: summary(wallet) },
+    { label: translate('titles.message'), lines: fieldLines(message) },
+    { label: translate('signingRequest.domain'), lines: fieldLines(domain) },
+  ];
+}
+
+/** `to.name: "Bob"`. Quoted, a string cannot pass its own line breaks off as further fields. */
+function fieldLines(value: unknown, path: string[] = []): string[] {
+  const entries = typeof value === 'object' && value ? Object.entries(value) : [];
+  if (entries.length > 0) {
+    return entries.flatMap(([name, member]) => fieldLines(member, [...path, name]));
+  }
+  if (path.length === 0) return [];
+  const isPlain = typeof value === 'bigint' || isHexBytes(value);
+  return [`${path.join('.')}: ${isPlain ? value : JSON.stringify(value)}`];
+}

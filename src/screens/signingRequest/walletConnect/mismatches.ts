@@ -1,0 +1,36 @@
+import { shortenAddress } from '@/services/accounts/accountNames';
+import { appService } from '@/services/appService';
+import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { translate } from '@/translations/translate';
+
+/** Whether the user has chosen `action` rather than "Cancel". */
+const ask = (title: string, message: string, action: string) =>
+  new Promise<boolean>((resolve) =>
+    confirmAlert(title, message, [
+      { text: action, onPress: () => resolve(true) },
+      { text: translate('cancel'), style: 'cancel', onPress: () => resolve(false) },
+    ]),
+  );
+
+export const wantsToSwitchTo = (desiredChain: string): Promise<boolean> =>
+  ask(
+    translate('errors.chainMismatch.title'),
+    translate('errors.chainMismatch.message', {
+      desiredChain,
+      walletChain: appService.constants.CURRENT_NET_DISPLAY_NAME,
+    }),
+    translate('buttons.switchNetwork'),
+  );
+
+/** When the site has named another account, the user may still sign with the wallet's own. */
+export async function acceptsAccount(named: string | undefined, own: string): Promise<boolean> {
+  if (!named || named.toLowerCase() === own.toLowerCase()) return true;
+  return ask(
+    translate('errors.accountMismatch.title'),
+    translate('errors.accountMismatch.message', {
+      desiredAccount: shortenAddress(named.toLowerCase()),
+      walletAccount: shortenAddress(own),
+    }),
+    translate('buttons.continue'),
+  );
+}

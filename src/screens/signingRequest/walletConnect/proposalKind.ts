@@ -1,0 +1,64 @@
+import { getErrorMessage } from '@/lib/errors';
+import { openUrl } from '@/lib/links';
+import { visibleText } from '@/lib/visibleText';
+import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
+import { namespacesFor, transformErrorMessage } from '@/services/walletConnect/proposals';
+import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
+import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
+import { loadKit, web3wallet } from '@/services/walletConnect/web3wallet';
+import { getWalletAddress } from '@/store/account/walletSessions';
+import { syncWCSessions } from '@/store/wcSessions/operations';
+import { translate } from '@/translations/translate';
+import type { WcProposal, WcProposalEvent } from '@/types/signingRequests';
+import { IdentityRequestInformation } from '../IdentityRequestInformation';
+import type { RequestKind } from '../requestKind';
+import { proposer } from './wcRequester';
+
+/** Characters. The reason may quote the site. */
+const LONGEST_REASON = 400;
+
+export const proposalKind: RequestKind<WcProposal> = {
+  useRequester: ({ proposalRequest }) => proposer(proposalRequest),
+  Information: IdentityRequestInformation,
+  async approve({ proposalRequest }, { dispatch }) {
+    try {
+      await connect(proposalRequest, dispatch(getWalletAddress()));
+    } catch (error) {
+      void reject(proposalRequest);
+      const reason = transformErrorMessage(getErrorMessage(error));
+      throw new Error(visibleText(reason.slice(0, LONGEST_REASON)), { cause: error });
+    } finally {
+      dispatch(syncWCSessions());
+    }
+    const { redirect } = readSiteMetadata(proposalRequest.params.proposer.metadata);
+    if (redirect) await openUrl(redirect.native);
+    else toast.success(translate('descriptions.connectionSuccessful'));
+  },
+  reject: ({ proposalRequest }) => reject(proposalRequest),
+};
+
+async function connect({ id, params }: WcProposalEvent, address: string): Promise<void> {
+  const kit = await web3wallet.require();
+  if (!isPending(id)) throw new Error(translate('signingRequest.noLongerAwaited'));
+  if (!address) throw new Error(translate('errors.noAuthKeys'));
+  const { EVM_CHAIN_ID: chainId, CURRENT_NET_DISPLAY_NAME: networkName } = appService.constants;
+  const namespaces = await namespacesFor(params, { chainId, networkName, address });
+  const { topic } = await kit.approveSession({ id, namespaces });
+  if (chainId) moveSessionToChain(kit, topic, chainId);
+}
+
+const isPending = (id: number) =>
+  Object.values(web3wallet.instance?.getPendingSessionProposals() ?? {}).some(
+    (proposal) => proposal.id === id,
+  );
+
+async function reject({ id }: WcProposalEvent): Promise<void> {
+  if (!isPending(id)) return;
+  try {
+    const { getSdkError } = await loadKit();
+    await web3wallet.instance?.rejectSession({ id, reason: getSdkError('USER_REJECTED_METHODS') });
+  } catch (error) {
+    debug.error('A proposal could not be rejected', getErrorMessage(error));
+  }
+}

@@ -1,0 +1,24 @@
+import { formatJsonRpcError } from '@/services/walletConnect/protocol';
+import { respond } from '@/services/walletConnect/responses';
+import { loadKit } from '@/services/walletConnect/web3wallet';
+import { useSelector } from '@/store/hooks';
+import { wcSessionsSelector } from '@/store/wcSessions/selector';
+import type { WcRequest } from '@/types/signingRequests';
+import type { RequestKind } from '../requestKind';
+import { approveRequest } from './approveRequest';
+import { CallInformation } from './CallInformation';
+import { sessionRequester } from './wcRequester';
+
+export const sessionRequestKind: RequestKind<WcRequest> = {
+  useRequester({ wcSignRequest }) {
+    const sessions = useSelector(wcSessionsSelector);
+    const session = sessions.find(({ topic }) => topic === wcSignRequest.topic);
+    return sessionRequester(wcSignRequest, session?.peer.metadata);
+  },
+  Information: CallInformation,
+  approve: ({ wcSignRequest }, tools) => approveRequest(wcSignRequest, tools),
+  async reject({ wcSignRequest }) {
+    const { getSdkError } = await loadKit();
+    respond(wcSignRequest, formatJsonRpcError(wcSignRequest.id, getSdkError('USER_REJECTED')));
+  },
+};

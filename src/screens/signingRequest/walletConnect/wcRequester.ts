@@ -1,0 +1,72 @@
+import { TOLVANE_URL } from '@/services/networks/endpoints';
+import { EEthMethod, EValidationStatus } from '@/services/walletConnect/protocol';
+import { readSiteMetadata, type SiteMetadata } from '@/services/walletConnect/siteMetadata';
+import { translate } from '@/translations/translate';
+import type { WcProposalEvent, WcRequestEvent } from '@/types/signingRequests';
+import type { Requester, Warning } from '../requestKind';
+
+type VerifyContext = WcProposalEvent['verifyContext'];
+
+const warnings = {
+  scam: ['danger', 'titles.knownSecurityRisk', 'descriptions.unsafeDomainWarning'],
+  mismatch: ['danger', 'titles.domainMismatch', 'descriptions.domainMismatchWarning'],
+  unknown: ['caution', 'titles.unknownDomain', 'descriptions.unverifiableDomainWarning'],
+} as const;
+
+function verdictOn(context: VerifyContext): keyof typeof warnings | 'valid' | undefined {
+  const { origin, validation, isScam } = context?.verified ?? {};
+  // Where the verify service has seen no origin, the kit repeats the one that the site claims.
+  const isSeen = validation === EValidationStatus.Valid || validation === EValidationStatus.Invalid;
+  if (isSeen && origin === TOLVANE_URL) return 'valid';
+  if (isScam) return 'scam';
+  if (validation === EValidationStatus.Invalid) return 'mismatch';
+  if (validation === EValidationStatus.Unknown) return 'unknown';
+  return isSeen ? 'valid' : undefined;
+}
+
+/** A site shows its own image only as long as nothing speaks against it. */
+function trustIn(context: VerifyContext): Pick<Requester, 'badge' | 'warning'> {
+  const verdict = verdictOn(context);
+  if (verdict === 'valid') return {};
+  if (!verdict) {
+    const description = translate('descriptions.unknownTXRequestorWarning');
+    return { warning: { look: 'danger', description } };
+  }
+  const [look, title, text] = warnings[verdict];
+  const warning: Warning = { look, title: translate(title), description: translate(text) };
+  return { badge: look, warning };
+}
+
+export function proposer({ params, verifyContext }: WcProposalEvent): Requester {
+  const { name, url, icons } = readSiteMetadata(params.proposer.metadata);
+  const unknown = translate('signingRequest.unknownRequestor');
+  return {
+    ...trustIn(verifyContext),
+    avatar: icons[0],
+    title: name || unknown,
+    subtitle: url,
+    description: `${name || url || `An ${unknown}`} ${translate('signingRequest.wantsConnectWallet')}`,
+  };
+}
+
+function methodPhrase(method: string): string {
+  if (method === EEthMethod.SwitchChain) return translate('signingRequest.switchChain');
+  if (method === EEthMethod.EthSendTransaction) {
+    return translate('signingRequest.confirmTransaction');
+  }
+  return translate('signingRequest.signatureRequest');
+}
+
+/** `site` is absent when the request's session is not listed any more. */
+export function sessionRequester(request: WcRequestEvent, site?: SiteMetadata): Requester {
+  const trust = trustIn(request.verifyContext);
+  const unknown = translate('signingRequest.unknownRequestor');
+  if (!site) return { ...trust, badge: 'caution', title: unknown };
+  return {
+    ...trust,
+    avatar: site.icons[0],
+    title: site.name || site.url || unknown,
+    subtitle: site.url,
+    description: methodPhrase(request.params.request.method),
+  };
+}

@@ -1,0 +1,64 @@
+import * as chains from '@/types/chains';
+import { EVM_IDENTIFIER } from './protocol';
+
+// A chain id is a decimal string: "10". A chain reference has the namespace in front: "eip155:10".
+
+/** The wallet's networks by their chain ids, in the order in which sites are offered them. */
+const CHAIN_CANONICAL_NAMES = new Map<string, chains.ChainName>([
+  [chains.ETH_MAINNET_EVM_CHAIN_ID, chains.ETH_MAINNET_NAME],
+  [chains.TAVRO_MAINNET_EVM_CHAIN_ID, chains.TAVRO_MAINNET_CHAIN_NAME],
+  [chains.TAVRO_TESTNET_EVM_CHAIN_ID, chains.TAVRO_TESTNET_CHAIN_NAME],
+  [chains.TAVROL2_MAINNET_EVM_CHAIN_ID, chains.TAVROL2_MAINNET_CHAIN_NAME],
+  [chains.TAVROL2_TESTNET_EVM_CHAIN_ID, chains.TAVROL2_TESTNET_CHAIN_NAME],
+  [chains.SEPOLIA_EVM_CHAIN_ID, chains.SEPOLIA_CHAIN_NAME],
+  [chains.OPTIMISM_EVM_CHAIN_ID, chains.OPTIMISM_CHAIN_NAME],
+  [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, chains.OPTIMISM_TESTNET_CHAIN_NAME],
+]);
+
+export const ALL_SUPPORTED_CHAIN_IDS = [...CHAIN_CANONICAL_NAMES.keys()];
+
+/** The wallet's own chains, and others that sites often name. */
+const CHAIN_NAME_MAPPING = new Map([
+  [chains.TAVRO_MAINNET_EVM_CHAIN_ID, chains.TAVRO_MAINNET_DISPLAY_NAME],
+  [chains.TAVRO_TESTNET_EVM_CHAIN_ID, chains.TAVRO_TESTNET_DISPLAY_NAME],
+  [chains.TAVROL2_MAINNET_EVM_CHAIN_ID, chains.TAVROL2_MAINNET_DISPLAY_NAME],
+  [chains.TAVROL2_TESTNET_EVM_CHAIN_ID, chains.TAVROL2_TESTNET_DISPLAY_NAME],
+  [chains.ETH_MAINNET_EVM_CHAIN_ID, chains.ETH_MAINNET_DISPLAY_NAME],
+  [chains.SEPOLIA_EVM_CHAIN_ID, chains.SEPOLIA_CHAIN_DISPLAY_NAME],
+  [chains.OPTIMISM_EVM_CHAIN_ID, chains.OPTIMISM_DISPLAY_NAME],
+  [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, 'Optimism Sepolia'],
+  ['137', 'Polygon'],
+  ['80002', 'Polygon Amoy'],
+  ['42161', 'Arbitrum'],
+  ['421614', 'Arbitrum Sepolia'],
+  ['8453', 'Base'],
+  ['84532', 'Base Sepolia'],
+  ['56', 'Binance Smart Chain'],
+  ['97', 'Binance Smart Chain Testnet'],
+  ['43114', 'Avalanche'],
+  ['43113', 'Avalanche Fuji Testnet'],
+  ['250', 'Fantom'],
+  ['4002', 'Fantom Testnet'],
+  ['1666600000', 'Harmony'],
+  ['1666700000', 'Harmony Testnet'],
+  ['42220', 'Celo'],
+  ['44787', 'Celo Alfajores'],
+]);
+
+const PREFIX = `${EVM_IDENTIFIER}:`;
+
+export const prefixChainWithNamespace = (chainId: string): string => PREFIX + chainId;
+
+export const parseChain = (reference: string): string =>
+  reference.startsWith(PREFIX) ? reference.slice(PREFIX.length) : reference;
+
+/** NaN for anything but "0x" and digits: `parseInt` would make Ethereum of "0x1zz". */
+export const hexChainIdToNumber = (hex: unknown): number =>
+  typeof hex === 'string' && /^0x[0-9a-f]+$/i.test(hex) ? Number(hex) : Number.NaN;
+
+/** Takes an id or a reference, and gives it back when the chain has no known name. */
+export const getChainNameById = (chain: string): string =>
+  CHAIN_NAME_MAPPING.get(parseChain(chain)) ?? chain;
+
+export const getCanonicalChainName = (chainId: string): chains.ChainName | undefined =>
+  CHAIN_CANONICAL_NAMES.get(chainId);

@@ -1,0 +1,49 @@
+import { getErrorMessage } from '@/lib/errors';
+import { ONE_SECOND } from '@/lib/time';
+import { wait } from '@/lib/wait';
+import type { WcRequestEvent } from '@/types/signingRequests';
+import { EEthMethod, type JsonRpcResponse } from './protocol';
+import { web3wallet } from './web3wallet';
+
+const RETRY_AFTER = 5 * ONE_SECOND;
+
+const responded = new WeakSet<WcRequestEvent>();
+const storageKey = ({ id }: WcRequestEvent) => `wallet:response:${id}`;
+
+/** False once the request has had its response, has expired, or its session has ended. */
+export const isAwaited = ({ id }: WcRequestEvent): boolean =>
+  web3wallet.instance?.getPendingSessionRequests().some((pending) => pending.id === id) ?? false;
+
+/** Only the first response to a request counts. Nobody waits for it: the relay may be away. */
+export function respond(request: WcRequestEvent, response: JsonRpcResponse): void {
+  if (responded.has(request)) return;
+  responded.add(request);
+  deliver(request, response).catch(logFailure);
+}
+
+/**
+ * A response that an earlier run of the app could not deliver. Its request is still pending, and
+ * shown again it would ask the user to pay twice.
+ */
+export const undeliveredResponse = async (request: WcRequestEvent) =>
+  (await web3wallet.require()).core.storage.getItem<JsonRpcResponse>(storageKey(request));
+
+async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Promise<void> {
+  const kit = await web3wallet.require();
+  const { storage } = kit.core;
+  const isPayment = request.params.request.method === EEthMethod.EthSendTransaction;
+  if (isPayment) await storage.setItem(storageKey(request), response).catch(logFailure);
+  while (isAwaited(request)) {
+    try {
+      await kit.respondSessionRequest({ topic: request.topic, response });
+      break;
+    } catch (error) {
+      logFailure(error);
+      await wait(RETRY_AFTER);
+    }
+  }
+  if (isPayment) await storage.removeItem(storageKey(request));
+}
+
+const logFailure = (error: unknown) =>
+  debug.error('A site has not had its response', getErrorMessage(error));

@@ -1,0 +1,29 @@
+import { isEvmAddress } from '@libs/evm/address';
+
+// The values in a site's request. What is not exactly what it should be is never guessed at.
+
+/** Its message names the field. */
+export class UnreadableError extends Error {
+  override name = 'UnreadableError';
+}
+
+export const isHexBytes = (value: unknown): value is string =>
+  typeof value === 'string' && value.length % 2 === 0 && /^0x[0-9a-fA-F]*$/.test(value);
+
+export function readBytes(value: unknown, field: string): string {
+  if (isHexBytes(value)) return value;
+  throw new UnreadableError(field);
+}
+
+export function readAddress(value: unknown, field: string): string {
+  if (typeof value === 'string' && isEvmAddress(value)) return value;
+  throw new UnreadableError(field);
+}
+
+/** Sites write "0x5208", "21000" or 21000. A JSON number above 2^53 has lost digits. */
+export function readInteger(value: unknown, field: string, { isSigned = false } = {}): bigint {
+  const spelled = typeof value === 'string' || Number.isSafeInteger(value) ? String(value) : '';
+  const [, minus, digits] = /^(-?)(\d{1,78}|0x[0-9a-fA-F]{1,64})$/.exec(spelled) ?? [];
+  if (!digits || (minus && !isSigned)) throw new UnreadableError(field);
+  return minus ? -BigInt(digits) : BigInt(digits);
+}

@@ -1,0 +1,36 @@
+import { getErrorMessage } from '@/lib/errors';
+import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
+import { loadKit, web3wallet } from '@/services/walletConnect/web3wallet';
+import type { StoreOperation } from '../state';
+import { addWCSessionActionCreator, deleteWCSessionActionCreator } from './actions';
+import { wcSessionsSelector } from './selector';
+
+/** Lists exactly the kit's sessions: no site that can ask is hidden, and none that has gone stays. */
+export const syncWCSessions = (): StoreOperation<void> => (dispatch, getState) => {
+  const active = web3wallet.instance?.getActiveSessions();
+  if (!active) return;
+  const listed = wcSessionsSelector(getState()).map(({ topic }) => topic);
+  for (const topic of listed) if (!active[topic]) dispatch(deleteWCSessionActionCreator(topic));
+  for (const session of Object.values(active)) {
+    if (listed.includes(session.topic)) continue;
+    const peer = { ...session.peer, metadata: readSiteMetadata(session.peer.metadata) };
+    dispatch(addWCSessionActionCreator({ ...session, peer }));
+  }
+};
+
+/** The site stays in the list for as long as its session is open. */
+export const removeWCSession =
+  (topic: string): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    await web3wallet.initialize();
+    const kit = web3wallet.instance;
+    try {
+      if (kit?.getActiveSessions()[topic]) {
+        const { getSdkError } = await loadKit();
+        await kit.disconnectSession({ topic, reason: getSdkError('USER_DISCONNECTED') });
+      }
+      dispatch(deleteWCSessionActionCreator(topic));
+    } catch (error) {
+      debug.error('Removing WC session error:', getErrorMessage(error));
+    }
+  };

@@ -1,0 +1,3 @@
+import type { RootState } from '../state';
+
+export const wcSessionsSelector = (state: RootState) => state.wcSessions;
