@@ -5,6 +5,7 @@ import { seeds } from '../sandbox/seeds';
 import settings from '../settings/sandbox.json';
 import { sending } from './sending';
 import { signedIn } from './signedIn';
+import { authorize, close, openLink, scan, sheet, typePin, warning } from './signingSheet';
 import { test as base, expect, storageOf } from './wallet';
 
 const test = base.extend<{ site: NorvixSite }>({
@@ -12,20 +13,6 @@ const test = base.extend<{ site: NorvixSite }>({
     use(new NorvixSite(world.sandbox.origin, settings.norvix.norvix.chainId)),
 });
 test.describe.configure({ timeout: 120_000 });
-
-const sheet = (page: Page) => page.getByTestId('SigningRequestModal');
-const authorize = (page: Page) => page.getByTestId('AuthorizeButton_button');
-const close = (page: Page) => page.getByTestId('HeadControls_closeButton');
-const warning = (page: Page) => page.getByTestId('VerifyInfoBox');
-const openLink = (page: Page, link: string) =>
-  page.evaluate((url) => previewPhone?.openLink(url), link);
-
-async function typePin(page: Page): Promise<void> {
-  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
-  await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
-  await page.keyboard.type('123456');
-  await expect(page.getByTestId('PinCode-Title')).toHaveCount(0);
-}
 
 async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}): Promise<void> {
   await signedIn(page, seed);
@@ -44,14 +31,6 @@ async function paymentsWith(sandbox: SandboxControl, memo: string) {
   type History = { data: { memo?: string } }[];
   const history = await sandbox.world<History>('norvix.history', 'norvix', 'alice');
   return history.filter(({ data }) => data.memo === memo);
-}
-
-/** Holds the code up, as a camera sees it many times, until something shows. */
-async function scan(page: Page, code: string, result = sheet(page)): Promise<void> {
-  await expect(async () => {
-    await page.evaluate((text) => previewPhone?.showCode(text), code);
-    await expect(result).toBeVisible({ timeout: 1000 });
-  }).toPass();
 }
 
 test('a site logs in, is paid over its session, also after a restart, and is removed', async ({

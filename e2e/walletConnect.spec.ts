@@ -4,6 +4,7 @@ import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
 import { chooseNetwork, signedInOn, totalBalance } from './evmWallet';
 import { authorize, close, openLink, scan, sheet, typePin, warning } from './signingSheet';
+import { alwaysAgree } from './tavroWallet';
 import { test as base, expect } from './wallet';
 
 const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>({
@@ -17,7 +18,8 @@ const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>(
     await Promise.all(sites.map((site) => site.close()));
   },
 });
-test.describe.configure({ timeout: 180_000 });
+test.describe.configure({ timeout: 120_000 });
+test.use({ actionTimeout: 30_000 });
 
 const { alice, bruno, nora } = evmAddresses;
 const TOKEN = `0x${'c0'.repeat(20)}`;
@@ -27,9 +29,10 @@ const REJECTED = { code: 5000 };
 
 const network = (page: Page) => page.getByTestId('DropdownView-Button').first();
 const dialogButton = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name });
+  page.getByRole('dialog', { name: /Mismatch/ }).getByRole('button', { name });
 
 async function openWallet(page: Page, { chain = 'ethereum', hasPin = false } = {}): Promise<void> {
+  await alwaysAgree(page);
   await signedInOn(page, chain);
   await page.goto('/');
   if (hasPin) await typePin(page);
@@ -65,7 +68,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
   await openWallet(page, { hasPin: true });
   const site = await openSite();
   const { uri, approval } = await site.propose();
-  await page.getByRole('tab', { name: 'Scanner' }).click();
+  await page.getByRole('tab', { name: 'Scan QR Code' }).click();
   await scan(page, uri);
   await shows(page, "Carol's Bakery wants to connect to your wallet");
   await expect(warning(page)).toHaveCount(0);
@@ -95,11 +98,21 @@ test('a site pairs, has three things signed, switches the network, and is remove
 
   const fields = { gas: '0x7530', gasPrice: '0x77359400', nonce: '0x63', data: '0xc0ffee' };
   const signing = site.signTransaction({ ...payment, ...fields });
-  await approve(/Amount0\.1ETH.*0\.000000002ETHGas Limit30000Nonce99Data0xc0ffee/, 'wc transaction');
-  const { from, to, value, gasLimit, gasPrice, nonce, data, chainId } = await signing;
-  expect([from, to, value, gasLimit, gasPrice, nonce, data, chainId]).toEqual(
-    [alice, nora, 10n ** 17n, 30_000n, 2n * 10n ** 9n, 99, '0xc0ffee', 1n],
+  await approve(
+    /Amount0\.1ETH.*0\.000000002ETHGas Limit30000Nonce99Data0xc0ffee/,
+    'wc transaction',
   );
+  const { from, to, value, gasLimit, gasPrice, nonce, data, chainId } = await signing;
+  expect([from, to, value, gasLimit, gasPrice, nonce, data, chainId]).toEqual([
+    alice,
+    nora,
+    10n ** 17n,
+    30_000n,
+    2n * 10n ** 9n,
+    99,
+    '0xc0ffee',
+    1n,
+  ]);
   expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe('0');
 
   // As sites do, it pays the moment that it hears of the switch.
@@ -289,7 +302,12 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await shows(page, 'Amount0.1TAVRO');
     await authorize(page).click();
     const node = `${world.sandbox.origin}/tavro/node/ext/bc/C/rpc`;
-    const body = { id: 1, jsonrpc: '2.0', method: 'eth_getTransactionByHash', params: [await paid] };
+    const body = {
+      id: 1,
+      jsonrpc: '2.0',
+      method: 'eth_getTransactionByHash',
+      params: [await paid],
+    };
     const { result } = await (await page.request.post(node, { data: body })).json();
     expect(result).toMatchObject({ ...payment, to: nora.toLowerCase(), chainId: '0x5d3eb' });
 

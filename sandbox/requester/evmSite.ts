@@ -47,7 +47,7 @@ export class EvmSite {
 
   /** `sandbox` is the sandbox's origin. Whoever opens a site closes it. */
   static async open(sandbox: string, { metadata, seenAt }: SiteOptions = {}): Promise<EvmSite> {
-    const icons = [`${sandbox}/images/tolvane/bakery.png`];
+    const icons = [`${sandbox}/images/logos/bakery.png`];
     const own = { name: "Carol's Bakery", description: '', url: BAKERY_ORIGIN, icons, ...metadata };
     const client = await SignClient.init({
       projectId: settings.walletConnect.projectId,
@@ -108,7 +108,9 @@ export class EvmSite {
   signTypedData(data: ReturnType<EvmSite['permit']>): Promise<string> {
     const asked = this.request('eth_signTypedData_v4', [this.address, JSON.stringify(data)]);
     const { domain, types, message } = data;
-    return unattended(asked.then((signature) => verifyTypedData(domain, types, message, signature)));
+    return unattended(
+      asked.then((signature) => verifyTypedData(domain, types, message, signature)),
+    );
   }
 
   signTransaction(fields: object): Promise<Transaction> {

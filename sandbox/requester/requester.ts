@@ -20,7 +20,10 @@ const shops = new WeakMap<World, Shop>();
 function openShop(origin: string, world: World): Shop {
   const events: Shop['events'] = [];
   const tell = (event: DemoEvent) =>
-    void events.unshift({ ...event, code: event.link && encodeQR(event.scanned ?? event.link, 'svg') });
+    void events.unshift({
+      ...event,
+      code: event.link && encodeQR(event.scanned ?? event.link, 'svg'),
+    });
   const cards = demos.map((create) => create(origin, tell));
   for (const card of cards) world.onStop.push(() => card.stop?.());
   return { cards, events, tell };

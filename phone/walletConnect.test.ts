@@ -1,0 +1,45 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { evmAddresses } from '../sandbox/evm/addresses';
+import { EvmSite } from '../sandbox/requester/evmSite';
+import { seeds } from '../sandbox/seeds';
+import { phones, startPhone } from './phone';
+
+test.each(phones)('%s: a site pairs and gets signatures, also after a restart', async (os) => {
+  const phone = await startPhone(os);
+  const unlock = () => os === 'android' && phone.enterPin();
+  const metadata = { redirect: { native: 'bakery://back' } };
+  const site = await EvmSite.open(phone.sandbox.origin, { metadata });
+  onTestFinished(() => site.close());
+  await phone.press('NVX Network');
+  await phone.press('Ethereum');
+  await phone.shows('DropdownView-Button', 'Ethereum');
+  await phone.logIn(seeds.alice.phrase);
+  await phone.type('EnterAccountNameModal-Input', 'Savings');
+  await phone.press('EnterAccountNameModal-Button');
+
+  const links = phone.fake<{ opened: string[]; receive(url: string): void }>('links');
+  const { link, approval } = await site.propose();
+  links.receive(link);
+  await phone.shows('headerDescription', "Carol's Bakery wants to connect to your wallet");
+  // In place of a warning sign: the verify service's token has been checked.
+  await phone.props('headerImage');
+  await phone.press('AuthorizeButton_button');
+  await approval;
+  await expect.poll(() => [...links.opened], { timeout: 30_000 }).toEqual(['bakery://back']);
+
+  async function authorize(shown: RegExp) {
+    await phone.shows('CallInformation', shown);
+    await phone.press('AuthorizeButton_button');
+    await unlock();
+  }
+
+  const message = site.signMessage('Süß 🍞');
+  await authorize(/Süß 🍞/);
+  expect(await message).toBe(evmAddresses.alice);
+
+  await phone.restart();
+  await unlock();
+  const permit = site.signTypedData(site.permit(evmAddresses.nora, evmAddresses.carol, '7'));
+  await authorize(/value: 7/);
+  expect(await permit).toBe(evmAddresses.alice);
+});

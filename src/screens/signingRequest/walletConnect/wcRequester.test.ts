@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { TOLVANE_URL } from '@/services/networks/endpoints';
+import type { WcProposalEvent } from '@/types/signingRequests';
+import { proposer } from './wcRequester';
+
+const proposal = (verified?: object, metadata: unknown = {}) =>
+  ({
+    params: { proposer: { metadata } },
+    verifyContext: verified && { verified },
+  }) as WcProposalEvent;
+
+test.each([
+  [{ validation: 'VALID' }, undefined, undefined],
+  [{ validation: 'VALID', isScam: true }, 'danger', 'Known Security Risk'],
+  [{ validation: 'INVALID', origin: TOLVANE_URL }, undefined, undefined],
+  // Here the origin is only the site's own claim.
+  [{ validation: 'UNKNOWN', origin: TOLVANE_URL }, 'caution', 'Unknown Domain'],
+])('the verdict %j', (verified, badge, title) => {
+  const requester = proposer(proposal(verified));
+  expect([requester.badge, requester.warning?.title]).toEqual([badge, title]);
+});
+
+test('a site without a verdict and with senseless metadata is unknown, and warned of', () => {
+  expect(proposer(proposal(undefined, { name: {}, url: 7, icons: 'x' }))).toMatchObject({
+    title: 'Unknown Requestor',
+    description: 'An Unknown Requestor wants to connect to your wallet',
+    warning: { look: 'danger' },
+  });
+});

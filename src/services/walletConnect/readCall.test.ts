@@ -1,0 +1,103 @@
+import { EvmNode } from '@libs/evm/evmNode';
+import { EvmWallet } from '@libs/evm/evmWallet';
+import { verifyTypedData } from 'ethers';
+import { describe, expect, test } from 'vitest';
+import { readCall } from './readCall';
+
+const ALICE = `0x${'a1'.repeat(20)}`;
+const BOB = `0x${'b0'.repeat(20)}`;
+
+const read = (method: string, params: unknown) =>
+  readCall({ chainId: 'eip155:1', request: { method, params } });
+const unreadable = (field: string) => ({ is: 'unreadable', field });
+
+test.each([
+  ['bytes that spell a text', ['0x53c3bc', ALICE], Uint8Array.of(0x53, 0xc3, 0xbc), 'Sü'],
+  ['bytes that spell none', ['0xc328', ALICE], Uint8Array.of(0xc3, 0x28), '0xc328'],
+  ['half a byte', ['0x123', ALICE], '0x123', '0x123'],
+  ['the account first', [ALICE, 'Hello'], 'Hello', 'Hello'],
+  ['an address as the message', [BOB, ALICE], new Uint8Array(20).fill(0xb0), BOB],
+])('a message: %s', (_, params, message, text) => {
+  expect(read('personal_sign', params)).toEqual({ is: 'message', account: ALICE, message, text });
+});
+
+test('a transaction is read under the names that sites use, and nothing else of it', () => {
+  const fields = { from: ALICE, to: BOB, input: '0xc0', gas: '0x5208', value: '7', nonce: 0 };
+  expect(read('eth_sendTransaction', [{ ...fields, gasPrice: null, type: 4 }])).toEqual({
+    is: 'transaction',
+    isBroadcast: true,
+    account: ALICE,
+    transaction: { to: BOB, data: '0xc0', gasLimit: 21000n, value: 7n, nonce: 0n },
+  });
+});
+
+test.each([
+  ['value', { value: '1.5' }],
+  ['value', { value: -1 }],
+  ['value', { value: 2 ** 60 }],
+  ['value', { value: ['0x1'] }],
+  ['data', { data: '0xc' }],
+  ['to', { to: 'bob.eth' }],
+  ['to', { to: BOB.replace('b', 'B') }],
+  ['to', { to: undefined, value: '0x1' }],
+  ['account', { from: { toLowerCase: 1 } }],
+  ['chainId', { chainId: '0xa' }],
+])('a transaction with a bad %s is not guessed at: %j', (field, change) => {
+  expect(read('eth_signTransaction', [{ to: BOB, ...change }])).toEqual(unreadable(field));
+});
+
+test.each([
+  [[{ chainId: '0x5d3eb' }], { is: 'switch', chainId: '381931' }],
+  [[{ chainId: '0x1zz' }], unreadable('chainId')],
+  [[{ chainId: 1 }], unreadable('chainId')],
+  [null, unreadable('chainId')],
+])('a switch to %j', (params, call) => {
+  expect(read('wallet_switchEthereumChain', params)).toEqual(call);
+});
+
+describe('typed data', () => {
+  const fields = (types: Record<string, string>) =>
+    Object.entries(types).map(([name, type]) => ({ name, type }));
+  const types = {
+    Order: fields({ buyers: 'Person[]', price: 'int64', isGift: 'bool' }),
+    Person: fields({ wallet: 'address' }),
+  };
+  const domain = { name: 'Shop', chainId: '0x1' };
+  const message = { buyers: [{ wallet: BOB }], price: '-0x10', isGift: false };
+  const order = { types, domain, primaryType: 'Order', message };
+  const readTyped = (change: object) =>
+    read('eth_signTypedData_v4', [ALICE, JSON.stringify({ ...order, ...change })]);
+
+  test('what no signature covers is dropped, and the named type is the one that is signed', async () => {
+    const call = readTyped({
+      types: {
+        ...types,
+        EIP712Domain: fields({ name: 'string', chainId: 'uint256' }),
+        Permit: fields({ order: 'Order' }),
+      },
+      domain: { ...domain, verifyingContract: BOB },
+      message: { ...message, contents: 'Just logging in', buyers: [{ wallet: BOB, name: 'You' }] },
+    });
+    if (call.is !== 'typedData') throw new Error(call.is);
+    expect(call.data.domain).toEqual({ name: 'Shop', chainId: 1n });
+    expect(call.data.message).toEqual({ buyers: [{ wallet: BOB }], price: -16n, isGift: false });
+
+    const wallet = new EvmWallet('11'.repeat(32), new EvmNode('http://unused', 1));
+    const signature = await wallet.signTypedData(call.data);
+    expect(verifyTypedData(domain, types, message, signature)).toBe(wallet.address);
+  });
+
+  const deep = Array.from({ length: 50 }).reduce((next) => ({ next: [next] }), { next: [] });
+  test.each([
+    ['message.isGift', { message: { ...message, isGift: 'false' } }],
+    ['message.buyers.0.wallet', { message: { ...message, buyers: [{}] } }],
+    ['message', { message: null }],
+    ['types', { primaryType: 'constructor' }],
+    ['types', { types: { Order: types.Order } }],
+    ['types', { types: { Order: fields({ 'a,address spender': 'bool' }) } }],
+    ['EIP712Domain', { types: { ...types, EIP712Domain: fields({ chainId: 'string' }) } }],
+    ['message.next.0', { types: { Order: fields({ next: 'Order[]' }) }, message: deep }],
+  ])('a bad %s is refused', (field, change) => {
+    expect(readTyped(change)).toEqual(unreadable(expect.stringContaining(field)));
+  });
+});
