@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
+import { seeds } from '../sandbox/seeds';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
 import { chooseNetwork, signedInOn, totalBalance } from './evmWallet';
 import { authorize, close, openLink, scan, sheet, typePin, warning } from './signingSheet';
@@ -21,7 +22,7 @@ const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>(
 test.describe.configure({ timeout: 120_000 });
 test.use({ actionTimeout: 30_000 });
 
-const { alice, bruno, nora } = evmAddresses;
+const { alice, bruno, carol, nora } = evmAddresses;
 const TOKEN = `0x${'c0'.repeat(20)}`;
 const payment = { to: nora, value: `0x${(10n ** 17n).toString(16)}` };
 const REFUSED = { code: -32000 };
@@ -171,6 +172,33 @@ test('requests take turns, and a rejection and a PIN screen that is left each re
   await expect(page.getByText('Transaction was rejected by the user.')).toBeVisible();
 });
 
+test('a site follows the account, and is not left waiting on a Norvix network', async ({
+  page,
+  openSite,
+}) => {
+  await openWallet(page, { hasPin: true });
+  const site = await connect(page, await openSite());
+  await page.getByTestId('TabBarProfileButton-Wrapper').click();
+  await page.getByRole('button', { name: 'AuthButtons-import' }).click();
+  await page.getByRole('tab', { name: 'Private Key' }).click();
+  await page.getByTestId('WelcomeBack-TextInput').last().fill(seeds.carol.privateKey);
+  await page.getByTestId('WelcomeBack-SubmitButton').click();
+  await typePin(page);
+  await expect.poll(() => site.heard).toContain(`accountsChanged ${carol}`);
+  const message = site.signMessage('Who are you?');
+  await authorize(page).click();
+  await typePin(page);
+  expect([await message, site.address]).toEqual([carol, carol]);
+
+  await chooseNetwork(page, 'NVX Network');
+  await typePin(page);
+  const onNorvix = site.request('eth_sendTransaction', [payment]);
+  await authorize(page).click();
+  await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();
+  await dialogButton(page, 'Cancel').click();
+  await expect(onNorvix).rejects.toMatchObject(REFUSED);
+});
+
 test.describe('on an iPhone, where no PIN stands between the button and the money', () => {
   test.use({ target: 'ios' });
 
@@ -181,7 +209,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     look,
   }) => {
     await openWallet(page);
-    const odd = { name: `\u202e${'Bakery '.repeat(1500)}`, icons: { length: 1 } as never };
+    const odd = { name: `\u202e${'Bakery '.repeat(1500)}`, icons: [] };
     const cases: [string, SiteOptions, string][] = [
       ['slow verify service', {}, 'Unknown Domain'],
       ['unknown', { seenAt: null, metadata: odd }, 'Unknown Domain'],
@@ -218,6 +246,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await openWallet(page);
     const site = await connect(page, await openSite());
     const balance = () => sandbox.world('evm.balance', 'ethereum', nora);
+    const unreachable = await (await openSite()).propose();
     const paid = site.sendTransaction(payment);
     await shows(page, nora);
     await sandbox.fault('relay', { status: 503 });
@@ -228,9 +257,11 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
 
     await page.reload();
     await expect(totalBalance(page)).toContainText('$');
+    await openLink(page, unreachable.link);
+    await expect(page.getByText('Something went wrong')).toBeVisible({ timeout: 30_000 });
     await sandbox.fault('relay', null);
     expect(await paid).toMatch(/^0x[0-9a-f]{64}$/);
-    await expect(sheet(page)).toHaveCount(0);
+    await expect(page.getByTestId('CallInformation')).toHaveCount(0);
     expect(await balance()).toBe(String(10n ** 17n));
   });
 
@@ -268,7 +299,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await look('wc broken');
     await refused(broken);
 
-    const foreign = site.signTransaction({ ...payment, from: bruno });
+    const foreign = site.signTransaction({ ...payment, from: bruno, gasPrice: 10 ** 9 });
     await authorize(page).click();
     await dialogButton(page, 'Continue').click();
     expect((await foreign).from).toBe(alice);
@@ -318,6 +349,31 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     const again = site.signMessage('Hello again');
     await authorize(page).click();
     expect(await again).toBe(alice);
+  });
+
+  test('an unknown outcome is not called a failure, and asking again pays once', async ({
+    page,
+    openSite,
+    sandbox,
+    errors,
+  }) => {
+    errors.expect(/ERR_FAILED|UnconfirmedError/);
+    await openWallet(page);
+    const site = await connect(page, await openSite());
+    await page.route('**/evm/ethereum**', async (route) => {
+      const response = await route.fetch();
+      const isBroadcast = route.request().postData()?.includes('eth_sendRawTransaction');
+      await (isBroadcast ? route.abort() : route.fulfill({ response }));
+    });
+    const lost = site.sendTransaction(payment);
+    await authorize(page).click();
+    await expect(lost).rejects.toMatchObject({ message: expect.stringContaining('may still') });
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+    const again = site.sendTransaction(payment);
+    await authorize(page).click();
+    expect(await again).toMatch(/^0x[0-9a-f]{64}$/);
+    expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe(String(10n ** 17n));
   });
 
   test('a newcomer tries it with the sample site', async ({ page, context, world }) => {

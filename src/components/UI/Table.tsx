@@ -32,10 +32,11 @@ interface Props {
   /** For a dark background. */
   light?: boolean;
   wrapperStyles?: StyleProp<ViewStyle>;
+  rowStyle?: StyleProp<ViewStyle>;
 }
 
 /** Labelled values in a frame. */
-export const Table = memo(function Table({ rows, light = false, wrapperStyles }: Props) {
+export const Table = memo(function Table({ rows, light = false, wrapperStyles, rowStyle }: Props) {
   return (
     <View style={[styles.table, wrapperStyles]}>
       {rows.map(({ key, values, below }, index) => (
@@ -43,6 +44,7 @@ export const Table = memo(function Table({ rows, light = false, wrapperStyles }:
           key={key}
           style={[
             styles.row,
+            rowStyle,
             light && styles.lightRow,
             index === rows.length - 1 && styles.lastRow,
           ]}

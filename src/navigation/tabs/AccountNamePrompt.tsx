@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useAppContext } from '@/hooks/useAppContext';
+import { signingRequestDataSelector, useMainContextSelector } from '@/hooks/useMainContext';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { useSelector } from '@/store/hooks';
@@ -15,7 +16,9 @@ const lacksName = ({ keys, name, shouldNotAskAccountName }: AuthRecord = {}): bo
 
 /** Asks for the name of the account with which the tabs open; not again after a switch of account. */
 export function AccountNamePrompt() {
-  const [isWanted] = useState(lacksName(useSelector(currentAuthSelector)));
+  const [isWanted, setWanted] = useState(lacksName(useSelector(currentAuthSelector)));
+  // It would cover the PIN screen of a site's request. The name can wait for the next start.
+  if (useMainContextSelector(signingRequestDataSelector) && isWanted) setWanted(false);
   // Not under the splash screen, above which its keyboard would show.
   const { isDataLoaded } = useAppContext();
   return isWanted && isDataLoaded && <EnterAccountNameModal />;

@@ -39,6 +39,15 @@ async function renew(kit: IWalletKit, topic: string, change: { address?: string;
   await kit.updateSession({ topic, namespaces });
 }
 
+const turns = new Map<string, Promise<void>>();
+
+/** One change of a session at a time: each builds on what the one before has left. */
+function inTurn(topic: string, change: () => Promise<void>): Promise<void> {
+  const turn = (turns.get(topic) ?? Promise.resolve()).then(change).catch(logFailure);
+  turns.set(topic, turn);
+  return turn;
+}
+
 const emitChain = (kit: IWalletKit, topic: string, chainId: string) =>
   emit(kit, topic, chainId, EEthEvent.ChainChanged, Number(chainId));
 
@@ -47,14 +56,15 @@ async function forEachSession(tell: (kit: IWalletKit, topic: string) => Promise<
   const kit = web3wallet.instance;
   if (!kit) return;
   const topics = Object.keys(kit.getActiveSessions());
-  await Promise.all(topics.map((topic) => tell(kit, topic).catch(logFailure)));
+  await Promise.all(topics.map((topic) => inTurn(topic, () => tell(kit, topic))));
 }
 
 /** For a site that has connected on the chain or asked for it: its session now includes it. */
-export function moveSessionToChain(kit: IWalletKit, topic: string, chainId: string): void {
-  renew(kit, topic, { chain: prefixChainWithNamespace(chainId) })
-    .then(() => emitChain(kit, topic, chainId))
-    .catch(logFailure);
+export function moveSessionToChain(kit: IWalletKit, topic: string, chainId: string): Promise<void> {
+  return inTurn(topic, async () => {
+    await renew(kit, topic, { chain: prefixChainWithNamespace(chainId) });
+    await emitChain(kit, topic, chainId);
+  });
 }
 
 export const updateWCActiveSessionsChain = (chainId: string): Promise<void> =>

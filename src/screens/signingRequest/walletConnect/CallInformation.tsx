@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Table } from '@/components/UI/Table';
 import type { WcRequest } from '@/types/signingRequests';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { FoldedText } from '../FoldedText';
 import { callRows } from './callRows';
 
@@ -22,8 +22,8 @@ export function CallInformation({ request }: { request: WcRequest }) {
       callRows(request.wcSignRequest.params).map(({ label, value, unit, lines }) => ({
         key: label,
         values: [
-          ...(value ? [{ value, numberOfLines: 5 }] : []),
-          ...(unit ? [{ value: unit, style: styles.line }] : []),
+          ...(value ? [{ value, numberOfLines: 5, style: styles.value }] : []),
+          ...(unit ? [{ value: unit, style: styles.unit }] : []),
         ],
         below: lines && <Lines lines={lines} />,
       })),
@@ -31,7 +31,7 @@ export function CallInformation({ request }: { request: WcRequest }) {
   );
   return (
     <View style={styles.margin} testID="CallInformation">
-      <Table rows={rows} wrapperStyles={styles.table} />
+      <Table rows={rows} wrapperStyles={styles.table} rowStyle={styles.row} />
     </View>
   );
 }
@@ -39,5 +39,10 @@ export function CallInformation({ request }: { request: WcRequest }) {
 const styles = StyleSheet.create({
   margin: { margin: MetricsSizes.medium },
   table: { flex: undefined, borderColor: Colors.whisper },
-  line: { fontSize: FontSize.small, lineHeight: LineHeight.medium, color: Colors.trolleyGrey },
+  // Dense, so that a transaction's data are in sight without scrolling.
+  row: { paddingVertical: MetricsSizes.small, paddingHorizontal: MetricsSizes.regular },
+  value: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.small },
+  unit: { fontSize: FontSize.tiny, color: Colors.trolleyGrey },
+  // An address fits into one line of most phones.
+  line: { fontSize: 13, lineHeight: LineHeight.medium, color: Colors.eerieBlack },
 });

@@ -64,7 +64,8 @@ async function switchForSite(request: WcRequestEvent, chainId: string, tools: Ap
   // the network that is being left would reject it unseen.
   await switchNetwork(network, tools);
   if (appService.constants.EVM_CHAIN_ID !== chainId) return;
-  moveSessionToChain(await web3wallet.require(), request.topic, chainId);
+  // Likewise: the site can ask on that chain only once its session includes it.
+  await moveSessionToChain(await web3wallet.require(), request.topic, chainId);
   respond(request, formatJsonRpcResult(request.id, null));
 }
 

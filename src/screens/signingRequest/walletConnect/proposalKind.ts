@@ -45,7 +45,7 @@ async function connect({ id, params }: WcProposalEvent, address: string): Promis
   const { EVM_CHAIN_ID: chainId, CURRENT_NET_DISPLAY_NAME: networkName } = appService.constants;
   const namespaces = await namespacesFor(params, { chainId, networkName, address });
   const { topic } = await kit.approveSession({ id, namespaces });
-  if (chainId) moveSessionToChain(kit, topic, chainId);
+  if (chainId) void moveSessionToChain(kit, topic, chainId);
 }
 
 const isPending = (id: number) =>

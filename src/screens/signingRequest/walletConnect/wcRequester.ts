@@ -37,6 +37,9 @@ function trustIn(context: VerifyContext): Pick<Requester, 'badge' | 'warning'> {
   return { badge: look, warning };
 }
 
+/** A name of any length must leave room for the rest of its sentence. */
+const shorten = (name: string) => (name.length > 40 ? `${name.slice(0, 40)}…` : name);
+
 export function proposer({ params, verifyContext }: WcProposalEvent): Requester {
   const { name, url, icons } = readSiteMetadata(params.proposer.metadata);
   const unknown = translate('signingRequest.unknownRequestor');
@@ -45,7 +48,7 @@ export function proposer({ params, verifyContext }: WcProposalEvent): Requester 
     avatar: icons[0],
     title: name || unknown,
     subtitle: url,
-    description: `${name || url || `An ${unknown}`} ${translate('signingRequest.wantsConnectWallet')}`,
+    description: `${shorten(name || url) || `An ${unknown}`} ${translate('signingRequest.wantsConnectWallet')}`,
   };
 }
 
