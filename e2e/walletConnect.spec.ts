@@ -132,7 +132,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
   await typePin(page);
   await expect.poll(() => site.chainId).toBe(1);
 
-  await page.goto('about:blank');
+  await page.goto('/page.js');
   const whileClosed = site.signMessage('Are you there?');
   await page.goto('/');
   await typePin(page);
