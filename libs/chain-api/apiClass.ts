@@ -37,7 +37,8 @@ export const KycStatus = {
 
 /**
  * Reads one network of the EOSIO family and calls the wallet's own web services. A client that is
- * made without a network's name has to be initialised before anything else.
+ * made without a network's name has to be initialised before anything else. Every user
+ * downloads this class, so what no screen has a use for belongs in `FullApiClass`.
  */
 export class ApiClass implements ChainClient {
   constants!: Constants;
@@ -138,10 +139,6 @@ export class ApiClass implements ChainClient {
   getNvxLongstakePlans = bind(this, staking.getNvxLongstakePlans);
   getNvxLongstakeStakes = bind(this, staking.getNvxLongstakeStakes);
 
-  getNvxOracleData = bind(this, profiles.getNvxOracleData);
-  getAllOracleFeeds = bind(this, profiles.getAllOracleFeeds);
-  getSpecificOracleData = bind(this, profiles.getSpecificOracleData);
-  getAllOracleData = bind(this, profiles.getAllOracleData);
   getNorvixAvatars = bind(this, profiles.getNorvixAvatars);
   getNorvixAvatar = bind(this, profiles.getNorvixAvatar);
 
@@ -165,7 +162,7 @@ export function nodeList<List extends Later<string[]>>(nodes?: List): List | und
 }
 
 /** An operation as a member of the client that it works with. */
-function bind<A extends unknown[], R>(
+export function bind<A extends unknown[], R>(
   client: ChainClient,
   operation: (client: ChainClient, ...args: A) => R,
 ): (...args: A) => R {

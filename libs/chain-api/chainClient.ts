@@ -3,6 +3,7 @@ import type { HistoryIndexer } from './historyIndexer';
 import type { get, patch, post } from './http';
 import type { LightApi } from './lightApi';
 import type { NodeClient } from './nodeClient';
+import type { RequestedActions } from './requestedActions';
 import type { TransactionApi } from './transactionApi';
 
 /** What the client's operations work with. Each reads the members anew, as they may be replaced. */
@@ -13,6 +14,8 @@ export interface ChainClient {
   /** Nodes that also keep the history of accounts. */
   actionsRpc: NodeClient;
   api: TransactionApi;
+  /** The nodes' ABIs, for actions that are not the wallet's own. */
+  requested: RequestedActions;
   /** Absent while no address is known for them. */
   hyperion?: HistoryIndexer;
   lightApi?: LightApi;

@@ -11,6 +11,8 @@ export interface IndexedAction {
   trx_id: string;
   /** The time of the block, in UTC and without a zone. */
   '@timestamp': string;
+  /** The same time. */
+  timestamp?: string;
   block_num?: number;
 }
 
@@ -35,7 +37,8 @@ const amountsAsTexts = (json: string): string =>
 export class HistoryIndexer {
   constructor(private readonly url: string | Promise<string>) {}
 
-  private async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
+  /** The response to a call of the indexer's API, by its path. */
+  async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
     const reply = await request(urlBuilder((await this.url) + path, undefined, query));
     const json = parseJson(amountsAsTexts(reply.text));
     if (!reply.ok) throw new RpcError(json);

@@ -22,11 +22,11 @@ export interface LightAccountInfo {
 export class LightApi {
   constructor(
     private readonly url: string | Promise<string>,
-    private readonly chain: string,
+    readonly chain: string,
   ) {}
 
   /** Without a header of its own, a read needs no permission that browsers ask for first. */
-  private async get<T>(...path: string[]): Promise<T> {
+  async get<T>(...path: string[]): Promise<T> {
     const answer = await get<T>(`${await this.url}/api/${path.map(pathPart).join('/')}`, {});
     if (!answer) throw new RpcError();
     return answer;

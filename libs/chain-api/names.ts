@@ -16,3 +16,6 @@ export function encodeName(name: string): string {
   }
   return value.toString();
 }
+
+/** The first key of a table that follows this name's. */
+export const keyAfter = (name: string): string => String(BigInt(encodeName(name)) + 1n);

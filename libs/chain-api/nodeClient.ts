@@ -33,6 +33,7 @@ export interface TableQuery {
   /** A name, or a 64-bit number as decimal text. */
   scope: string;
   table: string;
+  table_key?: string;
   lower_bound?: string;
   upper_bound?: string;
   index_position?: number;

@@ -1,5 +1,6 @@
 import type { ChainClient } from './chainClient';
-import { encodeName } from './names';
+import { encodeName, keyAfter } from './names';
+import { readPages } from './pages';
 import { RpcError } from './rpcError';
 import { pathPart, urlBuilder } from './urlBuilder';
 
@@ -77,19 +78,13 @@ export async function getProxyData({ constants, get }: ChainClient, account: str
 }
 
 /** Every row of the chain's own table of producers, in the order of their names. */
-export async function getProducersLocal({ constants, rpc }: ChainClient): Promise<Producer[]> {
+export function getProducersLocal({ constants, rpc }: ChainClient): Promise<Producer[]> {
   const { EOSIO: code } = constants;
-  const producers: Producer[] = [];
-  for (let lower_bound: string | undefined; ; ) {
-    const { rows, more } = await rpc.get_table_rows<Producer>({
-      ...{ code, scope: code, table: 'producers', lower_bound },
-      ...{ index_position: 1, key_type: 'i64', limit: 100 },
-    });
-    producers.push(...rows);
-    const last = rows.at(-1);
-    if (!more || !last) return producers;
-    lower_bound = String(BigInt(encodeName(last.owner)) + 1n);
-  }
+  return readPages<Producer>(
+    rpc,
+    { code, scope: code, table: 'producers', index_position: 1, key_type: 'i64', limit: 100 },
+    { boundAfter: ({ owner }) => keyAfter(owner) },
+  );
 }
 
 /** Producers as the explorer lists them; where there is none, or if asked, as the chain does. */

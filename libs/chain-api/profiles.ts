@@ -11,13 +11,6 @@ export interface UsersInfoRow {
   verified?: number | boolean;
 }
 
-export interface OracleData {
-  feed_index: number;
-  [member: string]: unknown;
-}
-
-const ORACLES = { code: 'oracles', scope: 'oracles' };
-
 /** Profiles from an account's place in the table on; other networks than Norvix have none. */
 async function readProfiles({ constants, rpc }: ChainClient, from: string, limit: number) {
   if (!constants.CHAIN.includes('norvix')) return [];
@@ -55,55 +48,3 @@ export async function getNorvixAvatars(
     return [];
   }
 }
-
-export async function getNvxOracleData(
-  { rpc }: ChainClient,
-  feedIndex: number,
-): Promise<OracleData | undefined> {
-  try {
-    const bound = String(feedIndex);
-    const query = { ...ORACLES, table: 'data', lower_bound: bound, upper_bound: bound, limit: 1 };
-    return (await rpc.get_table_rows<OracleData>(query)).rows[0];
-  } catch (error) {
-    debug.error('getNvxOracleData error', error);
-    return undefined;
-  }
-}
-
-export async function getSpecificOracleData(
-  { rpc }: ChainClient,
-  feedIndex: number,
-): Promise<OracleData | undefined> {
-  try {
-    const bound = String(feedIndex);
-    const query = { ...ORACLES, table: 'data', lower_bound: bound, upper_bound: bound, limit: -1 };
-    const [row] = (await rpc.get_table_rows<OracleData>(query)).rows;
-    return row?.feed_index === feedIndex ? row : undefined;
-  } catch (error) {
-    debug.error('getSpecificOracleData error', error);
-    return undefined;
-  }
-}
-
-/** All rows of a table from a bound on. When a later page fails, the earlier ones are kept. */
-async function readOracles<Row>({ rpc }: ChainClient, table: string, from?: string) {
-  const rows: Row[] = [];
-  try {
-    for (let lower_bound = from; ; ) {
-      const page = await rpc.get_table_rows<Row>({ ...ORACLES, table, lower_bound, limit: -1 });
-      rows.push(...page.rows);
-      // An answer that promises more without moving on would be read for ever.
-      if (!page.more || !page.next_key || page.next_key === lower_bound) break;
-      lower_bound = page.next_key;
-    }
-  } catch (error) {
-    debug.error(`Oracle table "${table}" error`, error);
-  }
-  return rows;
-}
-
-export const getAllOracleData = (client: ChainClient, lowerBound: string) =>
-  readOracles<OracleData>(client, 'data', lowerBound);
-
-export const getAllOracleFeeds = (client: ChainClient, lowerBound?: string) =>
-  readOracles<Record<string, unknown>>(client, 'feeds', lowerBound);

@@ -95,7 +95,7 @@ const DEFAULTS = {
 };
 
 /** A block's id begins with its number; bytes 8 to 11 are what a transaction quotes of it. */
-function reference(blockId: string) {
+export function blockReference(blockId: string) {
   const bytes = blockId.slice(16, 24).match(/../g) ?? [];
   return {
     ref_block_num: Number.parseInt(blockId.slice(4, 8), 16),
@@ -147,7 +147,7 @@ export class TransactionApi {
       ? last_irreversible_block_id
       : (await this.rpc.get_block(block)).id;
     const end = Date.parse(`${head_block_time}Z`) + expireSeconds * 1000;
-    return { expiration: new Date(end).toISOString().slice(0, 19), ...reference(blockId) };
+    return { expiration: new Date(end).toISOString().slice(0, 19), ...blockReference(blockId) };
   }
 
   /** The actions with their data as the contracts read it. */

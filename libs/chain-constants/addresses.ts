@@ -63,7 +63,8 @@ export interface ChainAddresses {
       hyperion: string;
     };
     kylin: { site: string; nodes: string[]; hyperion: string };
-    fio: { site: string; nodes: string[]; hyperion: string };
+    /** `site` is its block explorer, `protocolSite` that of its makers. */
+    fio: { site: string; protocolSite: string; nodes: string[]; hyperion: string };
     'eos-test': { chainId: string };
     'wax-test': {
       site: string;

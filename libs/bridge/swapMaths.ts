@@ -1,0 +1,90 @@
+import Big, { type BigSource } from 'big.js';
+import { FEE_FACTOR } from './wrapConstants';
+
+// Results depend on which steps are taken in decimals and which in doubles, so none may be merged or
+// reordered. Reserves and inputs are in a token's smallest unit, results in whole tokens.
+
+const MAX_ITERATIONS = 10;
+
+const truncate = (value: Big): Big => value.round(0, Big.roundDown);
+
+const shiftDown = (value: Big, precision: number): Big => value.times(`1e${-precision}`);
+
+/** What a constant-product pool pays after its fee; nothing when one of its sides is empty. */
+export function compute_transfer(
+  reserveIn: BigSource,
+  reserveOut: BigSource,
+  amountIn: BigSource,
+  fee: number,
+  precision: number,
+): Big {
+  const [x, y] = [new Big(reserveIn), new Big(reserveOut)];
+  if (x.lte(0) || y.lte(0)) return new Big(0);
+  const out = y.minus(truncate(x.times(y).div(x.plus(amountIn))));
+  const rate = new Big(fee).div(FEE_FACTOR);
+  return shiftDown(truncate(out.minus(out.times(rate))), precision);
+}
+
+/** Repeats a step until it changes nothing; an unsettled value is taken as it is. */
+function settle(start: number, step: (value: number) => number): number {
+  let value = start;
+  for (let i = 0; i < MAX_ITERATIONS; i++) {
+    const next = step(value);
+    if (next === value) break;
+    value = next;
+  }
+  return value;
+}
+
+/** The StableSwap invariant of two reserves. */
+function invariant(x: number, y: number, amplifier: number): number {
+  const sum = x + y;
+  return settle(sum, (d) => {
+    const p = Math.trunc((Math.trunc((d * d) / (2 * x)) * d) / (2 * y));
+    return Math.trunc((2 * d * (amplifier * sum + p)) / ((2 * amplifier - 1) * d + 3 * p));
+  });
+}
+
+/** The other reserve that keeps the invariant `d` when one has become `x`. */
+function otherReserve(x: number, d: number, amplifier: number): number {
+  const b = x + Math.trunc(d / (2 * amplifier)) - d;
+  const c = Math.trunc((Math.trunc((d * d) / (2 * x)) * d) / (4 * amplifier));
+  return settle(d, (z) => truncate(new Big(z * z + c).div(2 * z + b)).toNumber());
+}
+
+/** What a stable-swap pool pays after its fee, which is at least one smallest unit. */
+export function compute_transfer_curve(
+  reserveIn: number,
+  reserveOut: number,
+  amountIn: number,
+  fee: number,
+  precision: number,
+  amplifier: number,
+): Big {
+  if (amplifier === 0) return compute_transfer(reserveIn, reserveOut, amountIn, fee, precision);
+  const isEmpty = reserveIn <= 0 || reserveOut <= 0;
+  const remaining = isEmpty
+    ? reserveOut
+    : otherReserve(reserveIn + amountIn, invariant(reserveIn, reserveOut, amplifier), amplifier);
+  if (reserveOut <= remaining) throw new Error('curve: insufficient reserve out');
+  const out = new Big(reserveOut - remaining);
+  const feeAmount = truncate(out.times(fee).div(FEE_FACTOR).plus(1));
+  return shiftDown(truncate(out.minus(feeAmount)), precision);
+}
+
+/** The share `a * b / c`, never rounded up. */
+export function compute_liquidity(
+  a: BigSource,
+  b: BigSource,
+  c: BigSource,
+  precision: number,
+): number {
+  return shiftDown(truncate(new Big(a).times(b).div(c)), precision).toNumber();
+}
+
+export function applyDiscountToFee(fee: number, basis: number): number {
+  if (basis >= 10_000_000) return 0;
+  if (basis >= 1_000_000) return fee * 0.33;
+  if (basis >= 100_000) return fee * 0.66;
+  return fee;
+}

@@ -1,0 +1,73 @@
+import type { ChainClient } from '../chainClient';
+import { encodeName } from '../names';
+import { readPages } from '../pages';
+import { orElse } from './orElse';
+import type { Row } from './systemTable';
+
+const SERVICES = 'dappservices';
+/** Holds the tokens of an airdrop, and stakes them in its own name for their owners. */
+const HODL = 'dappairhodl1';
+/** The symbol DAPP, read as a name. */
+const STATISTICS_SCOPE = '......2ke1.o4';
+
+export const getDappStats = ({ rpc }: ChainClient): Promise<Row> =>
+  orElse('getDappStats', {}, async () => {
+    const query = { code: SERVICES, scope: STATISTICS_SCOPE, table: 'statext', limit: 1 };
+    return (await rpc.get_table_rows<Row>(query)).rows[0] ?? {};
+  });
+
+/** What the network's service providers offer. */
+export const getDspPackages = ({ rpc }: ChainClient): Promise<Row[]> =>
+  orElse('getDspPackages', [], async () => {
+    const query = { code: SERVICES, scope: SERVICES, table: 'package', limit: 500 };
+    return (await rpc.get_table_rows<Row>(query)).rows;
+  });
+
+/** Most networks lack these contracts, so a failure is not worth a line of the log. */
+async function accountRows(
+  { rpc }: ChainClient,
+  account: string,
+  query: { code: string; table: string; limit: number },
+): Promise<Row[]> {
+  try {
+    return (await rpc.get_table_rows<Row>({ ...query, scope: encodeName(account) })).rows;
+  } catch {
+    return [];
+  }
+}
+
+const balanceIn = async (client: ChainClient, code: string, account: string): Promise<Row> =>
+  (await accountRows(client, account, { code, table: 'accounts', limit: 1 }))[0] ?? {};
+
+export const getDappBalance = (client: ChainClient, scope: string) =>
+  balanceIn(client, SERVICES, scope);
+
+export const getDapphodlBalance = (client: ChainClient, scope: string) =>
+  balanceIn(client, HODL, scope);
+
+async function directRows(client: ChainClient, table: string, scope: string): Promise<Row[]> {
+  const rows = await accountRows(client, scope, { code: SERVICES, table, limit: 100 });
+  return rows.map((row) => ({ ...row, scope }));
+}
+
+export const getDappStakes = (client: ChainClient, scope: string) =>
+  directRows(client, 'staking', scope);
+
+export const getDappUnstakes = (client: ChainClient, scope: string) =>
+  directRows(client, 'refunds', scope);
+
+/** Everybody's rows share one scope, so all are read. A failed page keeps those before it. */
+async function hodlRows({ rpc }: ChainClient, table: string, account: string, lower_bound = '') {
+  const rows = await readPages<Row & { id: number | string }>(
+    rpc,
+    { code: SERVICES, scope: HODL, table, lower_bound, limit: 1000 },
+    { boundAfter: ({ id }) => String(BigInt(id) + 1n), onFailure: () => {} },
+  );
+  return rows.filter((row) => row.account === account).map((row) => ({ ...row, scope: HODL }));
+}
+
+export const getDapphodlStakes = (client: ChainClient, account: string, lower_bound?: string) =>
+  hodlRows(client, 'staking', account, lower_bound);
+
+export const getDapphodlUnstakes = (client: ChainClient, account: string) =>
+  hodlRows(client, 'refunds', account);

@@ -1,0 +1,31 @@
+import type { ChainClient } from '../chainClient';
+import type { FioName } from './fioTables';
+import { orElse } from './orElse';
+import type { Row } from './systemTable';
+
+// Calls that only the nodes of FIO have.
+
+export const getNFTsByFioAddress = ({ rpc }: ChainClient, fio_address: string) =>
+  orElse('getNFTsByFioAddress', [], async () => {
+    const path = '/v1/chain/get_nfts_fio_address';
+    return (await rpc.fetch<{ nfts?: Row[] }>(path, { fio_address })).nfts ?? [];
+  });
+
+export const getFIOBalance = ({ rpc }: ChainClient, fio_public_key: string) =>
+  orElse('getFIOBalance', null, () =>
+    rpc.fetch<Row>('/v1/chain/get_fio_balance', { fio_public_key }),
+  );
+
+/** A key's domains, each with a `name` like the rows of the table. */
+export const getFIODomains = ({ rpc }: ChainClient, fio_public_key: string): Promise<FioName[]> =>
+  orElse('getFIODomains', [], async () => {
+    type Domains = { fio_domains?: { fio_domain: string }[] };
+    const path = '/v1/chain/get_fio_domains';
+    const { fio_domains = [] } = await rpc.fetch<Domains>(path, { fio_public_key });
+    return fio_domains.map((domain) => ({ ...domain, name: domain.fio_domain }));
+  });
+
+export const getFIOAddressesAndDomains = (
+  { constants, post }: ChainClient,
+  fio_public_key: string,
+) => post<Row>(`${constants.DEFAULT_ENDPOINTS[0]}/v1/chain/get_fio_names`, { fio_public_key });

@@ -1,0 +1,105 @@
+import { chainAddresses } from '@libs/chain-constants/addresses';
+import { assetToNumber } from '../balances';
+import type { ChainClient } from '../chainClient';
+import { string_to_uint128_hash } from '../fio';
+import { encodeName, keyAfter } from '../names';
+import type { TableQuery } from '../nodeClient';
+import { orElse } from './orElse';
+import { type Row, systemRows } from './systemTable';
+
+/** An address ("alice@wallet") or a domain ("wallet"). */
+export interface FioName extends Row {
+  name: string;
+}
+
+async function addressRows<R = FioName>(
+  { rpc }: ChainClient,
+  table: string,
+  query: Partial<TableQuery>,
+): Promise<R[]> {
+  const code = 'fio.address';
+  return (await rpc.get_table_rows<R>({ code, scope: code, table, ...query })).rows;
+}
+
+function only(account: string) {
+  const key = encodeName(account);
+  return { lower_bound: key, upper_bound: key, limit: 1 };
+}
+
+export const getFIOPublicKey = (client: ChainClient, account: string) =>
+  orElse('getFIOPublicKey', undefined, async () => {
+    const [row] = await addressRows<{ clientkey: string }>(client, 'accountmap', only(account));
+    return row?.clientkey;
+  });
+
+export const getFIOVoter = (client: ChainClient, account: string) =>
+  orElse('getFIOVoter', undefined, async () => {
+    const query = { ...only(account), key_type: 'i64', index_position: 3 };
+    return (await systemRows(client, 'voters', query))[0];
+  });
+
+async function findByHash(client: ChainClient, table: string, index: number, name: string) {
+  const lower_bound = `0x${await string_to_uint128_hash(name)}`;
+  const query = { lower_bound, limit: 1, key_type: 'i128', index_position: index };
+  // For a name that nobody has, the node gives the one with the next hash.
+  return (await addressRows(client, table, query)).find((row) => row.name === name);
+}
+
+export const getFIOAddressByName = (client: ChainClient, name: string) =>
+  orElse('getFIOAddressByName', undefined, () => findByHash(client, 'fionames', 5, name));
+
+export const getFIODomainByName = (client: ChainClient, name: string) =>
+  orElse('getFIODomainByName', undefined, () => findByHash(client, 'domains', 4, name));
+
+/** The newest first, like the two below. */
+export const getDomains = (client: ChainClient, limit = -1, upper_bound?: string) =>
+  orElse('getDomains', [], () =>
+    addressRows(client, 'domains', { reverse: true, upper_bound, limit }),
+  );
+
+export const getAddresses = (client: ChainClient, limit = -1, upper_bound?: string) =>
+  orElse('getAddresses', [], () =>
+    addressRows(client, 'fionames', { reverse: true, upper_bound, limit }),
+  );
+
+export const getFIOProducers = (client: ChainClient, limit?: number) =>
+  orElse('getFIOProducers', [], () => systemRows(client, 'producers', { reverse: true, limit }));
+
+/** The addresses that an account owns. */
+export async function getFIOAddresses(client: ChainClient, account: string): Promise<FioName[]> {
+  try {
+    const rows = await addressRows(client, 'fionames', {
+      ...{ key_type: 'i64', index_position: 4, limit: -1 },
+      ...{ lower_bound: encodeName(account), upper_bound: keyAfter(account) },
+    });
+    return rows.filter(({ owner_account }) => owner_account === account);
+  } catch {
+    return [];
+  }
+}
+
+/** How much of the token exists, circulates, and waits for the producers. */
+export async function getFIOSupplyBreakdown({ constants, rpc, get }: ChainClient) {
+  const firstRow = async <R>(query: TableQuery): Promise<R> => {
+    const [row] = (await rpc.get_table_rows<R>(query)).rows;
+    if (!row) throw new Error(`The table "${query.table}" is empty`);
+    return row;
+  };
+  const rewardsIn = async (table: string) => {
+    const code = 'fio.treasury';
+    const { rewards } = await firstRow<Row>({ code, scope: code, table });
+    return Number(rewards) / 10 ** constants.CORE_PRECISION;
+  };
+  const stat = await firstRow<{ supply: string }>({
+    code: 'fio.token',
+    scope: 'FIO',
+    table: 'stat',
+  });
+  const supply = assetToNumber(stat.supply);
+  const bpRewards = await rewardsIn('bprewards');
+  const bpBucket = await rewardsIn('bpbucketpool');
+  const { protocolSite } = chainAddresses().eosio.fio;
+  const circulating = await get<number | string>(`${protocolSite}/circulating`);
+  const totalLocked = supply - Number(circulating);
+  return { supply, totalLocked, bpRewards, bpBucket, totalBp: bpRewards + bpBucket, circulating };
+}

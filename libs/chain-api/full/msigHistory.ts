@@ -1,0 +1,75 @@
+import type { ChainClient } from '../chainClient';
+import type { IndexedAction, IndexerQuery } from '../historyIndexer';
+import type { PlainAction } from '../transactionApi';
+import { type ProposedTransaction, parsePackedMsigActions } from './msig';
+import type { Row } from './systemTable';
+
+export interface IndexedProposal extends Row {
+  /** Of the last action on it. */
+  block_num: number;
+  executed: boolean;
+}
+
+/** The last action on a proposal. While the proposal is open, it has no `payer`. */
+export interface ExecutionFacts {
+  /** Who executed or cancelled it. */
+  payer?: string;
+  trx_id: string;
+  published_at?: string;
+  cancelled: boolean;
+}
+
+export interface IndexedMsig {
+  approvals: IndexedProposal;
+  transaction?: ProposedTransaction;
+  executionTransaction?: ExecutionFacts;
+}
+
+interface Delta {
+  data: {
+    proposal_name?: string;
+    transaction?: Omit<ProposedTransaction, 'actions'> & { actions: PlainAction[] };
+  };
+}
+
+const factsOf = ({ act, trx_id, timestamp }: IndexedAction): ExecutionFacts => ({
+  payer: (act.data.executer ?? act.data.canceler) as string | undefined,
+  trx_id,
+  published_at: timestamp,
+  cancelled: act.name === 'cancel',
+});
+
+/** A proposal as the indexer remembers it, also after the contract has deleted its rows. */
+export async function hyperionGetMsig(
+  client: ChainClient,
+  query: IndexerQuery & { proposer: string; proposal: string },
+): Promise<IndexedMsig | undefined> {
+  const { hyperion, constants } = client;
+  if (!hyperion) return undefined;
+  type Proposals = { proposals?: IndexedProposal[] };
+  const found = await hyperion.get<Proposals>('/v2/state/get_proposals', query);
+  const approvals = found?.proposals?.[0];
+  if (!approvals) return undefined;
+
+  const { EOSIO_MSIG: code, EOSIO_MSIG_PROPOSALS_TABLE: table } = constants;
+  const { block_num } = approvals;
+  const [history, changes] = await Promise.all([
+    hyperion.get_actions(code, { block_num, limit: 1 }),
+    hyperion.get<{ deltas?: Delta[] }>('/v2/history/get_deltas', {
+      ...{ code, scope: query.proposer, table, block_num },
+    }),
+  ]);
+  const msig: IndexedMsig = { approvals };
+  const action = history?.actions?.find(({ act }) => act.data.proposal_name === query.proposal);
+  if (action) msig.executionTransaction = factsOf(action);
+
+  // One block can change several proposals of a proposer.
+  const transaction = changes?.deltas?.find(
+    ({ data: { proposal_name = query.proposal } }) => proposal_name === query.proposal,
+  )?.data.transaction;
+  if (transaction) {
+    const actions = await parsePackedMsigActions(client, transaction.actions);
+    msig.transaction = { ...transaction, actions };
+  }
+  return msig;
+}

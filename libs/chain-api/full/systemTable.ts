@@ -1,0 +1,15 @@
+import type { ChainClient } from '../chainClient';
+import type { TableQuery } from '../nodeClient';
+
+/** A row whose columns the client passes on without reading them. */
+export type Row = Record<string, unknown>;
+
+/** One response's rows of a table of the system contract, by default in that contract's scope. */
+export async function systemRows<R = Row>(
+  { constants, rpc }: ChainClient,
+  table: string,
+  query: Partial<TableQuery> = {},
+): Promise<R[]> {
+  const { EOSIO: code } = constants;
+  return (await rpc.get_table_rows<R>({ code, scope: code, table, ...query })).rows;
+}

@@ -1,0 +1,25 @@
+import directory from '../../settings/directory/dapps.json';
+
+/** An application on networks of the EOSIO family. A link that it does not have is empty. */
+export interface DappEntry {
+  name: string;
+  description: string;
+  shortDescription: string;
+  /** Of its token; empty without one. */
+  symbol: string;
+  statistics?: boolean;
+  partner?: boolean;
+  accounts: string[];
+  logo: string;
+  website: string;
+  app: string;
+  telegram: string;
+  medium: string;
+  twitter: string;
+  github: string;
+  discord?: string;
+  /** The keys of the networks on which it runs. */
+  chains: string[];
+}
+
+export const dapps: readonly DappEntry[] = directory;
