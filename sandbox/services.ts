@@ -1,3 +1,4 @@
+import { eosioServices } from './eosio/services';
 import { evmServices } from './evm/services';
 import { nodeServices } from './norvix/node/node';
 import { requesterService } from './requester/requester';
@@ -34,6 +35,7 @@ export const services: Service[] = [
   ...dexServices,
   ...atomicServices,
   ...otcServices,
+  ...eosioServices,
   ...evmServices,
   ...pictureServices,
   ...tavroNodeServices,

@@ -1,3 +1,4 @@
+import { eosioOperations } from './eosio/operations';
 import { evmOperations } from './evm/services';
 import { norvixOperations } from './norvix/operations';
 import { serviceOperations } from './services/operations';
@@ -8,6 +9,7 @@ import type { World } from './world';
 export const worldOperations: Record<string, (world: World, ...args: never[]) => unknown> = {
   time: (world) => world.clock.now(),
   ...norvixOperations,
+  ...eosioOperations,
   ...evmOperations,
   ...serviceOperations,
   ...tavroOperations,

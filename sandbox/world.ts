@@ -1,4 +1,5 @@
 import type { Clock } from './clock';
+import { OtherNetworks } from './eosio/networks';
 import { Anvils } from './evm/anvil';
 import { type Networks, norvixNetworks } from './norvix/networks';
 import { BridgeRecords } from './services/bridge/records';
@@ -6,6 +7,7 @@ import type { Location } from './services/identity/identity';
 import { Members } from './services/identity/members';
 import { Outbox } from './services/identity/outbox';
 import type { IndexerState } from './services/indexer';
+import { KycApplications } from './services/kyc';
 import { LinkChannels } from './services/linkService';
 import { NftPrices } from './services/nfts/prices';
 import { perNetwork } from './services/perNetwork';
@@ -18,6 +20,10 @@ import { Relay } from './walletConnect/relay';
 export class World {
   /** Accounts, tables and history of the Norvix networks; every service reads them from here. */
   readonly norvix: Networks;
+  /** Other networks of the family, which only the chain libraries read. */
+  readonly eosio: OtherNetworks;
+  /** Applications to the explorer's verification service. */
+  readonly kyc = perNetwork(() => new KycApplications());
   /** History indexers that are slow or late, by their service's name. */
   readonly indexers = new Map<string, IndexerState>();
   /** What tokens and currencies are worth. */
@@ -42,6 +48,7 @@ export class World {
 
   constructor(readonly clock: Clock) {
     this.norvix = norvixNetworks(clock);
+    this.eosio = new OtherNetworks(clock);
     this.outbox = new Outbox(clock.now);
     this.anvils = new Anvils(clock);
     this.tavro = {

@@ -35,6 +35,7 @@ const notBeforeBalances: Libraries = {
   // Its keys and addresses are needed on every network.
   'the Tavro kit':
     /^libs\/tavro-client\/(tavro|core|apis|kit\/(codec|signing|spending|utxoSet))\.ts/,
+  'the full chain client': /^libs\/chain-api\/full\//,
   'the video player': /node_modules\/expo-video\//,
   'another language': /^src\/translations\/(?!en\.)(\w+\/)?[a-z]{2}([-_]?[A-Z]\w+)?\.(ts|json)$/,
 };

@@ -100,3 +100,22 @@ export function checkRelevance(storage: Storage, call: ActionCall, level: Permis
     `action declares irrelevant authority '${JSON.stringify(level)}'; minimum authority is ${needed}`,
   );
 }
+
+/** Whether these approvals satisfy a permission, themselves or through the accounts that it names. */
+export function isApproved(
+  storage: Storage,
+  level: PermissionLevel,
+  approvals: readonly PermissionLevel[],
+  depth = 0,
+): boolean {
+  if (approvals.some((approval) => isSameLevel(approval, level))) return true;
+  const authority = storage.account(level.actor)?.permissions[level.permission]?.authority;
+  if (!authority || depth > MAX_DEPTH) return false;
+  const weight = authority.accounts
+    .filter(({ permission }) => isApproved(storage, permission, approvals, depth + 1))
+    .reduce((sum, entry) => sum + entry.weight, 0);
+  return weight >= authority.threshold;
+}
+
+export const isSameLevel = (a: PermissionLevel, b: PermissionLevel): boolean =>
+  a.actor === b.actor && a.permission === b.permission;

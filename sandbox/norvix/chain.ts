@@ -25,10 +25,10 @@ export interface Receipt {
 }
 
 /**
- * One of the two Norvix networks. Blocks follow the clock and are computed, not stored: only what
- * was executed is remembered.
+ * A network of the EOSIO family, by default one of the two of Norvix. Blocks follow the clock and are
+ * computed, not stored: only what was executed is remembered.
  */
-export class Chain {
+export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   readonly storage: Storage;
   /** Everything that was ever executed, oldest first. */
   readonly journal: ExecutedAction[];
@@ -37,12 +37,12 @@ export class Chain {
   private readonly signed: Map<string, SignedTransaction>;
 
   constructor(
-    readonly name: 'norvix' | 'norvix-test',
+    readonly name: Name,
     readonly chainId: string,
     readonly now: () => number,
     /** The time of block 0, in milliseconds. */
     readonly start: number,
-    original?: Chain,
+    original?: Chain<Name>,
   ) {
     this.storage = new Storage(original?.storage);
     this.journal = [...(original?.journal ?? [])];
@@ -51,7 +51,7 @@ export class Chain {
   }
 
   /** The same history and state on another clock; what happens on one does not show on the other. */
-  copy(now: () => number): Chain {
+  copy(now: () => number): Chain<Name> {
     return new Chain(this.name, this.chainId, now, this.start, this);
   }
 
@@ -187,6 +187,7 @@ export class Chain {
         const authorization = [{ actor: by, permission: 'active' }];
         this.apply(transaction, block, { contract, name, data, authorization });
       },
+      send: (inline) => this.apply(transaction, block, inline),
     };
     action.run(context, data as never);
   }
@@ -196,13 +197,14 @@ export class Chain {
     self: string,
     now: number,
     authorization: readonly PermissionLevel[],
-  ): Omit<ActionContext, 'notify' | 'call'> {
+  ): Omit<ActionContext, 'notify' | 'call' | 'send'> {
     const { storage } = this;
     const hasAuthority = (account: string) => authorization.some(({ actor }) => actor === account);
     return {
       self,
       now,
       storage,
+      authorization,
       hasAuthority,
       requireAuthority(account) {
         if (hasAuthority(account)) return;

@@ -1,4 +1,5 @@
 import type { ABI } from '@wharfkit/antelope';
+import type { ExecutedAction, PermissionLevel } from './journal';
 import { buildAbi, type Fields, type RecordOf, Struct } from './schema';
 import type { Storage } from './storage';
 
@@ -37,6 +38,7 @@ export interface ActionContext {
   now: number;
   /** Accounts and their permissions, for the system contract. */
   storage: Storage;
+  authorization: readonly PermissionLevel[];
   hasAuthority(account: string): boolean;
   requireAuthority(account: string): void;
   isAccount(name: string): boolean;
@@ -44,6 +46,8 @@ export interface ActionContext {
   notify(account: string): void;
   /** Runs an action of a contract in this one's name or in that of the account that authorised it. */
   call(contract: string, action: string, data: Record<string, unknown>, by: string): void;
+  /** Runs an action with any authorisation, unchecked, as only the network's own contracts may. */
+  send(action: Pick<ExecutedAction, 'contract' | 'name' | 'data' | 'authorization'>): void;
   /** Unpacks the data of an action of any contract, given as hexadecimal digits. */
   read(contract: string, action: string, data: string): Record<string, unknown>;
 

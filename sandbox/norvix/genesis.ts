@@ -3,7 +3,11 @@ import { parseAmount } from './amounts';
 import { Chain } from './chain';
 import type { Contract } from './contract';
 import { atomicAssetsContract } from './contracts/atomicassets';
+import { longStakingContract } from './contracts/longStaking';
+import { msigContract } from './contracts/msig';
+import { oraclesContract } from './contracts/oracles';
 import { profileContract } from './contracts/profiles';
+import { globalState, LIMITS } from './contracts/resources';
 import { global4, INFLATION } from './contracts/staking';
 import { systemContract } from './contracts/system';
 import { tokenContract } from './contracts/token';
@@ -15,14 +19,17 @@ export type NetworkName = Chain['name'];
 
 const CONTRACTS: Record<string, Contract> = {
   eosio: systemContract,
+  'eosio.msig': msigContract,
   'eosio.norvix': profileContract,
   'norvix.wrap': wrapContract,
   atomicassets: atomicAssetsContract,
+  longstaking: longStakingContract,
+  oracles: oraclesContract,
   webauthn: webauthnContract,
 };
 
 /** Accounts that hold money or make accounts for the network, without a contract of their own. */
-const PURSES = ['eosio.stake', 'eosio.vpay', 'eosio.ram', 'eosio.msig', 'norvix'];
+const PURSES = ['eosio.stake', 'eosio.vpay', 'eosio.ram', 'norvix'];
 
 /** Where the pay service and the exchanges take deposits, told apart by their memo. */
 const DEPOSITS = [
@@ -67,7 +74,7 @@ export const tokenContracts: ReadonlyMap<string, string> = new Map(
 const NOBODY: Authority = { threshold: 1, keys: [], accounts: [], waits: [] };
 
 /** Accounts that belong to the network itself. Their storage has no limit. */
-export function addSystemAccount(chain: Chain, name: string, contract?: Contract): void {
+export function addSystemAccount(chain: Chain<string>, name: string, contract?: Contract): void {
   const permissions = {
     owner: { parent: '', authority: NOBODY },
     active: { parent: 'owner', authority: NOBODY },
@@ -96,6 +103,7 @@ export function genesis(name: NetworkName, now: () => number): Chain {
   for (const purse of [...PURSES, ...DEPOSITS]) addSystemAccount(chain, purse);
   addCredentialPusher(chain);
   chain.storage.put('eosio', global4, 'eosio', INFLATION);
+  chain.storage.put('eosio', globalState, 'eosio', LIMITS);
 
   for (const [contract, supplies] of Object.entries(TOKENS)) {
     addSystemAccount(chain, contract, tokenContract);

@@ -16,8 +16,14 @@ interface Scalars {
   varuint32: number;
   /** A text above 32 bits. */
   uint64: number | string;
+  int64: number | string;
+  /** In decimal. */
+  uint128: string;
   float64: string;
   time_point_sec: string;
+  time_point: string;
+  /** Optional, and absent from rows that are older than the field. */
+  'time_point?$': string | null;
 }
 
 const SIZES: Partial<Record<keyof Scalars, number>> = {
@@ -29,7 +35,10 @@ const SIZES: Partial<Record<keyof Scalars, number>> = {
   name: 8,
   symbol: 8,
   uint64: 8,
+  int64: 8,
   float64: 8,
+  time_point: 8,
+  uint128: 16,
   asset: 16,
 };
 
@@ -120,6 +129,7 @@ export function packedSize(type: FieldType, value: unknown): number {
     const size = SIZES[type];
     if (size !== undefined) return size;
     if (type === 'varuint32') return counted(0, Number(value));
+    if (type === 'time_point?$') return value ? 9 : 1;
     const text = String(value);
     if (type === 'public_key') return text.startsWith('PUB_WA_') ? 64 : 34;
     if (type === 'signature') return 66;

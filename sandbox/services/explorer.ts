@@ -2,8 +2,9 @@ import type { Chain } from '../norvix/chain';
 import { producers } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
 import type { Service, ServiceRequest } from '../service';
+import { asDfuse } from './dfuse';
 import { exactJson } from './exactJson';
-import { findActions, findCreator, findTransaction, keyAccounts, linksOf } from './indexer';
+import { findActions, findCreator, findTransaction } from './indexer';
 import { perNetwork } from './perNetwork';
 import { originOf, queryNumber, Refusal, routes } from './routes';
 import { listTokens } from './tokenList';
@@ -47,18 +48,6 @@ function asIndexer(chain: Chain, { query }: ServiceRequest) {
   }
 }
 
-/** What another kind of indexer would answer, of which only these two questions are left. */
-function asSearch(chain: Chain, { query }: ServiceRequest) {
-  switch (query.get('type')) {
-    case 'state_key_accounts':
-      return keyAccounts(chain, query.get('publicKey') ?? '');
-    case 'state_permission_links':
-      return { linked_permissions: linksOf(chain, query.get('account') ?? '') };
-    default:
-      throw new Refusal(`Unknown type ${query.get('type')}`);
-  }
-}
-
 function explorerOf(network: NetworkName): Service[] {
   const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
   const tokensOf = (request: ServiceRequest, of: NetworkName) =>
@@ -70,7 +59,9 @@ function explorerOf(network: NetworkName): Service[] {
       handle: routes({
         'GET /producers': (request) => producerPage(chainOf(request), request, originOf(request)),
         'GET /hyperion': (request) => asIndexer(chainOf(request), request),
-        'GET /dfuse': (request) => asSearch(chainOf(request), request),
+        'GET /dfuse': (request) => asDfuse(chainOf(request), request.query),
+        'GET /kyc': ({ world, query }) => world.kyc[network].read(query),
+        'POST /kyc': ({ world, body }) => world.kyc[network].apply(world.norvix[network], body),
       }),
     },
     {

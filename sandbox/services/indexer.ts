@@ -8,6 +8,7 @@ import type { Service, ServiceRequest } from '../service';
 import { ExactNumber, exactJson } from './exactJson';
 import { holdingsOf } from './holdings';
 import { perNetwork } from './perNetwork';
+import { findDeltas, findProposals } from './proposals';
 import { queryNumber, Refusal, routes } from './routes';
 
 /** How a history indexer is doing. */
@@ -83,10 +84,12 @@ export function findActions(chain: Chain, query: URLSearchParams, blocksBehind =
   const before = queryTime(query, 'before') ?? Number.POSITIVE_INFINITY;
   const fields = [...query].filter(([key]) => /^(act|transfer)\./.test(key));
   const newest = chain.head + 1 - blocksBehind;
+  const block = query.get('block_num');
 
   const found = (account ? chain.history(account) : chain.journal).filter(
     (action) =>
       action.block <= newest &&
+      (!block || action.block === Number(block)) &&
       action.time >= after &&
       action.time <= before &&
       passes(filter, action) &&
@@ -217,6 +220,8 @@ function indexer(network: NetworkName, address: string): Service {
     'GET /v2/state/get_links': (request) => ({
       links: linksOf(chainOf(request), request.query.get('account') ?? ''),
     }),
+    'GET /v2/state/get_proposals': (request) => findProposals(chainOf(request), request.query),
+    'GET /v2/history/get_deltas': (request) => findDeltas(chainOf(request), request.query),
     'GET /v2/state/get_voters': (request) => findVoters(chainOf(request), request.query),
   });
   // Indexers also answer the nodes' own calls.

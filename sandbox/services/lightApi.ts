@@ -1,4 +1,6 @@
 import type { Chain } from '../norvix/chain';
+import { userres } from '../norvix/contracts/resources';
+import { votersnvx } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
 import { getAccountsByAuthorizers } from '../norvix/node/accounts';
 import { NodeRequest } from '../norvix/node/node';
@@ -66,6 +68,21 @@ function accountInfo(chain: Chain, name: string) {
   };
 }
 
+/** Pairs of an account and its figure, the largest first. */
+function ranking(figures: [account: string, figure: number][], count: string) {
+  if (!(Number(count) >= 10 && Number(count) <= 1000)) throw new Refusal(`invalid count: ${count}`);
+  return figures.sort((a, b) => b[1] - a[1]).slice(0, Number(count));
+}
+
+const stakes = (chain: Chain): [string, number][] =>
+  chain.rows('eosio', votersnvx).map(({ owner, staked }) => [owner, Number(staked)]);
+
+const quotas = (chain: Chain): [string, number][] =>
+  chain.storage
+    .allAccounts()
+    .flatMap(({ name }) => chain.rows('eosio', userres, name))
+    .map(({ owner, ram_bytes }) => [owner, Number(ram_bytes)]);
+
 export const lightApiServices: Service[] = Object.values(
   perNetwork((network) => ({
     name: `${network}/light-api`,
@@ -75,6 +92,10 @@ export const lightApiServices: Service[] = Object.values(
         balances(chainOf(world, chain), account),
       'GET /api/accinfo/*/*': ({ world }, chain = '', account = '') =>
         accountInfo(chainOf(world, chain), account),
+      'GET /api/topstake/*/*': ({ world }, chain = '', count = '') =>
+        ranking(stakes(chainOf(world, chain)), count),
+      'GET /api/topram/*/*': ({ world }, chain = '', count = '') =>
+        ranking(quotas(chainOf(world, chain)), count),
     }),
   })),
 );

@@ -34,6 +34,10 @@ export const serviceOperations = {
     else if (email) member.email = email;
   },
 
+  /** Ends an application to the explorer's verification service. */
+  'kyc.decide': ({ kyc }: World, network: NetworkName, actor: string, status: string): void =>
+    kyc[network].decide(actor, status),
+
   /** Money that left a network through the bridge, oldest first. */
   'bridge.withdrawals': ({ bridge }: World, network: NetworkName) => bridge[network].withdrawals,
 

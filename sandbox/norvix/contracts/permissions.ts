@@ -4,6 +4,7 @@ import { ChainError } from '../errors';
 import { nameKey } from '../names';
 import { Struct } from '../schema';
 import type { Account, Authority } from '../storage';
+import { resourcesOf, userres } from './resources';
 import { permissionLevel } from './transaction';
 
 export const authority = new Struct('authority', {
@@ -90,6 +91,7 @@ export const permissionActions = {
         },
         links: [],
       });
+      context.put(userres, name, resourcesOf(name, FREE_STORAGE));
     },
   ),
 

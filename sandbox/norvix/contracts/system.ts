@@ -2,6 +2,7 @@ import { formatAmount } from '../amounts';
 import { action, Contract } from '../contract';
 import { check } from '../errors';
 import { permissionActions } from './permissions';
+import { globalState, resourcesOf, userres } from './resources';
 import {
   delnvx,
   global4,
@@ -34,8 +35,9 @@ export const systemContract = new Contract(
         const data = { from: payer, to: 'eosio.ram', quantity, memo: 'buy ram' };
         context.call('eosio.token', 'transfer', data, payer);
         context.storage.setAccount({ ...account, quota: account.quota + bytes });
+        context.put(userres, receiver, resourcesOf(receiver, account.quota + bytes));
       },
     ),
   },
-  [delnvx, refundsnvx, votersnvx, voters, producers, globalsd, global4],
+  [delnvx, refundsnvx, votersnvx, voters, producers, globalsd, global4, globalState, userres],
 );

@@ -13,7 +13,7 @@ import { legacyKey } from '../transactions';
 import type { NodeRequest } from './node';
 import { asNodesWrite } from './tables';
 
-function findAccount(chain: Chain, name: string): Account {
+function findAccount(chain: Chain<string>, name: string): Account {
   const account = chain.storage.account(name);
   if (account) return account;
   throw new ChainError('exception', `unknown key (eosio::chain::name): ${name}`);
@@ -63,7 +63,7 @@ export function getAccount(chain: Chain, request: NodeRequest) {
   };
 }
 
-export function getAbi(chain: Chain, request: NodeRequest) {
+export function getAbi(chain: Chain<string>, request: NodeRequest) {
   const { name } = findAccount(chain, request.text('account_name'));
   const abi = chain.contract(name)?.abi;
   return { account_name: name, ...(abi && { abi }) };

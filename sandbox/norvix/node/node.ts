@@ -38,7 +38,10 @@ export class NodeRequest {
 const push = (chain: Chain, { body }: NodeRequest) =>
   processed(pushTransaction(chain, body as unknown as PackedTransaction));
 
-const CALLS: Record<string, (chain: Chain, request: NodeRequest) => unknown> = {
+/** What a node can be asked, by path. */
+export type Calls<C> = Record<string, (chain: C, request: NodeRequest) => unknown>;
+
+const CALLS: Calls<Chain> = {
   '/v1/chain/get_info': getInfo,
   '/v1/chain/get_block': getBlock,
   '/v1/chain/get_account': getAccount,
@@ -59,8 +62,11 @@ const CALLS: Record<string, (chain: Chain, request: NodeRequest) => unknown> = {
 };
 
 /** What a node of the network answers to a call. */
-export function answerAsNode(chain: Chain, path: string, body: unknown): Reply {
-  const call = CALLS[path];
+export const answerAsNode = (chain: Chain, path: string, body: unknown): Reply =>
+  respond(CALLS, chain, path, body);
+
+export function respond<C>(calls: Calls<C>, chain: C, path: string, body: unknown): Reply {
+  const call = calls[path];
   if (!call) {
     const details = [{ message: 'Unknown Endpoint', file: '', line_number: 0, method: '' }];
     const error = { code: 0, name: 'exception', what: 'unspecified', details };
@@ -68,6 +74,7 @@ export function answerAsNode(chain: Chain, path: string, body: unknown): Reply {
   }
   try {
     const answer = call(chain, new NodeRequest(body));
+    if (answer instanceof Reply) return answer;
     return new Reply(call === push ? 202 : 200, answer);
   } catch (error) {
     if (error instanceof ChainError) return new Reply(error.status, error.answer());

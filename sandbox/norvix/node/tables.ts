@@ -7,10 +7,12 @@ import { ChainError } from '../errors';
 import { keyName, nameKey, toKey } from '../names';
 import type { NodeRequest } from './node';
 
-const MAX_KEY = (1n << 64n) - 1n;
+const MAX_KEY = (1n << 128n) - 1n;
+/** In one response, whatever its limit. */
+const MAX_ROWS = 1000;
 const POSITIONS = ['', 'primary', 'secondary', 'tertiary', 'fourth', 'fifth', 'sixth'];
 
-function findTable(chain: Chain, code: string, name: string): AnyTable {
+export function findTable(chain: Chain<string>, code: string, name: string): AnyTable {
   const table = chain.contract(code)?.tables.find((table) => table.name === name);
   if (table) return table;
   const message = `Table ${name} is not specified in the ABI`;
@@ -26,13 +28,14 @@ export const asNodesWrite = (row: object): object =>
     ]),
   );
 
-export function getTableRows(chain: Chain, request: NodeRequest) {
+export function getTableRows(chain: Chain<string>, request: NodeRequest) {
   const code = request.text('code');
   const scope = request.text('scope');
   const table = findTable(chain, code, request.text('table'));
   const bound = (name: string, otherwise: bigint) => {
     const text = request.text(name);
     if (text === '') return otherwise;
+    if (request.text('key_type') === 'i128') return BigInt(text);
     return request.text('key_type') === 'name' ? nameKey(text) : toKey(text);
   };
   const lower = bound('lower_bound', 0n);
@@ -51,7 +54,7 @@ export function getTableRows(chain: Chain, request: NodeRequest) {
   if (request.body.reverse) found.reverse();
 
   const limit = Number(request.body.limit ?? 10);
-  const rows = limit < 0 ? found : found.slice(0, limit);
+  const rows = found.slice(0, limit < 0 ? MAX_ROWS : Math.min(limit, MAX_ROWS));
   const next = found[rows.length];
   const abi = chain.contract(code)?.abi;
   return {

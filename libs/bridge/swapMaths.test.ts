@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest';
+import {
+  applyDiscountToFee,
+  compute_liquidity,
+  compute_transfer,
+  compute_transfer_curve,
+} from './swapMaths';
+
+it.each([
+  ['1000', '1000', '100', 0, '90'],
+  ['1000', '1000', '100', 2, '0.9'],
+  // More digits than a double holds.
+  [
+    '123456789012345678901',
+    '987654321098765432109',
+    '1000000000000000001',
+    8,
+    '79119135721.69945605',
+  ],
+  ['0', '1000', '100', 0, '0'],
+  ['0', '0', '0', 0, '0'],
+])('a pool of %s and %s pays for %s at precision %i: %s', (x, y, input, precision, output) => {
+  expect(compute_transfer(x, y, input, 30, precision).toFixed()).toBe(output);
+});
+
+it.each([
+  [1_000_000, 1_000_000, 10_000, 0, 100, '9969'],
+  [1_000_000, 1_000_000, 10_000, 0, 0, '9871'],
+  [1000, 2000, 100, 2, 10, '1.06'],
+  // Here the doubles' rounding shows in the result.
+  [7e17, 9e17, 3e15, 6, 200, '2994779392.141128'],
+])('a curve of %d and %d pays for %d', (x, y, input, precision, amplifier, output) => {
+  expect(compute_transfer_curve(x, y, input, 30, precision, amplifier).toFixed()).toBe(output);
+});
+
+it.each([
+  [0, 0, 100],
+  [0, 1000, 100],
+  [1000, 0, 100],
+  [1000, 1000, 0],
+])('a curve of %d and %d has nothing to pay for %d', (x, y, input) => {
+  expect(() => compute_transfer_curve(x, y, input, 30, 0, 100)).toThrow(
+    'curve: insufficient reserve out',
+  );
+});
+
+it('never rounds a share up', () => {
+  expect(compute_liquidity(1000, 2, 3, 2)).toBe(6.66);
+});
+
+it('discounts a fee by tiers', () => {
+  const bases = [99_999, 100_000, 999_999, 1_000_000, 10_000_000];
+  expect(bases.map((basis) => applyDiscountToFee(100, basis))).toEqual([100, 66, 66, 33, 0]);
+});

@@ -1,0 +1,163 @@
+import { beforeEach, expect, it } from 'vitest';
+import { generateActionsForMsigWrapper } from '@/repositories/norvix/proposals';
+import { asked, clientOf, control, manyNames } from '../../../sandbox/eosio/forTests';
+import { seeds } from '../../../sandbox/seeds';
+import { MemorySigner } from '../memorySigner';
+import type { PushResult } from '../nodeClient';
+import type { PlainAction } from '../transactionApi';
+
+type Person = 'alice' | 'bruno';
+
+const client = clientOf('norvix');
+const active = (actor: string) => ({ actor, permission: 'active' });
+
+const pay = (from: Person, quantity = '1.0000 NVX'): PlainAction => ({
+  ...{ account: 'eosio.token', name: 'transfer', authorization: [active(from)] },
+  data: { from, to: 'nora', quantity, memo: 'together' },
+});
+
+/** The actions that propose, approve and execute others. */
+async function wrap(proposer: Person, proposalName: string, ...actions: PlainAction[]) {
+  const settings = await client.generateTransactionSettings();
+  const trx = { ...settings, actions: await client.api.serializeActions(actions) };
+  const authorization: [ReturnType<typeof active>] = [active(proposer)];
+  const wrapped = generateActionsForMsigWrapper({ proposalName, authorization, trx });
+  return wrapped as [propose: PlainAction, approve: PlainAction, exec: PlainAction];
+}
+
+function send(by: Person, ...actions: PlainAction[]) {
+  client.api.signatureProvider = new MemorySigner([seeds[by].privateKey]);
+  return client.api.transact({ actions }) as Promise<PushResult>;
+}
+
+async function propose(proposer: Person, name: string, action = pay(proposer)) {
+  const [proposal] = await wrap(proposer, name, action);
+  await send(proposer, proposal);
+  await control.advance(1000);
+}
+
+const received = () => control.world('norvix.balance', 'norvix', 'nora', 'NVX');
+const wrapped = (act: unknown) => ({ action_trace: { act } });
+
+beforeEach(() => control.reset());
+
+it('proposes, approves and executes in one transaction', async () => {
+  const { transaction_id } = await send('alice', ...(await wrap('alice', 'rent', pay('alice'))));
+  expect(await received()).toBe('1.0000 NVX');
+  expect(await client.getMsigProposal('alice', 'rent')).toBeUndefined();
+  expect(await client.hyperionGetMsig({ proposer: 'alice', proposal: 'rent' })).toMatchObject({
+    approvals: { executed: true, provided_approvals: [active('alice')] },
+    transaction: { actions: [wrapped(pay('alice'))] },
+    executionTransaction: {
+      ...{ payer: 'alice', trx_id: transaction_id, cancelled: false },
+      published_at: expect.stringMatching(/^\d{4}-/),
+    },
+  });
+});
+
+it('reads a proposal back, and runs it only when all have approved', async () => {
+  const actions = [pay('alice'), pay('bruno', '2.0000 NVX')];
+  const [proposal, approve, exec] = await wrap('alice', 'rent', ...actions);
+  await expect(send('alice', proposal)).rejects.toThrow('transaction authorization failed');
+  proposal.data.requested = [active('alice'), active('bruno')];
+  await send('alice', proposal, approve);
+
+  expect(await client.getFullMsigProposal('alice', 'rent')).toEqual({
+    ...(proposal.data.trx as object),
+    actions: actions.map(wrapped),
+  });
+  const old = { proposal_name: 'old', requested_approvals: [], provided_approvals: [] };
+  await control.world('eosio.put', 'norvix', 'eosio.msig', 'approvals', 'alice', [old]);
+  expect(await client.getAccountsMsigProposals('alice')).toMatchObject([
+    {
+      provided_approvals: [{ level: active('alice') }],
+      requested_approvals: [{ level: active('bruno') }],
+    },
+    old,
+  ]);
+
+  await expect(send('alice', exec)).rejects.toThrow('transaction authorization failed');
+  const forBruno = { ...approve, data: { ...approve.data, level: active('bruno') } };
+  await expect(send('alice', forBruno)).rejects.toThrow('missing authority of bruno/active');
+  expect(await received()).toBeNull();
+  await send('bruno', { ...forBruno, authorization: [active('bruno')] });
+  await send('alice', exec);
+  expect(await received()).toBe('3.0000 NVX');
+});
+
+it('never shows the next proposal for a name that has none', async () => {
+  await propose('alice', 'second');
+  expect(await client.getMsigProposal('alice', 'first')).toBeUndefined();
+  expect(await client.getFullMsigProposal('alice', 'first')).toBeUndefined();
+  expect(await client.hyperionGetMsig({ proposer: 'alice', proposal: 'first' })).toBeUndefined();
+  expect(await client.getFullMsigProposal('alice', 'a/b')).toBeUndefined();
+
+  // Names of digits alone are no numbers.
+  await propose('alice', '111111');
+  await propose('alice', '123451');
+  expect(await client.getMsigProposal('alice', '123451')).toHaveProperty('proposal_name', '123451');
+});
+
+it('decodes a proposal inside a proposal, and nothing that is no transaction', async () => {
+  const [inner] = await wrap('alice', 'inner', pay('alice'));
+  await propose('alice', 'outer', inner);
+  const readable = {
+    actions: [wrapped({ name: 'propose', data: { trx: { actions: [pay('alice')] } } })],
+  };
+  expect(await client.getFullMsigProposal('alice', 'outer')).toMatchObject(readable);
+  const indexed = await client.hyperionGetMsig({ proposer: 'alice', proposal: 'outer' });
+  expect(indexed?.transaction).toMatchObject(readable);
+  for (const text of ['', 'abcd', 'no hex']) {
+    expect(await client.parsePackedMsig(text)).toBeUndefined();
+  }
+});
+
+it("decodes other contracts' actions with their ABIs, or fails", async () => {
+  const carrying = (account: string) => {
+    // The name "alice", twice, and the number 5.
+    const data = '0000000000855c340000000000855c3405000000';
+    const trx = { actions: [{ account, name: 'buyrambytes', authorization: [], data }] };
+    return [{ account: 'eosio.wrap', name: 'exec', authorization: [], data: { trx } }];
+  };
+  expect(await client.parsePackedMsigActions(carrying('eosio'))).toMatchObject([
+    wrapped({ data: { trx: { actions: [{ data: { payer: 'alice', bytes: 5 } }] } } }),
+  ]);
+  await expect(client.parsePackedMsigActions(carrying('nora'))).rejects.toThrow('has no contract');
+});
+
+it('tells who cancelled a proposal, and which one it was', async () => {
+  const [first] = await wrap('alice', 'first', pay('alice'));
+  const [second] = await wrap('alice', 'second', pay('alice', '2.0000 NVX'));
+  await send('alice', first, second);
+  const indexed = () => client.hyperionGetMsig({ proposer: 'alice', proposal: 'first' });
+  expect((await indexed())?.transaction?.actions).toEqual([wrapped(pay('alice'))]);
+
+  await control.advance(3_600_000);
+  const data = { proposer: 'alice', proposal_name: 'first', canceler: 'bruno' };
+  await control.world('norvix.execute', 'norvix', 'eosio.msig', 'cancel', data, 'bruno');
+  expect((await indexed())?.executionTransaction).toMatchObject({
+    payer: 'bruno',
+    cancelled: true,
+  });
+});
+
+it('lists all proposers from the table, or the newest first from dfuse', async () => {
+  await propose('alice', 'one');
+  await propose('alice', 'two');
+  await propose('bruno', 'three');
+  expect(await clientOf('norvix', { HISTORY_TYPES: ['dfuse'] }).getAllMsigs()).toMatchObject([
+    { scope: 'bruno', rows: [{ key: 'three' }] },
+    { scope: 'alice', rows: [{ key: 'two' }, { key: 'one' }] },
+  ]);
+
+  const others = manyNames(100);
+  const rows = [await client.getMsigProposal('alice', 'one')];
+  for (const scope of others) {
+    await control.world('eosio.put', 'norvix', 'eosio.msig', 'proposal', scope, rows);
+  }
+  await asked();
+  const proposers = await client.getAllMsigs();
+  expect(proposers.map(({ scope }) => scope)).toEqual(['alice', 'bruno', ...others]);
+  expect(proposers[0]?.rows).toEqual([{ key: '' }, { key: '' }]);
+  expect(await asked()).toHaveLength(2);
+});

@@ -1,0 +1,127 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { asked, clientOf, control, manyNames } from '../../../sandbox/eosio/forTests';
+import type { FullApiClass } from './fullApiClass';
+
+const names = manyNames(2500);
+const amount = '1.0000 EOS';
+
+interface PagedTable {
+  read: string;
+  table: [network: string, code: string, table: string, scope: string];
+  rowOf(name: string, index: number): object;
+  call(client: FullApiClass): Promise<object[]>;
+  /** Whether a failure ends the reading with the pages before it. */
+  keepsPages: boolean;
+}
+
+const hodlRow = (_: string, id: number) => ({ id, account: 'carol', balance: '1.0000 DAPP' });
+
+const TABLES: PagedTable[] = [
+  {
+    read: 'delegated bandwidth',
+    table: ['eos', 'eosio', 'delband', 'dana'],
+    rowOf: (to) => ({ from: 'dana', to, net_weight: amount, cpu_weight: amount }),
+    call: (client) => client.getAccountDelegatedBandwidth('dana'),
+    keepsPages: true,
+  },
+  {
+    read: 'name bids',
+    table: ['eos', 'eosio', 'namebids', 'eosio'],
+    rowOf: (newname) => ({ newname, high_bidder: 'carol', high_bid: 10 }),
+    call: (client) => client.getCurrentNameBids(),
+    keepsPages: false,
+  },
+  {
+    read: 'hodl stakes',
+    table: ['eos', 'dappservices', 'staking', 'dappairhodl1'],
+    rowOf: hodlRow,
+    call: (client) => client.getDapphodlStakes('carol'),
+    keepsPages: true,
+  },
+  {
+    read: 'hodl unstakes',
+    table: ['eos', 'dappservices', 'refunds', 'dappairhodl1'],
+    rowOf: hodlRow,
+    call: (client) => client.getDapphodlUnstakes('carol'),
+    keepsPages: true,
+  },
+  {
+    read: 'oracle feeds',
+    table: ['norvix', 'oracles', 'feeds', 'oracles'],
+    rowOf: (name, index) => ({ index, name }),
+    call: (client) => client.getAllOracleFeeds(),
+    keepsPages: true,
+  },
+  {
+    read: 'oracle data',
+    table: ['norvix', 'oracles', 'data', 'oracles'],
+    rowOf: (_, feed_index) => ({ feed_index, aggregate: '0.5' }),
+    call: (client) => client.getAllOracleData('0'),
+    keepsPages: true,
+  },
+];
+
+const nodesOf = (network: string) => (network === 'eos' ? 'eosio/eos' : 'norvix/node*');
+
+/** From now on the nodes give this response to everything. */
+const repeat = (network: string, response: object) =>
+  control.fault(nodesOf(network), { body: JSON.stringify(response) });
+
+beforeEach(() => control.reset());
+
+describe.each(TABLES)('$read', ({ table, rowOf, call, keepsPages }) => {
+  const [network] = table;
+  const rows = names.map(rowOf);
+
+  it('reads 2,500 rows in three requests, and survives the loss of the third as it should', async () => {
+    await control.world('eosio.put', ...table, rows);
+    const client = clientOf(network);
+    expect(await call(client)).toMatchObject(rows);
+    expect(await asked()).toHaveLength(3);
+
+    const { get_table_rows } = client.rpc;
+    let page = 0;
+    vi.spyOn(client.rpc, 'get_table_rows').mockImplementation(async (query) => {
+      if (++page === 3) await control.fault(nodesOf(network), { status: 500 });
+      return get_table_rows(query);
+    });
+    if (keepsPages) expect(await call(client)).toMatchObject(rows.slice(0, 2000));
+    else await expect(call(client)).rejects.toMatchObject({ name: 'RpcError' });
+  });
+
+  it.each([2, 0])('ends when a node says "more" for ever, with %i rows', async (count) => {
+    const page = rows.slice(0, count);
+    await repeat(network, { rows: page, more: true, next_key: '2' });
+    expect(await call(clientOf(network))).toMatchObject(page);
+  });
+});
+
+it('ends the lists of producers and proposers when a node says "more" for ever', async () => {
+  const client = clientOf('norvix');
+  await repeat('norvix', { rows: [{ owner: 'bluepeak' }], more: true });
+  expect(await client.getProducersLocal()).toEqual([{ owner: 'bluepeak' }]);
+  await repeat('norvix', { rows: [{ scope: 'alice', count: 1 }], more: 'bruno' });
+  expect(await client.getAllMsigs()).toEqual([{ scope: 'alice', rows: [{ key: '' }] }]);
+});
+
+it('reads name bids between two bounds, given as names or as keys', async () => {
+  const bids = ['abc', 'bcd', 'cde'].map((newname) => ({
+    newname,
+    high_bidder: 'dana',
+    high_bid: 1,
+  }));
+  await control.world('eosio.put', 'eos', 'eosio', 'namebids', 'eosio', bids);
+  const client = clientOf('eos');
+  expect(await client.getCurrentNameBids('bcd')).toEqual(bids.slice(1));
+  // The key of "c".
+  expect(await client.getCurrentNameBids('', '4611686018427387904')).toEqual(bids.slice(0, 2));
+});
+
+it("picks an account's hodl stakes out of everybody's", async () => {
+  const rows = ['carol', 'dana', 'carol'].map((account, id) => ({ ...hodlRow('', id), account }));
+  await control.world('eosio.put', 'eos', 'dappservices', 'staking', 'dappairhodl1', rows);
+  const client = clientOf('eos');
+  const own = [rows[0], rows[2]].map((row) => ({ ...row, scope: 'dappairhodl1' }));
+  expect(await client.getDapphodlStakes('carol')).toEqual(own);
+  expect(await client.getDapphodlStakes('carol', '1')).toEqual(own.slice(1));
+});

@@ -1,0 +1,93 @@
+import { beforeEach, expect, it } from 'vitest';
+import { asked, clientOf, control } from '../../../sandbox/eosio/forTests';
+import { PRODUCERS } from '../../../sandbox/norvix/producers';
+import { seeds } from '../../../sandbox/seeds';
+import { PublicKey } from '../antelope';
+import { MemorySigner } from '../memorySigner';
+
+const client = clientOf('norvix');
+const active = (actor: string) => ({ actor, permission: 'active' });
+const system = (name: string, data: { account: string; [member: string]: unknown }) =>
+  control.world('norvix.execute', 'norvix', 'eosio', name, data, data.account);
+
+/** From now on these accounts act for the first one. */
+function delegate(account: string, ...actors: string[]) {
+  const accounts = actors.map((actor) => ({ permission: active(actor), weight: 1 }));
+  const auth = { threshold: 1, keys: [], accounts, waits: [] };
+  return system('updateauth', { account, permission: 'active', parent: 'owner', auth });
+}
+
+beforeEach(() => control.reset());
+
+it('makes settings with which the chain takes a transaction', async () => {
+  const settings = await client.generateTransactionSettings();
+  const { head_block_num } = await client.rpc.get_info();
+  const block = head_block_num - ((head_block_num - settings.ref_block_num) & 0xffff);
+  const { timestamp } = await client.rpc.get_block(block);
+  expect(head_block_num - block).toBeGreaterThanOrEqual(12);
+  expect(Date.parse(`${settings.expiration}Z`) - Date.parse(`${timestamp.slice(0, 19)}Z`)).toBe(
+    3e6,
+  );
+
+  const data = { acc: 'alice', name: 'Alice' };
+  const authorization = [active('alice')];
+  const actions = [{ account: 'eosio.norvix', name: 'setusername', authorization, data }];
+  client.api.signatureProvider = new MemorySigner([seeds.alice.privateKey]);
+  expect(await client.api.transact({ ...settings, actions })).toHaveProperty('transaction_id');
+  const delayed = await client.generateTransactionSettings(60, 3, 5);
+  await expect(client.api.transact({ ...delayed, actions })).rejects.toThrow('cannot be delayed');
+});
+
+it('reads the links of an account from the first source that knows them', async () => {
+  const link = { code: 'eosio.token', type: 'transfer', requirement: 'owner' };
+  await system('linkauth', { account: 'alice', ...link });
+  const links = [{ action: 'transfer', contract: 'eosio.token', permission_name: 'owner' }];
+  expect(await client.getPermissionLinks('alice')).toEqual(links);
+  expect(await asked()).toEqual(['norvix/light-api/api/accinfo/norvix/alice']);
+
+  await control.fault('norvix/light-api', { body: '{}' });
+  expect(await client.getPermissionLinks('alice')).toEqual(links);
+  const withDfuse = clientOf('norvix', { HISTORY_TYPES: ['dfuse', 'hyperion'] });
+  expect(await withDfuse.getPermissionLinks('alice')).toMatchObject([{ code: 'eosio.token' }]);
+  expect(await withDfuse.getPermissionLinks('x&account=alice')).toEqual([]);
+
+  await control.fault('norvix/hyperion', { status: 500 });
+  expect(await client.getPermissionLinks('alice')).toEqual([]);
+  await asked();
+  const without = clientOf('norvix', { LIGHT_API: '', HISTORY_TYPES: ['native'] });
+  expect([await without.getPermissionLinks('alice'), await asked()]).toEqual([[], []]);
+});
+
+it('follows authorities two levels down, also round a circle', async () => {
+  const signers = async (actor: string, maxDepth?: number) =>
+    (await client.getRequiredAccounts(actor, 'active', [], 1, maxDepth)).map(({ actor }) => actor);
+  expect(await client.getRequiredAccounts('alice', 'active')).toEqual([active('alice')]);
+  expect(await client.getRequiredAccounts('alice', 'unknown')).toEqual([]);
+  await expect(signers('nobody')).rejects.toThrow('unknown key');
+  expect(await signers('eosio')).toEqual(PRODUCERS);
+
+  await delegate('alice', 'bruno', 'carol');
+  await delegate('bruno', 'dana');
+  expect(await signers('alice')).toEqual(['dana', 'carol']);
+  await delegate('carol', 'nora');
+  await delegate('dana', 'alice');
+  expect(await signers('alice')).toEqual(['dana', 'nora']);
+  expect(await signers('alice', 4)).toEqual(['bruno', 'carol', 'nora']);
+});
+
+it('lists every permission that holds one of some keys', async () => {
+  const { alice, dana, stranger } = seeds;
+  const users = await client.getUsersFromKeys(
+    [alice, dana, stranger].map((seed) => seed.publicKey),
+  );
+  expect(users.sort((a, b) => a.actor.localeCompare(b.actor))).toEqual([
+    { actor: 'alice', permission: 'active', publicKey: alice.publicKey },
+    { actor: 'alice', permission: 'owner', publicKey: alice.publicKey },
+    { actor: 'dana', permission: 'active', publicKey: dana.publicKey },
+  ]);
+  const legacy = PublicKey.from(alice.publicKey).toLegacyString();
+  expect(await client.getUsersFromKeys([legacy])).toEqual([]);
+
+  await control.fault('norvix/node*', { status: 500 });
+  await expect(client.getUsersFromKeys([alice.publicKey])).rejects.toThrow();
+});

@@ -1,0 +1,59 @@
+import { symbolKey } from '../norvix/amounts';
+import { table } from '../norvix/contract';
+import { nameKey } from '../norvix/names';
+import { Struct } from '../norvix/schema';
+import { eosSystem } from './eosSystem';
+import { type SeededContract, seeded } from './seededTable';
+
+const only = () => 0n;
+const byId = ({ id }: { id: number | string }) => BigInt(id);
+
+const profiles = table(
+  'accounts',
+  new Struct('account_info', { account_name: 'name', display_name: 'string' }),
+  ({ account_name }) => nameKey(account_name),
+);
+
+const statistics = table('statext', new Struct('stats_ext', { staked: 'asset' }), only);
+const packages = table(
+  'package',
+  new Struct('package', { id: 'uint64', package_id: 'name', provider: 'name' }),
+  byId,
+);
+const balances = table('accounts', new Struct('account', { balance: 'asset' }), only);
+const stake = new Struct('stake', { id: 'uint64', account: 'name', balance: 'asset' });
+
+/** The contracts of EOS that the chain client reads. */
+export const eosContracts: Record<string, SeededContract> = {
+  eosio: eosSystem,
+  'account.info': {
+    tables: [
+      seeded(profiles, { 'account.info': [{ account_name: 'carol', display_name: 'Carol' }] }),
+    ],
+  },
+  dappservices: {
+    tables: [
+      seeded(statistics, { [String(symbolKey('DAPP'))]: [{ staked: '900.0000 DAPP' }] }),
+      seeded(packages, { dappservices: [{ id: 0, package_id: 'storage', provider: 'dana' }] }),
+      seeded(balances, { carol: [{ balance: '70.0000 DAPP' }] }),
+      seeded(table('staking', stake, byId), {
+        carol: [{ id: 0, account: 'carol', balance: '20.0000 DAPP' }],
+      }),
+      seeded(table('refunds', stake, byId), {
+        carol: [{ id: 0, account: 'carol', balance: '10.0000 DAPP' }],
+      }),
+    ],
+  },
+  dappairhodl1: { tables: [seeded(balances, { carol: [{ balance: '5.0000 DAPPHDL' }] })] },
+};
+
+/** Transactions that wait for their time, in the order of their ids. */
+export const SCHEDULED = [
+  {
+    trx_id: 'c0ffee'.padEnd(64, '1'),
+    sender: 'eosio',
+    published: '2026-01-01T00:00:00.000',
+    delay_until: '2026-01-04T00:00:00.000',
+    transaction: { actions: [{ account: 'eosio', name: 'refund', data: { owner: 'carol' } }] },
+  },
+];

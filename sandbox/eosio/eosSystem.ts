@@ -1,0 +1,160 @@
+import { table } from '../norvix/contract';
+import { userres } from '../norvix/contracts/resources';
+import { nameKey } from '../norvix/names';
+import { Struct } from '../norvix/schema';
+import { type SeededContract, seeded } from './seededTable';
+
+const only = () => 0n;
+const byOwner = ({ owner }: { owner: string }) => nameKey(owner);
+
+const powerUp = table(
+  'powup.state',
+  new Struct('powerup_state', {
+    version: 'uint8',
+    powerup_days: 'uint32',
+    min_powerup_fee: 'asset',
+  }),
+  only,
+);
+
+const delband = table(
+  'delband',
+  new Struct('delegated_bandwidth', {
+    from: 'name',
+    to: 'name',
+    net_weight: 'asset',
+    cpu_weight: 'asset',
+  }),
+  ({ to }) => nameKey(to),
+);
+
+const connector = new Struct('connector', { balance: 'asset', weight: 'float64' });
+const rammarket = table(
+  'rammarket',
+  new Struct('exchange_state', { supply: 'asset', base: connector, quote: connector }),
+  only,
+);
+
+const namebids = table(
+  'namebids',
+  new Struct('name_bid', { newname: 'name', high_bidder: 'name', high_bid: 'int64' }),
+  ({ newname }) => nameKey(newname),
+);
+
+const rexpool = table(
+  'rexpool',
+  new Struct('rex_pool', {
+    version: 'uint8',
+    total_lent: 'asset',
+    total_unlent: 'asset',
+    total_rent: 'asset',
+    total_lendable: 'asset',
+    total_rex: 'asset',
+    namebid_proceeds: 'asset',
+    loan_num: 'uint64',
+  }),
+  only,
+);
+
+const rexbal = table(
+  'rexbal',
+  new Struct('rex_balance', {
+    version: 'uint8',
+    owner: 'name',
+    vote_stake: 'asset',
+    rex_balance: 'asset',
+    matured_rex: 'int64',
+    rex_maturities: [
+      new Struct('pair_time_point_sec_int64', { first: 'time_point_sec', second: 'int64' }),
+    ],
+  }),
+  byOwner,
+);
+
+const rexfund = table(
+  'rexfund',
+  new Struct('rex_fund', { version: 'uint8', owner: 'name', balance: 'asset' }),
+  byOwner,
+);
+
+const rexqueue = table(
+  'rexqueue',
+  new Struct('rex_order', { version: 'uint8', owner: 'name', rex_requested: 'asset' }),
+  byOwner,
+);
+
+const rexLoan = new Struct('rex_loan', {
+  from: 'name',
+  payment: 'asset',
+  loan_num: 'uint64',
+  expiration: 'time_point',
+});
+
+/** A table of loans, with one for each of the borrowers. */
+const loans = (name: string, borrowers: string[]) =>
+  seeded(
+    table(name, rexLoan, ({ loan_num }) => BigInt(loan_num), {
+      indexes: [
+        ({ expiration }) => BigInt(Date.parse(`${expiration}Z`)),
+        ({ from }) => nameKey(from),
+      ],
+    }),
+    {
+      eosio: borrowers.map((from, i) => ({
+        ...{ from, payment: '0.5000 EOS', loan_num: i + 1 },
+        expiration: '2030-01-01T00:00:00.000',
+      })),
+    },
+  );
+
+/** The resource tables of EOS. carol has a row in each; bruno, who stands before her, in none. */
+export const eosSystem: SeededContract = {
+  tables: [
+    seeded(powerUp, { 0: [{ version: 0, powerup_days: 1, min_powerup_fee: '0.0001 EOS' }] }),
+    seeded(userres, {
+      carol: [
+        { owner: 'carol', net_weight: '1.0000 EOS', cpu_weight: '4.0000 EOS', ram_bytes: 8150 },
+      ],
+    }),
+    seeded(delband, {
+      carol: [{ from: 'carol', to: 'carol', net_weight: '1.0000 EOS', cpu_weight: '4.0000 EOS' }],
+    }),
+    seeded(rammarket, {
+      eosio: [
+        {
+          supply: '10000000000.0000 RAMCORE',
+          base: { balance: '300000000000 RAM', weight: '0.50000000000000000' },
+          quote: { balance: '5000000.0000 EOS', weight: '0.50000000000000000' },
+        },
+      ],
+    }),
+    seeded(namebids, {}),
+    seeded(rexpool, {
+      eosio: [
+        {
+          version: 0,
+          total_lent: '2000000.0000 EOS',
+          total_unlent: '6000000.0000 EOS',
+          total_rent: '2999.0000 EOS',
+          total_lendable: '8000000.0000 EOS',
+          total_rex: '64000000000.0000 REX',
+          namebid_proceeds: '1.5000 EOS',
+          loan_num: 4,
+        },
+      ],
+    }),
+    seeded(rexbal, {
+      eosio: [
+        {
+          ...{ version: 0, owner: 'carol', vote_stake: '100.0000 EOS' },
+          ...{ rex_balance: '800000.0000 REX', matured_rex: '5000000000' },
+          rex_maturities: [{ first: '2030-01-01T00:00:00', second: 3000000000 }],
+        },
+      ],
+    }),
+    seeded(rexfund, { eosio: [{ version: 0, owner: 'carol', balance: '12.5000 EOS' }] }),
+    seeded(rexqueue, { eosio: [{ version: 0, owner: 'carol', rex_requested: '10.0000 REX' }] }),
+    loans('cpuloan', ['carol', 'dana', 'alice', 'carol']),
+    loans('netloan', ['dana', 'carol']),
+  ],
+};

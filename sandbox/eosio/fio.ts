@@ -1,0 +1,194 @@
+import { createHash } from 'node:crypto';
+import type { Chain } from '../norvix/chain';
+import { action, table } from '../norvix/contract';
+import { refuse } from '../norvix/errors';
+import { nameKey } from '../norvix/names';
+import type { Calls, NodeRequest } from '../norvix/node/node';
+import { type Fields, Struct } from '../norvix/schema';
+import { Reply } from '../service';
+import { type SeededContract, seeded } from './seededTable';
+
+const only = () => 0n;
+const byId = ({ id }: { id: number | string }) => BigInt(id);
+
+/** As the contracts do it: the first 16 bytes of the SHA-1 are the memory of a 128-bit number. */
+function hashOf(name: string): string {
+  const digest = createHash('sha1').update(name).digest();
+  return String(digest.readBigUInt64LE(0) | (digest.readBigUInt64LE(8) << 64n));
+}
+
+const accountmap = table(
+  'accountmap',
+  new Struct('eosio_name', { account: 'name', clientkey: 'string' }),
+  ({ account }) => nameKey(account),
+);
+
+const fionames = table(
+  'fionames',
+  new Struct('fioname', {
+    id: 'uint64',
+    name: 'string',
+    namehash: 'uint128',
+    domainhash: 'uint128',
+    expiration: 'uint64',
+    owner_account: 'name',
+  }),
+  byId,
+  {
+    indexes: [
+      ({ domainhash }) => BigInt(domainhash),
+      ({ expiration }) => BigInt(expiration),
+      ({ owner_account }) => nameKey(owner_account),
+      ({ namehash }) => BigInt(namehash),
+    ],
+  },
+);
+
+const domains = table(
+  'domains',
+  new Struct('domain', {
+    id: 'uint64',
+    name: 'string',
+    domainhash: 'uint128',
+    account: 'name',
+    expiration: 'uint64',
+  }),
+  byId,
+  {
+    indexes: [
+      ({ account }) => nameKey(account),
+      ({ expiration }) => BigInt(expiration),
+      ({ domainhash }) => BigInt(domainhash),
+    ],
+  },
+);
+
+const voters = table(
+  'voters',
+  new Struct('voter_info', { id: 'uint64', fioaddress: 'string', owner: 'name' }),
+  byId,
+  { indexes: [({ fioaddress }) => BigInt(hashOf(fioaddress)), ({ owner }) => nameKey(owner)] },
+);
+
+const producers = table(
+  'producers',
+  new Struct('producer_info', { id: 'uint64', owner: 'name' }),
+  byId,
+);
+
+const fiofees = table(
+  'fiofees',
+  new Struct('fiofee', { id: 'uint64', end_point: 'string', suf_amount: 'uint64' }),
+  byId,
+);
+
+const stat = table('stat', new Struct('currency_stats', { supply: 'asset' }), only);
+const pool = new Struct('reward_pool', { rewards: 'uint64' });
+
+const expiration = 1_900_000_000;
+
+/** Keys are only compared, so these need not be points of a curve. */
+export const fioKeyOf = (account: string): string => `FIO5${account}`;
+
+const ADDRESSES = { 'carol@wallet': 'carol', 'dana@wallet': 'dana', 'shop@bakery': 'carol' };
+const DOMAINS = { wallet: 'dana', bakery: 'carol' };
+const FEES = {
+  add_pub_address: 600_000_000,
+  msig_approve: 400_000_000,
+  cancelfndreq: '8000000000',
+};
+
+/** An action of which only the form is needed. */
+const form = (fields: Fields) =>
+  action({ ...fields, max_fee: 'int64', actor: 'name' }, () => refuse('this network is read-only'));
+
+/** The contracts of FIO that the chain client reads. carol and dana have names; bruno has none. */
+export const fioContracts: Record<string, SeededContract> = {
+  eosio: {
+    tables: [
+      seeded(voters, { eosio: [{ id: 0, fioaddress: 'carol@wallet', owner: 'carol' }] }),
+      seeded(producers, { eosio: ['dana', 'carol'].map((owner, id) => ({ id, owner })) }),
+    ],
+  },
+  'eosio.msig': { tables: [], actions: { unapprove: form({ proposal_name: 'name' }) } },
+  'fio.reqobt': { tables: [], actions: { cancelfndreq: form({ tpid: 'string' }) } },
+  'fio.address': {
+    actions: {
+      addaddress: form({ fio_address: 'string', tpid: 'string' }),
+      regdomain: form({ fio_domain: 'string' }),
+      addnft: form({ fio_address: 'string' }),
+    },
+    tables: [
+      seeded(accountmap, {
+        'fio.address': ['carol', 'dana'].map((account) => ({
+          account,
+          clientkey: fioKeyOf(account),
+        })),
+      }),
+      seeded(fionames, {
+        'fio.address': Object.entries(ADDRESSES).map(([name, owner_account], id) => ({
+          ...{ id, name, namehash: hashOf(name), domainhash: hashOf(name.replace(/.*@/, '')) },
+          ...{ expiration, owner_account },
+        })),
+      }),
+      seeded(domains, {
+        'fio.address': Object.entries(DOMAINS).map(([name, account], id) => ({
+          ...{ id, name, domainhash: hashOf(name), account, expiration },
+        })),
+      }),
+    ],
+  },
+  'fio.fee': {
+    tables: [
+      seeded(fiofees, {
+        'fio.fee': Object.entries(FEES).map(([end_point, suf_amount], id) => ({
+          ...{ id, end_point, suf_amount },
+        })),
+      }),
+    ],
+  },
+  'fio.token': { tables: [seeded(stat, { FIO: [{ supply: '1000.000000000 FIO' }] })] },
+  'fio.treasury': {
+    tables: [
+      seeded(table('bprewards', pool, only), { 'fio.treasury': [{ rewards: 1_500_000_000 }] }),
+      seeded(table('bpbucketpool', pool, only), { 'fio.treasury': [{ rewards: '20000000000' }] }),
+    ],
+  },
+};
+
+export const CIRCULATING = 400;
+
+const notFound = (message: string) => new Reply(404, { message });
+
+/** A call about the account that has the request's key. */
+const ofKey =
+  (read: (chain: Chain<string>, account: string) => object) =>
+  (chain: Chain<string>, request: NodeRequest) => {
+    const key = request.text('fio_public_key');
+    const row = chain.rows('fio.address', accountmap).find(({ clientkey }) => clientkey === key);
+    return row ? read(chain, row.account) : notFound('Public key not found');
+  };
+
+const domainsOf = (chain: Chain<string>, owner: string) => ({
+  fio_domains: chain
+    .rows('fio.address', domains)
+    .filter(({ account }) => account === owner)
+    .map(({ name }) => ({ fio_domain: name })),
+});
+
+/** What only the nodes of FIO can be asked. */
+export const fioCalls: Calls<Chain<string>> = {
+  '/v1/chain/get_fio_balance': ofKey(() => ({ balance: 2_500_000_000, available: 2_500_000_000 })),
+  '/v1/chain/get_fio_domains': ofKey(domainsOf),
+  '/v1/chain/get_fio_names': ofKey((chain, owner) => ({
+    ...domainsOf(chain, owner),
+    fio_addresses: chain
+      .rows('fio.address', fionames)
+      .filter(({ owner_account }) => owner_account === owner)
+      .map(({ name }) => ({ fio_address: name })),
+  })),
+  '/v1/chain/get_nfts_fio_address': (_, request) =>
+    request.text('fio_address') === 'carol@wallet'
+      ? { nfts: [{ chain_code: 'ETH', token_id: '7' }], more: 0 }
+      : notFound('No NFTS are mapped'),
+};

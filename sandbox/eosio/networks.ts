@@ -1,0 +1,23 @@
+import type { Clock } from '../clock';
+import type { Chain } from '../norvix/chain';
+import { eosContracts } from './eos';
+import { fioContracts } from './fio';
+import { seededChain } from './seededTable';
+
+const CONTRACTS = { eos: eosContracts, fio: fioContracts, 'fio-test': fioContracts };
+
+export type OtherNetwork = keyof typeof CONTRACTS;
+
+export const OTHER_NETWORKS = Object.keys(CONTRACTS) as OtherNetwork[];
+
+/** Each is built when it is first asked for, which most tests never do. */
+export class OtherNetworks {
+  private readonly chains: Partial<Record<OtherNetwork, Chain<OtherNetwork>>> = {};
+
+  constructor(private readonly clock: Clock) {}
+
+  of(name: OtherNetwork): Chain<OtherNetwork> {
+    this.chains[name] ??= seededChain(name, this.clock.now, CONTRACTS[name]);
+    return this.chains[name];
+  }
+}

@@ -1,0 +1,56 @@
+import { Serializer } from '@wharfkit/antelope';
+import { Chain } from '../norvix/chain';
+import { type Action, type AnyTable, Contract, type Table } from '../norvix/contract';
+import { addSystemAccount } from '../norvix/genesis';
+import { findTable } from '../norvix/node/tables';
+
+/** A table with the rows that it starts with, by scope. */
+export interface SeededTable {
+  table: AnyTable;
+  scopes: Record<string, unknown[]>;
+}
+
+export const seeded = <R>(table: Table<R>, scopes: Record<string, NoInfer<R>[]>): SeededTable => ({
+  table,
+  scopes,
+});
+
+export interface SeededContract {
+  tables: SeededTable[];
+  actions?: Record<string, Action>;
+}
+
+/** Writes rows past the contract. They pass through its ABI, so a row of another form is refused. */
+export function putRows(
+  chain: Chain<string>,
+  code: string,
+  name: string,
+  scope: string,
+  rows: unknown[],
+): void {
+  const table = findTable(chain, code, name);
+  const form = { type: table.row.name, abi: chain.contract(code)?.abi };
+  for (const object of rows) {
+    Serializer.encode({ object, ...form } as Parameters<typeof Serializer.encode>[0]);
+    chain.storage.put(code, table as Table<unknown>, scope, object);
+  }
+}
+
+/** A network that is only read: its contracts have tables, and nothing is ever executed. */
+export function seededChain<Name extends string>(
+  name: Name,
+  now: () => number,
+  contracts: Record<string, SeededContract>,
+): Chain<Name> {
+  const chain = new Chain(name, '', now, now());
+  for (const [code, { tables, actions = {} }] of Object.entries(contracts)) {
+    const forms = tables.map(({ table }) => table);
+    addSystemAccount(chain, code, new Contract(actions, forms));
+    for (const { table, scopes } of tables) {
+      for (const [scope, rows] of Object.entries(scopes)) {
+        putRows(chain, code, table.name, scope, rows);
+      }
+    }
+  }
+  return chain;
+}

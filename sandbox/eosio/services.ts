@@ -1,0 +1,73 @@
+import type { Chain } from '../norvix/chain';
+import { getAbi } from '../norvix/node/accounts';
+import { type Calls, respond } from '../norvix/node/node';
+import { getTableRows } from '../norvix/node/tables';
+import type { Service } from '../service';
+import { membersOf, Refusal, routes } from '../services/routes';
+import { SCHEDULED } from './eos';
+import { CIRCULATING, fioCalls } from './fio';
+import { OTHER_NETWORKS } from './networks';
+
+const DAY = 86_400_000;
+
+const tableCalls: Calls<Chain<string>> = {
+  '/v1/chain/get_abi': getAbi,
+  '/v1/chain/get_table_rows': getTableRows,
+};
+
+const eosCalls: Calls<Chain<string>> = {
+  '/v1/chain/get_scheduled_transactions': (_, request) => ({
+    transactions: SCHEDULED.filter(({ trx_id }) => trx_id >= request.text('lower_bound')),
+    more: '',
+  }),
+};
+
+/** One service plays all nodes of a network. */
+const nodes = OTHER_NETWORKS.map((network): Service => {
+  const calls = { ...tableCalls, ...(network === 'eos' ? eosCalls : fioCalls) };
+  return {
+    name: `eosio/${network}`,
+    handle: ({ path, body, world }) =>
+      respond(calls, world.eosio.of(network), path.replace(/^\/node\d/, ''), body),
+  };
+});
+
+const PROXIES = [{ owner: 'carol', name: 'Carol votes', rank: 1 }];
+
+const proxyDirectory = routes({
+  'GET /vote/proxy': () => ({ proxies: PROXIES }),
+  'GET /vote/proxy/*': (_, account) => {
+    const proxy = PROXIES.find(({ owner }) => owner === account);
+    if (!proxy) throw new Refusal(`${account} is no proxy`, undefined, 404);
+    return { proxy };
+  },
+});
+
+/** The explorer's two figures of REX. Like any GraphQL service, it refuses with the status 200. */
+function graphql(query: string) {
+  const compact = query.replace(/\s+/g, ' ');
+  if (compact === 'query { mainnet_mpr { mpr } }')
+    return { data: { mainnet_mpr: [{ mpr: -3.5 }] } };
+  const chart =
+    /^query { mainnet_pricechart\(args: { from_time: "(.+)", to_time: "(.+)" }\) { t o h l c } }$/;
+  const [from, to] = chart.exec(compact)?.slice(1).map(Date.parse) ?? [];
+  if (!from || !to) return { errors: [{ message: 'field not found in type: query_root' }] };
+  const mainnet_pricechart = Array.from({ length: Math.floor((to - from) / DAY) }, (_, day) => ({
+    t: new Date(from + day * DAY).toISOString(),
+    ...{ o: 0.000125, h: 0.000126, l: 0.000124, c: 0.000125 },
+  }));
+  return { data: { mainnet_pricechart } };
+}
+
+/** What the chain libraries ask about EOS and FIO. The wallet itself asks none of it. */
+export const eosioServices: Service[] = [
+  ...nodes,
+  { name: 'eosio/fio/site', handle: routes({ 'GET /circulating': () => CIRCULATING }) },
+  { name: 'eosio/proxies', handle: proxyDirectory },
+  {
+    name: 'explorer-api/graphql',
+    handle: routes({
+      'POST /v1alpha1/graphql': ({ body }) => graphql(String(membersOf(body).query)),
+    }),
+  },
+];

@@ -1,0 +1,19 @@
+import { Contract, table } from '../contract';
+import { nameKey } from '../names';
+import { Struct } from '../schema';
+
+const plans = table(
+  'plans',
+  new Struct('plan', { index: 'uint64', plan_days: 'uint64', multiplier: 'uint64' }),
+  ({ index }) => BigInt(index),
+);
+
+const stakes = table(
+  'stakes',
+  new Struct('stake', { index: 'uint64', plan_index: 'uint64', account: 'name', staked: 'asset' }),
+  ({ index }) => BigInt(index),
+  { indexes: [({ account }) => nameKey(account)] },
+);
+
+/** Stakes for a fixed time. The wallet makes none, so tests put rows with `eosio.put`. */
+export const longStakingContract = new Contract({}, [plans, stakes]);

@@ -1,0 +1,151 @@
+import { Serializer, Transaction } from '@wharfkit/antelope';
+import { checkRelevance, isApproved, isSameLevel } from '../authority';
+import { type ActionContext, action, Contract, table } from '../contract';
+import { ChainError, check } from '../errors';
+import type { PermissionLevel } from '../journal';
+import { nameKey } from '../names';
+import { Struct, type Value } from '../schema';
+import { packTransaction, permissionLevel, transaction } from './transaction';
+
+export type ProposedTransaction = Value<typeof transaction>;
+
+const byName = ({ proposal_name }: { proposal_name: string }) => nameKey(proposal_name);
+const timePoint = (ms: number) => new Date(ms).toISOString().slice(0, -1);
+
+/** The scope of all three tables is the proposer. */
+export const proposals = table(
+  'proposal',
+  new Struct('proposal', {
+    proposal_name: 'name',
+    packed_transaction: 'bytes',
+    earliest_exec_time: 'time_point?$',
+  }),
+  byName,
+);
+
+const approval = new Struct('approval', { level: permissionLevel, time: 'time_point' });
+
+const approvals2 = table(
+  'approvals2',
+  new Struct('approvals_info', {
+    version: 'uint8',
+    proposal_name: 'name',
+    requested_approvals: [approval],
+    provided_approvals: [approval],
+  }),
+  byName,
+);
+
+/** From the contract's first version; nothing writes to it any more. */
+const approvals = table(
+  'approvals',
+  new Struct('old_approvals_info', {
+    proposal_name: 'name',
+    requested_approvals: [permissionLevel],
+    provided_approvals: [permissionLevel],
+  }),
+  byName,
+);
+
+const PROPOSAL = { proposer: 'name', proposal_name: 'name' } as const;
+
+function find(context: ActionContext, proposer: string, name: string) {
+  const proposal = context.row(proposals, proposer, nameKey(name));
+  const row = context.row(approvals2, proposer, nameKey(name));
+  check(proposal && row, 'proposal not found');
+  const unpacked = Serializer.decode({ data: proposal.packed_transaction, type: Transaction });
+  return { row, trx: Serializer.objectify(unpacked) as ProposedTransaction };
+}
+
+function remove(context: ActionContext, proposer: string, name: string): void {
+  for (const rows of [proposals, approvals2]) context.remove(rows, proposer, nameKey(name));
+}
+
+const hasExpired = ({ now }: ActionContext, { expiration }: ProposedTransaction): boolean =>
+  Date.parse(`${expiration}Z`) < now;
+
+/** The transaction's actions, if these approvals are enough for all of them. */
+function approvedCalls(
+  context: ActionContext,
+  { actions }: ProposedTransaction,
+  given: PermissionLevel[],
+) {
+  return actions.map(({ account: contract, name, authorization, data }) => {
+    const call = { contract, name, authorization, data: context.read(contract, name, data) };
+    for (const level of authorization) {
+      checkRelevance(context.storage, call, level);
+      check(isApproved(context.storage, level, given), 'transaction authorization failed');
+    }
+    return call;
+  });
+}
+
+function requireLevel({ authorization }: ActionContext, level: PermissionLevel): void {
+  if (authorization.some((given) => isSameLevel(given, level))) return;
+  const message = `missing authority of ${level.actor}/${level.permission}`;
+  throw new ChainError('missing_auth_exception', message);
+}
+
+/** Keeps a transaction until enough accounts have approved it, and then runs it in their names. */
+export const msigContract = new Contract(
+  {
+    propose: action(
+      { ...PROPOSAL, requested: [permissionLevel], trx: transaction },
+      (context, { proposer, proposal_name, requested, trx }) => {
+        context.requireAuthority(proposer);
+        check(!hasExpired(context, trx), 'transaction expired');
+        const hasFreeActions = trx.context_free_actions.length > 0;
+        check(!hasFreeActions, 'not allowed to `propose` a transaction with context-free actions');
+        const isNew = !context.row(proposals, proposer, nameKey(proposal_name));
+        check(isNew, 'proposal with the same name exists');
+        approvedCalls(context, trx, requested);
+
+        const packed_transaction = Buffer.from(packTransaction(trx)).toString('hex');
+        const proposal = { proposal_name, packed_transaction, earliest_exec_time: null };
+        context.put(proposals, proposer, proposal, proposer);
+        const requested_approvals = requested.map((level) => ({ level, time: timePoint(0) }));
+        const row = { version: 1, proposal_name, requested_approvals, provided_approvals: [] };
+        context.put(approvals2, proposer, row, proposer);
+      },
+    ),
+
+    approve: action(
+      { ...PROPOSAL, level: permissionLevel },
+      (context, { proposer, proposal_name, level }) => {
+        requireLevel(context, level);
+        const { row } = find(context, proposer, proposal_name);
+        const asked = row.requested_approvals.find((entry) => isSameLevel(entry.level, level));
+        check(asked, 'approval is not on the list of requested approvals');
+        context.put(approvals2, proposer, {
+          ...row,
+          requested_approvals: row.requested_approvals.filter((entry) => entry !== asked),
+          provided_approvals: [...row.provided_approvals, { level, time: timePoint(context.now) }],
+        });
+      },
+    ),
+
+    cancel: action(
+      { ...PROPOSAL, canceler: 'name' },
+      (context, { proposer, proposal_name, canceler }) => {
+        context.requireAuthority(canceler);
+        const { trx } = find(context, proposer, proposal_name);
+        check(canceler === proposer || hasExpired(context, trx), 'cannot cancel until expiration');
+        remove(context, proposer, proposal_name);
+      },
+    ),
+
+    exec: action(
+      { ...PROPOSAL, executer: 'name' },
+      (context, { proposer, proposal_name, executer }) => {
+        context.requireAuthority(executer);
+        const { row, trx } = find(context, proposer, proposal_name);
+        check(!hasExpired(context, trx), 'transaction expired');
+        const given = row.provided_approvals.map(({ level }) => level);
+        const calls = approvedCalls(context, trx, given);
+        remove(context, proposer, proposal_name);
+        for (const call of calls) context.send(call);
+      },
+    ),
+  },
+  [proposals, approvals2, approvals],
+);

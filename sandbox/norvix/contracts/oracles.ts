@@ -1,0 +1,15 @@
+import { Contract, table } from '../contract';
+import { Struct } from '../schema';
+
+const feeds = table('feeds', new Struct('feed', { index: 'uint64', name: 'string' }), ({ index }) =>
+  BigInt(index),
+);
+
+const data = table(
+  'data',
+  new Struct('feed_data', { feed_index: 'uint64', aggregate: 'float64' }),
+  ({ feed_index }) => BigInt(feed_index),
+);
+
+/** Prices that outside parties report. Nobody does here, so tests put rows with `eosio.put`. */
+export const oraclesContract = new Contract({}, [feeds, data]);

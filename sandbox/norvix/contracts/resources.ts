@@ -1,0 +1,38 @@
+import { table } from '../contract';
+import { nameKey } from '../names';
+import { Struct } from '../schema';
+
+/** What an account may use; the scope is the account, so the scopes are a list of accounts. */
+export const userres = table(
+  'userres',
+  new Struct('user_resources', {
+    owner: 'name',
+    net_weight: 'asset',
+    cpu_weight: 'asset',
+    ram_bytes: 'int64',
+  }),
+  ({ owner }) => nameKey(owner),
+);
+
+export const resourcesOf = (owner: string, ram_bytes: number) => ({
+  owner,
+  net_weight: '0.0000 NVX',
+  cpu_weight: '0.0000 NVX',
+  ram_bytes,
+});
+
+export const globalState = table(
+  'global',
+  new Struct('eosio_global_state', {
+    max_transaction_lifetime: 'uint32',
+    max_authority_depth: 'uint16',
+    max_ram_size: 'uint64',
+  }),
+  () => nameKey('global'),
+);
+
+export const LIMITS = {
+  max_transaction_lifetime: 3600,
+  max_authority_depth: 6,
+  max_ram_size: '68719476736',
+};

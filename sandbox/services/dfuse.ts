@@ -1,0 +1,65 @@
+import type { Chain } from '../norvix/chain';
+import type { ExecutedAction } from '../norvix/journal';
+import { keyAccounts, linksOf } from './indexer';
+import { isOpen, proposalHistories } from './proposals';
+import { Refusal } from './routes';
+
+function hasTerm(action: ExecutedAction, term: string): boolean {
+  const [field = '', value = ''] = term.split(':');
+  if (field.startsWith('data.')) return action.data[field.slice('data.'.length)] === value;
+  if (field === 'auth') return action.authorization.some(({ actor }) => actor === value);
+  if (field === 'receiver') return action.receivers.includes(value);
+  if (field === 'account') return action.contract === value;
+  if (field === 'action') return action.name === value;
+  throw new Refusal(`Invalid term "${term}"`);
+}
+
+/** All terms must hold; of those in parentheses, joined by OR, one. */
+function search(chain: Chain, query: URLSearchParams) {
+  const { sort, limit = 100 } = JSON.parse(query.get('options') || '{}');
+  const groups = (query.get('q')?.match(/\([^)]*\)|\S+/g) ?? []).map((group) =>
+    group.replace(/[()]/g, '').split(/\s+OR\s+/),
+  );
+  const found = chain.journal.filter((action) =>
+    groups.every((terms) => terms.some((term) => hasTerm(action, term))),
+  );
+  if (sort === 'desc') found.reverse();
+  const results = found.slice(0, limit).map(({ contract, name, data, ...origin }) => ({
+    trace: {
+      id: origin.transaction,
+      block: { num: origin.block, timestamp: new Date(origin.time).toISOString() },
+      matchingActions: [{ account: contract, name, json: data }],
+    },
+  }));
+  const name = sort === 'desc' ? 'searchTransactionsBackward' : 'searchTransactionsForward';
+  return { data: { [name]: { results } } };
+}
+
+/** The rows of a table by scope, in the order of the names. Only open proposals are kept. */
+function scopes(chain: Chain, query: URLSearchParams) {
+  const isKept = query.get('account') === 'eosio.msig' && query.get('table') === 'proposal';
+  const open = isKept ? proposalHistories(chain).filter(isOpen).reverse() : [];
+  const tables = [...new Set(open.map(({ proposer }) => proposer))].sort().map((scope) => ({
+    scope,
+    rows: open
+      .filter(({ proposer }) => proposer === scope)
+      .map(({ proposal_name, last }) => ({ key: proposal_name, block: last.block })),
+  }));
+  return { tables };
+}
+
+/** What dfuse, another kind of indexer, responds through the explorer. */
+export function asDfuse(chain: Chain, query: URLSearchParams) {
+  switch (query.get('type')) {
+    case 'state_key_accounts':
+      return keyAccounts(chain, query.get('publicKey') ?? '');
+    case 'state_permission_links':
+      return { linked_permissions: linksOf(chain, query.get('account') ?? '') };
+    case 'state_scope_pipeline':
+      return scopes(chain, query);
+    case 'search_transactions_graphql':
+      return search(chain, query);
+    default:
+      throw new Refusal(`Unknown type ${query.get('type')}`);
+  }
+}

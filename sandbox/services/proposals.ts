@@ -1,0 +1,84 @@
+import { isSameLevel } from '../norvix/authority';
+import type { Chain } from '../norvix/chain';
+import type { ProposedTransaction } from '../norvix/contracts/msig';
+import type { ExecutedAction, PermissionLevel } from '../norvix/journal';
+import { nameKey } from '../norvix/names';
+import { queryNumber } from './routes';
+
+/** A proposal from its first action to its last; its name may be used again afterwards. */
+export interface ProposalHistory {
+  proposer: string;
+  proposal_name: string;
+  requested: PermissionLevel[];
+  trx: ProposedTransaction;
+  actions: ExecutedAction[];
+  last: ExecutedAction;
+}
+
+/** Every proposal that was ever made, the newest first. */
+export function proposalHistories(chain: Chain): ProposalHistory[] {
+  const histories: ProposalHistory[] = [];
+  for (const action of chain.journal.filter(({ contract }) => contract === 'eosio.msig')) {
+    const data = action.data as unknown as ProposalHistory;
+    if (action.name === 'propose') histories.unshift({ ...data, actions: [], last: action });
+    const history = histories.find(
+      ({ proposer, proposal_name }) =>
+        proposer === data.proposer && proposal_name === data.proposal_name,
+    );
+    if (!history) continue;
+    history.actions.push(action);
+    history.last = action;
+  }
+  return histories;
+}
+
+export const isOpen = ({ last }: ProposalHistory): boolean =>
+  last.name !== 'exec' && last.name !== 'cancel';
+
+const timePoint = (ms: number) => new Date(ms).toISOString().slice(0, -1);
+
+function indexed({ proposer, proposal_name, requested, actions, last }: ProposalHistory) {
+  const provided_approvals = actions
+    .filter(({ name }) => name === 'approve')
+    .map(({ data, time }) => ({ ...(data.level as PermissionLevel), time: timePoint(time) }));
+  return {
+    provided_approvals,
+    block_num: last.block,
+    proposer,
+    requested_approvals: requested
+      .filter((level) => !provided_approvals.some((given) => isSameLevel(given, level)))
+      .map((level) => ({ ...level, time: timePoint(0) })),
+    executed: last.name === 'exec',
+    proposal_name,
+    primary_key: String(nameKey(proposal_name)),
+  };
+}
+
+export function findProposals(chain: Chain, query: URLSearchParams) {
+  const matches = (key: string, value: string) => [null, value].includes(query.get(key));
+  const found = proposalHistories(chain).filter(
+    ({ proposer, proposal_name }) =>
+      matches('proposer', proposer) && matches('proposal', proposal_name),
+  );
+  const proposals = found.slice(0, queryNumber(query, 'limit', 10)).map(indexed);
+  return { cached: false, total: { value: found.length, relation: 'eq' }, proposals };
+}
+
+/** The rows that a block changed. Of all tables, this indexer follows only that of proposals. */
+export function findDeltas(chain: Chain, query: URLSearchParams) {
+  const [code, scope, table] = ['code', 'scope', 'table'].map((key) => query.get(key));
+  const block_num = Number(query.get('block_num'));
+  if (code !== 'eosio.msig' || table !== 'proposal') return { deltas: [] };
+  const deltas = proposalHistories(chain)
+    .filter(({ proposer, last }) => proposer === scope && last.block === block_num)
+    .map((history) => {
+      const { proposal_name, trx } = history;
+      const actions = trx.actions.map((action) => ({
+        ...action,
+        data: chain.readData(action.account, action.name, Buffer.from(action.data, 'hex')),
+      }));
+      const data = { proposal_name, transaction: { ...trx, actions } };
+      return { code, scope, table, block_num, present: Number(isOpen(history)), data };
+    });
+  return { deltas };
+}
