@@ -1,5 +1,6 @@
 import type { ChainClient } from '../chainClient';
 import { readPages } from '../pages';
+import { orElse } from './orElse';
 
 export interface OracleData {
   feed_index: number;
@@ -8,34 +9,21 @@ export interface OracleData {
 
 const ORACLES = { code: 'oracles', scope: 'oracles' };
 
-export async function getNvxOracleData(
-  { rpc }: ChainClient,
-  feedIndex: number,
-): Promise<OracleData | undefined> {
-  try {
-    const bound = String(feedIndex);
-    const query = { ...ORACLES, table: 'data', lower_bound: bound, upper_bound: bound, limit: 1 };
-    return (await rpc.get_table_rows<OracleData>(query)).rows[0];
-  } catch (error) {
-    debug.error('getNvxOracleData error', error);
-    return undefined;
-  }
+async function readFeed({ rpc }: ChainClient, feedIndex: number, limit: number) {
+  const bound = String(feedIndex);
+  const query = { ...ORACLES, table: 'data', lower_bound: bound, upper_bound: bound, limit };
+  return (await rpc.get_table_rows<OracleData>(query)).rows[0];
 }
 
-export async function getSpecificOracleData(
-  { rpc }: ChainClient,
-  feedIndex: number,
-): Promise<OracleData | undefined> {
-  try {
-    const bound = String(feedIndex);
-    const query = { ...ORACLES, table: 'data', lower_bound: bound, upper_bound: bound, limit: -1 };
-    const [row] = (await rpc.get_table_rows<OracleData>(query)).rows;
+export const getNvxOracleData = (client: ChainClient, feedIndex: number) =>
+  orElse('getNvxOracleData', undefined, () => readFeed(client, feedIndex, 1));
+
+/** The same, without trusting the node to keep to the bounds. */
+export const getSpecificOracleData = (client: ChainClient, feedIndex: number) =>
+  orElse('getSpecificOracleData', undefined, async () => {
+    const row = await readFeed(client, feedIndex, -1);
     return row?.feed_index === feedIndex ? row : undefined;
-  } catch (error) {
-    debug.error('getSpecificOracleData error', error);
-    return undefined;
-  }
-}
+  });
 
 /** When a later page fails, the earlier ones are kept. */
 const readAll = <Row>({ rpc }: ChainClient, table: string, lower_bound?: string) =>
