@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
@@ -7,16 +8,27 @@ import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { inBrowser } from '@/platform/target';
 import { safelyGoBack } from '@/services/feedback/navigation';
+import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
-export function BackButton({ icon = <SmallArrowLeftIcon color={Colors.white} />, label = 'Back' }) {
+interface BackButtonProps {
+  icon?: ReactElement;
+  /** What a screen reader calls it, if not "Back". */
+  label?: string;
+}
+
+export function BackButton({
+  icon = <SmallArrowLeftIcon color={Colors.white} />,
+  label,
+}: BackButtonProps) {
+  const translate = useTranslation();
   const navigation = useNavigation();
   return (
     <ButtonIcon
       icon={icon}
       onPress={safelyGoBack(navigation)}
       style={inBrowser && styles.besideEdge}
-      accessibilityLabel={label}
+      accessibilityLabel={label ?? translate('screenReader.back')}
       testID="Header-BackButton"
     />
   );

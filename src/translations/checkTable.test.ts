@@ -1,10 +1,30 @@
 import { expect, test } from 'vitest';
-import { checkTable } from './checkTable';
+import { checkTable, countTexts } from './checkTable';
 import { en } from './en';
-import { languagesList, tables } from './languages';
+import { type LanguageCode, languagesList, tables } from './languages';
+
+const counts: Record<LanguageCode, [listed: number, inEnglish: number]> = {
+  en: [613, 613],
+  ar: [612, 18],
+  id: [378, 31],
+  it: [378, 146],
+  ja: [378, 21],
+  ko: [378, 19],
+  es: [613, 16],
+  pl: [378, 135],
+  ru: [378, 20],
+  tr: [612, 27],
+  uk: [378, 20],
+  zhCN: [378, 21],
+  zhTW: [378, 21],
+  nl: [378, 33],
+};
 
 test.each(languagesList)('$name has a sound table', async ({ code }) => {
-  expect(checkTable(code, (await tables[code]?.()) ?? {})).toEqual([]);
+  const table = await tables[code]();
+  expect(checkTable(code, table)).toEqual([]);
+  const [listed, inEnglish] = counts[code];
+  expect(countTexts(table)).toEqual({ listed, inEnglish });
 });
 
 test('a table with faults is told each of them', () => {
@@ -32,4 +52,7 @@ test('a table with faults is told each of them', () => {
     'validators.minTextLength: other figures than in English',
   ]);
   expect(checkTable('nl', { fee: 'Kosten', uptime: 'Uptime' })).toContain('uptime: to be left out');
+  expect(checkTable('nl', {})).toContain('screenReader.back: missing');
+  expect(checkTable('zhCN', { fee: '手續费' })).toContain('fee: 續 is of the other script');
+  expect(checkTable('zhTW', { fee: '手續费' })).toContain('fee: 费 is of the other script');
 });

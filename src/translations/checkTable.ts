@@ -1,5 +1,5 @@
-import { coreKeys } from './coreKeys';
 import { en } from './en';
+import { coreKeys, extendedKeys } from './keySets';
 import type { LanguageCode } from './languages';
 
 /** What each language leaves out of the English table. */
@@ -13,7 +13,7 @@ function isLeftOut(code: LanguageCode, key: string) {
     case 'tr':
       return key === 'buttons.showBalanceAssets';
     default:
-      return !coreKeys.has(key);
+      return extendedKeys.has(key);
   }
 }
 
@@ -37,6 +37,29 @@ const shared: { [what: string]: (text: string) => string } = {
   'outer blanks': (text) => text.replace(/\S.*\S|\S/s, '|'),
 };
 
+/** The Chinese characters of a two-byte encoding, from its first to its last code. */
+function charactersOf(encoding: string, first: number, last: number, lowestByte: number) {
+  const bytes: number[] = [];
+  for (let code = first; code <= last; code++) {
+    if ((code & 0xff) >= lowestByte) bytes.push(code >> 8, code & 0xff, 0x20);
+  }
+  return new Set(new TextDecoder(encoding).decode(Uint8Array.from(bytes)));
+}
+
+/** GB 2312 has the Simplified characters and Big5 the Traditional ones. */
+const scripts: { [Code in LanguageCode]?: () => Set<string> } = {
+  zhCN: () => charactersOf('gbk', 0xb0a1, 0xf7fe, 0xa1),
+  zhTW: () => charactersOf('big5', 0xa440, 0xf9d5, 0x40),
+};
+
+/** Of the keys in the two lists, how many a table holds and how many of those read as in English. */
+export function countTexts(table: Group) {
+  const english = new Map(textsOf(en));
+  const listed = textsOf(table).filter(([key]) => coreKeys.has(key) || extendedKeys.has(key));
+  const inEnglish = listed.filter(([key, text]) => text === english.get(key));
+  return { listed: listed.length, inEnglish: inEnglish.length };
+}
+
 /** The faults of a translation table, each with its key; none when it may be offered. */
 export function checkTable(code: LanguageCode, table: Group): string[] {
   const texts = new Map(textsOf(table));
@@ -57,7 +80,10 @@ export function checkTable(code: LanguageCode, table: Group): string[] {
     if (original.includes('\n\n') && !text.includes('\n')) faults.push(`${key}: one paragraph`);
   }
 
-  for (const key of texts.keys()) {
+  const script = scripts[code]?.();
+  for (const [key, text] of texts) {
+    const foreign = script && text.match(/\p{Script=Han}/gu)?.find((han) => !script.has(han));
+    if (foreign) faults.push(`${key}: ${foreign} is of the other script`);
     if (!english.has(key)) faults.push(`${key}: unknown`);
     if (key.endsWith('_plural') && !texts.has(key.replace(/_plural$/, ''))) {
       faults.push(`${key}: without the form for one`);

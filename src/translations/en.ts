@@ -1,4 +1,7 @@
-/** The English texts: the list of all keys, and the answer for any key that another table lacks. */
+/**
+ * The English texts: the list of all keys, and the answer for any key that another table lacks.
+ * A new text goes into the thirteen tables beside this one too.
+ */
 export const en = {
   titles: {
     noDevicesYet: 'No devices yet',
@@ -567,6 +570,11 @@ export const en = {
     rpcError: 'Network error occurred. Please check your connection and try again.',
     keysUnreadable: 'Your stored keys could not be read, so your PIN was not checked.',
     pinNotChecked: 'Your PIN was not checked. Free some storage on this device and try again.',
+    switchingAccount: 'Error while switching account',
+    redirectToStart: 'You will be redirected to start screen',
+    loadingValidators: 'An error occurred while loading validators.',
+    deepLink: 'Error handling deep-link',
+    initialDeepLink: 'Error handling initial deep-link',
     signatureFailed: 'Failed to sign the transaction. Please retry.',
     noAuthKeys: 'No authentication keys were found. Please sign in to proceed.',
     noKeyPairFound: 'No matching key pair could be found for the provided public key.',
@@ -587,6 +595,11 @@ export const en = {
     tokenRefuses: 'The token’s contract does not allow this transfer. Nothing was sent.',
     feeTooLow: 'The network fee has gone up. Go back to get the current fee, and try again.',
     nonceTaken: 'Another transaction of this account came first. Nothing was sent. Try again.',
+  },
+  screenReader: {
+    back: 'Back',
+    previous: 'Previous',
+    next: 'Next',
   },
   typedKey: {
     unknownWord: 'Word {{number}} is not a recovery word. Check its spelling.',
@@ -653,6 +666,7 @@ export const en = {
     unknownRequestorWarning:
       'If you did not request to be connected, deny the connection by pressing x',
     unknownRequestor: 'Unknown Requestor',
+    anUnknownRequestor: 'An Unknown Requestor',
     unverifiedRequestor: 'Requestor not verified',
     actionCount: '{{count}} action',
     actionCount_plural: '{{count}} actions',

@@ -1,8 +1,8 @@
 import { en } from './en';
 import type { TranslationTable } from './table';
 
-/** Every language the app is meant to speak, in the order of the language screen. */
-const languages = [
+/** In the order of the language screen. */
+export const languagesList = [
   { name: 'English', code: 'en' },
   { name: 'العربية', code: 'ar' },
   { name: 'Indonesia', code: 'id' },
@@ -19,19 +19,26 @@ const languages = [
   { name: 'Nederlands', code: 'nl' },
 ] as const;
 
-export type LanguageItem = (typeof languages)[number];
+export type LanguageItem = (typeof languagesList)[number];
 export type LanguageCode = LanguageItem['code'];
 
 /** The language of the first start, whose texts stand in for any that another table lacks. */
 export const defaultLanguageCode = 'en';
 
-/**
- * The tables there are. English is in memory from the start; any other is loaded when its language
- * is chosen: `es: async () => (await import('./es')).es`
- */
-export const tables: { [Code in LanguageCode]?: () => Promise<TranslationTable> } = {
+/** English is in memory from the start; any other table is loaded when its language is chosen. */
+export const tables: Record<LanguageCode, () => Promise<TranslationTable>> = {
   en: async () => en,
+  ar: async () => (await import('./ar')).ar,
+  id: async () => (await import('./id')).id,
+  it: async () => (await import('./it')).it,
+  ja: async () => (await import('./ja')).ja,
+  ko: async () => (await import('./ko')).ko,
+  es: async () => (await import('./es')).es,
+  pl: async () => (await import('./pl')).pl,
+  ru: async () => (await import('./ru')).ru,
+  tr: async () => (await import('./tr')).tr,
+  uk: async () => (await import('./uk')).uk,
+  zhCN: async () => (await import('./zhCN')).zhCN,
+  zhTW: async () => (await import('./zhTW')).zhTW,
+  nl: async () => (await import('./nl')).nl,
 };
-
-/** The languages on offer: those that have a table. */
-export const languagesList: readonly LanguageItem[] = languages.filter(({ code }) => tables[code]);

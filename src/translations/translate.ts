@@ -1,13 +1,13 @@
 import { useSyncExternalStore } from 'react';
 import { en } from './en';
-import { defaultLanguageCode, tables } from './languages';
+import { defaultLanguageCode, type LanguageCode, languagesList, tables } from './languages';
 import type { TranslationKey, TranslationValues } from './table';
 
 interface Texts {
   readonly [key: string]: string | Texts | undefined;
 }
 
-let language: string = defaultLanguageCode;
+let language: LanguageCode = defaultLanguageCode;
 let current: Texts = en;
 const listeners = new Set<() => void>();
 
@@ -56,13 +56,15 @@ export function useTranslation(): Translate {
 
 async function switchTo(code: string) {
   if (code === language) return;
-  const load = Object.entries(tables).find(([known]) => known === code)?.[1];
-  if (!load) throw new Error(`No texts in the language "${code}"`);
-  current = await load();
-  language = code;
+  const known = languagesList.find((item) => item.code === code)?.code;
+  if (!known) throw new Error(`No texts in the language "${code}"`);
+  current = await tables[known]();
+  language = known;
   inThisLanguage = (key, ...values) => translate(key, ...values);
   for (const listener of listeners) listener();
 }
+
+export const shownLanguage = (): LanguageCode => language;
 
 let lastSwitch = Promise.resolve();
 

@@ -78,8 +78,8 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
     } catch (error) {
       debug.error('Error while switching account', getErrorMessage(error));
       setRequestStatus(ERequestStatusType.error);
-      confirmAlert('Error while switching account', 'You will be redirected to start screen', [
-        { text: 'OK', onPress: () => resetApp(EScreens.ImportAccount) },
+      confirmAlert(translate('errors.switchingAccount'), translate('errors.redirectToStart'), [
+        { text: translate('buttons.ok'), onPress: () => resetApp(EScreens.ImportAccount) },
       ]);
     } finally {
       setModalClosable(true);

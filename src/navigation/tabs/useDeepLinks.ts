@@ -8,6 +8,7 @@ import { toast } from '@/services/feedback/toast';
 import { pairWithSite } from '@/services/walletConnect/pairWithSite';
 import { useDispatch } from '@/store/hooks';
 import { handleURI } from '@/store/sessions/operations';
+import { translate } from '@/translations/translate';
 
 const PAIRING_MARKER = 'wc?uri=';
 
@@ -35,7 +36,7 @@ export function useDeepLinks(): void {
       await route(link);
     } catch (error) {
       if (lastLink.current === link) lastLink.current = undefined;
-      toast.error(`Error handling deep-link: ${getErrorMessage(error)}`);
+      toast.error(`${translate('errors.deepLink')}: ${getErrorMessage(error)}`);
     }
   });
 
@@ -44,7 +45,7 @@ export function useDeepLinks(): void {
       isLaunchLinkRead = true;
       links.launchLink().then(
         (link) => (link ? handleLink(link) : undefined),
-        (error) => toast.error(`Error handling initial deep-link: ${getErrorMessage(error)}`),
+        (error) => toast.error(`${translate('errors.initialDeepLink')}: ${getErrorMessage(error)}`),
       );
     }
     return links.onLink(handleLink);

@@ -68,7 +68,7 @@ function AssetPage({ navigation, route }: Props) {
           <ButtonIcon
             icon={<SmallArrowLeftIcon color={Colors.black} />}
             onPress={safelyGoBack(navigation)}
-            accessibilityLabel="Back"
+            accessibilityLabel={translate('screenReader.back')}
             testID="Transfers-back-button"
           />
         }

@@ -45,7 +45,7 @@ export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
           <ButtonIcon
             icon={<SmallArrowLeftIcon color={Colors.white} />}
             onPress={safelyGoBack(navigation)}
-            accessibilityLabel="Back"
+            accessibilityLabel={translate('screenReader.back')}
           />
         )}
         <View style={styles.networks}>

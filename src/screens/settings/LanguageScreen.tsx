@@ -1,19 +1,24 @@
 import { SearchableList } from '@/components/UI/SearchableList';
 import { isSubstring } from '@/lib/isSubstring';
 import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { currentLanguageSelector } from '@/store/selectors/settings';
 import { setCurrentLanguageActionCreator } from '@/store/settings/actions';
 import { type LanguageCode, languagesList } from '@/translations/languages';
+import { shownLanguage, translate } from '@/translations/translate';
 import { ESelectType, SelectRow } from './SelectRow';
 
 /** Each language is written in itself. */
 export function LanguageScreen() {
   const dispatch = useDispatch();
   const current = useSelector(currentLanguageSelector);
-  const choose = (code: LanguageCode) => {
-    appService.languageService.setLanguage(code);
+  const choose = async (code: LanguageCode) => {
     dispatch(setCurrentLanguageActionCreator(code));
+    if (await appService.languageService.setLanguage(code)) return;
+    // Its texts did not come: the tick goes back to the language that is shown.
+    dispatch(setCurrentLanguageActionCreator(shownLanguage()));
+    toast.error(translate('errors.something_went_wrong'));
   };
 
   return (

@@ -22,7 +22,7 @@ export function norvixRequester(asking: Asking): Requester {
     title: isUnknown ? unknown : name,
     subtitle: account ? `@${account}` : url,
     description: isIdentity
-      ? `${account || url || `An ${unknown}`} ${translate('signingRequest.wantsVerifyAccount')}`
+      ? `${account || url || translate('signingRequest.anUnknownRequestor')} ${translate('signingRequest.wantsVerifyAccount')}`
       : translate('signingRequest.confirmTransaction'),
     warning:
       isUnknown || isUnproven

@@ -3,6 +3,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch } from '@/store/hooks';
 import { getNorvixValidators } from '@/store/staking/operations';
+import { translate } from '@/translations/translate';
 import type { Producer } from '@/types/staking';
 
 const NONE: Producer[] = [];
@@ -14,7 +15,7 @@ export function useLoadNorvixValidators() {
   useEffect(() => {
     dispatch(getNorvixValidators()).then(setValidators, (error) => {
       setValidators(NONE);
-      toast.error(`An error occurred while loading validators. ${getErrorMessage(error)}`);
+      toast.error(`${translate('errors.loadingValidators')} ${getErrorMessage(error)}`);
     });
   }, [dispatch]);
   return { validators: validators ?? NONE, isLoading: validators === undefined };

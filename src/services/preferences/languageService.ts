@@ -21,13 +21,15 @@ export class LanguageService {
     return this.settings.get('currentLanguage');
   }
 
-  /** Keeps the language there was if the new one can't be shown. */
-  async setLanguage(code: string): Promise<void> {
+  /** False if the new language can't be shown; the one there was stays. */
+  async setLanguage(code: string): Promise<boolean> {
     try {
       await changeLanguage(code);
       await this.settings.set('currentLanguage', code);
+      return true;
     } catch (error) {
       debug.error('Language switch error:', error);
+      return false;
     }
   }
 }

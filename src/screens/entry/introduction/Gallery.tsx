@@ -99,15 +99,20 @@ function Card({ slide: { title, Picture, features, partners } }: { slide: Slide 
   );
 }
 
-const Arrow = ({ direction, onPress }: { direction: 'left' | 'right'; onPress: () => void }) => (
-  <CircleButtonIcon
-    size={ARROW_SIZE}
-    icon={<SmallArrowIcon size={30} direction={direction} />}
-    onPress={onPress}
-    style={[styles.arrow, { [direction]: MetricsSizes.regular }]}
-    accessibilityLabel={direction === 'left' ? 'Previous' : 'Next'}
-  />
-);
+function Arrow({ direction, onPress }: { direction: 'left' | 'right'; onPress: () => void }) {
+  const translate = useTranslation();
+  return (
+    <CircleButtonIcon
+      size={ARROW_SIZE}
+      icon={<SmallArrowIcon size={30} direction={direction} />}
+      onPress={onPress}
+      style={[styles.arrow, { [direction]: MetricsSizes.regular }]}
+      accessibilityLabel={translate(
+        direction === 'left' ? 'screenReader.previous' : 'screenReader.next',
+      )}
+    />
+  );
+}
 
 const styles = StyleSheet.create({
   cards: { gap: GAP, paddingHorizontal: BESIDE },
