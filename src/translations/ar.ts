@@ -657,6 +657,12 @@ export const ar: TranslationTable = {
     sentFrom: 'من',
     authorizedBy: 'بتفويض من',
     showAll: 'عرض الكل',
+    nonce: 'الرقم التسلسلي (Nonce)',
+    domain: 'النطاق',
+    newContract: 'عقد جديد',
+    cannotBeSigned: 'طلب غير صالح',
+    unreadable: 'لا يمكن تنفيذ هذا الطلب: الحقل "{{field}}" مفقود أو غير صالح.',
+    noLongerAwaited: 'انتهت صلاحية هذا الطلب أو قطع الموقع الاتصال.',
     wantsVerifyAccount: 'تريد التحقق من حسابك العام',
     confirmTransaction: 'تأكيد المعاملة',
     accessAccountInfo: {

@@ -684,6 +684,12 @@ export const es: TranslationTable = {
     sentFrom: 'De',
     authorizedBy: 'Autorizada por',
     showAll: 'Mostrar todo',
+    nonce: 'Nonce',
+    domain: 'Dominio',
+    newContract: 'Un contrato nuevo',
+    cannotBeSigned: 'Solicitud no válida',
+    unreadable: 'No se puede realizar esta solicitud: “{{field}}” falta o no es válido.',
+    noLongerAwaited: 'Esta solicitud caducó o el sitio se desconectó.',
     wantsVerifyAccount: 'quiere verificar tu cuenta pública',
     confirmTransaction: 'Confirmar transacción',
     accessAccountInfo: {

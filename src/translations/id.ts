@@ -444,6 +444,12 @@ export const id: TranslationTable = {
     sentFrom: 'Dari',
     authorizedBy: 'Diizinkan oleh',
     showAll: 'Tampilkan semua',
+    nonce: 'Nonce',
+    domain: 'Domain',
+    newContract: 'Kontrak baru',
+    cannotBeSigned: 'Permintaan tidak valid',
+    unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
+    noLongerAwaited: 'Permintaan ini telah kedaluwarsa, atau situs telah memutus koneksi.',
     wantsVerifyAccount: 'ingin memverifikasi akun publik Anda',
     confirmTransaction: 'Konfirmasi Transaksi',
     accessAccountInfo: {

@@ -450,6 +450,12 @@ export const it: TranslationTable = {
     sentFrom: 'Da',
     authorizedBy: 'Autorizzata da',
     showAll: 'Mostra tutto',
+    nonce: 'Nonce',
+    domain: 'Dominio',
+    newContract: 'Un nuovo contratto',
+    cannotBeSigned: 'Richiesta non valida',
+    unreadable: 'Impossibile eseguire la richiesta: “{{field}}” manca o non è valido.',
+    noLongerAwaited: 'La richiesta è scaduta oppure il sito si è disconnesso.',
     wantsVerifyAccount: 'vuole verificare il tuo account pubblico',
     confirmTransaction: 'Conferma la transazione',
     accessAccountInfo: {

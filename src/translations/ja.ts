@@ -440,6 +440,12 @@ export const ja: TranslationTable = {
     sentFrom: '送信元',
     authorizedBy: '承認者',
     showAll: 'すべて表示',
+    nonce: 'ノンス',
+    domain: 'ドメイン',
+    newContract: '新しいコントラクト',
+    cannotBeSigned: '無効なリクエスト',
+    unreadable: 'このリクエストは実行できません。「{{field}}」がないか、無効です。',
+    noLongerAwaited: 'リクエストの有効期限が切れたか、サイトとの接続が切れました。',
     wantsVerifyAccount: 'が公開アカウントの確認を求めています',
     confirmTransaction: '取引の確認',
     accessAccountInfo: {

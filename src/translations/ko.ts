@@ -435,6 +435,12 @@ export const ko: TranslationTable = {
     sentFrom: '보낸 사람',
     authorizedBy: '승인자',
     showAll: '모두 보기',
+    nonce: '논스',
+    domain: '도메인',
+    newContract: '새 컨트랙트',
+    cannotBeSigned: '잘못된 요청',
+    unreadable: '이 요청을 처리할 수 없습니다. "{{field}}" 항목이 없거나 올바르지 않습니다.',
+    noLongerAwaited: '요청이 만료되었거나 사이트 연결이 끊어졌습니다.',
     wantsVerifyAccount: '측에서 공개 계정 확인을 요청합니다',
     confirmTransaction: '거래 확인',
     accessAccountInfo: {

@@ -450,6 +450,12 @@ export const nl: TranslationTable = {
     sentFrom: 'Van',
     authorizedBy: 'Goedgekeurd door',
     showAll: 'Alles tonen',
+    nonce: 'Nonce',
+    domain: 'Domein',
+    newContract: 'Een nieuw contract',
+    cannotBeSigned: 'Ongeldig verzoek',
+    unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
+    noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',
     wantsVerifyAccount: 'wil je openbare account verifiëren',
     confirmTransaction: 'Transactie bevestigen',
     accessAccountInfo: {

@@ -444,6 +444,12 @@ export const pl: TranslationTable = {
     sentFrom: 'Od',
     authorizedBy: 'Autoryzuje',
     showAll: 'Pokaż wszystko',
+    nonce: 'Nonce',
+    domain: 'Domena',
+    newContract: 'Nowy kontrakt',
+    cannotBeSigned: 'Nieprawidłowe żądanie',
+    unreadable: 'Nie można wykonać żądania: brakuje pola „{{field}}” lub jest ono nieprawidłowe.',
+    noLongerAwaited: 'Żądanie wygasło lub strona się rozłączyła.',
     wantsVerifyAccount: 'chce zweryfikować Twoje konto publiczne',
     confirmTransaction: 'Potwierdź transakcję',
     accessAccountInfo: {

@@ -440,6 +440,12 @@ export const ru: TranslationTable = {
     sentFrom: 'От кого',
     authorizedBy: 'С разрешения',
     showAll: 'Показать всё',
+    nonce: 'Nonce',
+    domain: 'Домен',
+    newContract: 'Новый контракт',
+    cannotBeSigned: 'Неверный запрос',
+    unreadable: 'Запрос невозможно выполнить: поле «{{field}}» отсутствует или неверно.',
+    noLongerAwaited: 'Срок действия запроса истёк, или сайт отключился.',
     wantsVerifyAccount: 'хочет проверить ваш публичный аккаунт',
     confirmTransaction: 'Подтвердите транзакцию',
     accessAccountInfo: {

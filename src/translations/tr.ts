@@ -672,6 +672,12 @@ export const tr: TranslationTable = {
     sentFrom: 'Gönderen',
     authorizedBy: 'Yetki veren',
     showAll: 'Tümünü göster',
+    nonce: 'Nonce',
+    domain: 'Alan adı',
+    newContract: 'Yeni bir sözleşme',
+    cannotBeSigned: 'Geçersiz istek',
+    unreadable: 'Bu istek yerine getirilemiyor: “{{field}}” eksik veya geçersiz.',
+    noLongerAwaited: 'Bu isteğin süresi doldu veya sitenin bağlantısı kesildi.',
     wantsVerifyAccount: 'herkese açık hesabınızı doğrulamak istiyor',
     confirmTransaction: 'İşlemi Onayla',
     accessAccountInfo: {

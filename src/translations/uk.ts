@@ -440,6 +440,12 @@ export const uk: TranslationTable = {
     sentFrom: 'Від кого',
     authorizedBy: 'З дозволу',
     showAll: 'Показати все',
+    nonce: 'Nonce',
+    domain: 'Домен',
+    newContract: 'Новий контракт',
+    cannotBeSigned: 'Недійсний запит',
+    unreadable: 'Запит неможливо виконати: поле «{{field}}» відсутнє або неправильне.',
+    noLongerAwaited: 'Термін дії запиту минув, або сайт від’єднався.',
     wantsVerifyAccount: 'хоче перевірити ваш публічний акаунт',
     confirmTransaction: 'Підтвердьте транзакцію',
     accessAccountInfo: {

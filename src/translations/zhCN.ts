@@ -429,6 +429,12 @@ export const zhCN: TranslationTable = {
     sentFrom: '发送方',
     authorizedBy: '授权方',
     showAll: '显示全部',
+    nonce: 'Nonce',
+    domain: '域名',
+    newContract: '新合约',
+    cannotBeSigned: '无效请求',
+    unreadable: '无法执行此请求：“{{field}}”缺失或无效。',
+    noLongerAwaited: '此请求已过期，或网站已断开连接。',
     wantsVerifyAccount: '想要验证您的公开账户',
     confirmTransaction: '确认交易',
     accessAccountInfo: {

@@ -429,6 +429,12 @@ export const zhTW: TranslationTable = {
     sentFrom: '傳送方',
     authorizedBy: '授權方',
     showAll: '顯示全部',
+    nonce: 'Nonce',
+    domain: '網域',
+    newContract: '新合約',
+    cannotBeSigned: '無效的請求',
+    unreadable: '無法執行此請求：「{{field}}」缺漏或無效。',
+    noLongerAwaited: '此請求已過期，或網站已中斷連線。',
     wantsVerifyAccount: '想要驗證您的公開帳戶',
     confirmTransaction: '確認交易',
     accessAccountInfo: {
