@@ -36,8 +36,9 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const isClosed = target === 'web' && !isSignedIn;
   useEffect(() => {
     if (isClosed) navigation.replace(EScreens.Start);
-    else if (isSignedIn) dispatch(setAuthActionCreator(true));
-  }, [isClosed, isSignedIn, navigation, dispatch]);
+    // A request can be open there without the tabs. On phones they say it, behind the PIN.
+    else if (target === 'web') dispatch(setAuthActionCreator(true));
+  }, [isClosed, navigation, dispatch]);
 
   const openTabs = async (pinScreen: PinCodeNavigation) => {
     if (keychainAccessService.isPinCodeSet) {

@@ -20,7 +20,8 @@ import { useAskForKey } from '@/hooks/useAskForKey';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { useRepositories, useSelector } from '@/store/hooks';
+import { setAuthActionCreator } from '@/store/applicationStatus/actions';
+import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { MainScreenProps, TabRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -114,6 +115,13 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   useDeepLinks();
   useLinkSessions();
   useWalletConnectEventsManager();
+
+  const dispatch = useDispatch();
+  const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
+  useEffect(() => {
+    // Not before: the pages of the log-in open the tabs for whoever has been in them.
+    if (isSignedIn) dispatch(setAuthActionCreator(true));
+  }, [isSignedIn, dispatch]);
 
   useEffect(() => {
     // Signing asks for the PIN.
