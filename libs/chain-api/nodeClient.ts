@@ -133,7 +133,7 @@ const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]
 const unreadable = (what: string) => new RpcError({ message: `The network did not tell ${what}` });
 
 /** What the chain refuses, every node refuses; but a node can be busy, or not serve every call. */
-const isFinal = (error: unknown): boolean =>
+export const isFinal = (error: unknown): boolean =>
   error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
 
 const isUnknownCall = (error: unknown): boolean =>

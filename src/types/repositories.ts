@@ -122,6 +122,8 @@ interface RepositorySetBase {
 }
 
 export interface NorvixAccountRepository extends AccountRepositoryBase {
+  /** @throws with a text for the user when no node could say */
+  accountExists(actor: string): Promise<boolean>;
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined>;
   getKeyAccounts(publicKey: string): Promise<string[] | null>;
   searchAccounts(text: string): Promise<AccountProfile[]>;

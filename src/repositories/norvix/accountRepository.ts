@@ -1,11 +1,13 @@
 import { readAccount } from '@libs/chain-api/accounts';
 import type { HistoryAction } from '@libs/chain-api/historyTransforms';
 import { encodeName } from '@libs/chain-api/names';
+import { isFinal } from '@libs/chain-api/nodeClient';
 import { RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { EErrorCodes, getErrorMessage } from '@/lib/errors';
 import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
+import { translate } from '@/translations/translate';
 import type {
   AccountProfile,
   AuthorizerEntry,
@@ -35,6 +37,16 @@ const notFound = (actor: string) =>
 export class AccountRepository extends RepositoryNorvix implements NorvixAccountRepository {
   getAuthInfo(actor: string): Promise<ChainAccount | null> {
     return readOr(null, notFound(actor), () => readAccount(this.chainClient, actor));
+  }
+
+  async accountExists(actor: string): Promise<boolean> {
+    try {
+      await this.chainClient.rpc.get_account(actor);
+      return true;
+    } catch (error) {
+      if (isFinal(error)) return false;
+      throw new Error(translate('errors.rpcError'), { cause: error });
+    }
   }
 
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined> {

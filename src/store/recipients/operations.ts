@@ -27,18 +27,19 @@ export const searchAccountsByQuery =
 /**
  * The Norvix account of exactly this name.
  *
- * @throws with a text for the user when there is none, or when it is the user's own
+ * @throws with a text for the user when there is none, when it is the user's own, or when no node can say
  */
 export const retrieveRecipientData =
   (actor: string): StoreOperation<Promise<Recipient>> =>
-  async (_dispatch, getState, { repositories: { account } }) => {
+  async (_dispatch, getState, { repositories }) => {
     if (actor === currentAuthSelector(getState())?.actor) {
       throw new Error(translate('errors.cantSendToYourself'));
     }
-    if (isChainName(actor)) {
+    if (isChainName(actor) && repositories.family === EBlockchains.NORVIX) {
+      const { account } = repositories;
       const profile = await account.getAccountInfo(actor);
       if (profile) return toRecipient(profile);
-      if (await account.getAuthInfo(actor)) return { acc: actor };
+      if (await account.accountExists(actor)) return { acc: actor };
     }
     throw new Error(translate('errors.accountNotFound', { actor }));
   };
