@@ -188,6 +188,36 @@ test.describe('on an iPhone', () => {
     });
   });
 
+  test('a total is not staked again when the first attempt arrives late', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    const flow = staking(page);
+    const close = (name: string) => page.getByRole('dialog', { name }).getByRole('button').click();
+    await openAsset(page, NVX, 'ios');
+    await flow.open.click();
+    await flow.setTotal('4800');
+    await flow.next.click();
+    errors.expect(/push_transaction/);
+    await sandbox.fault('norvix/node*', { ...push, truncate: true });
+    await flow.finish.click();
+    await close('Outcome unknown');
+    await sandbox.fault('norvix/node*', null);
+    await sandbox.advance(5000);
+
+    // With another vote it is another transaction.
+    await flow.choose(0);
+    await flow.finish.click();
+    await expect(page.getByText('Already done')).toBeVisible();
+    await look('staking paid earlier');
+    await close('Already done');
+    await flow.finish.click();
+    await flow.done('Voting complete!');
+    expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '4800.0000 NVX' });
+  });
+
   test('nothing goes out on a stake that is old or not known', async ({
     page,
     sandbox,

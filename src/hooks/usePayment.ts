@@ -2,7 +2,11 @@ import { isRecord, UnconfirmedError } from '@libs/chain-api/rpcError';
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
 import { getErrorMessage } from '@/lib/errors';
-import { leaveUnconfirmedPayments, PaidEarlierError } from '@/repositories/payments/payOnce';
+import {
+  EarlierUnconfirmedError,
+  leaveUnconfirmedPayments,
+  PaidEarlierError,
+} from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
@@ -47,10 +51,13 @@ export function usePayment({ hasNotice = false } = {}) {
   }, [navigation]);
 
   function tellFailure(error: unknown, { describeFailure = sendingError, showFailure }: Payment) {
-    const isUnknown = error instanceof UnconfirmedError;
+    const isHeldBack = error instanceof EarlierUnconfirmedError;
+    const isUnknown = error instanceof UnconfirmedError && !isHeldBack;
     setUnconfirmed(isUnknown);
     if (error instanceof PaidEarlierError) {
       inform(translate('send.paidEarlier.title'), translate('send.paidEarlier.text'));
+    } else if (isHeldBack) {
+      inform(translate('send.heldBack.title'), translate('send.heldBack.text'));
     } else if (!isUnknown) {
       const show = (isHere() && showFailure) || toast.error;
       show(describeFailure(reasonOf(error)));

@@ -726,6 +726,10 @@ export const en = {
       title: 'Outcome unknown',
       text: 'The network has not confirmed this transaction, but it may still go through. Trying again now is safe: it will not be made twice.',
     },
+    heldBack: {
+      title: 'Earlier attempt still open',
+      text: 'An earlier transaction like this one may still go through, so this one was not sent. Press again only if you want both.',
+    },
     paidEarlier: {
       title: 'Already done',
       text: 'Your earlier attempt has gone through after all, so no second transaction was made. Press again only if you want another one.',

@@ -173,9 +173,10 @@ describe('sending', () => {
     const restarted = (await open()).transaction;
     await restarted.sendToken(coin('0.2'));
     intercept('eth_getTransactionCount', async () => Response.json({ result: count }));
-    await Promise.all([restarted.sendToken(coin('0.3')), restarted.sendToken(coin('0.4'))]);
+    const other = `0x${'b0'.repeat(20)}`;
+    await Promise.all([restarted.sendToken(coin('0.7')), restarted.sendToken(coin('1', other))]);
     await node('evm_mine');
-    expect(await balance(nora)).toBe(ETHER);
+    expect([await balance(nora), await balance(other)]).toEqual([ETHER, ETHER]);
   });
 
   const mistyped = nora.replace(/[a-f]/, (letter) => letter.toUpperCase());

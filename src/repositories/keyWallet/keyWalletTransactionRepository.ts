@@ -30,9 +30,10 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     method: string,
     identity: PaymentIdentity,
     sign: () => Promise<SignedPayment<Receipt>>,
+    purpose?: PaymentIdentity,
   ): Promise<Receipt> {
     return handleErrorText(method, () =>
-      payOnce(identity, () => requireKeychainAccess(this.getCurrentAuthKeys(), sign)),
+      payOnce(identity, () => requireKeychainAccess(this.getCurrentAuthKeys(), sign), purpose),
     );
   }
 
@@ -46,10 +47,13 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     const { to, value, data, nonce } = request;
     // A nonce that the caller names is part of what is asked: another one is another payment.
     const identity = [wallet.node.chainId, wallet.address, to?.toLowerCase(), value, data, nonce];
-    return this.pay(method, identity, async () => {
+    // A site's calls to one contract follow each other closely, and none repeats the other.
+    const purpose = method === 'sendCustomEvmTx' ? identity : identity.slice(0, 3);
+    const sign = async () => {
       await check?.();
       return signEvmPayment(wallet, request);
-    });
+    };
+    return this.pay(method, identity, sign, purpose);
   }
 
   sendCustomEvmTx(request: EvmTransactionRequest): Promise<string> {

@@ -129,7 +129,14 @@ test('money leaves through the bridge, which gets it signed and sends it itself'
 
 test('small fees are written out, and a proof keeps what its header says', async () => {
   const order = { coin: usdc, wallet: { network: 'xlm' }, auth, amount: '1.23456789', fee: '1e-7' };
-  await expect(transaction.withdraw({ ...order, address: 'stellar:GABC' })).rejects.toThrow();
+  for (const separated of [
+    { address: 'stellar:GABC' },
+    { address: 'GABC?memo=7:5' },
+    { address: 'GABC', wallet: { network: 'xlm:GTHIEF:0' } },
+    { address: 'GABC', coin: { ...usdc, coin: 'USDC:xlm:GTHIEF:0' } },
+  ]) {
+    await expect(transaction.withdraw({ ...order, ...separated })).rejects.toThrow('colon');
+  }
   const result = await transaction.withdraw({ ...order, address: 'GABC?memo=7' });
   expect(result.transactionHeader?.actions).toMatchObject([
     { data: { quantity: '1.234567 XUSDC', memo: 'USDC:xlm:GABC?memo=7:0.0000001' } },

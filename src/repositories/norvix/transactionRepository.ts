@@ -54,16 +54,26 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   private readonly infoAhead = new ReadAhead<ChainInfo>();
 
   /** One press, one payment: the same actions are the same payment. */
-  private send(auth: AuthRecord, ...actions: PlainAction[]): Promise<TransactResult> {
-    return this.pay(actions, async () => this.paymentOf(await this.signOnly(auth, actions)));
+  private send(
+    auth: AuthRecord,
+    actions: PlainAction[],
+    purpose?: PaymentIdentity,
+  ): Promise<TransactResult> {
+    const sign = async () => this.paymentOf(await this.signOnly(auth, actions));
+    return this.pay(actions, sign, purpose);
   }
 
-  private pay(identity: PaymentIdentity, sign: () => Promise<SignedPayment<PushResult>>) {
+  private pay(
+    identity: PaymentIdentity,
+    sign: () => Promise<SignedPayment<PushResult>>,
+    purpose = identity,
+  ) {
     const signAndWatch = async () => {
       const { broadcast, lookUp } = await sign();
       return { lookUp, broadcast: () => broadcast().catch(handleTransactError) };
     };
-    return payOnce([this.constants.CHAIN_ID, ...identity], signAndWatch);
+    const { CHAIN_ID } = this.constants;
+    return payOnce([CHAIN_ID, ...identity], signAndWatch, [CHAIN_ID, ...purpose]);
   }
 
   private async signOnly(auth: AuthRecord, actions: PlainAction[]) {
@@ -108,7 +118,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     auth,
   }: Parameters<NorvixTransactionRepository['sendToken']>[0]): Promise<TransactResult> {
     checkRecipient(to);
-    return this.send(auth, ownAction(auth, contract, Transfer, { from, to, quantity, memo }));
+    const transfer = ownAction(auth, contract, Transfer, { from, to, quantity, memo });
+    return this.send(auth, [transfer], [from, Transfer, contract, to]);
   }
 
   async sendNFTs({
@@ -119,12 +130,13 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     auth,
   }: Parameters<NorvixTransactionRepository['sendNFTs']>[0]): Promise<TransactResult> {
     checkRecipient(to);
-    return this.send(auth, ownAction(auth, ATOMIC_ASSETS, Transfer, { from, to, asset_ids, memo }));
+    const transfer = ownAction(auth, ATOMIC_ASSETS, Transfer, { from, to, asset_ids, memo });
+    return this.send(auth, [transfer]);
   }
 
   /** With producers, the vote goes along. */
   async stake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult> {
-    return this.send(auth, stakeAction(auth, amount), ...voteActions(auth, producers));
+    return this.changeStake(auth, stakeAction(auth, amount), producers);
   }
 
   async unstake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult> {
@@ -132,34 +144,43 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const unstake = ownAction(auth, EOSIO, Unstake, {
       ...{ from: actor, receiver: actor, unstake_nvx_quantity: nvxText(amount) },
     });
-    return this.send(auth, unstake, ...voteActions(auth, producers));
+    return this.changeStake(auth, unstake, producers);
+  }
+
+  /** Both ways have one purpose: each is the difference to a stake that the other changes. */
+  private changeStake(auth: AuthRecord, change: PlainAction, producers: string[] = []) {
+    const vote = producers.length > 0 ? [voteAction(auth, producers)] : [];
+    return this.send(auth, [change, ...vote], [auth.actor, Stake]);
   }
 
   async claim(auth: AuthRecord): Promise<TransactResult> {
-    return this.send(auth, claimAction(auth));
+    return this.send(auth, [claimAction(auth)]);
   }
 
   async claimAndRestake(auth: AuthRecord, amount: string): Promise<TransactResult> {
-    return this.send(auth, claimAction(auth), stakeAction(auth, amount));
+    return this.send(auth, [claimAction(auth), stakeAction(auth, amount)]);
   }
 
   async selectValidators(auth: AuthRecord, producers: string[]): Promise<TransactResult> {
-    return this.send(auth, voteAction(auth, producers));
+    return this.send(auth, [voteAction(auth, producers)]);
   }
 
   async refundUnstaking(auth: AuthRecord): Promise<TransactResult> {
-    return this.send(auth, ownAction(auth, EOSIO, RefundNVX, { owner: auth.actor }));
+    return this.send(auth, [ownAction(auth, EOSIO, RefundNVX, { owner: auth.actor })]);
   }
 
   /** Signs a payment to the bridge, which sends it to the chain itself: see `withdrawTavro`. */
   async withdraw({ address, amount, fee, auth, coin, wallet }: WithdrawArgs) {
-    // The bridge reads the memo up to the next colon: "bitcoin:bc1…" would name another receiver.
-    if (/^[^?]*:/.test(address)) throw new Error(`"${address}" is no address`);
+    const fields = [coin.coin, wallet.network, address, new Big(fee).toFixed()];
+    // The bridge splits the memo at colons. One more, from a scanned "bitcoin:bc1…" or from the
+    // service that lists the coins, would name another recipient.
+    const separated = fields.find((field) => field.includes(':'));
+    if (separated) throw new Error(`The bridge takes no colon: "${separated}"`);
     const total = new Big(amount).plus(fee);
     const transfer = ownAction(auth, coin.xtokenContract, Transfer, {
       ...{ from: auth.actor, to: WRAP_CONTRACT },
       quantity: toAssetText(total, coin.xtokenPrecision, coin.xtokenSymbol),
-      memo: [coin.coin, wallet.network, address, new Big(fee).toFixed()].join(':'),
+      memo: fields.join(':'),
     });
     return this.signOnly(auth, [transfer]);
   }
@@ -170,12 +191,15 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   sendWithdrawal(order: WithdrawArgs, quoteId: string): Promise<TransactResult> {
     const { auth, coin, wallet, address, amount } = order;
-    // Without fee and quote, which are new at every visit.
-    return this.pay([auth.actor, coin.coin, wallet.network, address, amount], async () => {
+    const sign = async () => {
       const signed = await this.withdraw(order);
       const body = { ...TransactionRepository.buildSuccessTransactData(signed, auth), quoteId };
       return norvixPayment(this.chainClient, signed, () => this.withdrawTavro(body));
-    });
+    };
+    const route = [auth.actor, coin.coin, wallet.network];
+    const [recipient] = address.toLowerCase().split('?memo=');
+    // Without fee and quote, which are new at every visit.
+    return this.pay([...route, address, amount], sign, [...route, recipient]);
   }
 
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined> {
@@ -309,9 +333,6 @@ const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
   ownAction(auth, EOSIO, SelectValidators, {
     ...{ voter: auth.actor, proxy: '', producers: [...producers].sort() },
   });
-
-const voteActions = (auth: AuthRecord, producers: readonly string[] = []) =>
-  producers.length > 0 ? [voteAction(auth, producers)] : [];
 
 /** The chain's library would pay "al.ce" for "alIce". */
 function checkRecipient(actor: string): void {

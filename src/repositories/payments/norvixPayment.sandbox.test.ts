@@ -7,6 +7,7 @@ import { EBlockchains } from '@/types/chains';
 import { type Fault, SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
+import { PaidEarlierError } from './payOnce';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeEach(() => control.reset());
@@ -19,7 +20,7 @@ const breakPushes = (fault: Fault) =>
   control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...fault });
 const mendNodes = () => control.fault('norvix/node*', null);
 
-async function start() {
+async function start(to = 'bruno') {
   await appService.initialize();
   const repositories = await initRepositories();
   if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is another family');
@@ -30,7 +31,7 @@ async function start() {
 
   const memo = crypto.randomUUID();
   const asset = { quantity: '1.0000 NVX', contract: 'eosio.token' };
-  const press = () => transaction.sendToken({ asset, from: 'alice', to: 'bruno', memo, auth });
+  const press = () => transaction.sendToken({ asset, from: 'alice', to, memo, auth });
   const executed = async () =>
     (
       await control.world<{ data: { memo?: string } }[]>('norvix.history', 'norvix', 'alice')
@@ -56,7 +57,8 @@ test.each<[string, Fault, wait: number, signatures: number]>([
 
 test('without a history, a duplicate proves a payment and an expiry proves nothing', async () => {
   for (const wait of [0, HOUR]) {
-    const { sign, press, executed } = await start();
+    // To somebody whom no later test pays: this outcome stays unknown.
+    const { sign, press, executed } = await start('nora');
     await breakPushes({ truncate: true });
     await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
     await control.fault('norvix/node*', { path: '/v1/history', status: 502 });
@@ -85,6 +87,39 @@ test('a withdrawal is paid once under two quotes, and a polite refusal is none',
   await control.advance(5000);
   await press();
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+});
+
+type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
+const nvx = (amount: number) => ({ quantity: `${amount}.0000 NVX`, contract: 'eosio.token' });
+const transfer = { asset: nvx(1), from: 'alice', to: 'carol', memo: '', auth };
+
+test.each<[string, (transaction: Transactions, again: boolean) => Promise<unknown>]>([
+  ['memo', (to, again) => to.sendToken({ ...transfer, memo: again ? '' : 'rent' })],
+  ['amount', (to, again) => to.sendToken({ ...transfer, asset: nvx(again ? 2 : 1) })],
+  ['vote', (to, again) => to.stake(auth, '5', again ? ['deltanode'] : [])],
+  ['total', (to, again) => to.unstake(auth, again ? '6' : '5')],
+])('after a lost response, a try with another %s is not signed unasked', async (_, press) => {
+  const { transaction, sign } = await start();
+  await breakPushes({ truncate: true });
+  await expect(press(transaction, false)).rejects.toBeInstanceOf(UnconfirmedError);
+  await mendNodes();
+  await control.advance(5000);
+  await expect(press(transaction, true)).rejects.toBeInstanceOf(PaidEarlierError);
+  expect(sign).toHaveBeenCalledTimes(1);
+});
+
+test.each<[string, (transaction: Transactions, again: boolean) => Promise<unknown>, string]>([
+  ['stake', (to, again) => to.stake(auth, again ? '5.0' : '5'), '4755.0000 NVX'],
+  ['unstake', (to, again) => to.unstake(auth, again ? '05' : '5'), '4745.0000 NVX'],
+  ['restake', (to) => to.claimAndRestake(auth, '5'), '4755.0000 NVX'],
+])('a %s whose response was lost is made once, however it is spelled', async (_, press, staked) => {
+  const { transaction } = await start();
+  await breakPushes({ truncate: true });
+  await expect(press(transaction, false)).rejects.toBeInstanceOf(UnconfirmedError);
+  await mendNodes();
+  await control.advance(5000);
+  await press(transaction, true);
+  expect(await control.world('norvix.staking', 'norvix', 'alice')).toMatchObject({ staked });
 });
 
 test('after reading ahead a payment only broadcasts, and the next one reads anew', async () => {

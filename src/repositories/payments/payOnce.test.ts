@@ -1,13 +1,19 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { expect, test, vi } from 'vitest';
-import { leaveUnconfirmedPayments, PaidEarlierError, type PaymentStatus, payOnce } from './payOnce';
+import {
+  EarlierUnconfirmedError,
+  leaveUnconfirmedPayments,
+  PaidEarlierError,
+  type PaymentStatus,
+  payOnce,
+} from './payOnce';
 
 type Outcome = 'accepted' | 'refused' | 'unknown';
 type Status = PaymentStatus<string>['is'] | 'down';
 
 /** A network that reacts as scripted. The receipt tells which signature it belongs to. */
 function scripted(broadcasts: Outcome[], statuses: Status[] = []) {
-  const identity = [crypto.randomUUID(), 5n];
+  const purpose = [crypto.randomUUID()];
   const sign = vi.fn(async () => {
     const receipt: string = `signature ${sign.mock.calls.length}`;
     return {
@@ -23,8 +29,9 @@ function scripted(broadcasts: Outcome[], statuses: Status[] = []) {
       },
     };
   });
-  const press = () =>
-    payOnce(identity, sign).catch((error) => {
+  const press = (amount = 5n) =>
+    payOnce([...purpose, amount], sign, purpose).catch((error) => {
+      if (error instanceof EarlierUnconfirmedError) return 'held back';
       if (error instanceof PaidEarlierError) return 'paid earlier';
       return error instanceof UnconfirmedError ? 'unknown' : 'refused';
     });
@@ -61,4 +68,20 @@ test('a payment that went through before the user left is not passed off as a ne
   leaveUnconfirmedPayments();
   expect(await press()).toBe('paid earlier');
   expect(await press()).toBe('signature 2');
+});
+
+test.each<[string, Status, string[]]>([
+  ['went through', 'accepted', ['paid earlier', 'signature 2']],
+  ['could still go through', 'open', ['held back', 'signature 2']],
+  ['cannot be asked after', 'down', ['held back', 'signature 2']],
+  ['has expired', 'void', ['signature 2']],
+])('a changed payment after one that %s', async (_, status, expected) => {
+  const { press } = scripted(['unknown', 'accepted'], [status]);
+  expect(await press()).toBe('unknown');
+  for (const result of expected) expect(await press(6n)).toBe(result);
+});
+
+test('a changed payment is held back while the first is on its way', async () => {
+  const { press } = scripted(['accepted']);
+  expect(await Promise.all([press(), press(6n)])).toEqual(['signature 1', 'held back']);
 });

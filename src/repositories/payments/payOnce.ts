@@ -34,14 +34,32 @@ export class PaidEarlierError extends Error {
   override message = 'An earlier attempt at this payment has gone through. No second one was made.';
 }
 
+/** A payment like this one could still go through, so none was made. The next press makes one. */
+export class EarlierUnconfirmedError extends UnconfirmedError {
+  override name = 'EarlierUnconfirmedError';
+  override message =
+    'An earlier payment like this one may still go through. No second one was made.';
+}
+
+/** A payment that is running, or whose outcome is unknown. */
+interface Unsettled {
+  purpose: string;
+  running?: Promise<unknown>;
+  unconfirmed?: SignedPayment<unknown>;
+  isLeft?: boolean;
+  /** The payments like it that have been held back once, by their keys. */
+  heldBack: Set<string>;
+}
+
 // In memory only: after a restart nothing can be sent again by itself.
-const running = new Map<string, Promise<unknown>>();
-const unconfirmed = new Map<string, SignedPayment<unknown>>();
-const left = new WeakSet<SignedPayment<unknown>>();
+const unsettled = new Map<string, Unsettled>();
+
+const keyOf = (identity: PaymentIdentity): string =>
+  JSON.stringify(identity, (_, value) => (typeof value === 'bigint' ? value.toString() : value));
 
 /** The user has left the screen: a later press may mean a new payment that looks the same. */
 export function leaveUnconfirmedPayments(): void {
-  for (const payment of unconfirmed.values()) left.add(payment);
+  for (const entry of unsettled.values()) entry.isLeft = entry.unconfirmed !== undefined;
 }
 
 /**
@@ -49,49 +67,83 @@ export function leaveUnconfirmedPayments(): void {
  * asks after that transaction and broadcasts the same bytes; `sign` is called again only when they
  * are known to be refused or void.
  *
+ * A user who goes back and tries again seldom arrives at the very same payment: the memo is gone, or
+ * a new price gives another amount. `purpose` is what stays, such as network, payer and recipient.
+ * Another payment of the same purpose is made only after the user has been told of the first.
+ *
  * @throws UnconfirmedError as long as the outcome is unknown
- * @throws PaidEarlierError in place of the receipt of a payment that the user had left
+ * @throws PaidEarlierError in place of the receipt of a payment that the user had left or changed
  */
 export function payOnce<Receipt>(
   identity: PaymentIdentity,
   sign: () => Promise<SignedPayment<Receipt>>,
+  purpose = identity,
 ): Promise<Receipt> {
-  const key = JSON.stringify(identity, (_, value) =>
-    typeof value === 'bigint' ? value.toString() : value,
-  );
-  const attempt = running.get(key) ?? pay(key, sign).finally(() => running.delete(key));
-  running.set(key, attempt);
-  return attempt as Promise<Receipt>;
+  const key = keyOf(identity);
+  const entry: Unsettled = unsettled.get(key) ?? { purpose: keyOf(purpose), heldBack: new Set() };
+  unsettled.set(key, entry);
+  entry.running ??= pay(key, entry, sign).finally(() => {
+    entry.running = undefined;
+    if (!entry.unconfirmed) unsettled.delete(key);
+  });
+  return entry.running as Promise<Receipt>;
 }
 
-async function pay<Receipt>(key: string, sign: () => Promise<SignedPayment<Receipt>>) {
-  const earlier = unconfirmed.get(key) as SignedPayment<Receipt> | undefined;
-  if (earlier) {
-    const status = await settle(earlier);
+async function pay<Receipt>(
+  key: string,
+  entry: Unsettled,
+  sign: () => Promise<SignedPayment<Receipt>>,
+) {
+  if (entry.unconfirmed) {
+    const status = await settle(entry.unconfirmed as SignedPayment<Receipt>);
     if (status.is === 'open') throw new UnconfirmedError();
-    unconfirmed.delete(key);
+    entry.unconfirmed = undefined;
     if (status.is === 'accepted') {
-      if (left.has(earlier)) throw new PaidEarlierError();
+      if (entry.isLeft) throw new PaidEarlierError();
       return status.receipt;
     }
+    entry.isLeft = false;
   }
+  await checkOthers(key, entry.purpose);
   const payment = await sign();
   try {
     return await payment.broadcast();
   } catch (error) {
-    if (error instanceof UnconfirmedError) unconfirmed.set(key, payment);
+    if (error instanceof UnconfirmedError) entry.unconfirmed = payment;
     throw error;
   }
 }
 
+/** They are only asked after, never broadcast: the press was not for them. */
+async function checkOthers(key: string, purpose: string): Promise<void> {
+  const others = [...unsettled].filter(
+    ([otherKey, other]) => otherKey !== key && other.purpose === purpose,
+  );
+  let news: Error | undefined;
+  for (const [otherKey, other] of others) {
+    const { running, unconfirmed, heldBack } = other;
+    if (heldBack.has(key)) continue;
+    const { is } = unconfirmed && !running ? await lookUp(unconfirmed) : open;
+    // A press that has come for it meanwhile settles it itself.
+    if (is !== 'open' && !other.running) unsettled.delete(otherKey);
+    if (is === 'void') continue;
+    heldBack.add(key);
+    news = is === 'accepted' ? new PaidEarlierError() : (news ?? new EarlierUnconfirmedError());
+  }
+  if (news) throw news;
+}
+
+const open = { is: 'open' } as const;
+
+const lookUp = <Receipt>(payment: SignedPayment<Receipt>) => payment.lookUp().catch(() => open);
+
 async function settle<Receipt>(payment: SignedPayment<Receipt>): Promise<PaymentStatus<Receipt>> {
-  const lookUp = () => payment.lookUp().catch(() => ({ is: 'open' }) as const);
-  const status = await lookUp();
+  const status = await lookUp(payment);
   if (status.is !== 'open') return status;
   try {
     return { is: 'accepted', receipt: await payment.broadcast() };
   } catch {
     // A refusal proves nothing now: the first broadcast may have spent the money meanwhile.
-    return lookUp();
+    return lookUp(payment);
   }
 }

@@ -184,6 +184,7 @@ describe('a send on the X-Chain', () => {
     const to = (await open(tara.secret)).at('X');
     await world('mishaps', 'X', 'requestLost');
     await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
+    await expect(send(to, 2n * COIN)).rejects.toThrow('An earlier payment like this one');
     await send(to, 2n * COIN);
     await send(to, COIN);
     expect((await balances()).X).toBe(97n * COIN - 2n * FEE);

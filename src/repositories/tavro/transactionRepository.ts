@@ -143,18 +143,19 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   /** With the wallet that is open at the press, whatever is opened while the PIN is asked. */
   private async payWith(
     method: string,
-    order: PaymentIdentity,
+    [recipient, ...details]: PaymentIdentity,
     sign: (signer: TxSigner) => Promise<SignedTx>,
   ): Promise<string> {
     const wallet = this.requireWallet();
-    const identity = [this.network.networkID, wallet.getAddressC(), method, ...order];
-    const txID = await this.pay(method, identity, async () => {
+    const purpose = [this.network.networkID, wallet.getAddressC(), method, recipient];
+    const signPayment = async () => {
       const tx = await sign(new TxSigner(wallet));
       // From a node that lags, a second payment gets the bytes of the first, and would pass for made.
       if (this.accepted.has(tx.txID))
         throw new Error('The node is not up to date. Please try again.');
       return tavroPayment(tx);
-    });
+    };
+    const txID = await this.pay(method, [...purpose, ...details], signPayment, purpose);
     this.accepted.add(txID);
     return txID;
   }

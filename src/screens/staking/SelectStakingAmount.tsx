@@ -6,17 +6,11 @@ import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { Keyboard } from '@/components/UI/Keyboard';
 import { isRequestError, isRequestSuccess } from '@/lib/loadStatus';
-import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { removeLeadingZeros } from '@/lib/numbers/typedAmount';
-import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { getBalance } from '@/store/selectors/assetValue';
-import {
-  stakeDecimalsSelector,
-  stakedAmountSelector,
-  stakeQuantitySelector,
-} from '@/store/selectors/staking';
+import { stakeAmountSelector, stakedAmountSelector } from '@/store/selectors/staking';
 import { useTranslation } from '@/translations/translate';
 import { EStakingTypes } from '@/types/enums';
 import { Colors, MetricsSizes } from '@/types/theme';
@@ -29,10 +23,7 @@ export function SelectStakingAmount() {
   const translate = useTranslation();
   const status = useStakeStatus();
   const asset = useSelector(activeAssetTokenSelector);
-  const staked = new NumberConverter(
-    useSelector(stakeQuantitySelector) ?? '0',
-    useSelector(stakeDecimalsSelector) ?? AMOUNT_PRECISION,
-  ).asBig;
+  const staked = useSelector(stakeAmountSelector);
   const available = getBalance(asset).plus(useSelector(stakedAmountSelector));
 
   // Until the user names a total it is the stake, whatever that turns out to be.

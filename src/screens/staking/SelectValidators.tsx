@@ -4,13 +4,13 @@ import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { recentSelectedValidatorsSelector } from '@/services/accounts/accountSelectors';
 import { useSelector } from '@/store/hooks';
-import { delegatorSelector } from '@/store/selectors/staking';
+import { delegatorSelector, stakeAmountSelector } from '@/store/selectors/staking';
 import { useTranslation } from '@/translations/translate';
 import type { StakingScreenProps } from '@/types/routes';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { SelectValidatorModal } from './SelectValidatorModal';
 import { StakeButton } from './StakeButton';
-import { canConfirm } from './stakingOperation';
+import { canConfirm, whatRemains } from './stakingOperation';
 import { useLoadNorvixValidators } from './useLoadNorvixValidators';
 import { useValidatorSelectionSlots } from './useValidatorSelectionSlots';
 import { ValidatorSelectionList } from './ValidatorSelectionList';
@@ -21,6 +21,9 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
   const { validators, isLoading } = useLoadNorvixValidators();
   const votes = useSelector(recentSelectedValidatorsSelector);
   const isQualified = useSelector((state) => Boolean(delegatorSelector(state)?.isqualified));
+  const staked = useSelector(stakeAmountSelector);
+  const [stakedAtFirst] = useState(staked);
+  const operation = whatRemains(params, staked.minus(stakedAtFirst));
   const { validatorSlots, fillSlot } = useValidatorSelectionSlots(votes, validators);
   /** The one that the open sheet fills. */
   const [activeSlotIndex, setActiveSlotIndex] = useState<number>();
@@ -39,10 +42,10 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
         <ErrorMessage message={translate('errors.rpcError')} style={styles.error} />
       )}
       <StakeButton
-        {...params}
+        {...operation}
         validators={owners}
         // While they load the slots look empty: an Enter too many would stake unseen.
-        disabled={isLoading || !canConfirm(params, owners.length, isQualified)}
+        disabled={isLoading || !canConfirm(operation, owners.length, isQualified)}
         onPressBehavior="transfer"
         testID="SelectValidators-StakeButton"
       />

@@ -5,6 +5,7 @@ import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { onlyScreen } from '@/services/feedback/navigation';
 import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { useDispatch } from '@/store/hooks';
@@ -30,8 +31,14 @@ interface Props extends StakingOperation {
 const send =
   ({ type, quantity = '', validators = [] }: Props): StoreOperation<Promise<void>> =>
   async (dispatch) => {
-    if (type === EStakingTypes.SelectValidators) await dispatch(selectValidators(validators));
-    else await dispatch((type === EStakingTypes.Stake ? stake : unstake)(quantity, validators));
+    try {
+      if (type === EStakingTypes.SelectValidators) await dispatch(selectValidators(validators));
+      else await dispatch((type === EStakingTypes.Stake ? stake : unstake)(quantity, validators));
+    } catch (error) {
+      // The next press must start from the stake that the earlier attempt has left.
+      if (error instanceof PaidEarlierError) await dispatch(reloadAfterStaking());
+      throw error;
+    }
     await dispatch(reloadAfterStaking());
     await dispatch(getAuthChainInfo());
   };

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import Big from 'big.js';
 import { expect, test } from 'vitest';
-import { canConfirm, operationFor } from './stakingOperation';
+import { canConfirm, operationFor, whatRemains } from './stakingOperation';
 import { useValidatorSelectionSlots } from './useValidatorSelectionSlots';
 
 test.each([
@@ -13,6 +13,14 @@ test.each([
   ['0', '0', { type: 'selectValidators' }],
 ])('a total of %s with %s staked is %o', (total, staked, operation) => {
   expect(operationFor(total, new Big(staked))).toEqual(operation);
+});
+
+test.each([
+  ['20', { type: 'stake', quantity: '30' }],
+  ['70', { type: 'selectValidators' }],
+  ['-20', { type: 'stake', quantity: '50' }],
+])('of 50 more, when the stake has changed by %s, remains %o', (growth, operation) => {
+  expect(whatRemains({ type: 'stake', quantity: '50' }, new Big(growth))).toEqual(operation);
 });
 
 test.each([

@@ -14,6 +14,15 @@ export function operationFor(total: string, staked: Big): StakingOperation {
   return { type, quantity: difference.abs().toFixed() };
 }
 
+/** A stake that has grown since the total was named, by a late earlier attempt, needs that much less. */
+export function whatRemains(operation: StakingOperation, growth: Big): StakingOperation {
+  if (operation.type !== EStakingTypes.Stake || growth.lte(0)) return operation;
+  const { quantity = '0' } = operation;
+  return growth.lt(quantity)
+    ? operationFor(quantity, growth)
+    : { type: EStakingTypes.SelectValidators };
+}
+
 /** Rewards take a full vote. Who earns them already may stake more and leave the vote as it is. */
 export function canConfirm({ type }: StakingOperation, chosen: number, isQualified: boolean) {
   if (chosen === MAX_SELECTED_VALIDATORS) return true;

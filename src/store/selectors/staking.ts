@@ -64,6 +64,12 @@ export const isStakeOutdatedSelector = (state: RootState): boolean => {
   return isRequestError(stake?.lastStatus) || isRequestError(unstake?.lastStatus);
 };
 
+/** In whole tokens. */
+export const stakeAmountSelector = createSelector(
+  [stakeQuantitySelector, stakeDecimalsSelector],
+  (staked = '0', decimals = 0) => new NumberConverter(staked, decimals).asBig,
+);
+
 /** Staked and unstaking, in whole tokens. */
 export const stakedAmountSelector = createSelector(
   [stakeQuantitySelector, stakeDecimalsSelector, unstakeQuantitySelector, unstakeDecimalsSelector],
