@@ -737,6 +737,10 @@ export const es: TranslationTable = {
       title: 'Resultado desconocido',
       text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo ahora: no se hará dos veces.',
     },
+    heldBack: {
+      title: 'El intento anterior sigue abierto',
+      text: 'Una transacción anterior como esta aún puede completarse, así que esta no se envió. Vuelve a pulsar solo si quieres las dos.',
+    },
     paidEarlier: {
       title: 'Ya se completó',
       text: 'Tu intento anterior sí se completó, así que no se hizo una segunda transacción. Vuelve a pulsar solo si quieres hacer otra.',

@@ -494,6 +494,10 @@ export const id: TranslationTable = {
       title: 'Hasil belum diketahui',
       text: 'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Aman untuk mencoba lagi sekarang: transaksi tidak akan terjadi dua kali.',
     },
+    heldBack: {
+      title: 'Percobaan sebelumnya belum selesai',
+      text: 'Transaksi serupa sebelumnya masih mungkin berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya.',
+    },
     paidEarlier: {
       title: 'Sudah selesai',
       text: 'Percobaan sebelumnya ternyata berhasil, jadi transaksi kedua tidak dibuat. Tekan lagi hanya jika Anda ingin transaksi baru.',

@@ -501,6 +501,10 @@ export const it: TranslationTable = {
       title: 'Esito sconosciuto',
       text: 'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Puoi riprovare ora senza rischi: non verrà eseguita due volte.',
     },
+    heldBack: {
+      title: 'Tentativo precedente ancora in corso',
+      text: 'Una transazione precedente simile potrebbe ancora andare a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se le vuoi entrambe.',
+    },
     paidEarlier: {
       title: 'Già eseguita',
       text: 'Il tentativo precedente è andato a buon fine, quindi non è stata fatta una seconda transazione. Premi di nuovo solo se ne vuoi un’altra.',

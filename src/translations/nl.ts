@@ -500,6 +500,10 @@ export const nl: TranslationTable = {
       title: 'Uitkomst onbekend',
       text: 'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Nu opnieuw proberen is veilig: ze wordt niet twee keer uitgevoerd.',
     },
+    heldBack: {
+      title: 'Eerdere poging loopt nog',
+      text: 'Een eerdere, vergelijkbare transactie kan nog doorgaan, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt.',
+    },
     paidEarlier: {
       title: 'Al uitgevoerd',
       text: 'Je eerdere poging is toch gelukt, dus er is geen tweede transactie gedaan. Druk alleen opnieuw als je er nog een wilt.',

@@ -493,6 +493,10 @@ export const pl: TranslationTable = {
       title: 'Wynik nieznany',
       text: 'Sieć nie potwierdziła tej transakcji, ale nadal może ona zostać wykonana. Możesz teraz bezpiecznie spróbować ponownie: nie zostanie wykonana dwa razy.',
     },
+    heldBack: {
+      title: 'Poprzednia próba wciąż trwa',
+      text: 'Wcześniejsza podobna transakcja nadal może zostać wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie.',
+    },
     paidEarlier: {
       title: 'Już wykonano',
       text: 'Poprzednia próba jednak się powiodła, więc nie utworzono drugiej transakcji. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać kolejną.',

@@ -725,6 +725,10 @@ export const tr: TranslationTable = {
       title: 'Sonuç bilinmiyor',
       text: 'Ağ bu işlemi onaylamadı, ancak işlem hâlâ gerçekleşebilir. Şimdi yeniden denemek güvenlidir: işlem iki kez yapılmaz.',
     },
+    heldBack: {
+      title: 'Önceki deneme henüz sonuçlanmadı',
+      text: 'Buna benzer önceki bir işlem hâlâ gerçekleşebilir, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın.',
+    },
     paidEarlier: {
       title: 'Zaten gerçekleşti',
       text: 'Önceki denemeniz gerçekleşmiş, bu yüzden ikinci bir işlem yapılmadı. Yalnızca bir işlem daha istiyorsanız yeniden basın.',
