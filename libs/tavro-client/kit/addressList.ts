@@ -27,6 +27,8 @@ export const singleAddress = (address: string): AddressList => ({
 const GAP = 20;
 /** Milliseconds of deriving before the screen gets its turn. */
 const SLICE = 10;
+/** Addresses that are derived in one go. */
+const BATCH = 20;
 
 export class HDAddressList implements AddressList {
   /** Of the address that follows the last used one. It never goes back. */
@@ -39,31 +41,39 @@ export class HDAddressList implements AddressList {
   }
 
   get all(): string[] {
-    return Array.from({ length: this.index + 1 }, (_, index) => this.branch.addressAt(index));
+    return this.branch.addressesOf(0, this.index + 1);
   }
 
   async scan(read: (addresses: string[]) => Promise<Holdings>): Promise<UTXO[]> {
     const pages: UTXO[][] = [];
     for (let scanned = 0; scanned < this.index + GAP; ) {
-      const addresses = await this.derive(scanned, this.index + GAP);
+      // Each page waits for the one before, so they grow with what this scan has found.
+      const addresses = await this.derive(
+        scanned,
+        this.index + GAP + Math.min(scanned, this.index),
+      );
       const { utxos, used } = await read(addresses);
-      const last = used.reduce((max, address) => Math.max(max, addresses.indexOf(address)), -1);
-      if (last >= 0) this.index = Math.max(this.index, scanned + last + 1);
-      scanned += addresses.length;
+      const isUsed = new Set(used);
+      for (const address of addresses) {
+        if (scanned >= this.index + GAP) break;
+        scanned++;
+        if (isUsed.has(address)) this.index = Math.max(this.index, scanned);
+      }
       pages.push(utxos);
     }
-    return pages.flat();
+    // What lies beyond the gap is found or not as the pages fall: it must not count.
+    const own = new Set(this.branch.addressesOf(0, this.index + GAP));
+    return pages.flat().filter(({ output }) => output.addresses.some((owner) => own.has(owner)));
   }
 
   private async derive(from: number, to: number): Promise<string[]> {
-    const addresses: string[] = [];
     let sliceStart = Date.now();
-    for (let index = from; index < to; index++) {
-      addresses.push(this.branch.addressAt(index));
+    for (let start = from; start < to; start += BATCH) {
+      this.branch.addressesOf(start, Math.min(start + BATCH, to));
       if (Date.now() - sliceStart < SLICE) continue;
       await new Promise((resolve) => setTimeout(resolve));
       sliceStart = Date.now();
     }
-    return addresses;
+    return this.branch.addressesOf(from, to);
   }
 }

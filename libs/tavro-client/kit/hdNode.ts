@@ -5,42 +5,44 @@ import { sha512 } from '@noble/hashes/sha2.js';
 import { concatBytes } from '@noble/hashes/utils.js';
 import type { HDKey } from '@scure/bip32';
 import { addressOfPublicKey } from './addresses';
-
-const { Point } = secp256k1;
+import { type Affine, offsetPublicKeys } from './pointBatch';
 
 /** A branch of a phrase's key tree (BIP-32), whose children are the keys of a list of addresses. */
 export class HDNode {
   private readonly addresses: string[] = [];
   private readonly publicKey: Uint8Array;
   private readonly chainCode: Uint8Array;
-  private readonly point: typeof Point.BASE;
+  private readonly point: Affine;
 
   constructor(private readonly key: HDKey) {
     if (!key.publicKey || !key.chainCode) throw new Error('Not a branch of a key tree');
     this.publicKey = key.publicKey;
     this.chainCode = key.chainCode;
-    this.point = Point.fromBytes(key.publicKey);
+    this.point = secp256k1.Point.fromBytes(key.publicKey).toAffine();
   }
 
   addressAt(index: number): string {
-    this.addresses[index] ??= this.deriveAddress(index);
-    return this.addresses[index];
+    return this.addressesOf(index, index + 1)[0] as string;
   }
 
-  /** Of an address that `addressAt` has given. */
+  /** Up to `end`, without it. Together they are much faster than one by one. */
+  addressesOf(start: number, end: number): string[] {
+    const offsets: bigint[] = [];
+    for (let index = this.addresses.length; index < end; index++)
+      offsets.push(this.offsetOf(index));
+    this.addresses.push(...offsetPublicKeys(this.point, offsets).map(addressOfPublicKey));
+    return this.addresses.slice(start, end);
+  }
+
+  /** Of an address that has been derived. */
   privateKeyOf(address: string): Uint8Array | undefined {
     const index = this.addresses.indexOf(address);
     return index < 0 ? undefined : (this.key.deriveChild(index).privateKey ?? undefined);
   }
 
-  // From the public key alone: a scan makes hundreds, and this takes a third of the time.
-  private deriveAddress(index: number): string {
-    const mac = hmac(
-      sha512,
-      this.chainCode,
-      concatBytes(this.publicKey, numberToBytesBE(index, 4)),
-    );
-    const offset = Point.BASE.multiplyUnsafe(bytesToNumberBE(mac.subarray(0, 32)));
-    return addressOfPublicKey(this.point.add(offset).toBytes(true));
+  /** What a child's key is more than this one's. It follows from public values alone. */
+  private offsetOf(index: number): bigint {
+    const data = concatBytes(this.publicKey, numberToBytesBE(index, 4));
+    return bytesToNumberBE(hmac(sha512, this.chainCode, data).subarray(0, 32));
   }
 }

@@ -17,9 +17,9 @@ export class MnemonicWallet extends TavroWallet {
    */
   static fromMnemonic(phrase: string, onNorvixPath = false): MnemonicWallet {
     const tree = new KeyTree(phrase);
-    const account = tree.nodeAt(onNorvixPath ? NORVIX_ACCOUNT_PATH : TAVRO_ACCOUNT_PATH);
-    const external = new HDNode(account.deriveChild(0));
-    const internal = new HDNode(account.deriveChild(1));
+    const account = onNorvixPath ? NORVIX_ACCOUNT_PATH : TAVRO_ACCOUNT_PATH;
+    const external = new HDNode(tree.nodeAt(`${account}/0`));
+    const internal = new HDNode(tree.nodeAt(`${account}/1`));
     return new MnemonicWallet({
       // The X-Chain and the P-Chain share their keys, and each counts for itself which are used.
       external: new HDAddressList(external),

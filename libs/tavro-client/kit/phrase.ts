@@ -27,6 +27,8 @@ export const isPhraseWord = (word: string): boolean => wordlist.includes(word);
 /** The tree of all keys of a phrase. Slow to make, so keep it while several keys are needed. */
 export class KeyTree {
   private readonly root: HDKey;
+  /** Each step costs a public key, and the paths of a wallet begin alike. */
+  private readonly nodes = new Map<string, HDKey>();
 
   constructor(phrase: string) {
     if (!isValidPhrase(phrase)) throw new Error('Invalid mnemonic phrase');
@@ -34,7 +36,12 @@ export class KeyTree {
   }
 
   nodeAt(path: string): HDKey {
-    return this.root.derive(path);
+    const cut = path.lastIndexOf('/');
+    if (cut < 0) return this.root.derive(path);
+    const node =
+      this.nodes.get(path) ?? this.nodeAt(path.slice(0, cut)).derive(`m${path.slice(cut)}`);
+    this.nodes.set(path, node);
+    return node;
   }
 
   privateKeyAt(path: string): Uint8Array {
