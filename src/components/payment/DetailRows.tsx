@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
 import { MiddleText } from '@/components/UI/MiddleText';
 import { Text } from '@/components/UI/Text';
-import { shortenAddress } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
 import { useTranslation } from '@/translations/translate';
@@ -32,20 +31,31 @@ export const DetailText = ({ children }: { children: string }) => (
   </View>
 );
 
-const LONGEST_RECIPIENT = 15;
+/** Characters that fit beside the label on the narrowest phone. */
+const LONGEST_LINE = 23;
 
+/** In lines of equal length, so that no single character stands alone. */
+function toLines(address: string): string[] {
+  const count = Math.ceil(address.length / LONGEST_LINE);
+  const length = Math.ceil(address.length / count);
+  return Array.from({ length: count }, (_, i) => address.slice(i * length, (i + 1) * length));
+}
+
+/** An address stands whole: one with the same beginning and end is cheap to forge. */
 export function RecipientRow(props: { recipient: Recipient; hasAvatar: boolean }) {
   const { recipient, hasAvatar } = props;
   const name = recipient.name?.trim();
-  const whole = formatRecipientAccountByChain(recipient, appService.wallet.chainName);
-  const account = whole.length > LONGEST_RECIPIENT ? shortenAddress(whole) : whole;
+  const account = formatRecipientAccountByChain(recipient, appService.wallet.chainName);
   return (
     <DetailRow label={useTranslation()('send.to')}>
       <View style={[styles.shrinking, styles.lines]}>
         {name ? <MiddleText style={styles.value}>{name}</MiddleText> : null}
-        <Text numberOfLines={1} style={name ? styles.account : styles.value}>
-          {account}
-        </Text>
+        {toLines(account).map((line, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a line is its position
+          <Text key={index} style={[name ? styles.account : styles.value, styles.line]}>
+            {line}
+          </Text>
+        ))}
       </View>
       {hasAvatar && <RecipientAvatar recipient={recipient} size={24} />}
     </DetailRow>
@@ -78,6 +88,7 @@ const styles = StyleSheet.create({
   },
   shrinking: { flexShrink: 1, minWidth: 0 },
   lines: { alignItems: 'flex-end' },
+  line: { textAlign: 'right' },
   value: {
     fontFamily: FontFamily.inter.medium,
     fontSize: FontSize.small,
