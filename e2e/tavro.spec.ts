@@ -129,6 +129,12 @@ for (const target of ['android', 'ios'] as const) {
       await page.keyboard.press('Escape');
       await look('derivation card');
       await card.getByRole('button', { name: 'Continue' }).click();
+      if (target === 'android') {
+        await backup.click();
+        await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+        await page.evaluate(() => globalThis.previewPhone?.pressBack());
+        await expect(page.getByRole('radio', { name: '(default)' })).toBeChecked();
+      }
       await backup.click();
       await unlock();
       await expect(backup).toBeChecked();

@@ -88,17 +88,25 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     }
   }
 
-  /** Behind the PIN screen this is over before anything has happened. */
+  /**
+   * Behind the PIN screen this is over before anything has happened. `onUnlocked` runs just before
+   * the wallet is opened, and never for a user who leaves that screen.
+   */
   const onSelectAccount = useEvent(
-    async (account: AuthRecord, setRowLoading?: SetRowLoading): Promise<void> => {
+    async (
+      account: AuthRecord,
+      setRowLoading?: SetRowLoading,
+      onUnlocked?: () => void,
+    ): Promise<void> => {
+      const open = (screen?: PinCodeNavigation, pin?: string) => {
+        onUnlocked?.();
+        return isSwitch
+          ? switchTo(account, screen, pin)
+          : signIn(account, setRowLoading, screen, pin);
+      };
       const needsPin = target === 'android' && appService.wallet.isPvtKeyRequiredForInit;
-      if (!needsPin) {
-        return isSwitch ? switchTo(account) : signIn(account, setRowLoading);
-      }
-      navigation.navigate(isSwitch ? EScreens.PinCode : EScreens.Main, {
-        onEnterSuccess: (screen, pin) =>
-          isSwitch ? switchTo(account, screen, pin) : signIn(account, setRowLoading, screen, pin),
-      });
+      if (!needsPin) return open();
+      navigation.navigate(isSwitch ? EScreens.PinCode : EScreens.Main, { onEnterSuccess: open });
     },
   );
 

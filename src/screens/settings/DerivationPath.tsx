@@ -25,7 +25,8 @@ export function DerivationPath() {
   const translate = useTranslation();
   const currentAuth = useSelector(currentAuthSelector);
   const { onSelectAccount, resetApp } = useAuths(false, true);
-  const [isSwitching, setSwitching] = useState(false);
+  const [switchingTo, setSwitchingTo] = useState<ENVXTavroKeyDerivation>();
+  const isSwitching = switchingTo !== undefined;
   const card = useRef<DerivationPathModalHandle>(null);
 
   useEffect(() => {
@@ -38,18 +39,21 @@ export function DerivationPath() {
   }, []);
 
   async function choose(path: ENVXTavroKeyDerivation) {
-    setSwitching(true);
+    setSwitchingTo(path);
     const warning = toast.show(translate('warnings.pendingPathChange'), {
       ...toastOptions,
       duration: ONE_MINUTE,
       style: [toastStyles.common, toastStyles.warning],
     });
-    try {
+    // Not before the PIN: whoever leaves that screen keeps the open wallet, and must keep its path.
+    const save = () => {
       appService.settingsManager.setNVXDerivationActive(path === Default);
       appsFlyerService.logEvent(EAFEvents.derivationPathChanged, { new_path: path });
+    };
+    try {
       if (!currentAuth) throw new Error(translate('errors.userAuthUndefinedMessage'));
       await waitForSpinner();
-      await withTimeout(onSelectAccount, ONE_MINUTE, currentAuth);
+      await withTimeout((auth) => onSelectAccount(auth, undefined, save), ONE_MINUTE, currentAuth);
     } catch (error) {
       confirmAlert(
         translate('errors.failedSwitchDerivationPath'),
@@ -57,12 +61,13 @@ export function DerivationPath() {
         [{ text: translate('buttons.ok'), onPress: () => resetApp(EScreens.ImportAccount) }],
       );
     } finally {
-      setSwitching(false);
+      setSwitchingTo(undefined);
       toast.hide(warning);
     }
   }
 
-  const chosen = appService.settingsManager.isNVXDerivationActive ? Default : Backup;
+  const chosen =
+    switchingTo ?? (appService.settingsManager.isNVXDerivationActive ? Default : Backup);
   return (
     <View style={styles.page}>
       {[Default, Backup].map((path) => (
