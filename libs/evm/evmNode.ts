@@ -57,7 +57,9 @@ export class EvmNode {
       const action = method.replace(/^eth_/, '');
       throw new EvmRefusalError(String(error.message ?? ''), action, error.data);
     }
-    if (error || result === undefined) throw new EvmNetworkError(`No result for ${method}`);
+    if (error || result === undefined) {
+      throw new EvmNetworkError(`No result for ${method}`, { cause: error });
+    }
     return result as Result;
   }
 
@@ -69,9 +71,10 @@ export class EvmNode {
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
       timeout: TIMEOUT,
-    }).catch(() => {
-      // Without the cause, which names the URL and the provider's key in it.
-      throw new EvmNetworkError('The node cannot be reached');
+    }).catch((error: Error) => {
+      // A failure may name the URL, and the provider's key in it.
+      const cause = new Error(String(error).replaceAll(this.url, 'the node'));
+      throw new EvmNetworkError('The node cannot be reached', { cause });
     });
     try {
       // Some providers send refusals with a status of 400.

@@ -5,6 +5,9 @@ import { translate } from '@/translations/translate';
 
 const ERC20_TOKEN_ABI = ['function transfer(address to, uint256 amount) returns (bool)'];
 
+/** `decimals()` */
+const DECIMALS_CALL = '0x313ce567';
+
 /** Older tokens say it in words, newer ones with the error `ERC20InsufficientBalance`. */
 const EXCEEDS_BALANCE = /exceeds balance|0xe450d38c/;
 
@@ -27,6 +30,19 @@ export async function checkTransfer({ node }: EvmWallet, call: EvmCall & { to: s
   ]);
   // Some well-known tokens return nothing at all.
   if (!isContract || /^0x0+$/.test(result)) throw new Error(translate('evm.tokenRefuses'));
+}
+
+/**
+ * The decimals come from the explorer, and turn the amount on the screen into the one that is signed:
+ * with one too many, ten times as much would leave. A token need not tell its own.
+ */
+export async function checkDecimals({ node, address }: EvmWallet, to: string, decimals: number) {
+  const own = await node.call({ from: address, to, data: DECIMALS_CALL }).catch((error) => {
+    if (!(error instanceof EvmRefusalError)) throw error;
+  });
+  if (own && /^0x[0-9a-f]{64}$/i.test(own) && BigInt(own) < decimals) {
+    throw new Error(`The token has ${BigInt(own)} decimals, not ${decimals}. Nothing was sent.`);
+  }
 }
 
 export function explainRevert(error: unknown): never {

@@ -3,6 +3,7 @@ import { BN } from '@libs/tavro-client/bn';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { ONE_MINUTE } from '@/lib/time';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { appService } from '@/services/appService';
 import { convertNorvixToEVMPvtKey, convertNorvixToTavroPvtKey } from '@/services/keys/conversions';
@@ -179,6 +180,39 @@ describe('sending', () => {
     expect([await balance(nora), await balance(other)]).toEqual([ETHER, ETHER]);
   });
 
+  test('a payment that the node holds but does not count is neither repeated nor replaced', async () => {
+    const { transaction } = await open();
+    const count = await node('eth_getTransactionCount', alice, 'latest');
+    await node('evm_setAutomine', false);
+    intercept('eth_getTransactionCount', async () => Response.json({ result: count }));
+    const now = vi.spyOn(Date, 'now');
+    const dearer = { ...coin('0.4'), gasPrice: new BN(40e9) };
+    for (const payment of [coin('0.3'), coin('0.3'), dearer]) {
+      await transaction.sendToken(payment);
+      now.mockReturnValue(Date.now() + ONE_MINUTE);
+    }
+    await node('evm_mine');
+    expect(await balance(nora)).toBe(ETHER);
+  });
+
+  test('the nonce of a payment that the node has dropped is used again', async () => {
+    const { transaction } = await open();
+    await node('evm_setAutomine', false);
+    await transaction.sendToken(coin('0.3'));
+    await node('anvil_dropAllTransactions');
+    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + ONE_MINUTE);
+    await transaction.sendToken(coin('1'));
+    await node('evm_mine');
+    expect(await balance(nora)).toBe(ETHER);
+  });
+
+  test('an explorer that names too many decimals does not multiply the amount', async () => {
+    const { transaction } = await open();
+    const payment = { ...token('1', 'USDC'), precision: 9 };
+    await expect(transaction.sendToken(payment)).rejects.toThrow('decimals');
+    expect(await balance(nora, 'USDC')).toBe(0n);
+  });
+
   const mistyped = nora.replace(/[a-f]/, (letter) => letter.toUpperCase());
   const unsupported = 'Sending a token of this type is not supported';
   const [invalid, refuses] = [translate('evm.invalidAddress'), translate('evm.tokenRefuses')];
@@ -267,7 +301,11 @@ describe('one press, one payment', () => {
   ])('%s: the next press pays no second time', async (_, mishap) => {
     const { transaction } = await open();
     const network = intercept('eth_sendRawTransaction', mishap);
-    await expect(transaction.sendToken(coin('1'))).rejects.toThrow(UnconfirmedError);
+    const failure = await transaction.sendToken(coin('1')).catch((error) => error);
+    expect([failure.constructor, failure.cause?.name]).toEqual([
+      UnconfirmedError,
+      'EvmNetworkError',
+    ]);
     network.mockRestore();
     await transaction.sendToken({ ...coin('1'), gasPrice: new BN(30e9) });
     expect(await balance(alice)).toBe((3n * ETHER) / 2n - 21_000n * gasPrice.value);

@@ -8,7 +8,13 @@ import type { EvmSendArgs, EvmTransactionRepository } from '@/types/repositories
 import { DEFAULT_EVM_GAS_LIMIT } from '../constants';
 import { handleErrorText } from '../keyWallet/handleErrorText';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
-import { checkTransfer, encodeTransfer, explainRevert, transferCall } from './erc20Transfer';
+import {
+  checkDecimals,
+  checkTransfer,
+  encodeTransfer,
+  explainRevert,
+  transferCall,
+} from './erc20Transfer';
 
 const ETHER_DECIMALS = 18;
 
@@ -46,7 +52,9 @@ export class TransactionRepository
     const data = await encodeTransfer(to, toBaseUnits(amount, precision));
     const call = transferCall(wallet, contract, data);
     const request = { ...call, gasPrice: gasPrice?.value, gasLimit };
-    return this.payOnEvm('sendERC20Token', request, () => checkTransfer(wallet, call));
+    return this.payOnEvm('sendERC20Token', request, () =>
+      Promise.all([checkTransfer(wallet, call), checkDecimals(wallet, contract, precision)]),
+    );
   }
 
   override signEth(request: EvmTransactionRequest): Promise<string> {

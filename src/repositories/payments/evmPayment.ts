@@ -6,14 +6,14 @@ import type { PaymentStatus, SignedPayment } from './payOnce';
 
 /**
  * Milliseconds. A provider is many nodes, and the next one may not know of a transaction that was
- * just accepted. Later the node's count holds again: it may have dropped the transaction.
+ * just accepted. Later the node is asked, since it may have dropped the transaction.
  */
 const NONCE_MEMORY = 30_000;
 
 interface Sender {
   /** Ends when the payment that has its turn has been broadcast, or has failed. */
   turn: Promise<void>;
-  accepted?: { nonce: number; at: number };
+  accepted?: SignedEvmTransaction & { at: number };
 }
 
 const senders = new WeakMap<EvmWallet, Sender>();
@@ -29,16 +29,18 @@ export async function signEvmPayment(
   const sender = senders.get(wallet) ?? { turn: Promise.resolve() };
   senders.set(wallet, sender);
   const endTurn = await takeTurn(sender);
-  const signed = await wallet.signTransaction(request, lowestNonce(sender)).catch((error) => {
-    endTurn();
-    throw error;
-  });
+  const signed = await lowestNonce(wallet, sender)
+    .then((nonce) => wallet.signTransaction(request, nonce))
+    .catch((error) => {
+      endTurn();
+      throw error;
+    });
   return {
     async broadcast() {
       try {
         await broadcast(wallet, signed);
         // A site may name any nonce, which says nothing about the next one.
-        if (request.nonce === undefined) sender.accepted = { nonce: signed.nonce, at: Date.now() };
+        if (request.nonce === undefined) sender.accepted = { ...signed, at: Date.now() };
         return signed.hash;
       } finally {
         endTurn();
@@ -58,8 +60,13 @@ async function takeTurn(sender: Sender): Promise<() => void> {
   return endTurn;
 }
 
-const lowestNonce = ({ accepted }: Sender): number =>
-  accepted && Date.now() - accepted.at < NONCE_MEMORY ? accepted.nonce + 1 : 0;
+/** Some providers count no pending transaction. Its nonce again would repeat or replace it. */
+async function lowestNonce({ node }: EvmWallet, { accepted }: Sender): Promise<number> {
+  if (!accepted) return 0;
+  const isRecent = Date.now() - accepted.at < NONCE_MEMORY;
+  const isHeld = isRecent || (await node.request('eth_getTransactionByHash', accepted.hash));
+  return isHeld ? accepted.nonce + 1 : 0;
+}
 
 async function broadcast(wallet: EvmWallet, signed: SignedEvmTransaction): Promise<void> {
   try {
@@ -67,8 +74,9 @@ async function broadcast(wallet: EvmWallet, signed: SignedEvmTransaction): Promi
     if (hash === signed.hash) return;
   } catch (error) {
     if (error instanceof EvmRefusalError) return unlessRepeated(error, wallet, signed);
+    throw new UnconfirmedError({ cause: error });
   }
-  throw new UnconfirmedError();
+  throw new UnconfirmedError({ cause: new Error('The node names another transaction') });
 }
 
 /** A provider that passes a request on twice reports the refusal of the second copy. */
@@ -79,8 +87,8 @@ async function unlessRepeated(
 ): Promise<void> {
   if (/already (known|imported)|^known transaction/i.test(refusal.message)) return;
   if (!/nonce too low/i.test(refusal.message)) throw refusal;
-  const status = await lookUp(wallet, signed).catch(() => {
-    throw new UnconfirmedError();
+  const status = await lookUp(wallet, signed).catch((cause) => {
+    throw new UnconfirmedError({ cause });
   });
   if (status.is !== 'accepted') throw refusal;
 }
