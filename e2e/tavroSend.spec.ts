@@ -83,6 +83,7 @@ test('after two sends and three moves the balances and the fees add up to the st
   await look('tavro recipient');
   await flow.toAddress(friend.getAddressX());
   await flow.enter('12.5');
+  await expect(page.getByTestId('Confirmation-Wrapper')).toContainText(friend.getAddressX());
   await flow.memo.fill('Für die Bücher');
   await confirm('X');
   const sent = await sandbox.world<object[]>('tavro.transactions', 'tavro');
@@ -122,7 +123,7 @@ test('after two sends and three moves the balances and the fees add up to the st
   await look('tavro home after moves');
 });
 
-test('a move whose import fails exports once, and an interrupted one arrives with the next', async ({
+test('a move whose import fails exports once, and an interrupted one arrives by itself', async ({
   page,
   sandbox,
   errors,
@@ -143,6 +144,8 @@ test('a move whose import fails exports once, and an interrupted one arrives wit
   await moveUntilItFails();
   await page.reload();
   await enterPin(page);
+  await expect(page.getByText('Your transaction has gone through')).toBeVisible();
+  await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('55 TAVRO');
   await moveUntilItFails();
   await expect(page.getByText('Your coins have left the X-Chain and are safe')).toBeVisible();
   await look('tavro import failed');
@@ -150,8 +153,7 @@ test('a move whose import fails exports once, and an interrupted one arrives wit
   await flow.finish();
   expect(await balancesOf(new SingletonWallet(theo.secret))).toMatchObject({
     X: (90n * COIN - 4_000_000n) * COIN,
-    // One import for both: the second fee that was brought along is left over.
-    P: (60n * COIN + 1_000_000n) * COIN,
+    P: 60n * COIN * COIN,
   });
 });
 

@@ -1,7 +1,7 @@
 import { toChecksumAddress } from '@libs/evm/address';
 import { formatID, formatNodeID, toBech32 } from '@libs/tavro-client/kit/addresses';
 import { TxKind, type UTXO, utxoID } from '@libs/tavro-client/kit/formats';
-import { type TavroHistoryTx, withoutChain } from '@libs/tavro-client/kit/history';
+import { type TavroHistoryTx, UtxoType, withoutChain } from '@libs/tavro-client/kit/history';
 import type { Service, ServiceRequest } from '../service';
 import { queryNumber, Refusal, routes } from '../services/routes';
 import type { Emitted, Entry, Ledger } from './ledger';
@@ -35,6 +35,7 @@ function toRow(ledger: Ledger, entry: Entry): TavroHistoryTx {
       utxoId: formatID(utxoID(place)),
       addresses: output.addresses.map((address) => toBech32(hrp, address)),
       consumedOnChainId: formatID(chainIDs[spentOn]),
+      utxoType: role === 'staked' ? UtxoType.STAKE : UtxoType.TRANSFER,
       asset,
       ...(chain === 'P' && { assetId: asset.assetId, amount: asset.amount }),
       ...(role && (role === 'staked' ? { staked: true } : { rewardType: role })),
@@ -49,6 +50,12 @@ function toRow(ledger: Ledger, entry: Entry): TavroHistoryTx {
     consumedUtxos: entry.consumed.map(toUtxo),
     emittedUtxos: entry.emitted.map(toUtxo),
     ...(peer && { destinationChain: formatID(chainIDs['source' in tx ? chain : peer]) }),
+    ...(tx.kind === TxKind.C_EXPORT && {
+      evmInputs: tx.debits.map(({ address, amount }) => ({
+        fromAddress: toChecksumAddress(`0x${address}`),
+        asset: assetOf(ledger, assetID, amount),
+      })),
+    }),
     ...(tx.kind === TxKind.C_IMPORT && {
       evmOutputs: listsOf(tx).credits.map(({ address, amount }) => ({
         toAddress: toChecksumAddress(`0x${address}`),

@@ -72,6 +72,11 @@ export const tavroOperations = {
     tavro[name].baseFee = BigInt(wei);
   },
 
+  /** Makes a contract of an account on the C-Chain. */
+  async 'tavro.setCode'({ tavro }: World, name: TavroName, address: string, code: string) {
+    await (await tavro[name].cChain()).call('anvil_setCode', address, code);
+  },
+
   /** What was accepted on X and P, and the moves of C, oldest first: "X TRANSFER", "C C_IMPORT". */
   'tavro.transactions': ({ tavro }: World, name: TavroName) =>
     tavro[name].ledger.entries.map(({ chain, tx, txID, fee }) => ({

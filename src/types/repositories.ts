@@ -326,6 +326,8 @@ export interface RepositoriesTavro extends RepositorySetBase {
       importToXChain(sourceChain: string): Promise<unknown>;
       importToPChain(sourceChain: string): Promise<unknown>;
       importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;
+      /** Imports what interrupted moves have left; tells whether anything arrived. Never fails. */
+      finishMoves(): Promise<boolean>;
       /** Gives the transaction's id. Without `utxos` any output of the wallet may be staked. */
       delegate(args: {
         nodeID: string;

@@ -4,6 +4,11 @@ export class NothingToImportError extends Error {
   override message = 'There is nothing to import.';
 }
 
+export class DustError extends Error {
+  override name = 'DustError';
+  override message = 'What waits for its import does not cover the fee.';
+}
+
 /** The node has read the request and said no. After any other failure it may have acted on it. */
 export class RefusedError extends Error {
   override name = 'RefusedError';

@@ -9,12 +9,15 @@ export interface TavroAsset {
   name?: string;
 }
 
+export const UtxoType = { TRANSFER: 'TRANSFER', STAKE: 'STAKE' } as const;
+
 /** An amount that a transaction gave to its new owners. */
 export interface TavroUtxo {
   utxoId?: string;
   amount?: string;
   /** Without the letter of their chain. */
   addresses?: string[];
+  utxoType?: (typeof UtxoType)[keyof typeof UtxoType];
   staked?: boolean;
   rewardType?: string;
   /** Where it can be spent. */
@@ -41,12 +44,23 @@ export interface TavroHistoryTx {
   rewardTx?: unknown;
   consumedUtxos?: TavroUtxo[];
   emittedUtxos?: TavroUtxo[];
+  /** What an export took from the C-Chain. */
+  evmInputs?: { fromAddress: string; asset: TavroAsset }[];
   /** What an import brought to the C-Chain. */
   evmOutputs?: { toAddress: string; asset: TavroAsset }[];
 }
 
-export const getTimestamp = ({ timestamp, blockTimestamp }: TavroHistoryTx): number | undefined =>
-  timestamp ?? blockTimestamp;
+// The indexer names no chain: the members of a row tell it.
+export const isCChainImportTransaction = (tx: TavroHistoryTx) => Boolean(tx.evmOutputs?.length);
+export const isCChainExportTransaction = (tx: TavroHistoryTx) => Boolean(tx.evmInputs?.length);
+export const isTransactionC = (tx: TavroHistoryTx) =>
+  isCChainImportTransaction(tx) || isCChainExportTransaction(tx);
+export const isTransactionP = (tx: TavroHistoryTx) => tx.blockTimestamp !== undefined;
+export const isTransactionX = (tx: TavroHistoryTx) => !isTransactionC(tx) && !isTransactionP(tx);
+export const isPChainEmittedUTXO = (utxo: TavroUtxo) => utxo.assetId !== undefined;
+
+export const getTimestamp = (tx: TavroHistoryTx): number | undefined =>
+  isTransactionX(tx) || isTransactionC(tx) ? tx.timestamp : tx.blockTimestamp;
 
 /** One key has the same address on the X- and the P-Chain, behind the letter of either. */
 export const withoutChain = (address: string): string => address.split('-')[1] ?? address;

@@ -2,7 +2,7 @@ import { hexToBytes } from '@noble/hashes/utils.js';
 import { type ZodType, z } from 'zod';
 import { decode } from './codec';
 import { utxoFormat } from './formats';
-import type { TavroHistoryTx } from './history';
+import { type TavroHistoryTx, UtxoType } from './history';
 
 // The forms of what nodes, the indexer and the price service send, as far as the kit reads it.
 
@@ -76,6 +76,7 @@ const historyUtxos = z
       utxoId: string.optional(),
       amount: integer.optional(),
       addresses: z.array(string).optional(),
+      utxoType: z.enum(UtxoType).optional().catch(undefined),
       staked: z.boolean().optional(),
       rewardType: string.optional(),
       consumedOnChainId: string.optional(),
@@ -99,6 +100,7 @@ const historyTx: ZodType<TavroHistoryTx> = z.object({
   rewardTx: z.unknown().optional(),
   consumedUtxos: historyUtxos,
   emittedUtxos: historyUtxos,
+  evmInputs: z.array(z.object({ fromAddress: string, asset })).optional(),
   evmOutputs: z.array(z.object({ toAddress: string, asset })).optional(),
 });
 export const historyResponse = z.object({

@@ -7,7 +7,8 @@ const FIRST_PAUSE = 100;
 const LONGEST_PAUSE = 2000;
 const PATIENCE = 30_000;
 
-export type Verdict = { is: 'accepted' } | { is: 'refused'; reason: string } | { is: 'undecided' };
+export type Verdict =
+  { is: 'accepted' } | { is: 'refused'; reason: string } | { is: 'undecided'; cause?: unknown };
 
 /** Follows one transaction on its chain. */
 export class TxWatcher {
@@ -27,7 +28,9 @@ export class TxWatcher {
   async waitForVerdict(): Promise<Verdict> {
     const deadline = Date.now() + PATIENCE;
     for (let pause = FIRST_PAUSE; ; pause = Math.min(pause * 2, LONGEST_PAUSE)) {
-      const verdict = await this.getVerdict().catch(() => ({ is: 'undecided' }) as const);
+      const verdict = await this.getVerdict().catch(
+        (cause): Verdict => ({ is: 'undecided', cause }),
+      );
       if (verdict.is !== 'undecided' || Date.now() >= deadline) return verdict;
       await new Promise((resolve) => setTimeout(resolve, pause));
     }
@@ -50,7 +53,7 @@ export class SignedTx extends TxWatcher {
     } catch (error) {
       return error instanceof RefusedError
         ? { is: 'refused', reason: error.message }
-        : { is: 'undecided' };
+        : { is: 'undecided', cause: error };
     }
     return this.waitForVerdict();
   }

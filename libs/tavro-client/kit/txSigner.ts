@@ -2,7 +2,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { BN } from '../bn';
 import { GWEI } from '../units';
 import { type Chain, parseAddress, parseNodeID } from './addresses';
-import { InsufficientFundsError, NothingToImportError } from './errors';
+import { DustError, InsufficientFundsError, NothingToImportError } from './errors';
 import { costOfGas, GasHelper } from './fees';
 import {
   MAX_MEMO_BYTES,
@@ -140,7 +140,7 @@ export class TxSigner {
   private collect(chain: Chain, source: Chain, coins: Coin[], fee: bigint) {
     if (coins.length === 0) throw new NothingToImportError();
     const amount = totalOf(coins) - fee;
-    if (amount <= 0n) throw new Error('What waits for its import does not cover the fee.');
+    if (amount <= 0n) throw new DustError();
     const { inputs, signers } = this.toInputs(chain, coins);
     return { amount, body: { source: this.network.chainID(source), imported: inputs }, signers };
   }

@@ -16,6 +16,8 @@ const LONGEST_WAIT = 5000;
 export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
   KeyWalletRepository<Wallet>
 > {
+  private openings = 0;
+
   /** Must work offline: a failure at the start logs the user out. */
   protected abstract openWallet(keyOrPhrase: string): Promise<Wallet>;
 
@@ -59,7 +61,10 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
   }
 
   private async processInitWallet(keyOrPhrase: string): Promise<void> {
+    const opening = ++this.openings;
     const wallet = await this.openWallet(keyOrPhrase);
+    // A phrase takes seconds on a slow network. Its addresses must not show under another account.
+    if (opening !== this.openings) throw new Error('Another wallet has been opened meanwhile');
     for (const repository of this.ofAccount) repository.setWallet(wallet);
   }
 

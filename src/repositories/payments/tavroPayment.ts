@@ -8,7 +8,8 @@ export const tavroPayment = (tx: SignedTx): SignedPayment<string> => ({
   async broadcast() {
     const verdict = await tx.submit();
     if (verdict.is === 'accepted') return tx.txID;
-    throw verdict.is === 'refused' ? new RefusedError(verdict.reason) : new UnconfirmedError();
+    if (verdict.is === 'refused') throw new RefusedError(verdict.reason);
+    throw new UnconfirmedError({ cause: verdict.cause });
   },
   async lookUp() {
     const { is } = await tx.getVerdict();

@@ -41,8 +41,15 @@ export class AccountRepository extends KeyWalletAccountRepository<TavroWallet> {
     return utxos.filter(({ output }) => output.locktime <= now && output.threshold <= 1);
   }
 
-  getTransactionSummary(tx: TavroUtxoTransaction) {
-    return new TransactionSummary(tx, this.requireWallet().getAllAddressesXSync()).summary;
+  getTransactionSummary = (tx: TavroUtxoTransaction) => this.summarise(tx).summary;
+  getLoss = (tx: TavroUtxoTransaction) => this.summarise(tx).getLoss();
+  getProfit = (tx: TavroUtxoTransaction) => this.summarise(tx).getProfit();
+  getLossNFT = (tx: TavroUtxoTransaction) => this.summarise(tx).getLossNFT();
+  getGainNFT = (tx: TavroUtxoTransaction) => this.summarise(tx).getGainNFT();
+  getNFTsSummary = (tx: TavroUtxoTransaction) => this.summarise(tx).getNFTsSummary();
+
+  private summarise(tx: TavroUtxoTransaction): TransactionSummary {
+    return new TransactionSummary(tx, this.requireWallet().getAllAddressesXSync());
   }
 
   /** Of the open wallet: its secret is stored under its C-Chain address. */

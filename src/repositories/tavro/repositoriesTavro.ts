@@ -88,9 +88,9 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
       const { chainName } = appService.wallet;
       throw new Error(`The mnemonic phrase is not supported on the ${chainName} network.`);
     }
+    this.mnemonicType = isNVX ? EMnemonicType.NVX : EMnemonicType.Tavro;
     const wallet = MnemonicWallet.fromMnemonic(keyOrPhrase, isNVX && (await isOnNorvixPath()));
     await waitAtMost(LONGEST_SCAN, wallet.resetHdIndices());
-    this.mnemonicType = isNVX ? EMnemonicType.NVX : EMnemonicType.Tavro;
     return wallet;
   }
 }

@@ -1,6 +1,8 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
 import { NothingToImportError } from '@libs/tavro-client/kit/errors';
+import { isTransactionC, isTransactionP, isTransactionX } from '@libs/tavro-client/kit/history';
+import { getNetwork } from '@libs/tavro-client/kit/network';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
@@ -123,6 +125,15 @@ describe('opening', () => {
     expect((await balances()).X).toBe(500n * COIN);
   });
 
+  test('a slow opening does not replace the wallet that was chosen after it', async () => {
+    const { set, at } = await open(theo.secret);
+    const chosen = at('X');
+    const abandoned = set.initWallet({ keyOrPhrase: ABANDON }).catch((error) => error);
+    await set.initWallet({ keyOrPhrase: theo.secret });
+    expect(await abandoned).toBeInstanceOf(Error);
+    expect([at('X'), set.hasNVXMnemonic]).toEqual([chosen, false]);
+  });
+
   test.each([
     [`${'abandon '.repeat(23)}zoo`, 'The mnemonic phrase is not supported on the tavro network.'],
     [STRANGER_C, 'Invalid Key'],
@@ -204,7 +215,75 @@ describe('a send on the X-Chain', () => {
   });
 });
 
+test('a send on the C-Chain that its recipient would revert is not called sent', async () => {
+  const { set, balances } = await open(theo.secret);
+  const before = await balances();
+  const { evm } = getNetwork();
+  // PUSH1 0, DUP1, REVERT. The fee of such a send falls back on the gas of a plain one.
+  await world('setCode', STRANGER_C, '0x600080fd');
+  const gasPrice = new BN(await evm.getGasPrice());
+  const order = { to: STRANGER_C, amountBN: new BN(COIN), gasPrice, gasLimit: 21_000 };
+  await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow();
+  // The same without REVERT: it takes the coins, for more gas.
+  await world('setCode', STRANGER_C, '0x600080');
+  await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow('Could not fetch fee');
+  expect(await balances()).toEqual(before);
+  await set.transaction.sendTokenCChain({ ...order, gasLimit: 30_000 });
+  expect(await evm.getBalance(STRANGER_C)).toBe(COIN);
+});
+
 describe('a move', () => {
+  test.each(['XP', 'XC', 'PX', 'PC', 'CX', 'CP'])(
+    '%s that was cut off is finished when the wallet is opened again',
+    async ([from = '', to = '']) => {
+      const before = await open(theo.secret);
+      const start = (await before.balances())[to] ?? 0n;
+      await before.leave(from, to, COIN);
+
+      const { set, balances } = await open(theo.secret);
+      await control.fault('tavro/node', { status: 503 });
+      expect(await set.transaction.finishMoves()).toBe(false);
+      await control.fault('tavro/node', null);
+      expect(await set.transaction.finishMoves()).toBe(true);
+      const gained = ((await balances())[to] ?? 0n) - start;
+      expect(gained / (to === 'C' ? COIN * COIN : COIN)).toBe(1n);
+
+      const requests = vi.spyOn(globalThis, 'fetch');
+      expect(await set.transaction.finishMoves()).toBe(false);
+      expect(requests).not.toHaveBeenCalled();
+    },
+  );
+
+  test('is left to its own import, until that has failed', async () => {
+    const { set, leave } = await open(theo.secret);
+    const { arrive } = await leave('X', 'P', COIN);
+    expect(await set.transaction.finishMoves()).toBe(false);
+    await world('mishaps', 'P', 'refused');
+    await expect(arrive()).rejects.toThrow('takes no transactions');
+    expect(await set.transaction.finishMoves()).toBe(true);
+  });
+
+  test('whose export was never confirmed arrives all the same', async () => {
+    const { set, leave } = await open(theo.secret);
+    await set.transaction.finishMoves();
+    await world('mishaps', 'X', 'responseLost');
+    await expect(leave('X', 'P', COIN)).rejects.toThrow(UnconfirmedError);
+    expect(await set.transaction.finishMoves()).toBe(true);
+  });
+
+  test('has not arrived because a node lists what the move before has imported', async () => {
+    const { leave } = await open(theo.secret);
+    const realFetch = fetch;
+    let listing: string | undefined;
+    vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+      if (!String(init?.body).includes('"sourceChain":"X"')) return realFetch(url, init);
+      listing ??= await (await realFetch(url, init)).text();
+      return new Response(listing);
+    });
+    await (await leave('X', 'P', COIN)).arrive();
+    await expect((await leave('X', 'P', COIN)).arrive()).rejects.toThrow('not up to date');
+  });
+
   test.each([
     ['C', 'X', 'P'],
     ['X', 'C', 'P'],
@@ -331,6 +410,16 @@ test('the history of each chain comes newest first, page after page', async () =
     (await set.account.getTransactions(chain)).map(({ txType }) => txType);
   expect(await types('C')).toEqual(['ExportTx', 'ImportTx']);
   expect(await types('P')).toEqual([...Array(2).fill('AddPermissionlessDelegatorTx'), 'ImportTx']);
+  for (const [chain, isOn] of Object.entries({
+    X: isTransactionX,
+    P: isTransactionP,
+    C: isTransactionC,
+  })) {
+    for (const asked of 'XPC') {
+      const rows = await set.account.getTransactions(asked);
+      expect(new Set(rows.map(isOn))).toEqual(new Set([asked === chain]));
+    }
+  }
   await expect(types('Q')).rejects.toThrow('Invalid chain provided - Q');
 
   for (let count = 1; count <= 35; count++) await send(at('X'), COIN, `${count}`);

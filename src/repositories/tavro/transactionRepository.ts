@@ -1,27 +1,28 @@
-import type { EvmWallet } from '@libs/evm/evmWallet';
+import { isEvmAddress } from '@libs/evm/address';
+import { type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
-import { NothingToImportError } from '@libs/tavro-client/kit/errors';
 import { costOfGas, GasHelper } from '@libs/tavro-client/kit/fees';
 import type { TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
+import { TxHelper } from '@libs/tavro-client/kit/txHelper';
 import { TxSigner } from '@libs/tavro-client/kit/txSigner';
 import type { PChainTxStatus } from '@libs/tavro-client/kit/types';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
-import { getErrorMessage } from '@/lib/errors';
+import { translate } from '@/translations/translate';
 import { ETavroChains } from '@/types/chains';
 import type { RepositoriesTavro } from '@/types/repositories';
 import { handleErrorText } from '../keyWallet/handleErrorText';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
-import { type PaymentIdentity, payOnce } from '../payments/payOnce';
+import type { PaymentIdentity, SignedPayment } from '../payments/payOnce';
 import { tavroPayment } from '../payments/tavroPayment';
+import { CHAINS, Moves } from './moves';
 
 type Operations = RepositoriesTavro['transaction'];
 type Args<Name extends keyof Operations> = Parameters<Operations[Name]>[0];
 
 const { X, P, C } = ETavroChains;
-const CHAINS = [X, P, C];
 
 export const prepareTavroCAddress = (address: string): string => address.replace(/^C-/, '');
 
@@ -34,6 +35,7 @@ function toChain(letter: string): Chain {
 export class TransactionRepository extends KeyWalletTransactionRepository<TavroWallet> {
   private readonly gas: GasHelper;
   private readonly accepted = new Set<string>();
+  private readonly movesOf = new WeakMap<TavroWallet, Moves>();
 
   constructor(private readonly network: TavroNetwork) {
     super();
@@ -62,8 +64,11 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   async sendTokenCChain({ to, amountBN, gasPrice, gasLimit }: Args<'sendTokenCChain'>) {
-    const request = { value: amountBN.value, gasPrice: gasPrice.value, gasLimit };
-    await this.payOnEvm('sendTokenCChain', { ...request, to: prepareTavroCAddress(to) });
+    const wallet = this.requireEvmWallet();
+    const [recipient, { value }] = [prepareTavroCAddress(to), amountBN];
+    const request = { to: recipient, value, gasPrice: gasPrice.value, gasLimit };
+    const check = () => checkSend(wallet, recipient, value, gasLimit);
+    await this.payOnEvm('sendTokenCChain', request, check);
   }
 
   async sendTokenXChain({ to, amountBN, memo = '' }: Args<'sendTokenXChain'>) {
@@ -73,33 +78,37 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   exportFromXChain({ destinationChain, amountBN }: Args<'exportFromXChain'>) {
-    return this.payWith('exportFromXChain', [destinationChain, amountBN], (signer) =>
+    return this.exportWith('exportFromXChain', [destinationChain, amountBN], (signer) =>
       signer.exportXChain(amountBN, toChain(destinationChain)),
     );
   }
 
   exportFromPChain({ destinationChain, amountBN }: Args<'exportFromPChain'>) {
-    return this.payWith('exportFromPChain', [destinationChain, amountBN], (signer) =>
+    return this.exportWith('exportFromPChain', [destinationChain, amountBN], (signer) =>
       signer.exportPChain(amountBN, toChain(destinationChain)),
     );
   }
 
   exportFromCChain({ destinationChain, amountBN, exportFeeBN }: Args<'exportFromCChain'>) {
-    return this.payWith('exportFromCChain', [destinationChain, amountBN], (signer) =>
+    return this.exportWith('exportFromCChain', [destinationChain, amountBN], (signer) =>
       signer.exportCChain(amountBN, toChain(destinationChain), exportFeeBN),
     );
   }
 
-  importToXChain(sourceChain: string) {
-    return this.collect(X, sourceChain, (signer, source) => signer.importX(source));
+  async importToXChain(sourceChain: string) {
+    return this.moves.import(toChain(sourceChain), X);
   }
 
-  importToPChain(sourceChain: string) {
-    return this.collect(P, sourceChain, (signer, source) => signer.importP(source));
+  async importToPChain(sourceChain: string) {
+    return this.moves.import(toChain(sourceChain), P);
   }
 
-  importToCChain({ sourceChain, importFeeBN }: Args<'importToCChain'>) {
-    return this.collect(C, sourceChain, (signer, source) => signer.importC(source, importFeeBN));
+  async importToCChain({ sourceChain, importFeeBN }: Args<'importToCChain'>) {
+    return this.moves.import(toChain(sourceChain), C, importFeeBN);
+  }
+
+  async finishMoves(): Promise<boolean> {
+    return this.isWalletInitialized && this.moves.finish();
   }
 
   delegate({ nodeID, amountBN, start, end, rewardAddress, utxos }: Args<'delegate'>) {
@@ -126,12 +135,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return false;
   }
 
-  /** Many sites name none. The adjusted price keeps within the network's limits. */
   private withGasPrice(method: string, request: EvmTransactionRequest) {
-    return handleErrorText(method, async () => ({
-      ...request,
-      gasPrice: request.gasPrice ?? (await this.getAdjustedGasPrice()).value,
-    }));
+    return handleErrorText(method, () => TxHelper.buildCustomEvmTx(this.network, request));
   }
 
   private async feeOfMove(letter: string, gasOnC: number): Promise<BN> {
@@ -148,40 +153,45 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   ): Promise<string> {
     const wallet = this.requireWallet();
     const purpose = [this.network.networkID, wallet.getAddressC(), method, recipient];
-    const signPayment = async () => {
-      const tx = await sign(new TxSigner(wallet));
-      // From a node that lags, a second payment gets the bytes of the first, and would pass for made.
-      if (this.accepted.has(tx.txID))
-        throw new Error('The node is not up to date. Please try again.');
-      return tavroPayment(tx);
-    };
+    const signPayment = async () => this.unlessAccepted(await sign(new TxSigner(wallet)));
     const txID = await this.pay(method, [...purpose, ...details], signPayment, purpose);
     this.accepted.add(txID);
     return txID;
   }
 
-  /**
-   * The second half of a move, which needs no PIN of its own: it can only pay the wallet itself. It
-   * also collects what an interrupted move from the third chain has left.
-   */
-  private async collect(
-    destination: Chain,
-    sourceChain: string,
-    sign: (signer: TxSigner, source: Chain) => Promise<SignedTx>,
-  ): Promise<string> {
-    const signer = new TxSigner(this.requireWallet());
-    const importFrom = async (source: Chain) => {
-      const tx = await sign(signer, source);
-      // By its id: the next import on this route is another payment, with other outputs.
-      return payOnce([tx.txID], async () => tavroPayment(tx));
-    };
-    const txID = await importFrom(toChain(sourceChain));
-    for (const third of CHAINS.filter((chain) => chain !== destination && chain !== sourceChain)) {
-      await importFrom(third).catch((error) => {
-        if (error instanceof NothingToImportError) return;
-        debug.error('What an earlier move has left could not be imported', getErrorMessage(error));
-      });
-    }
-    return txID;
+  private async exportWith(...args: Parameters<typeof this.payWith>): Promise<string> {
+    return this.moves.export(() => this.payWith(...args));
   }
+
+  private async broadcastImport(tx: SignedTx): Promise<string> {
+    // It can be made only once by itself, since it spends all that waits.
+    await this.unlessAccepted(tx).broadcast();
+    this.accepted.add(tx.txID);
+    return tx.txID;
+  }
+
+  /** From a node that lags, a second payment gets the bytes of the first, and would pass for made. */
+  private unlessAccepted(tx: SignedTx): SignedPayment<string> {
+    if (!this.accepted.has(tx.txID)) return tavroPayment(tx);
+    throw new Error('The node is not up to date. Please try again.');
+  }
+
+  private get moves(): Moves {
+    const wallet = this.requireWallet();
+    const moves =
+      this.movesOf.get(wallet) ?? new Moves(new TxSigner(wallet), (tx) => this.broadcastImport(tx));
+    this.movesOf.set(wallet, moves);
+    return moves;
+  }
+}
+
+/**
+ * The gas of a send is estimated for a token amount, and is that of a plain transfer when the estimate
+ * fails. A node accepts, and charges for, a send to a contract that then reverts or runs out of gas.
+ */
+async function checkSend({ node, address }: EvmWallet, to: string, value: bigint, gas: number) {
+  if (!isEvmAddress(to)) throw new InvalidAddressError();
+  if (!(await node.isContract(to))) return;
+  const needed = await node.estimateGas({ from: address, to, value });
+  if (needed > gas) throw new Error(translate('errors.fetchingFeeError'));
 }

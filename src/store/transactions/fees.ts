@@ -78,11 +78,7 @@ async function getTavroTXFee(
   if (!sourceChain) throw new Error('Active asset not found');
   if (isTavroCrossChainTX(recipient)) {
     const move = { sourceChain, destinationChain: recipient, amountBN: sendingValue };
-    const [importFee, exportFee] = await Promise.all([
-      transaction.getImportFee(recipient),
-      transaction.getExportFee(move),
-    ]);
-    return { totalFee: inTavro(importFee.add(exportFee)), importFee, exportFee };
+    return getTavroCrossChainTXFee(transaction, move);
   }
   switch (sourceChain) {
     case ETavroChains.C:
@@ -94,6 +90,17 @@ async function getTavroTXFee(
     default:
       throw new Error(`Something went wrong while getting the fee for ${sourceChain}`);
   }
+}
+
+async function getTavroCrossChainTXFee(
+  transaction: TavroTransactions,
+  move: Parameters<TavroTransactions['getExportFee']>[0],
+): Promise<SendFeeData> {
+  const [importFee, exportFee] = await Promise.all([
+    transaction.getImportFee(move.destinationChain),
+    transaction.getExportFee(move),
+  ]);
+  return { totalFee: inTavro(importFee.add(exportFee)), importFee, exportFee };
 }
 
 async function getCChainFee(transaction: TavroTransactions, to: string): Promise<SendFeeData> {

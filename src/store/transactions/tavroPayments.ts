@@ -85,7 +85,7 @@ const requireSourceChain = (): StoreOperation<string> => (_dispatch, getState) =
   return chain;
 };
 
-const exportTavroFromSourceChain =
+export const exportTavroFromSourceChain =
   (move: TavroMove): StoreOperation<Promise<unknown>> =>
   async (dispatch, _getState, { repositories }) => {
     const transaction = tavroTransactions(repositories);
@@ -105,7 +105,7 @@ const exportTavroFromSourceChain =
     }
   };
 
-const importTavroToDestinationChain =
+export const importTavroToDestinationChain =
   ({ destinationChain, importFeeBN }: TavroMove): StoreOperation<Promise<unknown>> =>
   async (dispatch, _getState, { repositories }) => {
     const transaction = tavroTransactions(repositories);

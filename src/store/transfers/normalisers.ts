@@ -1,6 +1,13 @@
 import { BN } from '@libs/tavro-client/bn';
 import { numberToBN } from '@libs/tavro-client/kit/amounts';
-import { getTimestamp, isOwnedUTXO, withoutChain } from '@libs/tavro-client/kit/history';
+import {
+  getTimestamp,
+  isCChainImportTransaction,
+  isOwnedUTXO,
+  isPChainEmittedUTXO,
+  UtxoType,
+  withoutChain,
+} from '@libs/tavro-client/kit/history';
 import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { utcTimestampToDate } from '@/lib/time';
@@ -52,16 +59,19 @@ export const processExportImportTransaction = (tx: TavroHistoryTx): TavroTransfe
 
 /** What arrived on the other chain, by the id of the asset. */
 export function getExportBalances(
-  { evmOutputs, emittedUtxos = [] }: TavroHistoryTx,
+  tx: TavroHistoryTx,
   destinationChain?: string,
 ): Record<string, TavroBalanceChange> {
-  const arrived = emittedUtxos.filter((utxo) => utxo.consumedOnChainId === destinationChain);
-  const outputs: TavroUtxo[] = evmOutputs?.length ? evmOutputs : arrived;
+  const { evmOutputs = [], emittedUtxos = [] } = tx;
+  const outputs: TavroUtxo[] = isCChainImportTransaction(tx)
+    ? evmOutputs.map(({ asset }) => ({ asset, utxoType: UtxoType.TRANSFER }))
+    : emittedUtxos.filter((utxo) => utxo.consumedOnChainId === destinationChain);
   const balances: Record<string, TavroBalanceChange> = {};
-  for (const { assetId, amount, asset } of outputs) {
-    const id = assetId ?? asset?.assetId ?? '';
+  for (const output of outputs) {
+    const { asset } = output;
+    const { assetId: id = '', amount = 0 } = isPChainEmittedUTXO(output) ? output : (asset ?? {});
     const known = balances[id];
-    const moved = new BN(amount ?? asset?.amount ?? 0);
+    const moved = new BN(amount);
     balances[id] = {
       id,
       amount: moved.add(known?.amount ?? ZERO_BN),

@@ -1,0 +1,15 @@
+import type { EvmTransactionRequest } from '@libs/evm/types';
+import { GasHelper } from './fees';
+import type { TavroNetwork } from './network';
+
+/** Prepares transactions for the C-Chain. The wallet's `evm` adds nonce and gas limit, and signs. */
+export const TxHelper = {
+  /** Many sites name no gas price. The adjusted one keeps within the network's limits. */
+  async buildCustomEvmTx(
+    network: TavroNetwork,
+    request: EvmTransactionRequest,
+  ): Promise<EvmTransactionRequest> {
+    const gasPrice = request.gasPrice ?? (await new GasHelper(network).getAdjustedGasPrice()).value;
+    return { ...request, gasPrice };
+  },
+};
