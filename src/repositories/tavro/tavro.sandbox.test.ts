@@ -254,6 +254,16 @@ describe('a move', () => {
     },
   );
 
+  test('of all that a wallet has needs no other funds to arrive', async () => {
+    const before = await open(ABANDON);
+    await world('fund', [before.at('X')], String(COIN));
+    await before.leave('X', 'P', COIN - 2n * FEE);
+    const { set, balances } = await open(ABANDON);
+    expect(await balances()).toEqual({ X: 0n, P: 0n, C: 0n });
+    await set.transaction.finishMoves();
+    expect(await balances()).toEqual({ X: 0n, P: COIN - 2n * FEE, C: 0n });
+  });
+
   test('is left to its own import, until that has failed', async () => {
     const { set, leave } = await open(theo.secret);
     const { arrive } = await leave('X', 'P', COIN);
@@ -429,6 +439,24 @@ test('the history of each chain comes newest first, page after page', async () =
   expect(memos).toHaveLength(35 + 10);
   expect(memos.slice(35, 37)).toEqual(['Lunch', '']);
   expect(await types('X')).toHaveLength(20);
+});
+
+test('the summary of a transaction knows the wallet’s addresses', async () => {
+  const { set, at } = await open(theo.secret);
+  const output = (amount: string, owner: string) => ({
+    outputType: 1,
+    assetID: 'coin',
+    amount,
+    addresses: [owner],
+  });
+  const own = at('X').slice(2);
+  const tx = {
+    inputs: [{ output: output('10', own) }],
+    outputs: [output('7', 'ann'), output('3', own)],
+  };
+  const { getLoss, getProfit, getTransactionSummary } = set.account;
+  const changes = [getLoss(tx), getProfit(tx), getTransactionSummary(tx).tokens];
+  expect(changes.map(({ coin }) => String(coin?.amount))).toEqual(['10', '3', '-7']);
 });
 
 test('validators, prices and the wallet’s signature on the C-Chain can be read', async () => {

@@ -21,7 +21,7 @@ function moveFromPToX() {
     { destinationChain: 'X', amountBN: new BN(50), ...fees },
     {},
   );
-  return { ...transaction, press: () => store.dispatch(move) };
+  return { ...transaction, store, press: () => store.dispatch(move) };
 }
 
 test('after a failed import the next press only imports, and finding nothing is an arrival', async () => {
@@ -40,4 +40,12 @@ test('the export of an earlier visit is imported before the user is told of it',
   expect(importToXChain).toHaveBeenCalledWith('P');
   await press();
   expect(exportFromPChain).toHaveBeenCalledTimes(2);
+});
+
+test('the import follows its export, whatever asset is chosen meanwhile', async () => {
+  const { importToXChain, store, press } = moveFromPToX();
+  const moving = press();
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'C' }));
+  await moving;
+  expect(importToXChain).toHaveBeenCalledWith('P');
 });

@@ -61,6 +61,8 @@ export interface MoveProgress {
 export const sendTavroTokenCrossChain =
   (move: TavroMove, progress: MoveProgress): StoreOperation<Promise<void>> =>
   async (dispatch) => {
+    // Now: by the time of the import the user may have left, and chosen another asset.
+    const sourceChain = dispatch(requireSourceChain());
     const isRetry = progress.isExported;
     let paidEarlier: PaidEarlierError | undefined;
     if (!isRetry) {
@@ -71,7 +73,7 @@ export const sendTavroTokenCrossChain =
       });
       progress.isExported = true;
     }
-    await dispatch(importTavroToDestinationChain(move)).catch((error) => {
+    await dispatch(importTavroToDestinationChain(move, sourceChain)).catch((error) => {
       const hasArrived = error instanceof NothingToImportError && (isRetry || paidEarlier);
       if (!hasArrived) throw error;
     });
@@ -106,10 +108,13 @@ export const exportTavroFromSourceChain =
   };
 
 export const importTavroToDestinationChain =
-  ({ destinationChain, importFeeBN }: TavroMove): StoreOperation<Promise<unknown>> =>
+  (
+    { destinationChain, importFeeBN }: TavroMove,
+    exportedFrom?: string,
+  ): StoreOperation<Promise<unknown>> =>
   async (dispatch, _getState, { repositories }) => {
     const transaction = tavroTransactions(repositories);
-    const sourceChain = dispatch(requireSourceChain());
+    const sourceChain = exportedFrom ?? dispatch(requireSourceChain());
     switch (destinationChain) {
       case ETavroChains.C:
         return transaction.importToCChain({ sourceChain, importFeeBN });
