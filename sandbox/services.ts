@@ -1,6 +1,7 @@
 import { eosioServices } from './eosio/services';
 import { evmServices } from './evm/services';
 import { nodeServices } from './norvix/node/node';
+import { portfolioService } from './portfolio/portfolio';
 import { requesterService } from './requester/requester';
 import type { Service } from './service';
 import { wrapServices } from './services/bridge/wrapServer';
@@ -41,6 +42,7 @@ export const services: Service[] = [
   ...tavroNodeServices,
   ...tavroIndexerServices,
   siteService,
+  portfolioService,
   linkService,
   relayService,
   verifyService,

@@ -32,7 +32,11 @@ export const pageScript = (target: Target, settings: WalletSettings): string =>
   `globalThis.walletPage = ${JSON.stringify({ target, settings })};\n`;
 
 /** index.html with a policy: it runs its own scripts only, and talks to the hosts of its settings only. */
-export function pageWithPolicy(html: string, settings: WalletSettings): string {
+export function pageWithPolicy(
+  html: string,
+  settings: WalletSettings,
+  target: Target = 'web',
+): string {
   const policy = [
     "default-src 'none'",
     "script-src 'self'",
@@ -41,6 +45,7 @@ export function pageWithPolicy(html: string, settings: WalletSettings): string {
     "img-src 'self' data: blob: http: https:",
     "media-src 'self' data: blob: http: https:",
     `connect-src 'self' ${originsOf(settings).join(' ')}`,
+    ...(target === 'ios' ? [`frame-src ${settings.portfolio.site}/`] : []),
     "manifest-src 'self'",
     "base-uri 'none'",
     "form-action 'none'",
@@ -73,7 +78,7 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
     if (!file) return void response.writeHead(404).end();
     const content = readFileSync(file);
     if (file === files.get('/index.html')) {
-      return send(response, '.html', pageWithPolicy(content.toString(), settings));
+      return send(response, '.html', pageWithPolicy(content.toString(), settings, target));
     }
     const hasHash = /[0-9a-f]{32}/.test(url.pathname);
     if (hasHash) response.setHeader('Cache-Control', 'max-age=31536000, immutable');

@@ -5,6 +5,7 @@ import type {
   NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
 import { type ComponentType, createElement, type ReactElement } from 'react';
+import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { isParamsFromScanner } from '@/hooks/sendFlow';
 import type { HasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
@@ -12,7 +13,8 @@ import { WalletScreen } from '@/screens/wallet/WalletScreen';
 import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
 import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/types/routes';
-import { litBlackHeader } from './headers';
+import { Colors } from '@/types/theme';
+import { BackButton, blackHeader, litBlackHeader } from './headers';
 import { lazyScreen } from './lazyScreen';
 
 // The pages of the signed-in part. One that is added here has its route, and the buttons and rows
@@ -30,7 +32,7 @@ type StackScreens<Routes extends ParamListBase> = {
     >,
     'name'
   > & {
-    /** For a page that only some families have. Asked anew after each switch of the network. */
+    /** For a page that only some families or targets have. Asked anew after each switch of the network. */
     exists?: () => boolean;
   };
 };
@@ -72,6 +74,20 @@ export const walletScreens: StackScreens<WalletRoutes> = {
     exists: () => appService.wallet.isNorvixWallet,
     component: lazyScreen(async () => (await import('./StakingStack')).Staking),
     options: { animation: 'slide_from_right' },
+  },
+  PortfolioWebView: {
+    exists: () => target === 'ios',
+    component: lazyScreen(
+      async () => (await import('@/screens/portfolio/PortfolioWebView')).PortfolioWebView,
+    ),
+    options: () => ({
+      ...blackHeader,
+      title: translate('titles.portfolioOverview'),
+      headerLeft: () => (
+        <BackButton icon={<CrossIcon color={Colors.white} />} label={translate('buttons.close')} />
+      ),
+      animation: 'slide_from_bottom',
+    }),
   },
 };
 

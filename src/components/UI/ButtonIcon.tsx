@@ -12,6 +12,8 @@ export interface ButtonIconProps {
   textStyle?: StyleProp<TextStyle>;
   /** It has no look of its own: size, background and the order of text and icon come from here. */
   style?: StyleProp<ViewStyle>;
+  /** How far around it presses count, in points. */
+  reach?: number;
   isDisabled?: boolean;
   accessibilityLabel?: string;
   testID?: string;
@@ -23,6 +25,7 @@ export const ButtonIcon = memo(function ButtonIcon({
   text,
   textStyle,
   style,
+  reach = MetricsSizes.medium,
   isDisabled,
   accessibilityLabel,
   testID,
@@ -31,7 +34,7 @@ export const ButtonIcon = memo(function ButtonIcon({
     <PressArea
       onPress={() => onPress?.()}
       disabled={isDisabled}
-      reach={MetricsSizes.medium}
+      reach={reach}
       style={style}
       aria-label={accessibilityLabel}
       testID={testID}

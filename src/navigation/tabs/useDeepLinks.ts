@@ -3,17 +3,28 @@ import { useEvent } from '@/hooks/useEvent';
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
 import { getErrorMessage } from '@/lib/errors';
 import { links } from '@/platform/links';
+import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
+import { navigate } from '@/services/feedback/navigation';
 import { toast } from '@/services/feedback/toast';
 import { pairWithSite } from '@/services/walletConnect/pairWithSite';
 import { useDispatch } from '@/store/hooks';
 import { handleURI } from '@/store/sessions/operations';
 import { translate } from '@/translations/translate';
+import { portfolioLingRegex } from '@/types/patterns';
+import { EScreens } from '@/types/screens';
 
 const PAIRING_MARKER = 'wc?uri=';
 
 /** The system names it for as long as the app runs, also after a switch of the network. */
 let isLaunchLinkRead = false;
+
+function openPortfolio(): void {
+  // With the wallet's home beneath it, also when the link has started the app.
+  const portfolio = { screen: EScreens.PortfolioWebView, initial: false, pop: true };
+  const wallet = { screen: EScreens.Wallet, params: portfolio };
+  navigate(EScreens.Main, { screen: EScreens.MainTab, params: wallet, pop: true });
+}
 
 /** Follows the link that has started the app, and those that reach it while it runs. */
 export function useDeepLinks(): void {
@@ -28,6 +39,8 @@ export function useDeepLinks(): void {
   }
 
   const handleLink = useEvent(async (link: string) => {
+    // Always the same link, and harmless to follow twice: it must work more than once.
+    if (target === 'ios' && portfolioLingRegex.test(link.trim())) return openPortfolio();
     if (link === lastLink.current) return;
     // From the start: a launch link may come once more, as an event, while it is being read.
     lastLink.current = link;

@@ -2,7 +2,13 @@ import { target } from '@/platform/target';
 import { navigate, onlyTabs } from '@/services/feedback/navigation';
 import type { MainRouteParams, PinCodeNavigation } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
+import { CachedKeychain } from './cachedKeychain';
 import { KeychainAccess, memoryKeychain } from './keychain';
+
+/** For the portfolio, which only iPhones have. */
+function cacheAddresses(key: string, secret: string): void {
+  if (target === 'ios') CachedKeychain.remember(key, secret);
+}
 
 /** The wallet's keys, and whether there is a PIN yet. */
 class WalletKeychainAccess extends KeychainAccess {
@@ -40,7 +46,14 @@ class WalletKeychainAccess extends KeychainAccess {
     const isStored = await super.setItem(key, value, options);
     this.hasStoredKeys ||= isStored;
     this.isPinCodeSet = isStored;
+    if (isStored) cacheAddresses(key, value);
     return isStored;
+  }
+
+  override async getItem(key: string, options?: { pin?: string }): Promise<string | undefined> {
+    const value = await super.getItem(key, options);
+    if (value) cacheAddresses(key, value);
+    return value;
   }
 
   /**

@@ -1,4 +1,4 @@
-import { bytesToHex } from '@noble/hashes/utils.js';
+import { randomUuid } from '@/lib/uuid';
 import { randomBytes } from '@/platform/random';
 import { openSecureStore } from '@/platform/secureStore';
 import { norvixKeyPair } from '@/services/keys/norvixKeys';
@@ -7,13 +7,6 @@ import type { LinkChannel } from './linkSessionManager';
 
 /** By account. Apart from the wallet's keys, whose list tells whether a PIN is set. */
 export const requestKeys = () => openSecureStore({ service: 'norvix.link_sessions' });
-
-/** Version 4: random but for six bits. */
-function randomUuid(): string {
-  const digits = bytesToHex(randomBytes(16));
-  const variant = '89ab'[Number.parseInt(digits.charAt(16), 16) % 4];
-  return digits.replace(/^(.{8})(.{4}).(.{3}).(.{3})/, `$1-$2-4$3-${variant}$4-`);
-}
 
 export const newChannel = (linkUrl = DEFAULT_SERVICE): LinkChannel => ({
   linkId: randomUuid(),

@@ -4,7 +4,7 @@ import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
 import { hexPrefixRegex } from '@/types/patterns';
-import { isTavroPvtKey, PRIVATE_KEY_LENGTH } from './keyFormats';
+import { isEVMPvtKey, isTavroPvtKey, PRIVATE_KEY_LENGTH } from './keyFormats';
 import { isMnemonicPhrase, Mnemonic } from './mnemonic';
 import { norvixKeyPair, parseNorvixPrivateKey } from './norvixKeys';
 
@@ -27,6 +27,12 @@ export const convertTavroPhraseToEVMPvtKey = (phrase: string): string =>
 
 export const convertTavroPhraseToTavroPvtKey = (phrase: string): string =>
   convertEVMToTavroPvtKey(convertTavroPhraseToEVMPvtKey(phrase));
+
+/** Of a key in the form of any family. */
+export function privateKeyBytes(text: string): Uint8Array {
+  if (isTavroPvtKey(text)) return fromTavro(text);
+  return isEVMPvtKey(text) ? fromEVM(text) : fromNorvix(text);
+}
 
 function fromNorvix(text: string): Uint8Array {
   const { type, secret } = parseNorvixPrivateKey(text);

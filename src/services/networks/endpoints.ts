@@ -98,6 +98,7 @@ export const ACCOUNT_DELETION_URL = newHelpRequest(helpDesk.accountDeletionForm)
 export const TAVRO_PAY_ONRAMP_PROD_URL = sites.pay;
 export const TAVRO_PAY_ONRAMP_DEV_URL = sites.payDev;
 export const PORTFOLIO_URL = `${portfolio.site}/`;
+export const PORTFOLIO_ORIGIN = new URL(PORTFOLIO_URL).origin;
 /** The only hosts whose pages the portfolio view loads: the page's own and its access gateway's. */
 export const TRUSTED_PORTFOLIO_HOSTS: ReadonlySet<string> = new Set([
   new URL(PORTFOLIO_URL).hostname,

@@ -1,10 +1,12 @@
 import type { Action } from '../createAction';
 import { processSnapshot, setDisabledAccounts, setDisabledChains } from './actions';
 import { extractFilterData } from './filterOptions';
+import { isUsableSnapshot } from './snapshot';
 import { initialState, type PortfolioState } from './state';
 
 export function portfolioReducer(state = initialState, action: Action): PortfolioState {
   if (processSnapshot.match(action)) {
+    if (!isUsableSnapshot(action.payload)) return state;
     const { accounts } = action.payload;
     return { ...state, unifiedAccounts: accounts, filterOptions: extractFilterData(accounts) };
   }

@@ -5,6 +5,10 @@ export interface UnifiedAccount {
   subAccounts: Record<string, { address: string; tag?: string }[]>;
 }
 
+export interface PortfolioAccountsSnapshot {
+  accounts: UnifiedAccount[];
+}
+
 /** What is hidden; only this part of the slice is saved. */
 export interface PortfolioFilterState {
   /** The page's chain ids. */

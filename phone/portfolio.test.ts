@@ -1,0 +1,60 @@
+import { runInNewContext } from 'node:vm';
+import { expect, test } from 'vitest';
+import { evmAddresses } from '../sandbox/evm/addresses';
+import { seeds } from '../sandbox/seeds';
+import { startPhone } from './phone';
+
+const VIEW = 'Portfolio-WebView';
+
+test('ios: the portfolio hears its own page only, and loads trusted hosts only', async () => {
+  const phone = await startPhone('ios');
+  const { decisions, posted } = phone.fake<{ decisions: boolean[]; posted: string[] }>('webView');
+  const pageUrl = `${phone.sandbox.settings.portfolio.site}/`;
+  await phone.logIn(seeds.bruno.phrase);
+  await phone.press('Portfolio Overview');
+
+  const window = {} as { __WEBVIEW_TOKEN__?: string };
+  const script = (await phone.props(VIEW)).injectedJavaScriptBeforeContentLoaded;
+  expect(runInNewContext(String(script), { window })).toBe(true);
+  const post = (url: string, type: string, payload?: object) => {
+    const data = JSON.stringify({ type, token: window.__WEBVIEW_TOKEN__, payload });
+    return phone.fire(VIEW, 'topMessage', { url, data });
+  };
+
+  await phone.fire(VIEW, 'topLoadingStart', { url: pageUrl });
+  await phone.fire(VIEW, 'topLoadingProgress', { progress: 0.5 });
+  await phone.fire(VIEW, 'topLoadingFinish', { url: pageUrl });
+  await post(pageUrl, 'READY');
+  await expect.poll(() => posted.join(), { timeout: 30_000 }).toContain(evmAddresses.bruno);
+
+  const snapshotOf = (address: string) => ({
+    accounts: [{ id: '1', subAccounts: { ethereum: [{ address }] } }],
+  });
+  await post(pageUrl, 'ACCOUNTS_SNAPSHOT', snapshotOf('0xaaaaaaaaaaaa'));
+  // The gateway's pages are given the token too.
+  await post('https://localhost/login', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xbbbbbbbbbbbb'));
+  await post('', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xcccccccccccc'));
+  await phone.press('All Accounts');
+  await phone.press('0xaaa...aaa');
+  await phone.press('close-button');
+  await phone.shows('0 Accounts');
+
+  const loads = {
+    'https://localhost/login?next=1': true,
+    'https://127.0.0.1/': true,
+    'http://127.0.0.1/': false,
+    'https://localhost.evil.example/': false,
+    'https://localhost@evil.example/': false,
+    'https://evil.example/#https://localhost/': false,
+    'norvix://localhost/': false,
+    'javascript:alert(1)': false,
+    'tel:123': false,
+    'about:blank': false,
+    'no address': false,
+  };
+  for (const [lockIdentifier, [url, mayLoad]] of Object.entries(loads).entries()) {
+    await phone.fire(VIEW, 'topShouldStartLoadWithRequest', { url, lockIdentifier });
+    expect(decisions[lockIdentifier], url).toBe(mayLoad);
+  }
+  expect([...phone.fake<{ opened: string[] }>('links').opened]).toEqual([]);
+});

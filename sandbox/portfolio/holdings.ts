@@ -1,0 +1,124 @@
+import { addressOfPublicKey, formatAddress } from '@libs/tavro-client/kit/addresses';
+import { sumOf } from '@libs/tavro-client/kit/formats';
+import { HDNode } from '@libs/tavro-client/kit/hdNode';
+import { HDKey } from '@scure/bip32';
+import { PublicKey } from '@wharfkit/antelope';
+import type { MultiChainWalletAddress } from '@/screens/portfolio/messages';
+import { tokenBalance } from '../evm/blockIndex';
+import { evmNode } from '../evm/networks';
+import { type EvmToken, evmTokens } from '../evm/tokens';
+import { getAccountsByAuthorizers } from '../norvix/node/accounts';
+import { NodeRequest } from '../norvix/node/node';
+import { holdingsOf } from '../services/holdings';
+import type { World } from '../world';
+
+/** Only to look at, so numbers will do. */
+interface Holding {
+  symbol: string;
+  amount: number;
+  usd: number;
+}
+
+export interface SubAccount {
+  chain: string;
+  address: string;
+  /** The name of a Norvix account. */
+  tag?: string;
+  holdings: Holding[];
+}
+
+/** So many unused addresses in a row end the search of a branch. */
+const GAP = 20;
+
+function holding(
+  { prices }: World,
+  symbol: string,
+  amount: number,
+  pricedAs = symbol,
+  contract = 'xtokens',
+): Holding[] {
+  const usd = amount * (prices.usd(contract, pricedAs) ?? 0);
+  return amount > 0 ? [{ symbol, amount, usd }] : [];
+}
+
+function onNorvix(world: World, key: string): SubAccount[] {
+  const chain = world.norvix.norvix;
+  const { accounts } = getAccountsByAuthorizers(chain, new NodeRequest({ keys: [key] }));
+  return [...new Set(accounts.map(({ account_name }) => account_name))].map((name) => ({
+    ...{ chain: 'norvix', address: name, tag: name },
+    holdings: holdingsOf(chain, name).flatMap(({ symbol, amount, contract }) =>
+      holding(world, symbol, Number(amount), symbol, contract),
+    ),
+  }));
+}
+
+async function onEvm(
+  world: World,
+  chain: 'ethereum' | 'optimism' | 'tavrol2',
+  address: string,
+): Promise<SubAccount> {
+  const node = await evmNode(world, chain);
+  const wei = await node.call('eth_getBalance', address, 'latest');
+  const holdings = holding(world, 'ETH', Number(wei) / 1e18, 'XETH');
+  for (const token of Object.values<EvmToken>(evmTokens).filter(({ pricedAs }) => pricedAs)) {
+    const units = Number(await tokenBalance(node, token.address, address));
+    holdings.push(...holding(world, token.symbol, units / 10 ** token.decimals, token.pricedAs));
+  }
+  return { chain, address, holdings };
+}
+
+async function onCChain(world: World, chain: string, address: string): Promise<SubAccount> {
+  const node = await world.tavro.tavro.cChain();
+  const wei = await node.call('eth_getBalance', address, 'latest');
+  return { chain, address, holdings: holding(world, 'TAVRO', Number(wei) / 1e18) };
+}
+
+/** Those for receiving, then those for change. */
+function addressesBelow({ tavro }: World, xpub: string): string[] {
+  const { X, P } = tavro.tavro.ledger.used;
+  return [0, 1].flatMap((index) => {
+    const branch = new HDNode(HDKey.fromExtendedKey(xpub).deriveChild(index));
+    const addresses: string[] = [];
+    for (let unused = 0; unused < GAP; ) {
+      const address = branch.addressAt(addresses.length);
+      unused = X.has(address) || P.has(address) ? 0 : unused + 1;
+      addresses.push(address);
+    }
+    return addresses;
+  });
+}
+
+function onXAndP(world: World, path: 'nvx' | 'avax', addresses: string[]): SubAccount[] {
+  const { ledger, parameters } = world.tavro.tavro;
+  return (['X', 'P'] as const).map((letter) => {
+    const coins = ledger
+      .ownedBy(addresses, letter)
+      .flatMap(({ output }) =>
+        'amount' in output && output.assetID === parameters.assetID ? output : [],
+      );
+    return {
+      chain: `tavro-${letter.toLowerCase()}-${path}`,
+      address: formatAddress(letter, parameters.hrp, addresses[0] ?? ''),
+      holdings: holding(world, 'TAVRO', Number(sumOf(coins)) / 1e9),
+    };
+  });
+}
+
+/** What a wallet holds on the main networks of all families. */
+export async function subAccountsOf(
+  world: World,
+  { nvx, evm60, evm194, xpubNvx, xpubAvax }: MultiChainWalletAddress,
+): Promise<SubAccount[]> {
+  const found: (SubAccount | Promise<SubAccount>)[] = nvx ? onNorvix(world, nvx) : [];
+  if (xpubNvx) found.push(...onXAndP(world, 'nvx', addressesBelow(world, xpubNvx)));
+  else if (nvx) {
+    found.push(...onXAndP(world, 'nvx', [addressOfPublicKey(PublicKey.from(nvx).data.array)]));
+  }
+  if (xpubAvax) found.push(...onXAndP(world, 'avax', addressesBelow(world, xpubAvax)));
+  if (evm194) found.push(onCChain(world, 'tavro-c-194', evm194));
+  if (evm60) found.push(onCChain(world, 'tavro-c-60', evm60));
+  for (const chain of ['tavrol2', 'ethereum', 'optimism'] as const) {
+    for (const address of [evm194, evm60]) if (address) found.push(onEvm(world, chain, address));
+  }
+  return Promise.all(found);
+}

@@ -1,0 +1,103 @@
+/** It speaks to a phone's web view and to a frame alike. `received` keeps all that it was sent. */
+export const page = `<!doctype html>
+<html lang="en">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<title>Portfolio</title>
+<link rel="icon" href="data:,">
+<style>
+  body { margin: 0; font: 15px/1.4 system-ui, sans-serif; color: #1a1a1a; background: #fff }
+  header { padding: 20px 20px 28px; text-align: center; color: #fff; background: #000 }
+  h1 { margin: 0; font-size: 34px; font-weight: 600 }
+  p { margin: 4px 0 0; font-size: 14px; color: #b3b3b3 }
+  main { padding: 0 20px 20px }
+  h2 { margin: 22px 0 4px; font-size: 13px; font-weight: 500; color: #757575 }
+  ul { margin: 0; padding: 0 }
+  li { display: flex; justify-content: space-between; gap: 12px; padding: 10px 0;
+    border-bottom: 1px solid #eee }
+  li :last-child { color: #757575 }
+</style>
+<header><h1>&nbsp;</h1><p role="status">Loading…</p></header>
+<main></main>
+<script>
+  // The simulated iPhone cannot run its script in a frame, and leaves it in the frame's name.
+  const token = window.__WEBVIEW_TOKEN__ ?? /[0-9a-f-]{36}/.exec(window.name)?.[0];
+  const NETWORKS = {
+    norvix: 'NVX Network', 'tavro-c': 'Tavro C-chain', 'tavro-p': 'Tavro P-chain',
+    'tavro-x': 'Tavro X-chain', tavrol2: 'Tavro L2', ethereum: 'Ethereum', optimism: 'Optimism',
+  };
+  const status = document.querySelector('p');
+  var received = [];
+  let filters = { accounts: [], chains: [] };
+  let init, loaded;
+
+  function post(type, payload) {
+    const text = JSON.stringify({ type, token, payload });
+    if (window.ReactNativeWebView) ReactNativeWebView.postMessage(text);
+    else parent.postMessage(text, '*');
+  }
+
+  function element(tag, ...children) {
+    const made = document.createElement(tag);
+    made.append(...children);
+    return made;
+  }
+
+  /** What a wallet's Norvix accounts share stays for as long as one of them does. */
+  function shownOf({ id, subAccounts }) {
+    const isOn = (tag) => !filters.accounts.includes(tag ? id + '::' + tag : id);
+    const tags = subAccounts.flatMap(({ tag }) => tag ?? []);
+    const isWalletOn = tags.length > 0 ? tags.some(isOn) : isOn();
+    return subAccounts.filter(({ chain, tag, holdings }) =>
+      holdings.length > 0 && !filters.chains.includes(chain) && (tag ? isOn(tag) : isWalletOn));
+  }
+
+  function draw() {
+    if (!loaded) return;
+    const money = (usd) =>
+      (usd * loaded.rate).toLocaleString('en', { style: 'currency', currency: init.fiatCurrency });
+    const row = ({ symbol, amount, usd }) => element('li',
+      element('span', amount.toLocaleString('en', { maximumFractionDigits: 6 }) + ' ' + symbol),
+      element('span', money(usd)));
+    const shown = loaded.wallets.flatMap(shownOf);
+    const total = shown.flatMap(({ holdings }) => holdings).reduce((sum, { usd }) => sum + usd, 0);
+    document.querySelector('h1').textContent = money(total);
+    status.textContent = shown.length > 0 ? 'Total balance' : 'Nothing to show';
+    document.querySelector('main').replaceChildren(...shown.map(({ chain, tag, address, holdings }) => {
+      const network = NETWORKS[chain.split('-', 2).join('-')];
+      const owner = tag ?? address.slice(0, 10) + '…' + address.slice(-4);
+      return element('section', element('h2', network + ' · ' + owner), element('ul', ...holdings.map(row)));
+    }));
+  }
+
+  async function load(payload) {
+    init = payload;
+    const response = await fetch('holdings', { method: 'POST', body: JSON.stringify(payload) });
+    if (!response.ok) throw new Error('The holdings cannot be loaded.');
+    const found = await response.json();
+    if (init !== payload) return;
+    loaded = found;
+    draw();
+    const accounts = found.wallets.map(({ id, subAccounts }) => {
+      const byChain = {};
+      for (const { chain, address, tag } of subAccounts) (byChain[chain] ??= []).push({ address, tag });
+      return { id, subAccounts: byChain };
+    });
+    post('ACCOUNTS_SNAPSHOT', { accounts });
+  }
+
+  addEventListener('message', ({ data }) => {
+    received.push(data);
+    const message = JSON.parse(data);
+    if (message.token !== token) return;
+    if (message.type === 'SET_FILTERS') {
+      filters = message.payload;
+      draw();
+    }
+    if (message.type === 'INITIALIZE') {
+      load(message.payload).catch((error) => (status.textContent = error.message));
+    }
+  });
+  post('READY');
+</script>
+</html>`;

@@ -1,0 +1,9 @@
+import { bytesToHex } from '@noble/hashes/utils.js';
+import { randomBytes } from '@/platform/random';
+
+/** Version 4: random but for six bits. */
+export function randomUuid(): string {
+  const digits = bytesToHex(randomBytes(16));
+  const variant = '89ab'[Number.parseInt(digits.charAt(16), 16) % 4];
+  return digits.replace(/^(.{8})(.{4}).(.{3}).(.{3})/, `$1-$2-4$3-${variant}$4-`);
+}

@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { simulated } from './simulated';
+import type { WebViewProps } from './WebView';
+
+/** A frame. The page's content policy, and no guard, decides what it may load. */
+export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: WebViewProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      postMessage: (text) => frame.current?.contentWindow?.postMessage(text, origin),
+      // Another origin's location and history are closed to us, but a frame shares the tab's history.
+      reload: () => frame.current?.setAttribute('src', uri),
+      goBack: () => history.back(),
+      goForward: () => history.forward(),
+    }),
+    [origin, uri],
+  );
+
+  const startLoad = useEffectEvent(() => {
+    props.onLoadStart?.();
+    props.onLoadProgress?.({ progress: 0 });
+  });
+  useEffect(() => {
+    if (uri) startLoad();
+  }, [uri]);
+
+  useEffect(() => {
+    if (!onMessage) return;
+    const listener = (event: MessageEvent) => {
+      if (event.source !== frame.current?.contentWindow || event.origin !== origin) return;
+      onMessage({ data: event.data, origin: event.origin });
+    };
+    window.addEventListener('message', listener);
+    return () => window.removeEventListener('message', listener);
+  }, [onMessage, origin]);
+
+  return (
+    <View style={[styles.container, props.style]} testID={props.testID}>
+      <iframe
+        ref={frame}
+        title="webview"
+        src={uri || undefined}
+        // No script can be put into a frame. The simulated phone leaves it where the page can read it.
+        name={simulated && props.injectedJavaScriptBeforeContentLoaded}
+        // It can neither open windows nor lead the wallet's own away.
+        sandbox="allow-scripts allow-same-origin"
+        style={{ flex: 1, border: 0 }}
+        onLoad={() => {
+          props.onLoadProgress?.({ progress: 1 });
+          props.onLoadEnd?.();
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ container: { flex: 1 } });

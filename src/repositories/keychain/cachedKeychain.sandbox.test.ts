@@ -1,0 +1,57 @@
+import { HDNodeWallet } from 'ethers';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { openSecureStore } from '@/platform/secureStore';
+import { convertNorvixToEVMPvtKey, convertNorvixToTavroPvtKey } from '@/services/keys/conversions';
+import { evmAddresses } from '../../../sandbox/evm/addresses';
+import { seeds } from '../../../sandbox/seeds';
+import { CachedKeychain } from './cachedKeychain';
+import { keychainAccessService as keys } from './keychainAccessService';
+
+// Runs alone, as it changes what the device is.
+vi.mock('@/platform/target', async (original) => ({
+  ...(await original<object>()),
+  target: 'ios',
+}));
+
+const { alice, bruno } = seeds;
+const cache = openSecureStore({ service: 'norvix.address_cache' });
+const at = (path: string) => HDNodeWallet.fromPhrase(alice.phrase, '', path);
+const ofAlice = {
+  nvx: alice.publicKey,
+  evmAddress60: at("m/44'/60'/0'/0/0").address,
+  evmAddress194: evmAddresses.alice,
+  xpubNvx: at("m/44'/194'/0'").neuter().extendedKey,
+  xpubAvax: at("m/44'/381931'/0'").neuter().extendedKey,
+};
+
+beforeEach(async () => {
+  previewPhone?.enrol({ hasScreenLock: true, answer: 'yes' });
+  for (const name of await cache.getAllKeys()) await cache.removeItem(name);
+});
+
+test('a wallet has one record, in whatever forms its secret was stored', async () => {
+  await keys.setItem(alice.publicKey, alice.privateKey);
+  await keys.setItem(alice.publicKey, alice.phrase);
+  await keys.setItem(alice.publicKey, alice.privateKey);
+  await keys.setItem(evmAddresses.alice, convertNorvixToEVMPvtKey(alice.privateKey));
+  await keys.setItem(evmAddresses.bruno, convertNorvixToTavroPvtKey(bruno.privateKey));
+  await keys.setItem('PUB_R1_public', 'PVT_R1_private');
+  previewPhone?.enrol({ answer: 'cancel' });
+  expect(await CachedKeychain.getAllAddresses()).toEqual([
+    ofAlice,
+    { nvx: bruno.publicKey, evmAddress60: evmAddresses.bruno },
+    { nvx: 'PUB_R1_public' },
+  ]);
+});
+
+test('a damaged record returns when its key is opened; an odd key spoils nothing', async () => {
+  const logged = vi.spyOn(debug, 'error').mockImplementation(() => {});
+  expect(await keys.setItem('odd', 'no-key-at-all')).toBe(true);
+  await keys.setItem(alice.publicKey, alice.phrase);
+  await CachedKeychain.getAllAddresses();
+  await cache.setItem(alice.publicKey, '{');
+  expect(await CachedKeychain.getAllAddresses()).toEqual([]);
+  await keys.getItem(alice.publicKey);
+  expect(await CachedKeychain.getAllAddresses()).toEqual([ofAlice]);
+  expect(String(logged.mock.calls)).not.toContain('no-key-at-all');
+});

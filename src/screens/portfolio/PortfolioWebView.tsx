@@ -1,0 +1,93 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { WebView, type WebViewHandle } from '@/platform/WebView';
+import { PORTFOLIO_ORIGIN, PORTFOLIO_URL } from '@/services/networks/endpoints';
+import { useSelector } from '@/store/hooks';
+import {
+  selectAccountsFilters,
+  selectAvailableAccounts,
+  selectChainsFilters,
+} from '@/store/selectors/portfolio';
+import { useTranslation } from '@/translations/translate';
+import { Colors } from '@/types/theme';
+import { AccountsFilterModal } from './AccountsFilterModal';
+import { FilterFooter } from './FilterFooter';
+import { NetworksFilterModal } from './NetworksFilterModal';
+import { isTrustedLoad } from './navigationGuard';
+import { collapseChainIdsToGroups, NETWORK_GROUP_ORDER } from './networkGroups';
+import { usePortfolioBridge } from './usePortfolioBridge';
+import { useWebViewProgress } from './useWebViewProgress';
+import { getWebviewTokenScript, useWebViewToken } from './visitToken';
+
+const source = { uri: PORTFOLIO_URL };
+
+/** The one place where a remote page runs inside the wallet. It learns addresses, and no secret. */
+export function PortfolioWebView() {
+  const token = useWebViewToken();
+  const webView = useRef<WebViewHandle>(null);
+  const { handleMessage, refreshAccounts } = usePortfolioBridge(webView, token);
+  const { barStyle, handleLoadStart, handleLoadProgress, handleLoadEnd } = useWebViewProgress();
+  const [sheet, setSheet] = useState<'accounts' | 'networks'>();
+  const closeSheet = () => setSheet(undefined);
+  const labels = useFooterLabels();
+
+  const wasFocused = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (wasFocused.current) void refreshAccounts();
+      wasFocused.current = true;
+    }, [refreshAccounts]),
+  );
+
+  return (
+    <View style={styles.screen}>
+      <Animated.View style={[styles.bar, barStyle]} testID="progressBar" />
+      <WebView
+        ref={webView}
+        source={source}
+        origin={PORTFOLIO_ORIGIN}
+        injectedJavaScriptBeforeContentLoaded={getWebviewTokenScript(token)}
+        onShouldStartLoadWithRequest={isTrustedLoad}
+        onLoadStart={handleLoadStart}
+        onLoadProgress={handleLoadProgress}
+        onLoadEnd={handleLoadEnd}
+        onMessage={handleMessage}
+        testID="Portfolio-WebView"
+      />
+      <FilterFooter
+        {...labels}
+        onAccountsPress={() => setSheet('accounts')}
+        onNetworksPress={() => setSheet('networks')}
+      />
+      <AccountsFilterModal visible={sheet === 'accounts'} onClose={closeSheet} />
+      <NetworksFilterModal visible={sheet === 'networks'} onClose={closeSheet} />
+    </View>
+  );
+}
+
+function useFooterLabels() {
+  const translate = useTranslation();
+  const available = useSelector(selectAvailableAccounts).length;
+  const accounts = Math.max(0, available - useSelector(selectAccountsFilters).length);
+  const hiddenNetworks = collapseChainIdsToGroups(useSelector(selectChainsFilters)).length;
+  return {
+    accountsLabel:
+      accounts === available
+        ? translate('buttons.allAccounts')
+        : translate('buttons.accountsCount', { count: accounts }),
+    networksLabel:
+      hiddenNetworks === 0
+        ? translate('buttons.allNetworks')
+        : translate('buttons.networksCount', {
+            count: NETWORK_GROUP_ORDER.length - hiddenNetworks,
+          }),
+  };
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  // Over the page's edge, so that the page is not laid out anew while the bar shrinks.
+  bar: { position: 'absolute', zIndex: 1, backgroundColor: Colors.positive },
+});

@@ -1,0 +1,140 @@
+import { legacy_createStore } from '@reduxjs/toolkit';
+import { act, renderHook } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { WebViewHandle } from '@/platform/WebView';
+import { CachedKeychain } from '@/repositories/keychain/cachedKeychain';
+import { appService } from '@/services/appService';
+import type { AddressRecord } from '@/services/keys/publicAddresses';
+import { PORTFOLIO_ORIGIN } from '@/services/networks/endpoints';
+import { setDisabledChains } from '@/store/portfolio/actions';
+import { getRootReducer } from '@/store/rootReducer';
+import { usePortfolioBridge } from './usePortfolioBridge';
+import { useWebViewToken } from './visitToken';
+
+const snapshot = { accounts: [{ id: '1', subAccounts: { ethereum: [{ address: '0x1' }] } }] };
+let finishLoad: (records: AddressRecord[] | Promise<never>) => void;
+
+beforeEach(async () => {
+  await appService.initialize();
+  vi.useFakeTimers({ toFake: ['performance'] });
+  vi.spyOn(CachedKeychain, 'getAllAddresses').mockImplementation(
+    () => new Promise((resolve) => (finishLoad = resolve)),
+  );
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+function visit() {
+  const store = legacy_createStore(getRootReducer());
+  const posted: string[] = [];
+  const view = { current: { postMessage: (text) => void posted.push(text) } as WebViewHandle };
+  const { result } = renderHook(
+    () => {
+      const token = useWebViewToken();
+      return { token, ...usePortfolioBridge(view, token) };
+    },
+    { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> },
+  );
+  const { token, handleMessage, refreshAccounts } = result.current;
+  const receive = (data: unknown, origin = PORTFOLIO_ORIGIN) =>
+    act(() => handleMessage({ data, origin }));
+  return {
+    ...{ store, token, posted, receive, refreshAccounts },
+    ready: () => receive(JSON.stringify({ type: 'READY', token })),
+    /** The types of what was sent since the last call. A second passes. */
+    sent() {
+      vi.advanceTimersByTime(1000);
+      return posted.splice(0).map((text) => JSON.parse(text).type);
+    },
+  };
+}
+
+const load = (records: Parameters<typeof finishLoad>[0]) => act(async () => finishLoad(records));
+const PAIR = ['INITIALIZE', 'SET_FILTERS'];
+
+test('a page that is ready gets the finished list, and of each record the addresses alone', async () => {
+  const page = visit();
+  page.ready();
+  expect(page.sent()).toEqual(['SET_FILTERS']);
+  await load([{ nvx: '', evmAddress60: '0x60', phrase: 'secret' } as AddressRecord]);
+  expect(page.posted).toEqual([
+    `{"type":"INITIALIZE","payload":{"addresses":[{"evm60":"0x60"}],"fiatCurrency":"USD","language":"en","derivationPathType":"tavro"},"token":"${page.token}"}`,
+    `{"type":"SET_FILTERS","version":"1.0","token":"${page.token}","payload":{"accounts":[],"chains":[]}}`,
+  ]);
+});
+
+test('the page is told again after a reload and after a change, and not otherwise', async () => {
+  const page = visit();
+  await load([{ nvx: 'one' }]);
+  expect(page.sent()).toEqual(['SET_FILTERS']);
+  page.ready();
+  page.ready();
+  expect(page.sent()).toEqual([...PAIR, ...PAIR]);
+
+  for (const [nvx, sent] of Object.entries({ one: [], two: PAIR })) {
+    act(() => void page.refreshAccounts());
+    await load([{ nvx }]);
+    expect(page.sent()).toEqual(sent);
+  }
+  act(() => void page.store.dispatch(setDisabledChains(['optimism'])));
+  expect(page.posted).toEqual([expect.stringContaining('"chains":["optimism"]')]);
+});
+
+test('a cache that fails gives an empty list', async () => {
+  vi.spyOn(debug, 'error').mockImplementation(() => {});
+  const page = visit();
+  page.ready();
+  await load(Promise.reject(new Error('Locked')));
+  expect(page.posted[1]).toContain('"addresses":[]');
+});
+
+test('a flood gets five messages a second', async () => {
+  const page = visit();
+  await load([]);
+  page.sent();
+  for (let count = 0; count < 100; count++) page.ready();
+  vi.advanceTimersByTime(999);
+  page.ready();
+  expect(page.posted).toHaveLength(5);
+  vi.advanceTimersByTime(1);
+  page.ready();
+  expect(page.posted).toHaveLength(7);
+});
+
+test('only a well-formed snapshot of this visit and of the page counts', async () => {
+  const earlier = visit();
+  const { token, store, receive } = visit();
+  await load([]);
+  const good = { type: 'ACCOUNTS_SNAPSHOT', token, payload: snapshot };
+  const text = (changes: object) => JSON.stringify({ ...good, ...changes });
+  const having = (subAccounts: unknown) =>
+    text({ payload: { accounts: [{ id: '1', subAccounts }] } });
+  const bad: Record<string, [data: unknown, origin?: string]> = {
+    'no token': [text({ token: undefined })],
+    "an earlier visit's token": [text({ token: earlier.token })],
+    'another origin': [text({}), `${PORTFOLIO_ORIGIN}0`],
+    'no string': [good],
+    'no JSON': ['{'],
+    null: ['null'],
+    'an unknown type': [text({ type: 'constructor' })],
+    "one of the app's own types": [text({ type: 'SET_FILTERS', payload: { chains: ['norvix'] } })],
+    'too long': [text({ padding: 'x'.repeat(1_000_000) })],
+    'no payload': [text({ payload: undefined })],
+    'an account that is null': [text({ payload: { accounts: [null] } })],
+    'a chain without a list': [having({ ethereum: '0x1' })],
+    'a tag that is no string': [having({ norvix: [{ address: 'a', tag: {} }] })],
+    'a huge tag': [having({ norvix: [{ address: 'a', tag: 'a'.repeat(1000) }] })],
+    'countless accounts': [having({ norvix: Array(6000).fill({ address: 'a' }) })],
+    'countless chains': [having({ ...Array(100).fill([]) })],
+  };
+  const before = store.getState().portfolio;
+  for (const [name, message] of Object.entries(bad)) {
+    receive(...message);
+    expect(store.getState().portfolio, name).toBe(before);
+  }
+  receive(text({}));
+  expect(store.getState().portfolio.unifiedAccounts).toEqual(snapshot.accounts);
+});

@@ -1,0 +1,72 @@
+import { type RefObject, useEffect, useMemo, useRef } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import type { WebViewHandle } from '@/platform/WebView';
+import { appService } from '@/services/appService';
+import { PORTFOLIO_ORIGIN } from '@/services/networks/endpoints';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { processSnapshot } from '@/store/portfolio/actions';
+import { selectAccountsFilters, selectChainsFilters } from '@/store/selectors/portfolio';
+import { currentCurrencySelector, currentLanguageSelector } from '@/store/selectors/settings';
+import {
+  EDerivationPath,
+  EPortfolioMessageType,
+  type PortfolioFiltersPayload,
+  type PortfolioInitPayload,
+} from './messages';
+import { useAccountsAggregation } from './useAccountsAggregation';
+import { useWebViewBridge } from './useWebViewBridge';
+
+const FILTERS_VERSION = '1.0';
+
+/** Gives the page its addresses and filters once it is ready, and keeps them up to date. */
+export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, token: string) {
+  const dispatch = useDispatch();
+  const { aggregatedAccounts: addresses, isLoading, refresh } = useAccountsAggregation();
+  const fiatCurrency = useSelector(currentCurrencySelector);
+  const language = useSelector(currentLanguageSelector);
+  const accounts = useSelector(selectAccountsFilters);
+  const chains = useSelector(selectChainsFilters);
+
+  const init = useMemo((): PortfolioInitPayload => {
+    const { isNVXDerivationActive } = appService.settingsManager;
+    const derivationPathType = EDerivationPath[isNVXDerivationActive ? 'NVX' : 'Tavro'];
+    return { addresses, fiatCurrency, language, derivationPathType };
+  }, [addresses, fiatCurrency, language]);
+
+  /** Absent until the page is ready. `init` is the JSON that it was last sent. */
+  const page = useRef<{ init?: string }>(undefined);
+
+  const { send, handleMessage } = useWebViewBridge({
+    webViewRef,
+    origin: PORTFOLIO_ORIGIN,
+    token,
+    handlers: {
+      READY() {
+        // Also after a reload, when it has forgotten everything.
+        page.current = {};
+        initializePage();
+      },
+      ACCOUNTS_SNAPSHOT: (snapshot) => dispatch(processSnapshot(snapshot)),
+    },
+  });
+
+  const sendFiltersToWeb = useEvent(() => {
+    const payload: PortfolioFiltersPayload = { accounts, chains };
+    send({ type: EPortfolioMessageType.SET_FILTERS, version: FILTERS_VERSION, token, payload });
+  });
+
+  const initializePage = useEvent(() => {
+    const json = JSON.stringify(init);
+    if (isLoading || !page.current || page.current.init === json) return;
+    page.current.init = json;
+    send({ type: EPortfolioMessageType.INITIALIZE, payload: init });
+    sendFiltersToWeb();
+  });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they are what it sends
+  useEffect(sendFiltersToWeb, [accounts, chains]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they decide whether there is news
+  useEffect(initializePage, [init, isLoading]);
+
+  return { handleMessage, refreshAccounts: refresh };
+}

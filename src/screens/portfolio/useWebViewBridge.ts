@@ -1,0 +1,43 @@
+import { type RefObject, useState } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import type { WebViewHandle, WebViewMessage } from '@/platform/WebView';
+import { isBridgeMessage, type PortfolioBridgeMessage } from './messages';
+import { makeRateLimiter } from './rateLimiter';
+
+const RATE_LIMIT_PER_SEC = 5;
+/** Characters. Parsing a much longer message would freeze the screen. */
+const LONGEST_MESSAGE = 1_000_000;
+
+interface Options {
+  webViewRef: RefObject<WebViewHandle | null>;
+  /** The only one whose messages count. */
+  origin: string;
+  handlers: Partial<Record<PortfolioBridgeMessage['type'], (payload: unknown) => void>>;
+  token: string;
+}
+
+function parse(data: unknown): unknown {
+  if (typeof data !== 'string' || data.length > LONGEST_MESSAGE) return undefined;
+  try {
+    return JSON.parse(data);
+  } catch {
+    return undefined;
+  }
+}
+
+/** Messages to and from the page. What fails a check, or exceeds the rate, is dropped in silence. */
+export function useWebViewBridge({ webViewRef, origin, handlers, token }: Options) {
+  const [allow] = useState(() => makeRateLimiter(RATE_LIMIT_PER_SEC));
+
+  const send = useEvent((message: PortfolioBridgeMessage) => {
+    if (allow()) webViewRef.current?.postMessage(JSON.stringify({ ...message, token }));
+  });
+
+  const handleMessage = useEvent((event: WebViewMessage) => {
+    if (event.origin !== undefined && event.origin !== origin) return;
+    const message = parse(event.data);
+    if (isBridgeMessage(message, token)) handlers[message.type]?.(message.payload);
+  });
+
+  return { send, handleMessage };
+}

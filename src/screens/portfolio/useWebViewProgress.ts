@@ -1,0 +1,34 @@
+import { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+
+const LOWEST = 0.1;
+/** The rest is kept for the end of the load. */
+const HIGHEST_WHILE_LOADING = 0.8;
+const BAR_HEIGHT = 3;
+const starting = { duration: 800, easing: Easing.ease };
+const ending = { duration: 400 };
+
+/** The thin bar above a web view: it runs ahead while the page loads, then fills and vanishes. */
+export function useWebViewProgress() {
+  const progress = useSharedValue(0);
+  const height = useSharedValue(BAR_HEIGHT);
+
+  return {
+    barStyle: useAnimatedStyle(() => ({
+      width: `${progress.get() * 100}%` as const,
+      height: height.get(),
+    })),
+    handleLoadStart() {
+      progress.set(0);
+      height.set(withTiming(BAR_HEIGHT, ending));
+      progress.set(withTiming(HIGHEST_WHILE_LOADING, starting));
+    },
+    handleLoadProgress(event: { progress: number }) {
+      const shown = Math.max(LOWEST, event.progress);
+      if (shown < HIGHEST_WHILE_LOADING) progress.set(shown);
+    },
+    handleLoadEnd() {
+      progress.set(withTiming(1, ending));
+      height.set(withTiming(0, ending));
+    },
+  };
+}

@@ -1,0 +1,11 @@
+import { useState } from 'react';
+import { randomUuid } from '@/lib/uuid';
+
+/** Every message carries it. It lasts for one visit of the screen, through reloads of the page. */
+export const useWebViewToken = (): string => useState(randomUuid)[0];
+
+export const getWebviewTokenScript = (token: string): string =>
+  `Object.defineProperty(window, '__WEBVIEW_TOKEN__', {
+  value: ${JSON.stringify(token)}, writable: false, enumerable: false, configurable: false,
+});
+true;`;

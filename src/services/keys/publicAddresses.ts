@@ -1,0 +1,41 @@
+import { addressOfPrivateKey } from '@libs/evm/address';
+import {
+  EVM_KEY_PATH,
+  KeyTree,
+  NORVIX_ACCOUNT_PATH,
+  norvixKeyPath,
+  TAVRO_ACCOUNT_PATH,
+} from '@libs/tavro-client/kit/phrase';
+import { privateKeyBytes } from './conversions';
+import { isMnemonicPhrase } from './mnemonic';
+import { norvixKeyPair } from './norvixKeys';
+
+/** All that is needed to look up a wallet's holdings, and nothing that can spend them. */
+export interface AddressRecord {
+  /** The public key that owns the Norvix accounts. */
+  nvx?: string;
+  /** On the path of EVM wallets; also the one address of a single key. */
+  evmAddress60?: string;
+  /** Of a phrase's first Norvix key. */
+  evmAddress194?: string;
+  /** Extended public keys of the X-Chain and the P-Chain: on the Norvix path, and on Tavro's own. */
+  xpubNvx?: string;
+  xpubAvax?: string;
+}
+
+/** @throws for anything but a phrase or a key on the curve that all families share */
+export function publicAddressesOf(secret: string): AddressRecord {
+  if (!isMnemonicPhrase(secret)) {
+    const key = privateKeyBytes(secret);
+    return { nvx: norvixKeyPair(key).publicKey, evmAddress60: addressOfPrivateKey(key) };
+  }
+  const tree = new KeyTree(secret);
+  const norvixKey = tree.privateKeyAt(norvixKeyPath(0));
+  return {
+    nvx: norvixKeyPair(norvixKey).publicKey,
+    evmAddress60: addressOfPrivateKey(tree.privateKeyAt(EVM_KEY_PATH)),
+    evmAddress194: addressOfPrivateKey(norvixKey),
+    xpubNvx: tree.nodeAt(NORVIX_ACCOUNT_PATH).publicExtendedKey,
+    xpubAvax: tree.nodeAt(TAVRO_ACCOUNT_PATH).publicExtendedKey,
+  };
+}
