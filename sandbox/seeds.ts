@@ -55,7 +55,7 @@ export const seeds = {
     norvixTest: [],
   },
   colin: {
-    shows: 'a collector: 500 tokens and 25 collections of NFTs, for long lists',
+    shows: 'a collector: 500 tokens and 26 collections of NFTs, for long lists',
     phrase:
       'peace obvious tree super physical blouse hospital method vicious monkey exclude tunnel',
     privateKey: 'PVT_K1_WcAidtnrRC9qsQpbh5MBmvAxXFqzR6WauqZa7YGiRnCRZZjZD',

@@ -13,6 +13,7 @@ import {
   vote,
 } from './events';
 import { PRODUCERS } from './producers';
+import { designRange, mintRange, RANGES } from './ranges';
 
 const every = (from: number, step: number, event: (daysAgo: number) => PastEvent): PastEvent[] =>
   Array.from({ length: Math.ceil(from / step) }, (_, i) => event(from - i * step));
@@ -145,9 +146,27 @@ const COLINS_ART: PastEvent[] = [...'abcdefghijklmnopqrstuvwxy'].flatMap((letter
   ];
 });
 
+/** Templates that were designed before the first range. */
+const EARLIER_TEMPLATES = 29;
+
+/** A collection with more templates than fit on a page, all of them colin's. */
+const COLINS_RANGES: PastEvent[] = [
+  pay(96, 'eosio', 'pixelpress', '50000.0000 NVX'),
+  buyStorage(96, 'pixelpress', 1_500_000),
+  openCollection(95, 'pixelpress', 'farranges', {
+    name: 'Far Ranges',
+    img: 'QmRange3',
+    description: 'A walk to the north, in one print for every evening on the way.',
+  }),
+  ...Array.from({ length: RANGES }, (_, i) => [
+    designRange(93.8, i),
+    mintRange(93.5, EARLIER_TEMPLATES + 1 + i),
+  ]).flat(),
+];
+
 /** What happened on each network before the wallet came. */
 export const STORIES = {
-  norvix: [...FUNDS, ...ALICE, ...OTHERS, ...ALICES_ART, ...COLINS_ART],
+  norvix: [...FUNDS, ...ALICE, ...OTHERS, ...ALICES_ART, ...COLINS_ART, ...COLINS_RANGES],
   'norvix-test': [
     ...FUNDS,
     pay(40, 'eosio', 'alice', '10000.0000 NVX', 'Test money'),

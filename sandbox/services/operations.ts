@@ -1,9 +1,11 @@
 import type { NetworkName } from '../norvix/genesis';
+import { designRange, mintRange } from '../norvix/ranges';
 import type { World } from '../world';
 import type { Location } from './identity/identity';
 import type { Member } from './identity/members';
 import type { Mail } from './identity/outbox';
 import type { IndexerState } from './indexer';
+import { templateIds } from './nfts/records';
 
 /** What tests may do to the services around the networks: `control.world('identity.mails')`. */
 export const serviceOperations = {
@@ -61,6 +63,17 @@ export const serviceOperations = {
     template: number,
     usd: number | null,
   ): void => nftPrices[network].set(template, usd),
+
+  /** Makes the collection "farranges" this long; colin holds one asset of each template. */
+  'nfts.growRanges': ({ norvix: { norvix: chain } }: World, count: number): void => {
+    const ids = templateIds(chain, 'farranges');
+    const first = ids[0] ?? 0;
+    for (let i = ids.length; i < count; i++) {
+      for (const { contract, name, data, by } of [designRange(0, i), mintRange(0, first + i)]) {
+        chain.execute(contract, name, data, by);
+      }
+    }
+  },
 
   /** How an indexer ("norvix/hyperion2") is doing. */
   'indexer.set': ({ indexers }: World, name: string, state: IndexerState): void => {

@@ -60,6 +60,12 @@ export const walletScreens: StackScreens<WalletRoutes> = {
         ? { gestureEnabled: false, animation: 'slide_from_bottom' }
         : { animation: 'slide_from_right' },
   },
+  NFTCollectionDetails: {
+    component: lazyScreen(
+      async () => (await import('@/screens/nft/collection/CollectionDetails')).CollectionDetails,
+    ),
+    options: { animation: 'slide_from_right' },
+  },
   Receive: {
     component: lazyScreen(
       async () => (await import('@/screens/receive/ReceiveScreen')).ReceiveScreen,

@@ -137,6 +137,8 @@ const collection: ZodType<NftCollectionRecord> = z
     name: maybe(text),
     img: maybe(text),
     contract: maybe(text),
+    author: maybe(text),
+    data: maybe(z.object({ description: maybe(text) })),
   })
   .transform((record) => ({ ...record, name: record.name || record.collection_name }));
 

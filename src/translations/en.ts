@@ -753,6 +753,15 @@ export const en = {
       unavailable: 'Error: Requesting Contacts Permissions is unavailable on this device.',
     },
   },
+  media: {
+    play: 'Play',
+    pause: 'Pause',
+    position: 'Position',
+    controls: 'Controls',
+    fullScreen: 'Full screen',
+    exitFullScreen: 'Exit full screen',
+    share: 'Share',
+  },
   platforms: {
     native: 'Native platform authenticator',
     crossPlatform: 'Any Yubikey or Google titan',

@@ -3,6 +3,8 @@ export interface NftCollectionRecord {
   name: string;
   img?: string;
   contract?: string;
+  author?: string;
+  data?: { description?: string };
 }
 
 export interface NftCollectionEntry {

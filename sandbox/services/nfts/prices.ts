@@ -12,8 +12,13 @@ const price = (units: bigint, symbol: string, precision: number): NftPrice => ({
   ...{ units, symbol, precision, contract: tokenContracts.get(symbol) ?? '' },
 });
 
-/** The usual price of a template's pieces: five dollars times its number. */
-const usual = (template: number) => price(BigInt(template) * 5_000_000n, 'XUSDC', 6);
+/** The usual price of a template's pieces: five dollars times its number, less from the 30th on. */
+const usual = (template: number) =>
+  price(
+    BigInt(template < 30 ? template * 20 : 10 + ((template * 137) % 401)) * 250_000n,
+    'XUSDC',
+    6,
+  );
 
 /** What the pieces of each template are sold for; null for those that nobody offers. */
 export class NftPrices {

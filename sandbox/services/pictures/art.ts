@@ -1,4 +1,5 @@
 import { dice, letter, slope, square } from './draw';
+import { landscape } from './landscape';
 
 /** A low sun over water, with a boat or two. */
 function harbour(title: string): string {
@@ -65,6 +66,8 @@ function poster(title: string, initial: string): string {
 
 /** The picture that lies under a content hash. What the hash says of its title decides the kind. */
 export function artwork(hash: string, width?: number): string {
+  const range = /^QmRange(\d+)$/.exec(hash)?.[1];
+  if (range) return square(landscape(Number(range)), width);
   const initial = /^QmLetter([A-Z])/.exec(hash)?.[1];
   if (initial) return square(poster(hash, initial), width);
   return square(/Pixel|Fox|Cat|Owl/.test(hash) ? pet(hash) : harbour(hash), width);

@@ -32,7 +32,7 @@ export const pictureServices: Service[] = [
     name: 'images/cdn-cgi/image',
     // "/width=80/" and the address of the picture
     handle: (request) => {
-      const [, width, address = ''] = /^\/width=(\d+)\/(.+)$/.exec(request.path) ?? [];
+      const [, width, address = ''] = /^\/width=([\d.]+)\/(.+)$/.exec(request.path) ?? [];
       const path = decodeURIComponent(address).replace(/^https?:\/+[^/]+/, '');
       return find(path, request, Number(width));
     },

@@ -1,10 +1,10 @@
 import { isValidElement, memo, type ReactElement } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { ArrowRightIcon } from '@/components/Icons/ArrowRightIcon';
-import { PlaybackIcon } from '@/components/Icons/PlaybackIcon';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { MetricsSizes } from '@/types/theme';
 import { ImageWithPreloader } from './ImageWithPreloader';
 import type { ImageSource } from './pictures';
+import { VideoPoster } from './video/VideoPoster';
 
 export const EItemRowTypes = { transfer: 0, token: 1, nft: 2 } as const;
 export type EItemRowTypes = (typeof EItemRowTypes)[keyof typeof EItemRowTypes];
@@ -33,7 +33,8 @@ export const ItemRowIcon = memo(function ItemRowIcon({
 }: ItemRowIconProps) {
   function icon() {
     if (isValidElement(iconSource)) return <View style={styles.icon}>{iconSource}</View>;
-    if (videoSource) return <VideoStill />;
+    if (videoSource)
+      return <VideoPoster uri={videoSource.uri} style={[styles.icon, styles.square]} />;
     if (!iconSource) return null;
     return (
       <ImageWithPreloader
@@ -58,22 +59,9 @@ export const ItemRowIcon = memo(function ItemRowIcon({
   );
 });
 
-/** The place of a video. Its first frame belongs here as soon as the app has a player. */
-const VideoStill = () => (
-  <View style={[styles.icon, styles.square, styles.video]}>
-    <PlaybackIcon size={15} color={Colors.trolleyGrey} />
-  </View>
-);
-
 const styles = StyleSheet.create({
   icon: { marginRight: MetricsSizes.regular },
   circle: { width: 40, height: 40, borderRadius: 50 },
   square: { width: 50, height: 50, borderRadius: 12 },
-  video: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    overflow: 'hidden',
-    backgroundColor: Colors.whiteSmoke,
-  },
   badge: { position: 'absolute', right: 6, bottom: -10, width: 16, height: 16 },
 });

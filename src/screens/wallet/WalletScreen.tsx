@@ -5,9 +5,11 @@ import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { HEADER_MIN_HEIGHT, WALLET_HEADER_HEIGHT } from '@/platform/layout/constants';
 import { target } from '@/platform/target';
+import { appService } from '@/services/appService';
 import { useTranslation } from '@/translations/translate';
 import { Colors } from '@/types/theme';
 import { AssetsList } from './AssetsList';
+import { NftCollections } from './NftCollections';
 import { RefreshNotice } from './RefreshNotice';
 import { ScrollHeader } from './ScrollHeader';
 import { EWalletRoutes } from './walletTabs';
@@ -18,11 +20,21 @@ const header = <ScrollHeader />;
 export function WalletScreen() {
   useStatusBar('light-content');
   const translate = useTranslation();
+  const { isNorvixWallet } = appService.wallet;
   const tabs = useMemo(
     () => [
       { name: EWalletRoutes.tokens, label: translate('titles.tokens'), content: <AssetsList /> },
+      ...(isNorvixWallet
+        ? [
+            {
+              name: EWalletRoutes.nfts,
+              label: translate('titles.nfts'),
+              content: <NftCollections />,
+            },
+          ]
+        : []),
     ],
-    [translate],
+    [translate, isNorvixWallet],
   );
   return (
     <CollapsibleTabs

@@ -31,10 +31,13 @@ interface Props {
   header?: ReactNode;
   /** Measured if absent. */
   headerHeight?: number;
+  /** Holds until the header has been measured. */
+  estimatedHeaderHeight?: number;
   /** What stays of the header when it is closed. */
   minHeaderHeight?: number;
   /** From this part of its way on a header that is let go closes. Without it, it stays as it is. */
   snapThreshold?: number;
+  yields?: TabsState['yields'];
   renderTabBar?: (props: TabBarProps) => ReactNode;
   style?: StyleProp<ViewStyle>;
   /** Lies above all, and may follow `useHeaderOffset`. */
@@ -50,7 +53,7 @@ const usualTabBar = (bar: TabBarProps) => <CustomTabBar {...bar} />;
  * `TabScrollView` or `TabFlashList`. A single tab shows no tab bar.
  */
 export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }: Props) {
-  const { snapThreshold, onTabChange, renderTabBar = usualTabBar } = props;
+  const { snapThreshold, yields, onTabChange, renderTabBar = usualTabBar } = props;
   const indexOf = (name: string) => tabs.findIndex((tab) => tab.name === name);
 
   const first = props.initialTabName ?? tabs[0]?.name ?? '';
@@ -58,7 +61,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const focusedTab = indexOf(chosenTab) < 0 ? (tabs[0]?.name ?? '') : chosenTab;
   const [shown, setShown] = useState<readonly string[]>([first]);
   const [size, setSize] = useState({ width: 0, height: 0 });
-  const [measured, setMeasured] = useState(0);
+  const [measured, setMeasured] = useState(props.estimatedHeaderHeight ?? 0);
   const headerHeight = header ? (props.headerHeight ?? measured) : 0;
   const range = Math.max(0, headerHeight - minHeaderHeight);
   const hasTabBar = tabs.length > 1;
@@ -81,6 +84,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
       move,
       isTouched,
       snapThreshold,
+      yields,
       range,
       topHeight,
       height: size.height,
@@ -93,6 +97,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
       move,
       isTouched,
       snapThreshold,
+      yields,
       range,
       topHeight,
       size.height,

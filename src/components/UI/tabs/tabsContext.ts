@@ -15,6 +15,8 @@ export interface TabsState {
   isTouched: SharedValue<boolean>;
   /** The part of its way from which the header goes on to close when it is let go. */
   snapThreshold: number | undefined;
+  /** The vertical drags that are left to a sheet around the tabs. With all of them nothing scrolls. */
+  yields: 'down' | 'all' | undefined;
   /** How far the header can move up. */
   range: number;
   /** Header and tab bar. */

@@ -9,7 +9,7 @@ import type { TabsState } from './tabsContext';
 
 /** The header lies above the lists: when it is dragged or wheeled, they are moved by hand. */
 export function useHeaderDrag(tabs: TabsState) {
-  const { offsets, focused, drive, isTouched } = tabs;
+  const { offsets, focused, drive, isTouched, yields } = tabs;
   const view = useRef<View>(null);
   const isDragged = useClaimedPointer(view);
   const from = useSharedValue(0);
@@ -19,7 +19,8 @@ export function useHeaderDrag(tabs: TabsState) {
   };
 
   const gesture = Gesture.Pan()
-    .activeOffsetY([-8, 8])
+    .enabled(yields !== 'all')
+    .activeOffsetY([-8, yields === 'down' ? Number.MAX_SAFE_INTEGER : 8])
     .failOffsetX([-16, 16])
     .onStart(() => {
       cancelAnimation(drive);
@@ -44,5 +45,5 @@ export function useHeaderDrag(tabs: TabsState) {
   const wheel = {
     onWheel: ({ deltaY }: { deltaY: number }) => drive.set(Math.max(0, offset() + deltaY)),
   };
-  return { view, gesture, wheel: inBrowser ? wheel : {} };
+  return { view, gesture, wheel: inBrowser && yields !== 'all' ? wheel : {} };
 }

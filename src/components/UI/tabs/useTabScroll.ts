@@ -95,6 +95,7 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
     onScroll,
     onLayout,
     scrollEventThrottle: 16,
+    scrollEnabled: tabs.yields !== 'all',
     ...(inBrowser ? touches : {}),
     // High enough to scroll the header away, however short the content.
     contentContainerStyle: [

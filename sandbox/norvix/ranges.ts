@@ -1,0 +1,31 @@
+import { design, mint, type PastEvent } from './events';
+
+const HOURS = ['Amber', 'Misty', 'Silent', 'Violet', 'Golden', 'Winter', 'Hidden', 'Crimson'];
+const PLACES = [
+  ...['Ridge', 'Valley', 'Summit', 'Pass', 'Lake', 'Hollow', 'Peaks', 'Fjord'],
+  ...['Canyon', 'Glen', 'Heights', 'Basin', 'Crest', 'Dunes', 'Shore'],
+];
+const RARITIES = ['Common', 'Common', 'Uncommon', 'Common', 'Rare', 'Uncommon', 'Mythic'];
+
+/** As many as have a name without a number. */
+export const RANGES = HOURS.length * PLACES.length;
+
+/** Template number `index`, from 0, of the collection "farranges". */
+export function designRange(daysAgo: number, index: number): PastEvent {
+  const round = Math.floor(index / RANGES);
+  const place = `${HOURS[index % HOURS.length]} ${PLACES[index % PLACES.length]}`;
+  const name = round > 0 ? `${place} ${round + 1}` : place;
+  return design(daysAgo, 'pixelpress', 'farranges', {
+    name,
+    desc: `${name}, as it looked for a few minutes on one evening of a long walk to the north.`,
+    image: `QmRange${index}`,
+    rarity: RARITIES[index % RARITIES.length] ?? '',
+    altitude: `${900 + ((index * 373) % 3100)} m`,
+    day: String(index + 1),
+    season: ['Spring', 'Summer', 'Autumn', 'Winter'][index % 4] ?? '',
+    technique: 'Layers of flat colour, printed from back to front',
+  });
+}
+
+export const mintRange = (daysAgo: number, template: number): PastEvent =>
+  mint(daysAgo, 'pixelpress', 'farranges', template, 'colin');

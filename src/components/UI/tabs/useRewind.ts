@@ -1,0 +1,13 @@
+import { useEvent } from '@/hooks/useEvent';
+import { useTabsState } from './tabsContext';
+
+/** Scrolls the focused tab back: so that its first row shows, or all the way, which opens the header. */
+export function useRewind() {
+  const { move, focused, headerOffset } = useTabsState();
+  const scrollTo = (to: number) =>
+    move.set({ tab: focused.get(), to, order: move.get().order + 1 });
+  return {
+    toFirstRow: useEvent(() => scrollTo(headerOffset.get())),
+    toStart: useEvent(() => scrollTo(0)),
+  };
+}

@@ -1,0 +1,58 @@
+import { useEventListener } from 'expo';
+import { useVideoPlayer, VideoView } from 'expo-video';
+import { useEffect, useImperativeHandle } from 'react';
+import { StyleSheet } from 'react-native';
+import { type VideoProps, videoInfo } from './videoProps';
+
+// Seconds
+const bufferConfig = {
+  preferredForwardBufferDuration: 50,
+  minBufferForPlayback: 1,
+  waitsToMinimizeStalling: true,
+};
+/** A list of stills must not download its videos. */
+const stillBufferConfig = { ...bufferConfig, preferredForwardBufferDuration: 1 };
+const PROGRESS_INTERVAL = 0.25;
+
+/** Untried on a device. */
+export function Video({ uri, paused = true, muted = false, ref, ...video }: VideoProps) {
+  const player = useVideoPlayer(uri, (created) => {
+    created.muted = muted;
+    created.allowsExternalPlayback = false;
+    created.bufferOptions = video.onProgress ? bufferConfig : stillBufferConfig;
+    created.timeUpdateEventInterval = video.onProgress ? PROGRESS_INTERVAL : 0;
+  });
+  useImperativeHandle(ref, () => ({
+    seek(seconds) {
+      player.currentTime = seconds;
+    },
+  }));
+  useEffect(() => (paused ? player.pause() : player.play()), [player, paused]);
+
+  useEventListener(player, 'sourceLoad', ({ duration, availableVideoTracks: [track] }) =>
+    video.onLoad?.(videoInfo(track?.size.width ?? 0, track?.size.height ?? 0, duration)),
+  );
+  useEventListener(player, 'statusChange', ({ status }) => {
+    video.onBuffer?.(status === 'loading');
+    if (status === 'error') video.onError?.();
+  });
+  useEventListener(player, 'playingChange', ({ isPlaying }) => {
+    if (isPlaying) video.onPlay?.();
+    // It also stops playing while it buffers.
+    else if (player.status === 'readyToPlay') video.onPause?.();
+  });
+  useEventListener(player, 'timeUpdate', ({ currentTime }) => video.onProgress?.(currentTime));
+  useEventListener(player, 'playToEnd', () => video.onEnd?.());
+
+  return (
+    <VideoView
+      player={player}
+      nativeControls={video.controls ?? false}
+      contentFit={video.resizeMode ?? 'cover'}
+      // Android's default surface can be neither rounded nor faded.
+      surfaceType="textureView"
+      style={StyleSheet.absoluteFill}
+      testID="Video"
+    />
+  );
+}

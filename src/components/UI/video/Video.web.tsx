@@ -1,0 +1,47 @@
+import { useEffect, useImperativeHandle, useRef } from 'react';
+import { useEvent } from '@/hooks/useEvent';
+import { type VideoProps, videoInfo } from './videoProps';
+
+const filling = { position: 'absolute', inset: 0, width: '100%', height: '100%' } as const;
+
+/** The browser's own element: no player is downloaded. */
+export function Video({ uri, paused = true, muted = false, controls, ref, ...video }: VideoProps) {
+  const element = useRef<HTMLVideoElement>(null);
+  useImperativeHandle(ref, () => ({
+    seek(seconds) {
+      if (element.current) element.current.currentTime = seconds;
+    },
+  }));
+
+  const onPause = useEvent(() => video.onPause?.());
+  useEffect(() => {
+    if (paused) element.current?.pause();
+    // A pause that comes first rejects it; a broken video has its own event.
+    else element.current?.play().catch(() => element.current?.paused && onPause());
+  }, [paused, onPause]);
+
+  return (
+    <video
+      ref={element}
+      // Without a start time Safari shows no frame until it plays.
+      src={`${uri}#t=0.001`}
+      preload="metadata"
+      playsInline
+      muted={muted}
+      controls={controls}
+      tabIndex={controls ? 0 : -1}
+      style={{ ...filling, objectFit: video.resizeMode ?? 'cover' }}
+      data-testid="Video"
+      onLoadedMetadata={({ currentTarget: { videoWidth, videoHeight, duration } }) =>
+        video.onLoad?.(videoInfo(videoWidth, videoHeight, duration))
+      }
+      onWaiting={() => video.onBuffer?.(true)}
+      onCanPlay={() => video.onBuffer?.(false)}
+      onTimeUpdate={({ currentTarget }) => video.onProgress?.(currentTarget.currentTime)}
+      onPlay={({ currentTarget }) => currentTarget.paused || video.onPlay?.()}
+      onEnded={() => video.onEnd?.()}
+      onPause={({ currentTarget }) => currentTarget.paused && onPause()}
+      onError={() => video.onError?.()}
+    />
+  );
+}

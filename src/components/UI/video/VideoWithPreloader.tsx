@@ -1,0 +1,158 @@
+import { Image } from 'expo-image';
+import { useEffect, useState } from 'react';
+import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle, useDerivedValue, withTiming } from 'react-native-reanimated';
+import { ExitFullScreenIcon } from '@/components/Icons/ExitFullScreenIcon';
+import { FullScreenIcon } from '@/components/Icons/FullScreenIcon';
+import { PlaybackIcon } from '@/components/Icons/PlaybackIcon';
+import { BOTTOM_INSET, STATUSBAR_HEIGHT } from '@/platform/layout/constants';
+import { target } from '@/platform/target';
+import { useTranslation } from '@/translations/translate';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { ButtonIcon } from '../ButtonIcon';
+import { CircleButtonIcon } from '../CircleButtonIcon';
+import { type Frame, fitInto, frameBetween } from '../frame';
+import { LateSpinner } from '../LateSpinner';
+import { useDismissKey } from '../overlay/useDismissKey';
+import { emptyImage } from '../pictures';
+import { faded } from '../tabs/faded';
+import { ControlsPanel } from './ControlsPanel';
+import { usePlayback } from './usePlayback';
+import { Video } from './Video';
+
+interface Props {
+  uri: string;
+  /** Within the parent: where the video is fitted in, and what it covers in full screen. */
+  room: Frame;
+  screen: Frame;
+  borderRadius: number;
+  /** The browser's controls take the place of the panel. */
+  withDefaultControls?: boolean;
+  /** While another screen covers it. */
+  isHidden?: boolean;
+  /** Called when full screen begins to open, and when it begins to close. */
+  onFullScreenPress?(isFullScreen: boolean): void;
+}
+
+const fade = { duration: 200 };
+
+/** A video with a start button, controls, and a full screen that covers its parent. */
+export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }: Props) {
+  const { withDefaultControls = false, isHidden = false } = props;
+  const translate = useTranslation();
+  const playback = usePlayback();
+  const { info, isBroken, pause } = playback;
+  const [isStarted, setStarted] = useState(false);
+  const [isPanelOpened, setPanelOpened] = useState(false);
+  const [fullscreen, setFullscreen] = useState(false);
+
+  function changeFullscreen(isOn: boolean) {
+    setFullscreen(isOn);
+    setPanelOpened(true);
+    props.onFullScreenPress?.(isOn);
+    return true;
+  }
+  useDismissKey(fullscreen, () => changeFullscreen(false));
+  useEffect(() => {
+    if (isHidden) pause();
+  }, [isHidden, pause]);
+
+  const inline = fitInto(room, info?.ratio || 1);
+  const opened = useDerivedValue(() => withTiming(fullscreen ? 1 : 0, fade));
+  const panelOpacity = useDerivedValue(() => withTiming(isPanelOpened ? 1 : 0, fade));
+  const place = useAnimatedStyle(() => ({
+    ...frameBetween(inline, screen, opened.get()),
+    borderRadius: borderRadius * (1 - opened.get()),
+  }));
+  const backdrop = useAnimatedStyle(() => ({ opacity: opened.get() }));
+  const panel = useAnimatedStyle(() => faded(panelOpacity.get()));
+  const hasControls = !withDefaultControls && info !== undefined;
+  const Corner = fullscreen ? ExitFullScreenIcon : FullScreenIcon;
+
+  return (
+    <>
+      <Animated.View style={[styles.backdrop, backdrop]} />
+      <Animated.View style={[styles.player, place]} testID="VideoPlayer">
+        {isBroken ? (
+          <Image source={emptyImage} style={StyleSheet.absoluteFill} testID="Video-Broken" />
+        ) : (
+          <Video
+            {...playback.video}
+            uri={uri}
+            resizeMode={fullscreen || !info?.ratio ? 'contain' : 'cover'}
+            controls={withDefaultControls}
+          />
+        )}
+        {playback.isWaiting && <LateSpinner color={Colors.white} style={styles.spinner} />}
+        {hasControls && isStarted && (
+          <>
+            <Pressable
+              onPress={() => setPanelOpened(!isPanelOpened)}
+              role="button"
+              aria-label={translate('media.controls')}
+              aria-expanded={isPanelOpened}
+              style={StyleSheet.absoluteFill}
+            />
+            <Animated.View style={[styles.corner, fullscreen && styles.belowStatusBar, panel]}>
+              <ButtonIcon
+                icon={<Corner size={20} color={Colors.white} />}
+                onPress={() => changeFullscreen(!fullscreen)}
+                accessibilityLabel={translate(
+                  fullscreen ? 'media.exitFullScreen' : 'media.fullScreen',
+                )}
+                style={styles.cornerButton}
+              />
+            </Animated.View>
+            <Animated.View style={[styles.panel, fullscreen && styles.aboveInset, panel]}>
+              <ControlsPanel playback={playback} />
+            </Animated.View>
+          </>
+        )}
+        {hasControls && !isStarted && !isBroken && (
+          <View style={styles.middle}>
+            <CircleButtonIcon
+              size={65}
+              icon={<PlaybackIcon size={20} color={Colors.black} />}
+              onPress={() => {
+                setStarted(true);
+                setPanelOpened(true);
+                playback.toggle();
+              }}
+              accessibilityLabel={translate('media.play')}
+            />
+          </View>
+        )}
+      </Animated.View>
+      {target === 'ios' && fullscreen && (
+        <StatusBar animated barStyle="light-content" hidden={!isPanelOpened} />
+      )}
+    </>
+  );
+}
+
+const middle = {
+  ...StyleSheet.absoluteFill,
+  alignItems: 'center',
+  justifyContent: 'center',
+} as const;
+
+const styles = StyleSheet.create({
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: Colors.black, pointerEvents: 'none' },
+  player: {
+    position: 'absolute',
+    overflow: 'hidden',
+    backgroundColor: Colors.black,
+    boxShadow: '0 12px 32px rgba(0, 0, 0, 0.22)',
+  },
+  middle,
+  spinner: { ...middle, pointerEvents: 'none' },
+  corner: { position: 'absolute', top: MetricsSizes.small, left: MetricsSizes.small },
+  belowStatusBar: { top: STATUSBAR_HEIGHT + MetricsSizes.small, left: MetricsSizes.medium },
+  cornerButton: {
+    padding: 7,
+    borderRadius: 7,
+    backgroundColor: Colors.videoFullscreenButtonBackground,
+  },
+  panel: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  aboveInset: { bottom: BOTTOM_INSET },
+});

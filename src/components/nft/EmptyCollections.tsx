@@ -1,0 +1,40 @@
+import { StyleSheet } from 'react-native';
+import { EmptyList } from '@/components/UI/EmptyList';
+import { openUrl } from '@/lib/links';
+import { isRequestPending } from '@/lib/loadStatus';
+import {
+  BOTTOM_INSET,
+  TAB_BAR_HEIGHT,
+  W_HEIGHT,
+  WALLET_HEADER_HEIGHT,
+} from '@/platform/layout/constants';
+import { appService } from '@/services/appService';
+import { useSelector } from '@/store/hooks';
+import { nftCollectionInitLoadStatusSelector } from '@/store/selectors/nft';
+import { useTranslation } from '@/translations/translate';
+import { LineHeight, MetricsSizes } from '@/types/theme';
+
+export function EmptyCollections() {
+  const translate = useTranslation();
+  if (isRequestPending(useSelector(nftCollectionInitLoadStatusSelector))) return null;
+  return (
+    <EmptyList
+      title={translate('titles.noCollectionsYet')}
+      subtitle={translate('descriptions.emptyCollectionsHint')}
+      button={{
+        title: translate('buttons.goToNorvixMarket'),
+        onPress: () => openUrl(appService.constants.NORVIX_MARKET_URL ?? ''),
+      }}
+      wrapperStyle={styles.room}
+    />
+  );
+}
+
+/** The home's header and tabs, and the list's title. */
+const ABOVE = WALLET_HEADER_HEIGHT + 48 + MetricsSizes.extraHuge + LineHeight.large;
+const HEIGHT = W_HEIGHT - ABOVE - TAB_BAR_HEIGHT - BOTTOM_INSET;
+
+const styles = StyleSheet.create({
+  // On a small phone it scrolls, rather than put the button over the hint.
+  room: { height: Math.max(HEIGHT, 240), paddingTop: 0, paddingBottom: MetricsSizes.medium },
+});

@@ -1,0 +1,104 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
+import { VideoPoster } from '@/components/UI/video/VideoPoster';
+import { W_WIDTH } from '@/platform/layout/constants';
+import { target } from '@/platform/target';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { creatorText } from './creatorText';
+import { buildIPFSUrl, imageSources } from './media';
+
+const GAP = MetricsSizes.small;
+const CARD_WIDTH = (W_WIDTH - 2 * MetricsSizes.large - GAP) / 2;
+/** Android cannot clip to a border, so there the border lies over the media. */
+const hasOwnBorder = target !== 'android';
+const MEDIA_WIDTH = hasOwnBorder ? CARD_WIDTH - 2 : CARD_WIDTH;
+
+interface Props {
+  onPress: () => void;
+  /** It is the right-hand card of its row. */
+  isEven?: boolean;
+  title?: string;
+  desc?: string;
+  subtitle?: string;
+  /** IPFS hashes. The video shows only where there is no image. */
+  img?: string;
+  video?: string;
+}
+
+/** A card of a grid of two columns. */
+export const NftListItem = memo(function NftListItem(card: Props) {
+  const { desc, subtitle, img, video } = card;
+  return (
+    <PressArea
+      onPress={() => card.onPress()}
+      style={[styles.card, hasOwnBorder && styles.border, card.isEven ? styles.right : styles.left]}
+      testID="NftListItem"
+    >
+      {video && !img ? (
+        <VideoPoster uri={buildIPFSUrl(video)} style={styles.media} />
+      ) : (
+        <ImageWithPreloader
+          {...imageSources(img, MEDIA_WIDTH)}
+          hasSpinner={false}
+          imageStyle={styles.media}
+        />
+      )}
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={styles.title} testID="NftListItem-Title">
+          {creatorText(card.title) || ' '}
+        </Text>
+        {desc ? (
+          <Text numberOfLines={1} style={styles.line}>
+            {desc}
+          </Text>
+        ) : null}
+        <Text numberOfLines={1} style={desc ? styles.faint : styles.line}>
+          {subtitle}
+        </Text>
+      </View>
+      {!hasOwnBorder && <View style={[styles.border, styles.overlay]} />}
+    </PressArea>
+  );
+});
+
+/** Props for the list around the cards. A new order must not make it follow one of them. */
+export const nftGrid = {
+  numColumns: 2,
+  onEndReachedThreshold: 1,
+  maintainVisibleContentPosition: { disabled: true },
+};
+
+const styles = StyleSheet.create({
+  card: { width: CARD_WIDTH, marginBottom: GAP, borderRadius: 8, overflow: 'hidden' },
+  left: { alignSelf: 'flex-end', marginRight: GAP / 2 },
+  right: { marginLeft: GAP / 2 },
+  border: { borderWidth: 1, borderColor: Colors.whisper },
+  overlay: {
+    ...StyleSheet.absoluteFill,
+    borderRadius: 8,
+    borderColor: 'rgba(0, 0, 0, 0.1)',
+    pointerEvents: 'none',
+  },
+  media: { width: MEDIA_WIDTH, height: 0.7 * MEDIA_WIDTH },
+  texts: {
+    gap: MetricsSizes.extraTiny,
+    paddingVertical: MetricsSizes.small,
+    paddingHorizontal: 12,
+  },
+  title: {
+    fontFamily: FontFamily.inter.bold,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.eerieBlack,
+  },
+  line: { fontSize: FontSize.tiny, lineHeight: LineHeight.normal, color: Colors.gray52 },
+  faint: {
+    fontFamily: FontFamily.inter.extraLight,
+    fontSize: FontSize.tiny,
+    lineHeight: LineHeight.regular,
+    color: Colors.eerieBlack,
+  },
+});

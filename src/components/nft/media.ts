@@ -1,0 +1,25 @@
+import { buildCDNUrl, emptyImage, pictureAt } from '@/components/UI/pictures';
+import { IPFS_URL } from '@/services/networks/endpoints';
+
+/** "." and "..", in every spelling that a URL parser resolves. */
+const DOT_SEGMENT = /^(\.|%2e){1,2}([?#]|[\s\p{Cc}]*$)/iu;
+
+/** A hash may go on with a path. Its creator wrote it, so it must not climb out of the gateway. */
+const containedPath = (hash: string): string =>
+  hash
+    .replace(/[\t\n\r]/g, '')
+    .split(/[/\\]/)
+    .filter((segment) => !DOT_SEGMENT.test(segment))
+    .join('/');
+
+export const buildIPFSUrl = (hash: string): string => `${IPFS_URL}/${containedPath(hash)}`;
+
+export const buildCDNWithIPFSUrl = (hash: string, width = 50): string =>
+  buildCDNUrl(buildIPFSUrl(hash), width);
+
+/** For `ImageWithPreloader`: the resized copy, then the original, then the placeholder. */
+export const imageSources = (hash: string | undefined, width?: number) => ({
+  source: hash ? pictureAt(buildCDNWithIPFSUrl(hash, width)) : emptyImage,
+  fallbackSource: hash ? pictureAt(buildIPFSUrl(hash)) : emptyImage,
+  emptyImgSource: emptyImage,
+});

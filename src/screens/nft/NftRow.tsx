@@ -1,0 +1,41 @@
+import type { ComponentProps } from 'react';
+import { StyleSheet } from 'react-native';
+import { creatorText } from '@/components/nft/creatorText';
+import { buildIPFSUrl, imageSources } from '@/components/nft/media';
+import { EItemRowTypes, ItemRow } from '@/components/UI/ItemRow';
+import { Colors, FontFamily } from '@/types/theme';
+
+interface Props extends ComponentProps<typeof ItemRow> {
+  /** IPFS hashes. A video goes before an image. */
+  image?: string;
+  video?: string;
+  isDark?: boolean;
+}
+
+/** An `ItemRow` with the media of an NFT. */
+export function NftRow({ image, video, isDark, ...row }: Props) {
+  const { source, ...fallbacks } = imageSources(image);
+  return (
+    <ItemRow
+      type={EItemRowTypes.nft}
+      iconSource={source}
+      {...fallbacks}
+      videoSource={video ? { uri: buildIPFSUrl(video) } : undefined}
+      titleStyle={[styles.title, isDark && styles.light]}
+      wrapperStyles={isDark && styles.clear}
+      innerStyles={isDark && styles.darkLine}
+      {...row}
+    />
+  );
+}
+
+/** "Low Tide #3": which one of its template an asset is. */
+export const mintTitle = (name: string | undefined, mint: string | undefined): string =>
+  `${creatorText(name)} #${mint ?? ''}`;
+
+const styles = StyleSheet.create({
+  title: { fontFamily: FontFamily.inter.medium },
+  light: { color: Colors.white },
+  clear: { backgroundColor: Colors.transparent },
+  darkLine: { borderBottomColor: Colors.darkCharcoalGray },
+});

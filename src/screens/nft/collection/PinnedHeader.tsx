@@ -1,0 +1,70 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet } from 'react-native';
+import Animated, { useAnimatedStyle, useDerivedValue, withTiming } from 'react-native-reanimated';
+import { FiltersIcon } from '@/components/Icons/FiltersIcon';
+import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
+import { faded } from '@/components/UI/tabs/faded';
+import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
+import { useFollowing } from '@/components/UI/tabs/useFollowing';
+import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
+import { safelyGoBack } from '@/services/feedback/navigation';
+import { useTranslation } from '@/translations/translate';
+import { Colors } from '@/types/theme';
+import { BarButton, barStyles, PinnedBar } from '../PinnedBar';
+import { ECollectionDetailsTabs } from './collectionTabs';
+import { IMAGE_END } from './ScrollHeader';
+
+interface Props {
+  title: string;
+  /** Where the big title ends in the open header. */
+  titleEnd: number;
+  openFilters: () => void;
+}
+
+/** Turns white when the collection's image has passed, and takes over the title from the header. */
+export function PinnedHeader({ title, titleEnd, openFilters }: Props) {
+  const translate = useTranslation();
+  const navigation = useNavigation();
+  const imageGone = IMAGE_END - HEADER_MIN_HEIGHT;
+  const titleGone = titleEnd - HEADER_MIN_HEIGHT;
+  const backgroundOpacity = useFollowing([imageGone, imageGone + 10], [0, 1]);
+  const titleOpacity = useFollowing([titleGone - 10, titleGone], [0, 1]);
+  const canSort = useFocusedTab() !== ECollectionDetailsTabs.activity;
+  const sortScale = useDerivedValue(() => withTiming(canSort ? 1 : 0, { duration: 150 }));
+
+  const background = useAnimatedStyle(() => faded(backgroundOpacity.get()));
+  const smallTitle = useAnimatedStyle(() => ({ opacity: titleOpacity.get() }));
+  const sort = useAnimatedStyle(() => ({
+    ...faded(sortScale.get()),
+    transform: [{ scale: sortScale.get() }],
+  }));
+  return (
+    <PinnedBar>
+      <Animated.View style={[styles.background, background]} />
+      <BarButton
+        icon={<SmallArrowLeftIcon color={Colors.black} />}
+        onPress={safelyGoBack(navigation)}
+        style={styles.button}
+        accessibilityLabel="Back"
+        testID="Header-BackButton"
+      />
+      <Animated.Text aria-hidden numberOfLines={1} style={[barStyles.title, smallTitle]}>
+        {title}
+      </Animated.Text>
+      <Animated.View style={sort}>
+        <BarButton
+          icon={<FiltersIcon color={Colors.black} />}
+          onPress={openFilters}
+          style={styles.button}
+          accessibilityLabel={translate('titles.sortBy')}
+        />
+      </Animated.View>
+    </PinnedBar>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Once it shows, it takes the presses of the buttons that have moved beneath it.
+  background: { ...StyleSheet.absoluteFill, backgroundColor: Colors.white },
+  button: { backgroundColor: Colors.whiteWithOpacity75 },
+});

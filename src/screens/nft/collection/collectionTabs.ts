@@ -1,0 +1,1 @@
+export const ECollectionDetailsTabs = { items: 'items', activity: 'activity' } as const;

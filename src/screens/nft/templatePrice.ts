@@ -1,0 +1,15 @@
+import { displayNumberAsAsset } from '@/lib/numbers/display';
+import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
+import { buildPriceWithPrecision, NFT_TEMPLATE_PRICES_SYMBOL } from '@/store/selectors/nftPrices';
+import type { NftTemplatePrice } from '@/types/nft';
+
+/** In whole tokens; 0 for a template that nobody offers. */
+export const priceAmount = (price?: NftTemplatePrice): number =>
+  buildPriceWithPrecision(price?.suggested_median, price?.token.token_precision) ?? 0;
+
+export function priceText(price: NftTemplatePrice | undefined, trimMantissa = false): string {
+  const amount = priceAmount(price);
+  const symbol = price?.token.token_symbol || NFT_TEMPLATE_PRICES_SYMBOL;
+  const precision = price?.token.token_precision || AMOUNT_PRECISION;
+  return amount ? displayNumberAsAsset(amount, symbol, precision, trimMantissa) : `0 ${symbol}`;
+}
