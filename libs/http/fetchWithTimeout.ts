@@ -12,23 +12,32 @@ export class TimeoutError extends Error {
   override name = 'AbortError';
 }
 
+/** The whole response, whatever its status. Throws like `fetchAndRead`. */
+export const fetchWithTimeout = (url: string, request: TimedRequest = {}): Promise<TextResponse> =>
+  fetchAndRead(url, request, async (response) => {
+    const { ok, status, statusText, headers } = response;
+    return { ok, status, statusText, headers, text: await response.text() };
+  });
+
 /**
- * The whole response, whatever its status.
+ * What `read` makes of the response. When it throws, the rest of the body is not downloaded.
  *
  * @throws TimeoutError when it is not complete in time
  */
-export async function fetchWithTimeout(
+export async function fetchAndRead<Result>(
   url: string,
-  { timeout = 5000, ...request }: TimedRequest = {},
-): Promise<TextResponse> {
+  { timeout = 5000, ...request }: TimedRequest,
+  read: (response: Response) => Promise<Result>,
+): Promise<Result> {
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), timeout);
   try {
-    const response = await fetch(url, { ...request, signal: abort.signal });
-    const { ok, status, statusText, headers } = response;
-    return { ok, status, statusText, headers, text: await response.text() };
+    return await read(await fetch(url, { ...request, signal: abort.signal }));
   } catch (cause) {
-    if (!abort.signal.aborted) throw cause;
+    if (!abort.signal.aborted) {
+      abort.abort();
+      throw cause;
+    }
     const message = `Request to ${url} was aborted after a timeout of ${timeout} ms`;
     throw new TimeoutError(message, { cause });
   } finally {

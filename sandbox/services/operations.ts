@@ -64,6 +64,9 @@ export const serviceOperations = {
     usd: number | null,
   ): void => nftPrices[network].set(template, usd),
 
+  'nfts.templates': ({ norvix }: World, network: NetworkName, collection: string): number[] =>
+    templateIds(norvix[network], collection),
+
   /** Makes the collection "farranges" this long; colin holds one asset of each template. */
   'nfts.growRanges': ({ norvix: { norvix: chain } }: World, count: number): void => {
     const ids = templateIds(chain, 'farranges');

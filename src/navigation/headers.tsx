@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
@@ -33,6 +34,9 @@ export function BackButton({
     />
   );
 }
+
+/** On the first screen of a flow that has come up from below. */
+export const CloseButton = () => <BackButton icon={<CrossIcon color={Colors.white} />} />;
 
 const titleFont = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.medium };
 

@@ -14,7 +14,7 @@ import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
 import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/types/routes';
 import { Colors } from '@/types/theme';
-import { BackButton, blackHeader, litBlackHeader } from './headers';
+import { BackButton, blackHeader, CloseButton, litBlackHeader } from './headers';
 import { lazyScreen } from './lazyScreen';
 
 // The pages of the signed-in part. One that is added here has its route, and the buttons and rows
@@ -65,6 +65,28 @@ export const walletScreens: StackScreens<WalletRoutes> = {
       async () => (await import('@/screens/nft/collection/CollectionDetails')).CollectionDetails,
     ),
     options: { animation: 'slide_from_right' },
+  },
+  NFTTemplate: {
+    component: lazyScreen(
+      async () => (await import('./NFTTemplateNavigator')).NFTTemplateNavigator,
+    ),
+    options: { animation: 'slide_from_right' },
+  },
+  SendNFT: {
+    component: lazyScreen(async () => (await import('./SendNFTStack')).SendNFT),
+    options: { gestureEnabled: false, animation: 'slide_from_bottom' },
+  },
+  ReceiveNFT: {
+    component: lazyScreen(
+      async () => (await import('@/screens/nft/receive/ReceiveNFT')).ReceiveNFT,
+    ),
+    options: () => ({
+      ...litBlackHeader,
+      headerLeft: () => <CloseButton />,
+      title: `${translate('titles.receive')} NFT`,
+      gestureEnabled: false,
+      animation: 'slide_from_bottom',
+    }),
   },
   Receive: {
     component: lazyScreen(

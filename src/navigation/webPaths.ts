@@ -37,6 +37,23 @@ export const SCREEN_PATHS: ScreenPaths = {
                   [EScreens.StakingComplete]: 'result',
                 },
               },
+              [EScreens.NFTCollectionDetails]: 'nfts/collection',
+              [EScreens.NFTTemplate]: {
+                path: 'nfts/item',
+                screens: { [EScreens.NFTTemplateMain]: '', [EScreens.NFTFullscreenImage]: 'image' },
+              },
+              [EScreens.ReceiveNFT]: 'nfts/receive',
+              [EScreens.SendNFT]: {
+                path: 'nfts/send',
+                screens: {
+                  [EScreens.ChooseCollection]: 'collection',
+                  [EScreens.ChooseTemplate]: 'template',
+                  [EScreens.ChooseAssets]: 'assets',
+                  [EScreens.AddNFTRecipient]: 'recipient',
+                  [EScreens.ConfirmSendingNFT]: 'confirmation',
+                  [EScreens.SendingNFTResult]: 'result',
+                },
+              },
               [EScreens.SendAsset]: {
                 path: 'assets/send',
                 screens: {

@@ -722,6 +722,11 @@ export const en = {
     switchUnit: 'Switch between token and currency',
     invalidAddress: 'This is not a valid {{chain}} address',
     addressWithMemo: 'This code includes a memo. Please enter the address and the memo separately.',
+    nfts: {
+      sent: 'You just sent {{items}} to {{name}}',
+      error: 'Error while sending NFTs: {{reason}}',
+      remove: 'Remove {{item}}',
+    },
     unconfirmed: {
       title: 'Outcome unknown',
       text: 'The network has not confirmed this transaction, but it may still go through. Trying again now is safe: it will not be made twice.',

@@ -8,6 +8,7 @@ import type {
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import type { AuthRecord, CreateAccountParams, DeviceStepResult } from './accounts';
 import type { EStakingTypes } from './enums';
+import type { NFTTemplateRoutes, SendNFTRouteParams, SendNFTRoutes } from './nftRoutes';
 import type { MainRouteParams, PinCodeRouteParams } from './pinCode';
 import type { SendRoutes } from './sendRoutes';
 
@@ -131,7 +132,7 @@ export type WalletRoutes = {
   SendAsset: SendAssetRouteParams | undefined;
   NFTCollectionDetails: undefined;
   ReceiveNFT: undefined;
-  SendNFT: undefined;
+  SendNFT: SendNFTRouteParams | undefined;
   NFTTemplate: undefined;
   StakingRewards: undefined;
   PortfolioWebView: undefined;
@@ -209,6 +210,16 @@ export type SendScreenProps<Name extends keyof SendRoutes> = CompositeScreenProp
 export type StakingScreenProps<Name extends keyof StakingRoutes> = CompositeScreenProps<
   NativeStackScreenProps<StakingRoutes, Name>,
   WalletScreenProps<'Staking'>
+>;
+
+export type SendNFTScreenProps<Name extends keyof SendNFTRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<SendNFTRoutes, Name>,
+  WalletScreenProps<'SendNFT'>
+>;
+
+export type NFTTemplateScreenProps<Name extends keyof NFTTemplateRoutes> = CompositeScreenProps<
+  NativeStackScreenProps<NFTTemplateRoutes, Name>,
+  WalletScreenProps<'NFTTemplate'>
 >;
 
 export type MarketsScreenProps = CompositeScreenProps<

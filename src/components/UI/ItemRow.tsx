@@ -40,6 +40,8 @@ interface Props extends ItemRowIconProps {
   right?: ReactNode;
   /** Without it the row cannot be pressed. */
   onPressHandler?: () => void;
+  /** Makes it a checkbox for screen readers. The mark belongs into `right`. */
+  isChecked?: boolean;
   useTouchableWithoutFeedback?: boolean;
   /** The subtitles stand one below the other. */
   useBottomRowAsColumn?: boolean;
@@ -132,6 +134,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
       testID={row.testID ? `RowItem-Wrapper-${row.testID}` : name}
       aria-label={name}
       {...(onPressHandler ? description : notPressable)}
+      {...(row.isChecked !== undefined && { role: 'checkbox', 'aria-checked': row.isChecked })}
     >
       <View style={[styles.wrapper, row.wrapperStyles]}>
         <View style={[styles.inner, row.innerStyles]}>

@@ -5,7 +5,7 @@ import { useTranslation } from '@/translations/translate';
 import { MetricsSizes } from '@/types/theme';
 
 /** What the Norvix contracts and the X-Chain take. */
-const MEMO_BYTES = 256;
+export const MEMO_BYTES = 256;
 
 export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length > MEMO_BYTES;
 

@@ -1,6 +1,6 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { type ReactNode, useCallback } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
@@ -11,6 +11,8 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/
 interface Props {
   /** Translated: what has happened. */
   title: string;
+  /** Smaller, below the title. It scrolls when it is long. */
+  text?: string;
   /** The screen's own way out. Android's back button takes it too, and not the way to a paying button. */
   onLeave: () => void;
   /** The buttons at the bottom. */
@@ -22,7 +24,15 @@ interface Props {
 }
 
 /** The last screen of a flow that has moved something. */
-export function PaymentResult({ title, onLeave, children, isDark, testID, titleTestID }: Props) {
+export function PaymentResult({
+  title,
+  text,
+  onLeave,
+  children,
+  isDark,
+  testID,
+  titleTestID,
+}: Props) {
   const leave = useEvent(() => {
     onLeave();
     return true;
@@ -39,6 +49,11 @@ export function PaymentResult({ title, onLeave, children, isDark, testID, titleT
         <Text role="alert" style={[styles.title, isDark && dark.title]} testID={titleTestID}>
           {title}
         </Text>
+        {text ? (
+          <ScrollView style={styles.textRoom}>
+            <Text style={styles.text}>{text}</Text>
+          </ScrollView>
+        ) : null}
       </View>
       <View style={styles.buttons}>{children}</View>
     </View>
@@ -65,6 +80,18 @@ const styles = StyleSheet.create({
     fontFamily: FontFamily.inter.medium,
     fontSize: FontSize.medium,
     lineHeight: LineHeight.large,
+  },
+  textRoom: {
+    flexGrow: 0,
+    alignSelf: 'stretch',
+    maxHeight: '30%',
+    marginTop: -MetricsSizes.medium,
+  },
+  text: {
+    textAlign: 'center',
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.nickel,
   },
   buttons: { gap: MetricsSizes.small, marginBottom: layoutHelper.getSafeAreaBottomMargin() },
 });

@@ -13,10 +13,17 @@ interface Props {
   onScannerPress: () => void;
   /** Translated. */
   error?: string;
+  scannerTestID?: string;
 }
 
 /** The field in which a Norvix account is searched for. The web build has no scanner. */
-export function RecipientSearch({ value, onChangeText, onScannerPress, error }: Props) {
+export function RecipientSearch({
+  value,
+  onChangeText,
+  onScannerPress,
+  error,
+  scannerTestID = 'AddRecipient-ScannerButton',
+}: Props) {
   const translate = useTranslation();
   return (
     <View style={styles.block}>
@@ -40,7 +47,7 @@ export function RecipientSearch({ value, onChangeText, onScannerPress, error }: 
             icon={<ScannerIcon size={24} color={Colors.black} />}
             onPress={onScannerPress}
             accessibilityLabel={translate('buttons.scanQRCode')}
-            testID="AddRecipient-ScannerButton"
+            testID={scannerTestID}
           />
         )}
       </View>

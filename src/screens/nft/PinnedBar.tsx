@@ -17,7 +17,6 @@ export const BarButton = ({ style, ...button }: ButtonIconProps) => (
 );
 
 export const barStyles = StyleSheet.create({
-  background: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   title: {
     flex: 1,
     textAlign: 'center',

@@ -1,0 +1,107 @@
+import { seeds } from '../sandbox/seeds';
+import { nfts } from './nfts';
+import { expect, test } from './wallet';
+
+test('the tab shows each collection with its count, and with a price that comes later', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  await sandbox.fault('norvix/atomic/atomicmarket', { delay: 1500 });
+  const flow = nfts(page);
+  await flow.open();
+  await expect(flow.card('Harbour Light')).toHaveText('Harbour Light15 XUSDC5 items');
+  await expect(flow.card('Pixel Pets')).toHaveText('Pixel Pets20 XUSDC1 item');
+  await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$35.00');
+  await flow.card('Harbour Light').click();
+  await expect(flow.card('Waves')).toHaveText('Waves0 XUSDC');
+  await expect(flow.card('Waves').getByTestId('Video')).toHaveJSProperty('readyState', 4);
+  await look('nft collection with a video');
+});
+
+test('without NFTs the tab leads to the market, and tells how to receive some', async ({
+  page,
+  look,
+}) => {
+  const flow = nfts(page);
+  await flow.open(seeds.felix);
+  await expect(page.getByText('No collections yet')).toBeInViewport();
+  await expect(flow.shown('EmptyList-Button')).toBeInViewport({ ratio: 1 });
+  await look('nft tab empty');
+  await flow.shown('ActionsButtons-Receive').click();
+  await expect(flow.shown('ReceiveNFT_Address')).toHaveText('felix');
+  await expect(page.getByText('NVX NETWORK ADDRESS')).toBeVisible();
+  await look('nft receive');
+  await flow.shown('ReceiveNFT_ShareButton').click();
+  await expect(page.getByRole('dialog', { name: 'Share' }).getByText('felix')).toBeVisible();
+});
+
+test('a sorted collection is paged to its end without a gap or a repeat', async ({
+  page,
+  sandbox,
+  look,
+}) => {
+  test.slow();
+  const flow = nfts(page);
+  await flow.open(seeds.colin);
+  await expect(flow.card('Far Ranges')).toContainText('120 items');
+  await look('nft tab');
+  await flow.card('Far Ranges').click();
+  await expect(flow.titles).not.toHaveCount(0);
+  await expect(flow.card('Crimson Shore')).toBeVisible();
+  await look('nft collection');
+  const images = (await sandbox.requests()).filter(({ path }) => /width=180.*QmRange/.test(path));
+  expect(images.length).toBeLessThanOrEqual(20);
+
+  await page.mouse.move(200, 600);
+  await page.mouse.wheel(0, 900);
+  await flow.button('Sort by').click();
+  await page.getByRole('radio', { name: 'Alphabetical: Z to A' }).click();
+  await look('nft sort');
+  await flow.button('Apply').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(flow.card('Winter Valley')).toBeInViewport();
+  await look('nft collection scrolled');
+  const titles = await flow.readDownTo('Amber Basin', flow.titles);
+  expect(titles).toHaveLength(120);
+  expect(titles).toEqual([...titles].sort().reverse());
+
+  await flow.tab('Activity').click();
+  await expect(flow.button('Sort by')).toBeHidden();
+  await expect(flow.shown('RowItem-leftSubtitle').first()).toHaveText(/^sold for [\d.]+ XUSDC$/);
+  await look('nft activity');
+});
+
+test('while the image proxy is down the gateway serves the images', async ({
+  page,
+  sandbox,
+  errors,
+}) => {
+  await sandbox.fault('images/cdn-cgi/image', { status: 502 });
+  errors.expect('502');
+  const flow = nfts(page);
+  await flow.open();
+  const original = /^(?!.*width=).*\/ipfs\/Qm/;
+  await expect(flow.card('Pixel Pets').locator('img')).toHaveAttribute('src', original);
+  await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
+  await expect(
+    flow.shown('NFTTemplate').locator('img[src*="QmSleepyFox"]:not([src*="width="])'),
+  ).toBeVisible();
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('nothing leads from an NFT to a market or to sending', async ({ page, look }) => {
+    const flow = nfts(page);
+    await flow.open(seeds.alice, 'ios');
+    await flow.card('Harbour Light').click();
+    await expect(page.getByText('Twelve views of one harbour.')).toBeVisible();
+    await expect(page.getByText('View on')).toHaveCount(0);
+    await expect(flow.button('Share')).toHaveCount(0);
+    await flow.card('Low Tide').click();
+    await expect(flow.assetId).toHaveText('1099511627779');
+    await expect(flow.button('Share').or(flow.button('Send Item'))).toHaveCount(0);
+    await look('nft template');
+  });
+});

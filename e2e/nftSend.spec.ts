@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test';
+import { seeds } from '../sandbox/seeds';
+import { nfts } from './nfts';
+import { sending, watchTransfers } from './sending';
+import { expect, test } from './wallet';
+
+const [FOG_1, FOG_2, FOG_3, TIDE, , FOX] = [76, 77, 78, 79, 80, 81].map((n) => `10995116277${n}`);
+const sendButton = (page: Page) => page.getByTestId('ConfirmSendingNFT-SendButton');
+
+test("three NFTs leave in one transaction, and the recipient's wallet shows them", async ({
+  page,
+  browser,
+  baseURL,
+  sandbox,
+  look,
+}) => {
+  test.slow();
+  const flow = nfts(page);
+  const transfers = await watchTransfers(sandbox);
+  await flow.open();
+  await flow.shown('ActionsButtons-Send').click();
+  await expect(flow.row('Pixel Pets')).toBeVisible();
+  await look('nft send collections');
+  await page.getByPlaceholder('Search').fill(' HARBOURL ');
+  await expect(flow.row('Pixel Pets')).toBeHidden();
+  await flow.row('Harbour Light').click();
+  await expect(flow.row('Waves')).toBeVisible();
+  await look('nft send templates');
+  await flow.row('Morning Fog').click();
+  await expect(flow.button('Select Recipient')).toBeHidden();
+  for (const mint of [3, 1, 2]) await flow.row(`Morning Fog #${mint}`).click();
+  await expect(flow.row('Morning Fog #1')).toBeChecked();
+  await look('nft send assets');
+  await flow.back.click();
+  await flow.row('Low Tide').click();
+  await flow.row('Low Tide #1').click();
+  await flow.button('Select Recipient').click();
+  await expect(page.getByText('Send 4 items to')).toBeVisible();
+  await sending(page).toAccount('bruno');
+  await flow.button('Remove harbourlight #2').click();
+  await expect(page.getByText('Sending 3 NFTs')).toBeVisible();
+  await page.getByLabel('Memo').fill('  For the hall ');
+  await look('nft send confirmation');
+  await sendButton(page).dblclick();
+  await flow.enterPin();
+  await expect(flow.shown('Result-Wrapper')).toContainText(
+    /You just sent harbourlight #3, harbourlight #1, harbourlight #1 to Bruno/,
+  );
+  await look('nft send result');
+  expect(await transfers()).toEqual([
+    { from: 'alice', to: 'bruno', asset_ids: [FOG_3, FOG_1, TIDE], memo: 'For the hall' },
+  ]);
+  await flow.shown('Result-ReturnButton').click();
+  await expect(flow.card('Harbour Light')).toContainText('2 items');
+  await flow.openTemplate('Harbour Light', 'Morning Fog');
+  await expect(flow.assetId).toHaveText(FOG_2 ?? '');
+
+  const other = await browser.newPage({ baseURL });
+  const bruno = nfts(other);
+  await bruno.open(seeds.bruno);
+  await expect(bruno.card('Harbour Light')).toContainText('3 items');
+  await other.close();
+});
+
+test('no account and a lost asset are refused, and nothing that was entered is lost', async ({
+  page,
+  sandbox,
+  errors,
+}) => {
+  errors.expect(/500|doesn't own/);
+  const flow = nfts(page);
+  await flow.open();
+  await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
+  await flow.button('Send Item').click();
+  await expect(page.getByText('Send 1 item to')).toBeVisible();
+  await sending(page).toAccount('brun');
+  await expect(page.getByText('Account with name brun is not found')).toBeVisible();
+  await sending(page).toAccount('bruno');
+  await expect(page.getByRole('button', { name: /^Remove/ })).toHaveCount(0);
+  await page.getByLabel('Memo').fill('🦊'.repeat(100));
+  await expect(sendButton(page)).toBeDisabled();
+  await page.getByLabel('Memo').fill('Yours');
+
+  const elsewhere = { from: 'alice', to: 'carol', asset_ids: [FOX], memo: '' };
+  await sandbox.world('norvix.execute', 'norvix', 'atomicassets', 'transfer', elsewhere, 'alice');
+  await sendButton(page).click();
+  await flow.enterPin();
+  await expect(page.getByText(/^Error while sending NFTs: .*doesn't own/)).toBeVisible();
+  await expect(page.getByLabel('Memo')).toHaveValue('Yours');
+  await expect(sendButton(page)).toBeEnabled();
+});
+
+test('after an unknown outcome the transfer cannot be changed, and is not made twice', async ({
+  page,
+  sandbox,
+  errors,
+}) => {
+  errors.expect(/./);
+  const flow = nfts(page);
+  const transfers = await watchTransfers(sandbox);
+  await flow.open();
+  await flow.shown('ActionsButtons-Send').click();
+  await flow.row('Harbour Light').click();
+  await expect(flow.row('Morning Fog')).toBeVisible();
+  await sandbox.fault('norvix/atomic/atomicassets', { status: 503 });
+  await flow.row('Morning Fog').click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await sandbox.fault('norvix/atomic/atomicassets', null);
+  await flow.button('Refresh').click();
+  for (const mint of [1, 2]) await flow.row(`Morning Fog #${mint}`).click();
+  await flow.button('Select Recipient').click();
+  await sending(page).toAccount('nora');
+
+  await sandbox.fault('norvix/node*', { truncate: true, path: '/v1/chain/push_transaction' });
+  await sendButton(page).click();
+  await flow.enterPin();
+  await expect(page.getByText(/not confirmed/i)).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByLabel('Memo')).not.toBeEditable();
+  await expect(page.getByRole('button', { name: /^Remove/ })).toHaveCount(0);
+  await sandbox.fault('norvix/node*', null);
+  await sendButton(page).click();
+  await expect(flow.shown('Result-Wrapper')).toContainText(/#2 to nora/i);
+  expect(await transfers()).toHaveLength(1);
+});

@@ -1,0 +1,228 @@
+import { readFileSync } from 'node:fs';
+import type { Page } from '@playwright/test';
+import { seeds } from '../sandbox/seeds';
+import { giveAlice, nfts } from './nfts';
+import { dragFinger, dragMouse } from './pointer';
+import { expect, test } from './wallet';
+
+const [RESTING, OPEN] = [510, 64];
+const sheetAt = (page: Page, top: number) =>
+  expect.poll(async () => (await nfts(page).sheet.boundingBox())?.y).toBe(top);
+
+for (const [name, drag] of [
+  ['mouse', dragMouse],
+  ['finger', dragFinger],
+] as const) {
+  test(`by ${name} the sheet opens, scrolls, and closes only from its start`, async ({ page }) => {
+    const flow = nfts(page);
+    await flow.open();
+    await flow.openTemplate('Harbour Light', 'Low Tide');
+    await drag(page, [210, 715], [210, 400]); // from the send button, which must not be pressed
+    await sheetAt(page, OPEN);
+    const title = page.getByRole('heading', { name: 'Low Tide' });
+    await drag(page, [210, 220], [210, 80]);
+    await expect(title).not.toBeInViewport();
+    await drag(page, [210, 90], [210, 500]);
+    await expect(title).toBeInViewport({ ratio: 1 });
+    await sheetAt(page, OPEN);
+    await drag(page, [210, 600], [210, 780]);
+    await sheetAt(page, RESTING);
+    await drag(page, [210, 540], [210, 300]);
+    await sheetAt(page, OPEN);
+    await drag(page, [210, 100], [210, 300]);
+    await sheetAt(page, RESTING);
+  });
+}
+
+test('the keyboard reaches attributes and history, and Escape lowers the sheet', async ({
+  page,
+  look,
+}) => {
+  const flow = nfts(page);
+  await flow.open(seeds.colin);
+  await flow.openTemplate('Far Ranges', 'Crimson Shore');
+  await expect(flow.shown('NFTTemplate-Price')).toHaveText(/^[\d.]+ XUSDC +~\$[\d.]+$/);
+  await look('nft template');
+  await flow.button('Send Item').focus();
+  for (let step = 0; step < 3; step++) await page.keyboard.press('Tab');
+  await expect(flow.button('Copy technique')).toBeFocused();
+  await sheetAt(page, OPEN);
+  await look('nft template attributes');
+  await flow.tab('History').press('Enter');
+  await expect(flow.sheet.getByText(/^bought for \d/)).toBeInViewport({ ratio: 1 });
+  await look('nft template history');
+  await page.keyboard.press('Escape');
+  await sheetAt(page, RESTING);
+  await page.mouse.move(210, 600);
+  await page.mouse.wheel(0, 50);
+  await sheetAt(page, OPEN);
+});
+
+test('the picker pages through 60 assets, and the chosen one brings its history', async ({
+  page,
+  look,
+}) => {
+  const flow = nfts(page);
+  await flow.open(seeds.colin);
+  await flow.openTemplate('Letter A', 'Letter A in Blue');
+  const first = Number(await flow.assetId.textContent());
+  await flow.button('Select Asset').click();
+  const rows = page.getByRole('dialog').getByTestId('RowItem-leftTitle');
+  await rows.first().hover();
+  await look('nft picker');
+  expect(await flow.readDownTo('Letter A in Blue #60', rows)).toEqual(
+    Array.from({ length: 60 }, (_, i) => `Letter A in Blue #${i + 1}`),
+  );
+  await flow.row('Letter A in Blue #60').click();
+  await expect(flow.assetId).toHaveText(String(first + 59));
+  await flow.tab('History').click();
+  await expect(flow.sheet.getByText(/^bought for \d/)).toBeVisible();
+});
+
+test('an image opens in full screen and is saved; an error page is not', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  const flow = nfts(page);
+  await flow.open();
+  await flow.openTemplate('Harbour Light', 'Low Tide');
+  const saved: string[] = [];
+  page.on('download', (file) => saved.push(file.suggestedFilename()));
+
+  errors.expect('Fetching file error');
+  await sandbox.fault('ipfs', { status: 200, contentType: 'text/html', body: '<h1>Busy</h1>' });
+  await flow.button('Download').click();
+  await expect.poll(() => errors.found.join()).toContain('is no image or video');
+  await sandbox.fault('ipfs', null);
+  const download = page.waitForEvent('download');
+  await flow.button('Download').click();
+  expect(readFileSync(await (await download).path(), 'utf8')).toMatch(/^<svg/);
+  await expect(page.getByText('Successfully downloaded!')).toHaveCount(1);
+  expect(saved).toEqual(['LowTide.svg']);
+
+  await flow.button('Full screen').click();
+  const full = flow.shown('NFTFullscreenImage');
+  await expect.poll(async () => (await full.locator('img').boundingBox())?.width).toBe(420);
+  await expect(page.getByText('Successfully downloaded!')).toBeHidden({ timeout: 15_000 });
+  await look('nft full screen');
+  await page.mouse.click(210, 400);
+  await expect(full.getByTestId('Header-BackButton')).toBeHidden();
+  await page.mouse.click(210, 400);
+  await full.getByTestId('Header-BackButton').click();
+  await expect(full).toHaveCount(0);
+  await sheetAt(page, RESTING);
+});
+
+test('a video plays, seeks, fills the screen, and starts over after its end', async ({
+  page,
+  look,
+}) => {
+  const flow = nfts(page);
+  await flow.open();
+  await flow.openTemplate('Harbour Light', 'Waves');
+  const video = flow.shown('VideoPlayer').locator('video');
+  const seconds = () => video.evaluate((element: HTMLVideoElement) => element.currentTime);
+  await expect(flow.button('Play')).toBeVisible();
+  await look('nft video');
+  await flow.button('Play').click();
+  await expect.poll(seconds).toBeGreaterThan(0.2);
+  await flow.button('Pause').click();
+  await expect(video).toHaveJSProperty('paused', true);
+
+  const bar = await page.getByRole('slider').boundingBox();
+  const { x = 0, y = 0, width = 0 } = bar ?? {};
+  await dragMouse(page, [x + 10, y + 16], [x + width * 0.72, y + 16]);
+  await expect(flow.shown('Video-CurrentTime')).toHaveText('0:05');
+  await look('nft video controls');
+
+  await flow.button('Full screen').click();
+  await expect(flow.sheet).toBeHidden();
+  await expect.poll(async () => (await video.boundingBox())?.height).toBe(800);
+  await look('nft video full screen');
+  await page.evaluate(() => previewPhone?.pressBack());
+  await sheetAt(page, RESTING);
+
+  await flow.button('Play').click();
+  await expect(video).toHaveJSProperty('ended', true);
+  await flow.button('Play').click();
+  await expect(video).toHaveJSProperty('ended', false);
+  await expect(video).toHaveJSProperty('paused', false);
+});
+
+test("a stranger's media and texts break nothing", async ({ page, sandbox, errors, look }) => {
+  errors.expect('404');
+  const markup = '<img src=x onerror=alert(1)>';
+  await giveAlice(
+    sandbox,
+    { name: 'Bare' },
+    { name: 'Broken film', video: 'QmMissingVideo' },
+    {
+      name: markup + 'W'.repeat(5000),
+      desc: 'Long. '.repeat(5000),
+      image: '../../control/reset',
+      ['key'.repeat(100)]: 'short',
+      lore: markup.repeat(3000),
+    },
+  );
+  const flow = nfts(page);
+  await flow.open();
+  await flow.openTemplate('Pixel Pets', 'Bare');
+  await expect(flow.shown('NFTImage-Missing')).toBeVisible();
+  await expect(flow.button('Download')).toBeDisabled();
+  await flow.back.click();
+  await expect(flow.card('Bare')).toBeVisible();
+  await look('nft collection of oddities');
+  await flow.card('Broken film').click();
+  await expect(flow.shown('Video-Broken')).toBeVisible();
+  await flow.back.click();
+  await flow.titles.filter({ hasText: markup }).click();
+  await expect(flow.shown('NFTImage-Missing')).toBeVisible();
+  await expect(flow.button('Send Item')).toBeInViewport({ ratio: 1 });
+  await flow.tab('Info').click();
+  await sheetAt(page, OPEN);
+  await expect(flow.button('Copy lore')).toBeInViewport();
+  await look('nft template of oddities');
+  const paths = (await sandbox.requests()).map(({ path }) => path);
+  expect(paths).toContain('/ipfs/control/reset');
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios' });
+
+  test('a refused gallery downloads nothing, and then leads to the settings', async ({
+    page,
+    sandbox,
+  }) => {
+    const flow = nfts(page);
+    await flow.open(seeds.alice, 'ios');
+    await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
+    await page.evaluate(() => previewPhone?.enrol({ answer: 'ask' }));
+    for (let time = 0; time < 2; time++) {
+      await flow.button('Download').click();
+      await flow.button("Don't allow").click();
+    }
+    await expect(page.getByText('Storage permission is denied')).toBeVisible();
+    expect((await sandbox.requests()).filter(({ service }) => service === 'ipfs')).toEqual([]);
+  });
+});
+
+test.describe('in the web build', () => {
+  test.use({ target: 'web' });
+
+  test("a video has the browser's controls, and Back retraces the way", async ({ page, look }) => {
+    const flow = nfts(page);
+    await flow.open(seeds.alice, 'web');
+    await flow.openTemplate('Harbour Light', 'Waves');
+    await expect(flow.shown('VideoPlayer').locator('video')).toHaveJSProperty('controls', true);
+    await look('nft video');
+    await page.goBack();
+    await flow.card('Low Tide').click();
+    await flow.button('Full screen').click();
+    await expect(page).toHaveURL(/nfts\/item\/image$/);
+    await page.goBack();
+    await expect(flow.shown('NFTFullscreenImage')).toHaveCount(0);
+    await expect(flow.assetId).toHaveText('1099511627779');
+  });
+});

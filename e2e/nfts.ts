@@ -1,0 +1,75 @@
+import type { Locator, Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import { design, mint, type PastEvent } from '../sandbox/norvix/events';
+import { type Seed, seeds } from '../sandbox/seeds';
+import type { Target } from '../src/platform/target';
+import { passkey, signedIn } from './signedIn';
+import { expect } from './wallet';
+
+/** The NFT screens, step by step. */
+export function nfts(page: Page) {
+  const shown = (testID: string) => page.getByTestId(testID).filter({ visible: true });
+  const flow = {
+    shown,
+    titles: shown('NftListItem-Title'),
+    sheet: shown('NFTTemplate-Sheet'),
+    assetId: shown('NFTTemplate-AssetId'),
+    back: shown('Header-BackButton').last(),
+    card: (title: string) =>
+      shown('NftListItem').filter({ has: page.getByText(title, { exact: true }) }),
+    row: (title: string) => shown(`RowItem-Wrapper-${title}`),
+    button: (name: string) => page.getByRole('button', { name, exact: true }),
+    tab: (name: string) => page.getByRole('tab', { name, exact: true }),
+
+    /** Starts the app, up to the home's NFT tab. */
+    async open(seed: Seed = seeds.alice, target: Target = 'android') {
+      await signedIn(page, seed, target === 'web' ? passkey : undefined);
+      await page.goto('/');
+      if (target === 'android') await flow.enterPin();
+      await flow.tab('NFTs').click();
+    },
+
+    async openTemplate(collection: string, template: string) {
+      await flow.card(collection).click();
+      await flow.card(template).click();
+      await expect(flow.assetId).toHaveText(/^\d+$/);
+    },
+
+    async enterPin() {
+      await expect(shown('PinCode-Title')).toHaveText('Enter Your PIN');
+      await page.keyboard.type('123456');
+    },
+
+    /** Wheels through a recycling list until the text shows, and gives all that passed, in order. */
+    async readDownTo(last: string, texts: Locator): Promise<string[]> {
+      const seen = new Set<string>();
+      await page.mouse.move(160, 450);
+      await expect(async () => {
+        const inView = await texts.evaluateAll((all) =>
+          all
+            .map((element) => ({ text: element.textContent, box: element.getBoundingClientRect() }))
+            .filter(({ box }) => box.top > 0 && box.top < innerHeight)
+            .sort((a, b) => a.box.top - b.box.top || a.box.left - b.box.left)
+            .map(({ text }) => text ?? ''),
+        );
+        if (new Set(inView).size < inView.length) seen.add(`A repeat among ${inView}`);
+        for (const text of inView) seen.add(text);
+        if (!seen.has(last)) await page.mouse.wheel(0, 300);
+        expect(seen).toContain(last);
+      }).toPass({ intervals: [60], timeout: 60_000 });
+      return [...seen];
+    },
+  };
+  return flow;
+}
+
+/** Gives alice an asset of a new template in "Pixel Pets", with these attributes. */
+export async function giveAlice(sandbox: SandboxControl, ...templates: Record<string, string>[]) {
+  const run = ({ contract, name, data, by }: PastEvent) =>
+    sandbox.world('norvix.execute', 'norvix', contract, name, data, by);
+  for (const about of templates) {
+    await run(design(0, 'pixelpress', 'pixelpets', { name: '', desc: '', ...about }));
+    const ids = await sandbox.world<number[]>('nfts.templates', 'norvix', 'pixelpets');
+    await run(mint(0, 'pixelpress', 'pixelpets', Math.max(...ids), 'alice'));
+  }
+}

@@ -1,0 +1,50 @@
+import { FlashList, type FlashListProps } from '@shopify/flash-list';
+import { StyleSheet, View } from 'react-native';
+import { EmptyList } from '@/components/UI/EmptyList';
+import { SearchBar } from '@/components/UI/SearchBar';
+import { useDebounce } from '@/hooks/useDebounce';
+import { BOTTOM_INSET } from '@/platform/layout/constants';
+import { SEARCH_NFT_DEBOUNCE } from '@/repositories/constants';
+import { useTranslation } from '@/translations/translate';
+import { MetricsSizes } from '@/types/theme';
+import { ListSpinner } from '../ListSpinner';
+
+/** Else it would hold on to a row through a search or a new order. */
+const stayingStill = { disabled: true };
+
+/** The rows of one step of the choice. */
+export function ChoiceList<Item>({
+  isLoading,
+  ...list
+}: FlashListProps<Item> & { isLoading: boolean }) {
+  const translate = useTranslation();
+  return (
+    <FlashList
+      maintainVisibleContentPosition={stayingStill}
+      keyboardDismissMode="on-drag"
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.rows}
+      ListEmptyComponent={
+        isLoading ? ListSpinner : <EmptyList title={translate('titles.noItemsFound')} />
+      }
+      {...list}
+    />
+  );
+}
+
+export function ChoiceSearch({ onSearch }: { onSearch: (text: string) => void }) {
+  return (
+    <View style={styles.search}>
+      <SearchBar light onSearch={useDebounce(onSearch, SEARCH_NFT_DEBOUNCE)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { paddingBottom: BOTTOM_INSET },
+  search: {
+    paddingTop: MetricsSizes.medium,
+    paddingBottom: MetricsSizes.tiny,
+    paddingHorizontal: MetricsSizes.large,
+  },
+});

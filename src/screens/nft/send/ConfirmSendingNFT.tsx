@@ -1,0 +1,149 @@
+import { FlashList } from '@shopify/flash-list';
+import { useLayoutEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CrossIcon } from '@/components/Icons/CrossIcon';
+import { isMemoTooLong } from '@/components/payment/MemoInput';
+import { Button } from '@/components/UI/Button';
+import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { NotificationBanner } from '@/components/UI/NotificationBanner';
+import { Text } from '@/components/UI/Text';
+import { usePayment } from '@/hooks/usePayment';
+import { useReadAhead } from '@/hooks/useReadAhead';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { onlyScreen } from '@/services/feedback/navigation';
+import { useDispatch } from '@/store/hooks';
+import { setCollectionItemsActionCreator } from '@/store/nft/actions';
+import { sendNFTs } from '@/store/transactions/payments';
+import { useTranslation } from '@/translations/translate';
+import { ATOMIC_ASSETS } from '@/types/chains';
+import type { SendNFTItem } from '@/types/nftRoutes';
+import type { SendNFTScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { mintTitle, NftRow } from '../NftRow';
+import { useSelection } from './selection';
+import { displayName, MemoBox, RecipientBox } from './TransferFields';
+
+const titleOf = (item: SendNFTItem) => mintTitle(item.collectionName, item.assetName);
+
+/** What is about to be sent and to whom, and the button that sends all of it in one transfer. */
+export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'ConfirmSendingNFT'>) {
+  const { recipient } = route.params;
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const { selectedNFTs, toggleSelectedNFTs } = useSelection();
+  const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
+  const [typedMemo, setMemo] = useState('');
+  useReadAhead(ATOMIC_ASSETS, 'transfer');
+
+  const count = selectedNFTs.length;
+  const title = translate('titles.sendingNfts.nft', { count });
+  useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
+
+  const memo = typedMemo.trim();
+  const canSend = count > 0 && !isPaying && !isMemoTooLong(memo);
+  // With another memo or other assets, a transfer that may have gone through would be a new one.
+  const isLocked = isPaying || isUnconfirmed;
+
+  async function send() {
+    const assetIds = selectedNFTs.map(({ assetId }) => assetId);
+    await dispatch(sendNFTs(assetIds, recipient.acc, memo));
+    for (const collectionName of new Set(selectedNFTs.map((item) => item.collectionName))) {
+      dispatch(setCollectionItemsActionCreator({ collectionName, items: [] }));
+    }
+  }
+
+  // The result takes the place of the flow's screens: no way back leads to this button.
+  function onPaid() {
+    const items = selectedNFTs.map(titleOf).join(', ');
+    const name = displayName(recipient) || recipient.acc;
+    const text = translate('send.nfts.sent', { items, name });
+    navigation.dispatch(onlyScreen(EScreens.SendingNFTResult, { title: text }));
+  }
+
+  const describeFailure = (reason: string) => translate('send.nfts.error', { reason });
+
+  const renderItem = ({ item }: { item: SendNFTItem }) => (
+    <NftRow
+      title={titleOf(item)}
+      leftTitleMultiline
+      subtitle={
+        <Text>
+          {`${translate('titles.collection')} `}
+          <Text style={styles.collection}>{item.collectionName}</Text>
+        </Text>
+      }
+      image={item.img}
+      video={item.video}
+      right={
+        count > 1 &&
+        !isLocked && (
+          <ButtonIcon
+            icon={<CrossIcon size={20} color={Colors.black} />}
+            onPress={() => toggleSelectedNFTs(item)}
+            accessibilityLabel={translate('send.nfts.remove', { item: titleOf(item) })}
+          />
+        )
+      }
+    />
+  );
+
+  return (
+    <>
+      <FlashList
+        data={selectedNFTs}
+        keyExtractor={({ assetId }) => assetId}
+        renderItem={renderItem}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        ListHeaderComponent={
+          <View style={styles.fields}>
+            <RecipientBox recipient={recipient} />
+            <MemoBox value={typedMemo} onChangeText={setMemo} isLocked={isLocked} />
+            <Text role="heading" style={styles.review}>
+              {translate('titles.review')}
+            </Text>
+          </View>
+        }
+      />
+      <View style={styles.submit}>
+        {isUnconfirmed && (
+          <NotificationBanner
+            message={`${translate('send.unconfirmed.title')}. ${translate('send.unconfirmed.text')}`}
+            containerStyle={styles.unconfirmed}
+          />
+        )}
+        <Button
+          title={translate('buttons.sendItems', { count })}
+          onPress={() => canSend && pay({ send, onPaid, describeFailure })}
+          disabled={!canSend}
+          isLoading={isPaying}
+          withEnterSubmit
+          testID="ConfirmSendingNFT-SendButton"
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fields: {
+    gap: MetricsSizes.small,
+    paddingTop: MetricsSizes.medium,
+    paddingHorizontal: MetricsSizes.large,
+  },
+  review: {
+    marginTop: MetricsSizes.regular,
+    fontFamily: FontFamily.inter.semiBold,
+    fontSize: FontSize.medium,
+    color: Colors.eerieBlack,
+  },
+  collection: { color: Colors.eerieBlack },
+  submit: {
+    gap: MetricsSizes.regular,
+    marginTop: MetricsSizes.small,
+    marginHorizontal: MetricsSizes.large,
+    marginBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+  unconfirmed: { backgroundColor: Colors.oldLace },
+});

@@ -1,0 +1,42 @@
+import { useEffect } from 'react';
+import { PaymentResult } from '@/components/payment/PaymentResult';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { useDispatch } from '@/store/hooks';
+import { loadNFTCollections, loadNFTInventory } from '@/store/nft/operations';
+import { loadMarketsAndAssets } from '@/store/tokens/operations';
+import { useTranslation } from '@/translations/translate';
+import type { SendNFTScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+
+export function Result({ route, navigation }: SendNFTScreenProps<'SendingNFTResult'>) {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  // Now, so that the home is right at once, and again on leaving, for an index that is behind.
+  useEffect(() => void dispatch(loadNFTCollections(true)), [dispatch]);
+
+  function close() {
+    if (!navigation.isFocused()) return;
+    for (const load of [loadMarketsAndAssets, loadNFTCollections, loadNFTInventory]) {
+      dispatch(load());
+    }
+    navigation.popTo(EScreens.WalletMain);
+  }
+
+  return (
+    <PaymentResult
+      isDark
+      title={translate('titles.success')}
+      text={route.params.title}
+      onLeave={close}
+      testID="Result-Wrapper"
+    >
+      <Button
+        title={translate('buttons.close')}
+        theme={EButtonTheme.light}
+        onPress={close}
+        withEnterSubmit
+        testID="Result-ReturnButton"
+      />
+    </PaymentResult>
+  );
+}

@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+import { creatorText } from '@/components/nft/creatorText';
+import { isMemoTooLong, MEMO_BYTES } from '@/components/payment/MemoInput';
+import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
+import { ErrorMessage } from '@/components/UI/ErrorMessage';
+import { MiddleText } from '@/components/UI/MiddleText';
+import { Text } from '@/components/UI/Text';
+import { W_HEIGHT } from '@/platform/layout/constants';
+import { useTranslation } from '@/translations/translate';
+import type { Recipient } from '@/types/sendRoutes';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+
+export const displayName = ({ name }: Recipient): string => creatorText(name?.trim());
+
+export function RecipientBox({ recipient }: { recipient: Recipient }) {
+  const translate = useTranslation();
+  const name = displayName(recipient);
+  return (
+    <View style={[styles.box, styles.row]}>
+      <Text style={styles.label}>{`${translate('titles.to')}:`}</Text>
+      <View style={styles.names}>
+        {name ? <MiddleText style={styles.name}>{name}</MiddleText> : null}
+        <Text style={name ? styles.label : styles.name}>{`@${recipient.acc}`}</Text>
+      </View>
+      <RecipientAvatar recipient={recipient} size={30} />
+    </View>
+  );
+}
+
+interface MemoProps {
+  value: string;
+  onChangeText: (memo: string) => void;
+  isLocked: boolean;
+}
+
+export function MemoBox({ value, onChangeText, isLocked }: MemoProps) {
+  const translate = useTranslation();
+  const [isFocused, setFocused] = useState(false);
+  return (
+    <>
+      <View style={[styles.box, isFocused && styles.focused]}>
+        <Text style={styles.label}>{`${translate('titles.memo')}:`}</Text>
+        <TextInput
+          value={value}
+          onChangeText={onChangeText}
+          editable={!isLocked}
+          multiline
+          maxLength={255}
+          autoCorrect={false}
+          placeholder={translate('backupWallet.typeHere')}
+          placeholderTextColor={Colors.nickel}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
+          aria-label={translate('titles.memo')}
+          style={styles.field}
+        />
+      </View>
+      {isMemoTooLong(value.trim()) && (
+        <ErrorMessage message={translate('send.memoTooLong', { bytes: MEMO_BYTES })} />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    paddingVertical: 12,
+    paddingHorizontal: MetricsSizes.regular,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: Colors.whisper,
+  },
+  focused: { borderColor: Colors.black },
+  row: { flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.small },
+  label: { fontSize: FontSize.small, lineHeight: LineHeight.medium, color: Colors.grey },
+  names: { flex: 1, alignItems: 'flex-end' },
+  name: {
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.medium,
+    color: Colors.eerieBlack,
+  },
+  field: {
+    maxHeight: W_HEIGHT / 6,
+    marginTop: MetricsSizes.tiny,
+    padding: 0,
+    fontFamily: FontFamily.inter.normal,
+    fontVariant: ['no-contextual'],
+    fontSize: FontSize.regular,
+    color: Colors.eerieBlack,
+    // The box shows the focus.
+    outlineWidth: 0,
+  },
+});

@@ -1,0 +1,33 @@
+import { createContext, type ReactNode, useContext, useMemo, useReducer } from 'react';
+import type { SendNFTItem } from '@/types/nftRoutes';
+
+interface Selection {
+  /** In the order of their choice, each asset once. */
+  selectedNFTs: readonly SendNFTItem[];
+  toggleSelectedNFTs: (item: SendNFTItem) => void;
+}
+
+const SendNFTContext = createContext<Selection | null>(null);
+
+function toggled(items: readonly SendNFTItem[], item: SendNFTItem): readonly SendNFTItem[] {
+  const others = items.filter(({ assetId }) => assetId !== item.assetId);
+  return others.length < items.length ? others : [...items, item];
+}
+
+interface Props {
+  initialItem?: SendNFTItem;
+  children: ReactNode;
+}
+
+/** What is to be sent, across templates and collections. It is never saved, and goes with the flow. */
+export function SendNFTContextProvider({ initialItem, children }: Props) {
+  const [selectedNFTs, toggleSelectedNFTs] = useReducer(toggled, initialItem ? [initialItem] : []);
+  const selection = useMemo(() => ({ selectedNFTs, toggleSelectedNFTs }), [selectedNFTs]);
+  return <SendNFTContext value={selection}>{children}</SendNFTContext>;
+}
+
+export function useSelection(): Selection {
+  const selection = useContext(SendNFTContext);
+  if (!selection) throw new Error('This belongs into the SendNFT stack.');
+  return selection;
+}

@@ -1,0 +1,50 @@
+import { StyleSheet } from 'react-native';
+import { EmptyList } from '@/components/UI/EmptyList';
+import { TabFlashList } from '@/components/UI/tabs/TabLists';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { useSelector } from '@/store/hooks';
+import { nftActiveAssetHistorySelector, nftActiveAssetSelector } from '@/store/selectors/nft';
+import { useTranslation } from '@/translations/translate';
+import { Colors } from '@/types/theme';
+import { ENFTHistoryActions, NftHistoryItem } from '../NftHistoryItem';
+import { assetMedia } from './assetMedia';
+
+/** The sales of the active asset. */
+export function AssetHistory() {
+  const translate = useTranslation();
+  const asset = useSelector(nftActiveAssetSelector);
+  const sales = useSelector(nftActiveAssetHistorySelector);
+  const actor = useSelector((state) => currentAuthSelector(state)?.actor);
+  return (
+    <TabFlashList
+      // The store's last asset may be one of another template.
+      data={asset.asset_id ? sales : undefined}
+      keyExtractor={({ sale_id }) => sale_id}
+      renderItem={({ item: sale }) => (
+        <NftHistoryItem
+          isDark
+          title={asset.name}
+          image={assetMedia(asset).image}
+          price={sale.price}
+          date={sale.block_time}
+          token={{ symbol: sale.token_symbol, precision: sale.token_precision }}
+          action={sale.buyer === actor ? ENFTHistoryActions.bought : ENFTHistoryActions.sold}
+        />
+      )}
+      showsVerticalScrollIndicator={false}
+      bounces={false}
+      ListEmptyComponent={
+        <EmptyList
+          title={translate('titles.noAssetHistoryYet')}
+          titleStyle={styles.title}
+          wrapperStyle={styles.empty}
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { color: Colors.white },
+  empty: { height: 'auto', paddingTop: 0 },
+});

@@ -1,0 +1,145 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, {
+  useAnimatedReaction,
+  useAnimatedStyle,
+  useDerivedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useDismissKey } from '@/components/UI/overlay/useDismissKey';
+import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
+import { CustomTabBar } from '@/components/UI/tabs/CustomTabBar';
+import { faded } from '@/components/UI/tabs/faded';
+import { useHeaderOffset } from '@/components/UI/tabs/tabsContext';
+import { useRewind } from '@/components/UI/tabs/useRewind';
+import { inBrowser } from '@/platform/target';
+import { useTranslation } from '@/translations/translate';
+import { Colors } from '@/types/theme';
+import type { SheetHandle } from '../FiltersModal';
+import { AssetHistory } from './AssetHistory';
+import { AssetInfo } from './AssetInfo';
+import { ScrollHeader } from './ScrollHeader';
+import { SelectActiveAssetModal } from './SelectActiveAssetModal';
+import { useSheetDrag } from './useSheetDrag';
+import type { SheetPosition } from './useSheetPosition';
+
+interface Props {
+  sheet: SheetPosition;
+  /** Out of sight, while a video has the screen. */
+  isAway: boolean;
+}
+
+/** About the active asset. Finger, mouse, wheel and the keyboard's focus open it. */
+export function DetailsSheet({ sheet, isAway }: Props) {
+  const { isOpen, opened, height, travel, moveTo } = sheet;
+  const translate = useTranslation();
+  const picker = useRef<SheetHandle>(null);
+  const [isAtStart, setAtStart] = useState(true);
+  const drag = useSheetDrag(sheet, isAtStart);
+  useDismissKey(useIsFocused() && isOpen, () => {
+    moveTo(false);
+    return true;
+  });
+
+  function showFocus({ target, currentTarget }: { target: unknown; currentTarget: unknown }) {
+    if (isOpen || !(target instanceof Element && currentTarget instanceof Element)) return;
+    const depth = target.getBoundingClientRect().bottom - currentTarget.getBoundingClientRect().top;
+    if (depth > height - travel && target.matches(':focus-visible')) moveTo(true);
+  }
+
+  const present = useDerivedValue(() => withTiming(isAway ? 0 : 1, { duration: 200 }));
+  const place = useAnimatedStyle(() => {
+    const shown = (height - travel * (1 - opened.get())) * present.get();
+    return { ...faded(Math.ceil(present.get())), transform: [{ translateY: height - shown }] };
+  });
+  const tabs = useMemo(
+    () => [
+      { name: 'Info', label: translate('info'), content: <AssetInfo /> },
+      { name: 'History', label: translate('history'), content: <AssetHistory /> },
+    ],
+    [translate],
+  );
+  const yieldsWhenOpen = isAtStart ? 'down' : undefined;
+
+  return (
+    <>
+      <GestureDetector gesture={drag.gesture}>
+        <Animated.View
+          ref={drag.view}
+          style={[styles.sheet, { height }, place]}
+          onFocus={inBrowser ? showFocus : undefined}
+          {...drag.wheel}
+          testID="NFTTemplate-Sheet"
+        >
+          <CollapsibleTabs
+            tabs={tabs}
+            yields={isOpen ? yieldsWhenOpen : 'all'}
+            style={styles.dark}
+            header={
+              <ScrollHeader
+                isModalOpened={isOpen}
+                openModal={() => moveTo(true)}
+                openSelectAssetModal={() => picker.current?.open()}
+              />
+            }
+            renderTabBar={(bar) => (
+              <CustomTabBar
+                {...bar}
+                onPress={(name) => {
+                  moveTo(true);
+                  bar.onPress(name);
+                }}
+                colors={{ active: Colors.white, inactive: Colors.nickel }}
+                wrapperStyle={styles.dark}
+                tabStyle={styles.tab}
+                indicatorStyle={styles.indicator}
+              />
+            )}
+          >
+            <ScrollWatch isOpen={isOpen} onAtStart={setAtStart} />
+          </CollapsibleTabs>
+        </Animated.View>
+      </GestureDetector>
+      <SelectActiveAssetModal ref={picker} />
+    </>
+  );
+}
+
+interface WatchProps {
+  isOpen: boolean;
+  onAtStart: (isAtStart: boolean) => void;
+}
+
+/** Tells whether the content is at its start, and takes it there when the sheet comes to rest. */
+function ScrollWatch({ isOpen, onAtStart }: WatchProps) {
+  const offset = useHeaderOffset();
+  useAnimatedReaction(
+    () => offset.get() < 2,
+    (isAtStart, before) => {
+      if (isAtStart !== before) scheduleOnRN(onAtStart, isAtStart);
+    },
+  );
+  const { toStart } = useRewind();
+  useEffect(() => {
+    if (!isOpen) toStart();
+  }, [isOpen, toStart]);
+  return null;
+}
+
+const styles = StyleSheet.create({
+  sheet: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    overflow: 'hidden',
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+  },
+  dark: { backgroundColor: Colors.aestheticBlack },
+  tab: { borderBottomWidth: 1, borderColor: Colors.darkCharcoalGray },
+  indicator: { height: 2, backgroundColor: Colors.white },
+});

@@ -1,0 +1,32 @@
+import { ActivityIndicator } from 'react-native';
+import { DownloadIcon } from '@/components/Icons/DownloadIcon';
+import { useTranslation } from '@/translations/translate';
+import { Colors } from '@/types/theme';
+import { BarButton } from '../PinnedBar';
+import { useDownloadFile } from './useDownloadFile';
+
+export interface DisplayedFile {
+  /** Absent where there is nothing to save. */
+  url?: string;
+  name: string;
+}
+
+export function DownloadButton({ file, color }: { file: DisplayedFile; color: string }) {
+  const translate = useTranslation();
+  const { save, isSaving } = useDownloadFile();
+  const { url, name } = file;
+  return (
+    <BarButton
+      icon={
+        isSaving ? (
+          <ActivityIndicator color={color} />
+        ) : (
+          <DownloadIcon size={24} color={url ? color : Colors.philippineSilver} />
+        )
+      }
+      onPress={() => url && save(url, name)}
+      isDisabled={!url}
+      accessibilityLabel={translate('titles.download')}
+    />
+  );
+}

@@ -1,0 +1,118 @@
+import { useIsFocused } from '@react-navigation/native';
+import { Image } from 'expo-image';
+import { useEffect, useState } from 'react';
+import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useDerivedValue,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
+import { fitInto, frameBetween } from '@/components/UI/frame';
+import { useDismissKey } from '@/components/UI/overlay/useDismissKey';
+import { pictureAt } from '@/components/UI/pictures';
+import { faded } from '@/components/UI/tabs/faded';
+import { useEvent } from '@/hooks/useEvent';
+import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
+import { target } from '@/platform/target';
+import { useSelector } from '@/store/hooks';
+import { nftActiveTemplateSelector } from '@/store/selectors/nft';
+import { useTranslation } from '@/translations/translate';
+import type { NFTTemplateScreenProps } from '@/types/routes';
+import { Colors } from '@/types/theme';
+import { BarButton, PinnedBar } from '../PinnedBar';
+import { DownloadButton } from './DownloadButton';
+import { IMAGE_RADIUS } from './TemplateImage';
+import { useImageUri } from './useImageUri';
+import { useScreenFrame } from './useScreenFrame';
+
+const flight = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
+const fade = { duration: 200, easing: Easing.linear };
+const RADIUS = target === 'ios' ? 20 : 0;
+
+/** The active template's image alone on black. A tap hides the header, and shows it again. */
+export function FullscreenImage({
+  route,
+  navigation,
+}: NFTTemplateScreenProps<'NFTFullscreenImage'>) {
+  const { aspectRatio, origin } = route.params;
+  const translate = useTranslation();
+  const hash = useSelector(nftActiveTemplateSelector).immutable_data?.image;
+  const { uri, onError } = useImageUri(hash);
+  const { screen, onLayout } = useScreenFrame();
+  const [isHeaderOpen, setHeaderOpen] = useState(true);
+
+  const arrived = useSharedValue(0);
+  useEffect(() => arrived.set(withTiming(1, flight)), [arrived]);
+  const goBack = useEvent(() => navigation.isFocused() && navigation.goBack());
+  function leave() {
+    arrived.set(
+      withTiming(0, flight, (isOver) => {
+        if (isOver) scheduleOnRN(goBack);
+      }),
+    );
+    return true;
+  }
+  useDismissKey(useIsFocused(), leave);
+
+  const headerOpacity = useDerivedValue(() => withTiming(isHeaderOpen ? 1 : 0, fade));
+  function toggleHeader() {
+    if (headerOpacity.get() === (isHeaderOpen ? 1 : 0)) setHeaderOpen(!isHeaderOpen);
+  }
+
+  const full = fitInto(screen, aspectRatio);
+  const backdrop = useAnimatedStyle(() => ({ opacity: arrived.get() }));
+  const header = useAnimatedStyle(() => faded(headerOpacity.get() * arrived.get()));
+  const place = useAnimatedStyle(() => ({
+    ...frameBetween(origin, full, arrived.get()),
+    borderRadius: IMAGE_RADIUS + (RADIUS - IMAGE_RADIUS) * arrived.get(),
+  }));
+
+  return (
+    <View style={styles.screen} onLayout={onLayout} testID="NFTFullscreenImage">
+      <Animated.View style={[styles.backdrop, backdrop]} />
+      <Animated.View style={[styles.image, place]}>
+        {uri && (
+          <Image
+            source={pictureAt(uri)}
+            contentFit="contain"
+            cachePolicy="memory-disk"
+            onError={onError}
+            accessibilityLabel=""
+            style={StyleSheet.absoluteFill}
+          />
+        )}
+      </Animated.View>
+      <Pressable
+        onPress={toggleHeader}
+        role="button"
+        aria-label={translate('media.controls')}
+        aria-expanded={isHeaderOpen}
+        style={styles.belowHeader}
+      />
+      <Animated.View style={[styles.header, header]}>
+        <PinnedBar>
+          <BarButton
+            icon={<SmallArrowLeftIcon color={Colors.white} />}
+            onPress={leave}
+            accessibilityLabel="Back"
+            testID="Header-BackButton"
+          />
+          <DownloadButton file={{ url: uri, name: hash ?? '' }} color={Colors.white} />
+        </PinnedBar>
+      </Animated.View>
+      {target === 'ios' && <StatusBar animated barStyle="light-content" hidden={!isHeaderOpen} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: Colors.black },
+  image: { position: 'absolute', overflow: 'hidden' },
+  belowHeader: { ...StyleSheet.absoluteFill, top: HEADER_MIN_HEIGHT, cursor: 'auto' },
+  header: { height: HEADER_MIN_HEIGHT, backgroundColor: Colors.blackWithOpacity75 },
+});

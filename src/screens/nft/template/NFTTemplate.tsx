@@ -1,0 +1,112 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { creatorText } from '@/components/nft/creatorText';
+import { buildIPFSUrl } from '@/components/nft/media';
+import type { Frame } from '@/components/UI/frame';
+import { VideoWithPreloader } from '@/components/UI/video/VideoWithPreloader';
+import { useStatusBar } from '@/hooks/useStatusBar';
+import {
+  BOTTOM_INSET,
+  HEADER_MIN_HEIGHT,
+  TEMPLATE_DETAILS_HEADER_HEIGHT,
+  TEMPLATE_DETAILS_IMAGE_BOTTOM_MARGIN,
+  TEMPLATE_DETAILS_IMAGE_HEIGHT,
+  TEMPLATE_DETAILS_TOP_PADDING,
+} from '@/platform/layout/constants';
+import { inBrowser, target } from '@/platform/target';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { loadTemplateAssetsAndSetActive } from '@/store/nft/templateAssets';
+import { nftActiveCollectionNameSelector, nftActiveTemplateSelector } from '@/store/selectors/nft';
+import { Colors, MetricsSizes } from '@/types/theme';
+import { DetailsSheet } from './DetailsSheet';
+import { PinnedHeader } from './PinnedHeader';
+import { NoMedia, TemplateImage } from './TemplateImage';
+import { useScreenFrame } from './useScreenFrame';
+import { useSheetPosition } from './useSheetPosition';
+
+const RESTING_HEIGHT = TEMPLATE_DETAILS_HEADER_HEIGHT + BOTTOM_INSET;
+
+/** Between the pinned bar and the resting sheet, which on a small phone leaves less than usual. */
+function mediaRoom(screen: Frame): Frame {
+  const free = screen.height - RESTING_HEIGHT - TEMPLATE_DETAILS_TOP_PADDING - MetricsSizes.medium;
+  const usual = TEMPLATE_DETAILS_IMAGE_HEIGHT - TEMPLATE_DETAILS_IMAGE_BOTTOM_MARGIN;
+  const height = Math.max(Math.min(free, usual), MetricsSizes.extraHuge);
+  return {
+    left: MetricsSizes.large,
+    top: TEMPLATE_DETAILS_TOP_PADDING + Math.max(free - height, 0) / 2,
+    width: screen.width - 2 * MetricsSizes.large,
+    height,
+  };
+}
+
+/** The active template: its media, under a sheet about one of the account's assets of it. */
+export function NFTTemplate() {
+  const dispatch = useDispatch();
+  const collectionName = useSelector(nftActiveCollectionNameSelector);
+  const { template_id: templateId, immutable_data } = useSelector(nftActiveTemplateSelector);
+  const { name = '', image, video } = immutable_data ?? {};
+  useEffect(() => {
+    if (collectionName && templateId) {
+      dispatch(loadTemplateAssetsAndSetActive(collectionName, templateId));
+    }
+  }, [dispatch, collectionName, templateId]);
+
+  const isFocused = useIsFocused();
+  const { screen, onLayout } = useScreenFrame();
+  const [isFullScreen, setFullScreen] = useState(false);
+  const sheet = useSheetPosition(screen.height - HEADER_MIN_HEIGHT, RESTING_HEIGHT);
+  useStatusBar(sheet.isOpen ? 'light-content' : 'dark-content');
+  const { opened } = sheet;
+  const dimmed = useAnimatedStyle(() => ({ opacity: opened.get() }));
+
+  const room = mediaRoom(screen);
+  const media = image || video;
+  return (
+    <View
+      style={styles.screen}
+      onLayout={onLayout}
+      {...outOfReach(!isFocused)}
+      testID="NFTTemplate"
+    >
+      <View style={StyleSheet.absoluteFill} {...outOfReach(sheet.isOpen)}>
+        {image ? <TemplateImage key={image} image={image} room={room} /> : null}
+        {!image && video ? (
+          <VideoWithPreloader
+            key={video}
+            uri={buildIPFSUrl(video)}
+            room={room}
+            screen={screen}
+            borderRadius={20}
+            withDefaultControls={target === 'web'}
+            isHidden={!isFocused}
+            onFullScreenPress={setFullScreen}
+          />
+        ) : null}
+        {!media && <NoMedia room={room} />}
+      </View>
+      <Animated.View style={[styles.dimmer, dimmed]} />
+      {!isFullScreen && (
+        <PinnedHeader
+          sheet={sheet}
+          title={creatorText(name)}
+          displayedFile={{ name, url: media && buildIPFSUrl(media) }}
+        />
+      )}
+      <DetailsSheet sheet={sheet} isAway={isFullScreen} />
+    </View>
+  );
+}
+
+/** What is covered must not take the keyboard's focus. */
+const outOfReach = (isCovered: boolean) =>
+  inBrowser ? { inert: isCovered } : { 'aria-hidden': isCovered };
+
+/** A browser scrolls what is merely hidden, to show the focus in the sheet's lower part. */
+const overflow = (inBrowser ? 'clip' : 'hidden') as ViewStyle['overflow'];
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow, backgroundColor: Colors.whiteSmoke },
+  dimmer: { ...StyleSheet.absoluteFill, backgroundColor: Colors.black, pointerEvents: 'none' },
+});

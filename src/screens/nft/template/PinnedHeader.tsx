@@ -1,0 +1,40 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet } from 'react-native';
+import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
+import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
+import { safelyGoBack } from '@/services/feedback/navigation';
+import { Colors } from '@/types/theme';
+import { BarButton, barStyles, PinnedBar } from '../PinnedBar';
+import { type DisplayedFile, DownloadButton } from './DownloadButton';
+import type { SheetPosition } from './useSheetPosition';
+
+interface Props {
+  sheet: SheetPosition;
+  title: string;
+  displayedFile: DisplayedFile;
+}
+
+/** Clear over the media. Above the open sheet, where the screen is black, it has the title. */
+export function PinnedHeader({ sheet: { isOpen, opened }, title, displayedFile }: Props) {
+  const navigation = useNavigation();
+  const shown = useAnimatedStyle(() => ({
+    opacity: interpolate(opened.get(), [0.8, 1], [0, 1], 'clamp'),
+  }));
+  const color = isOpen ? Colors.white : Colors.black;
+  return (
+    <PinnedBar>
+      <BarButton
+        icon={<SmallArrowLeftIcon color={color} />}
+        onPress={safelyGoBack(navigation)}
+        accessibilityLabel="Back"
+        testID="Header-BackButton"
+      />
+      <Animated.Text aria-hidden numberOfLines={1} style={[barStyles.title, styles.title, shown]}>
+        {title}
+      </Animated.Text>
+      <DownloadButton file={displayedFile} color={color} />
+    </PinnedBar>
+  );
+}
+
+const styles = StyleSheet.create({ title: { color: Colors.white } });

@@ -1,0 +1,71 @@
+import { Image, type ImageLoadEventData } from 'expo-image';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { buildCDNWithIPFSUrl } from '@/components/nft/media';
+import { LateSpinner } from '@/components/UI/LateSpinner';
+import { emptyImage, pictureAt } from '@/components/UI/pictures';
+import { Colors } from '@/types/theme';
+import { useImageUri } from './useImageUri';
+
+/** A copy so small that it is there at once. */
+export const previewOf = (hash: string) => pictureAt(buildCDNWithIPFSUrl(hash, 15));
+
+interface Props {
+  /** An IPFS hash. */
+  image: string;
+  /** Tells width by height: first roughly, then exactly. */
+  onRatio: (ratio: number) => void;
+}
+
+/** Fills its parent with a blur of the image, over which the sharp one fades in. */
+export function ProgressiveLoadImage({ image, onRatio }: Props) {
+  const { uri, onError } = useImageUri(image);
+  const [loaded, setLoaded] = useState<'preview' | 'sharp'>();
+  const [isFadedIn, setFadedIn] = useState(false);
+
+  const measure =
+    (step: 'preview' | 'sharp') =>
+    ({ source: { width, height } }: ImageLoadEventData) => {
+      if (loaded === 'sharp') return;
+      setLoaded(step);
+      if (width > 0 && height > 0) onRatio(width / height);
+      // The blur would shine through an image with clear parts.
+      if (step === 'sharp') setTimeout(() => setFadedIn(true), FADE);
+    };
+
+  if (!uri) return <Image source={emptyImage} style={styles.fill} testID="NFTImage-Missing" />;
+  return (
+    <View style={styles.fill}>
+      {!loaded && <LateSpinner color={Colors.black} style={styles.spinner} />}
+      {!isFadedIn && (
+        <Image
+          source={previewOf(image)}
+          blurRadius={2}
+          priority="high"
+          onLoad={measure('preview')}
+          accessibilityLabel=""
+          style={styles.fill}
+        />
+      )}
+      <Image
+        source={pictureAt(uri)}
+        contentFit="contain"
+        priority="high"
+        cachePolicy="memory-disk"
+        transition={FADE}
+        onLoad={measure('sharp')}
+        onError={onError}
+        accessibilityLabel=""
+        style={styles.fill}
+        testID="NFTImage"
+      />
+    </View>
+  );
+}
+
+const FADE = 200;
+
+const styles = StyleSheet.create({
+  fill: StyleSheet.absoluteFill,
+  spinner: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,175 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FormIcon } from '@/components/Icons/FormIcon';
+import { ShareIcon } from '@/components/Icons/ShareIcon';
+import { creatorText, LONGEST_PARAGRAPH } from '@/components/nft/creatorText';
+import { imageSources } from '@/components/nft/media';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
+import { useShare } from '@/hooks/useShare';
+import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
+import { displayNumberAsCurrency } from '@/lib/numbers/display';
+import { CURRENCY_DECIMAL_PLACES } from '@/lib/numbers/values';
+import { target } from '@/platform/target';
+import { useSelector } from '@/store/hooks';
+import { marketTokenBySymbolAndContractSelector } from '@/store/selectors/marketTokens';
+import { nftActiveAssetSelector, nftActiveTemplateSelector } from '@/store/selectors/nft';
+import { currentCurrencySelector } from '@/store/selectors/settings';
+import { useTranslation } from '@/translations/translate';
+import type { NftTemplatePrice } from '@/types/nft';
+import type { NFTTemplateScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { marketUrl } from '../marketLinks';
+import { prepareNFTItem } from '../prepareNFTItem';
+import { priceAmount, priceText } from '../templatePrice';
+
+interface Props {
+  isModalOpened: boolean;
+  openModal: () => void;
+  openSelectAssetModal: () => void;
+}
+
+/** The top of the sheet: what shows of it at rest. */
+export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }: Props) {
+  const translate = useTranslation();
+  const navigation = useNavigation<NFTTemplateScreenProps<'NFTTemplateMain'>['navigation']>();
+  const { share } = useShare();
+  const { template_id, immutable_data, collection, price } = useSelector(nftActiveTemplateSelector);
+  const asset = useSelector(nftActiveAssetSelector);
+  const { asset_id } = asset;
+  const title = creatorText(immutable_data?.name);
+  const isAllowedToTrade = target !== 'ios';
+
+  // Unfolded, the description needs the open sheet.
+  const [isUnfolded, setUnfolded] = useState(false);
+  const [wasOpened, setWasOpened] = useState(isModalOpened);
+  if (wasOpened !== isModalOpened) {
+    setWasOpened(isModalOpened);
+    if (!isModalOpened) setUnfolded(false);
+  }
+
+  function send() {
+    if (!asset_id) return;
+    const item = prepareNFTItem({ ...asset, asset_id });
+    navigation.navigate(EScreens.SendNFT, { item, fromTemplateScreen: true });
+  }
+
+  return (
+    <View style={styles.header}>
+      <View style={styles.row}>
+        <View style={styles.rest}>
+          <Text role="heading" numberOfLines={isUnfolded ? undefined : 1} style={styles.title}>
+            {title}
+          </Text>
+          <PriceLine price={price} />
+        </View>
+        {isAllowedToTrade && collection && template_id ? (
+          <CircleButtonIcon
+            size={35}
+            icon={<ShareIcon size={24} color={Colors.white} />}
+            onPress={() =>
+              share({
+                message: marketUrl(collection.collection_name, template_id),
+                dialogTitle: title,
+              })
+            }
+            accessibilityLabel={translate('media.share')}
+            style={styles.round}
+          />
+        ) : null}
+      </View>
+      {immutable_data?.desc ? (
+        <PressArea
+          aria-expanded={isUnfolded}
+          onPress={() => {
+            setUnfolded(!isUnfolded);
+            if (!isUnfolded) openModal();
+          }}
+        >
+          <Text numberOfLines={isUnfolded ? undefined : 1} style={styles.description}>
+            {creatorText(immutable_data.desc, LONGEST_PARAGRAPH)}
+          </Text>
+        </PressArea>
+      ) : null}
+      <View style={styles.row}>
+        <ImageWithPreloader {...imageSources(collection?.img, 80)} imageStyle={styles.collection} />
+        <View style={styles.rest}>
+          <Text style={styles.caption}>{translate('titles.assetId')}</Text>
+          <Text numberOfLines={1} style={styles.assetId} testID="NFTTemplate-AssetId">
+            {asset_id}
+          </Text>
+        </View>
+        <CircleButtonIcon
+          size={35}
+          icon={<FormIcon />}
+          onPress={openSelectAssetModal}
+          accessibilityLabel={translate('titles.selectAsset')}
+          style={styles.round}
+        />
+      </View>
+      {isAllowedToTrade && (
+        <Button
+          title={translate('buttons.sendItem')}
+          theme={EButtonTheme.light}
+          onPress={send}
+          disabled={!asset_id || !template_id}
+        />
+      )}
+    </View>
+  );
+}
+
+function PriceLine({ price }: { price?: NftTemplatePrice }) {
+  const { token_symbol = '', token_contract = '' } = price?.token ?? {};
+  const token = useSelector(marketTokenBySymbolAndContractSelector(token_symbol, token_contract));
+  const currency = useSelector(currentCurrencySelector);
+  const number = priceAmount(price) * (token?.price ?? 0);
+  const precision = getSignificantDecimalPlaces(number, CURRENCY_DECIMAL_PLACES);
+  return (
+    <Text numberOfLines={1} style={styles.price} testID="NFTTemplate-Price">
+      {`${priceText(price)}  `}
+      <Text style={styles.value}>
+        {`~${displayNumberAsCurrency({ number, precision, currency, trimMantissa: true })}`}
+      </Text>
+    </Text>
+  );
+}
+
+const small = { fontSize: FontSize.small, lineHeight: LineHeight.medium };
+
+const styles = StyleSheet.create({
+  header: {
+    gap: 12,
+    paddingTop: MetricsSizes.medium,
+    paddingBottom: 4,
+    paddingHorizontal: MetricsSizes.large,
+    backgroundColor: Colors.aestheticBlack,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.regular },
+  rest: { flex: 1 },
+  title: {
+    minHeight: 28,
+    fontFamily: FontFamily.inter.bold,
+    fontSize: FontSize.large,
+    lineHeight: 28,
+    color: Colors.white,
+  },
+  price: { ...small, fontFamily: FontFamily.inter.medium, color: Colors.white },
+  value: { fontFamily: FontFamily.inter.normal, color: Colors.nickel },
+  description: { ...small, color: Colors.philippineSilver },
+  round: { backgroundColor: Colors.darkCharcoalGray },
+  collection: { width: 48, height: 48, borderRadius: 24 },
+  caption: { fontSize: FontSize.tiny, lineHeight: LineHeight.normal, color: Colors.nickel },
+  assetId: {
+    minHeight: LineHeight.medium,
+    fontFamily: FontFamily.inter.medium,
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.medium,
+    color: Colors.white,
+  },
+});

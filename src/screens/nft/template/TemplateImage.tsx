@@ -1,0 +1,48 @@
+import { useNavigation } from '@react-navigation/native';
+import { Image } from 'expo-image';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { type Frame, fitInto } from '@/components/UI/frame';
+import { PressArea } from '@/components/UI/PressArea';
+import { emptyImage } from '@/components/UI/pictures';
+import { useTranslation } from '@/translations/translate';
+import type { NFTTemplateScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors } from '@/types/theme';
+import { ProgressiveLoadImage, previewOf } from './ProgressiveLoadImage';
+
+export const IMAGE_RADIUS = 24;
+const EMPTY_SIZE = 200;
+
+/** As large as the room allows, in a glow of its own colours. A press opens it in full screen. */
+export function TemplateImage({ image, room }: { image: string; room: Frame }) {
+  const translate = useTranslation();
+  const navigation = useNavigation<NFTTemplateScreenProps<'NFTTemplateMain'>['navigation']>();
+  const [aspectRatio, setRatio] = useState(1);
+  const origin = fitInto(room, aspectRatio);
+  return (
+    <>
+      <Image source={previewOf(image)} blurRadius={40} accessibilityLabel="" style={styles.glow} />
+      <PressArea
+        onPress={() => navigation.navigate(EScreens.NFTFullscreenImage, { aspectRatio, origin })}
+        dims={false}
+        aria-label={translate('media.fullScreen')}
+        style={[styles.frame, styles.shadow, origin]}
+      >
+        <ProgressiveLoadImage image={image} onRatio={setRatio} />
+      </PressArea>
+    </>
+  );
+}
+
+export function NoMedia({ room }: { room: Frame }) {
+  const top = room.top + Math.max(0, room.height - EMPTY_SIZE) / 2;
+  const place = fitInto({ ...room, top, height: Math.min(room.height, EMPTY_SIZE) }, 1);
+  return <Image source={emptyImage} style={[styles.frame, place]} testID="NFTImage-Missing" />;
+}
+
+const styles = StyleSheet.create({
+  glow: { position: 'absolute', top: -80, left: -80, right: -80, bottom: '20%', opacity: 0.4 },
+  frame: { position: 'absolute', overflow: 'hidden', borderRadius: IMAGE_RADIUS },
+  shadow: { backgroundColor: Colors.whiteSmoke, boxShadow: '0 12px 32px rgba(0, 0, 0, 0.22)' },
+});

@@ -1,0 +1,26 @@
+export interface AssetAttribute {
+  key: string;
+  value: string | number;
+}
+
+const MEDIA_KEYS = new Set(['audio', 'desc', 'image', 'name', 'video', 'model', 'glbthumb']);
+const LONGEST_SHORT = 10;
+/** A creator may write any number of them, and all are drawn at once. */
+const MOST_ATTRIBUTES = 200;
+
+const isShort = ({ value }: AssetAttribute) =>
+  typeof value === 'number' || value.length <= LONGEST_SHORT;
+
+/** The numbers and strings of an asset that the screen does not show elsewhere. */
+export function getNonMediaAssetAttributes(data: Record<string, unknown> = {}) {
+  const attributes = Object.entries(data)
+    .flatMap(([key, value]) => {
+      const isPlain = typeof value === 'number' || typeof value === 'string';
+      return isPlain && !MEDIA_KEYS.has(key) ? { key, value } : [];
+    })
+    .slice(0, MOST_ATTRIBUTES);
+  return {
+    shortAttributes: attributes.filter(isShort),
+    longAttributes: attributes.filter((attribute) => !isShort(attribute)),
+  };
+}

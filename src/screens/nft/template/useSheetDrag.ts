@@ -1,0 +1,57 @@
+import { useRef } from 'react';
+import type { View } from 'react-native';
+import { Gesture } from 'react-native-gesture-handler';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useClaimedPointer } from '@/hooks/useClaimedPointer';
+import { usePull } from '@/hooks/usePull';
+import { THRESHOLD } from '@/platform/layout/constants';
+import { inBrowser } from '@/platform/target';
+import type { SheetPosition } from './useSheetPosition';
+
+/** Milliseconds without a wheel event that end one turn of it, with its momentum. */
+const WHEEL_PAUSE = 200;
+
+/** Lifts a resting sheet, and lowers an open one whose content is at its start. */
+export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
+  const { isOpen, opened, travel, moveTo } = sheet;
+  const view = useRef<View>(null);
+  const isLifted = useClaimedPointer(view);
+
+  const lift = Gesture.Pan()
+    .enabled(!isOpen)
+    .activeOffsetY([-8, 8])
+    .failOffsetX([-16, 16])
+    .onStart(() => isLifted.set(true))
+    .onUpdate(({ translationY }) => opened.set(Math.min(Math.max(-translationY / travel, 0), 1)))
+    .onEnd(({ translationY, velocityY }) =>
+      scheduleOnRN(moveTo, -translationY > THRESHOLD || velocityY < -500),
+    )
+    .onFinalize(() => isLifted.set(false));
+
+  const lower = usePull({
+    view,
+    isEnabled: isOpen,
+    canStart: () => {
+      'worklet';
+      return isAtStart;
+    },
+    onPull: (distance) => {
+      'worklet';
+      opened.set(Math.max(1 - distance / travel, 0));
+    },
+    onRelease: (distance) => {
+      'worklet';
+      scheduleOnRN(moveTo, distance <= THRESHOLD);
+    },
+  });
+
+  const lastWheel = useRef(0);
+  function onWheel({ deltaY, timeStamp }: { deltaY: number; timeStamp: number }) {
+    const isNewTurn = timeStamp - lastWheel.current > WHEEL_PAUSE;
+    lastWheel.current = timeStamp;
+    if (deltaY > 0 && !isOpen) moveTo(true);
+    if (deltaY < 0 && isOpen && isAtStart && isNewTurn) moveTo(false);
+  }
+
+  return { view, gesture: Gesture.Race(lift, lower), wheel: inBrowser ? { onWheel } : {} };
+}
