@@ -114,7 +114,7 @@ test('after an unknown outcome the transfer cannot be changed, and is not made t
   await sandbox.fault('norvix/node*', { truncate: true, path: '/v1/chain/push_transaction' });
   await sendButton(page).click();
   await flow.enterPin();
-  await expect(page.getByText(/not confirmed/i)).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText(/^Outcome unknown/)).toBeVisible({ timeout: 30_000 });
   await expect(page.getByLabel('Memo')).not.toBeEditable();
   await expect(page.getByRole('button', { name: /^Remove/ })).toHaveCount(0);
   await sandbox.fault('norvix/node*', null);

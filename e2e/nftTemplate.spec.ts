@@ -82,7 +82,6 @@ test('the picker pages through 60 assets, and the chosen one brings its history'
 test('an image opens in full screen and is saved; an error page is not', async ({
   page,
   sandbox,
-  errors,
   look,
 }) => {
   const flow = nfts(page);
@@ -91,11 +90,14 @@ test('an image opens in full screen and is saved; an error page is not', async (
   const saved: string[] = [];
   page.on('download', (file) => saved.push(file.suggestedFilename()));
 
-  errors.expect('Fetching file error');
-  await sandbox.fault('ipfs', { status: 200, contentType: 'text/html', body: '<h1>Busy</h1>' });
+  await sandbox.fault('ipfs', { status: 200, contentType: 'text/html', body: 'Busy', times: 1 });
+  const refused = page.waitForResponse(
+    (response) =>
+      response.request().resourceType() === 'fetch' && response.url().endsWith('QmLowTide'),
+  );
   await flow.button('Download').click();
-  await expect.poll(() => errors.found.join()).toContain('is no image or video');
-  await sandbox.fault('ipfs', null);
+  await refused;
+  await expect(flow.button('Download').getByRole('progressbar')).toHaveCount(0);
   const download = page.waitForEvent('download');
   await flow.button('Download').click();
   expect(readFileSync(await (await download).path(), 'utf8')).toMatch(/^<svg/);

@@ -117,6 +117,7 @@ function sales(chain: Chain, prices: NftPrices, query: URLSearchParams) {
       assets: [findAsset(chain, sale.asset)],
       price: {
         ...{ amount: String(sale.price.units), token_symbol, token_contract, token_precision },
+        median: null,
       },
     };
   });
@@ -125,7 +126,7 @@ function sales(chain: Chain, prices: NftPrices, query: URLSearchParams) {
 const assetSale = ({ id, time, price, seller, buyer }: Sale) => ({
   ...{ sale_id: String(id), price: String(price.units), block_time: String(time), seller, buyer },
   ...{ token_symbol: price.symbol, token_contract: price.contract },
-  token_precision: price.precision,
+  ...{ token_precision: price.precision, auction_id: null, buyoffer_id: null },
 });
 
 /** The NFTs of each network, and the market where they are sold. */

@@ -19,31 +19,45 @@ export function collectionRecord(chain: Chain, name: string) {
   return {
     ...{ contract: CONTRACT, collection_name: name, name: data.name, img: data.img },
     ...{ author: row?.author, market_fee: Number(row?.market_fee ?? 0), data },
+    ...{ allow_notify: true, authorized_accounts: [row?.author], notify_accounts: [] },
   };
+}
+
+/** Inside a template, an asset or a sale, a collection comes without its `data`. */
+function briefCollection(chain: Chain, name: string) {
+  const { contract, data, ...brief } = collectionRecord(chain, name);
+  return brief;
 }
 
 export function templateRecord(chain: Chain, collection: string, id: number) {
   const row = chain.row(CONTRACT, templates, BigInt(id), collection);
+  const immutable_data = toRecord(row?.immutable_data ?? []);
   return {
     ...{ contract: CONTRACT, template_id: String(id) },
     max_supply: String(row?.max_supply ?? 0),
     issued_supply: String(row?.issued_supply ?? 0),
     is_transferable: row?.transferable ?? true,
     is_burnable: row?.burnable ?? true,
-    immutable_data: toRecord(row?.immutable_data ?? []),
+    ...{ immutable_data, name: immutable_data.name },
     schema: { schema_name: row?.schema_name },
-    collection: collectionRecord(chain, collection),
+    collection: briefCollection(chain, collection),
   };
 }
 
 export function assetRecord(chain: Chain, owner: string, row: AssetRow) {
-  const template = templateRecord(chain, row.collection_name, row.template_id);
+  // An asset's template has none of what the asset itself tells.
+  const { contract, collection, schema, name, ...template } = templateRecord(
+    chain,
+    row.collection_name,
+    row.template_id,
+  );
   const mutable_data = toRecord(row.mutable_data);
   const data = { ...mutable_data, ...template.immutable_data };
   return {
-    ...{ contract: CONTRACT, asset_id: String(row.asset_id), owner, name: data.name },
-    ...{ template_mint: String(row.template_mint), template, collection: template.collection },
-    ...{ schema: template.schema, is_transferable: template.is_transferable },
+    ...{ contract, asset_id: String(row.asset_id), owner, name: data.name },
+    ...{ template_mint: String(row.template_mint), template, collection },
+    ...{ schema, is_transferable: template.is_transferable, is_burnable: template.is_burnable },
+    ...{ backed_tokens: [], burned_by_account: null, burned_at_time: null },
     ...{ data, mutable_data, immutable_data: {} },
     minted_at_time: String(Date.parse(`${row.minted}Z`)),
   };

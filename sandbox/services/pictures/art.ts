@@ -8,7 +8,7 @@ function harbour(title: string): string {
   const air = sea + 100 + roll() * 90;
   const sky = slope('s', `hsl(${air} 62% 70%)`, `hsl(${air + 45} 92% 78%)`);
   const x = 25 + roll() * 50;
-  const sun = `<circle cx="${x}" cy="${44 + roll() * 8}" r="${9 + roll() * 5}" fill="hsl(${air + 60} 100% 92%)"/>`;
+  const sun = `<circle cx="${x}" cy="${44 + roll() * 8}" r="${9 + roll() * 5}" fill="#fff6e0"/>`;
   const waves = [0, 1, 2, 3, 4].map((i) => {
     const lift = 2 + roll() * 3;
     const curve = `q5 ${-lift} 10 0 t10 0 `.repeat(8);
@@ -46,21 +46,30 @@ function pet(title: string): string {
   return ground + pixels.join('') + nose;
 }
 
-/** One letter on paper, with a shadow in two colours. */
+/** Paper, then three colours and the ink. */
+const PRINTS = [
+  ['#f4ead5', '#e4572e', '#f3a712', '#a8c6c1', '#1d3557'],
+  ['#14213d', '#fca311', '#3a5a98', '#e76f51', '#fdf6e8'],
+  ['#fbe3dc', '#f28f79', '#ffd08a', '#8fb8a8', '#4a1d34'],
+  ['#0f3d3e', '#e2b659', '#2f7d6d', '#d9694a', '#f6efdc'],
+  ['#e8eef7', '#8fb0ea', '#ffc9b5', '#f6d365', '#1b2a6b'],
+];
+
+/** One letter over tiles with quarter circles. */
 function poster(title: string, initial: string): string {
   const roll = dice(title);
-  const hue = roll() * 360;
-  const shapes = [0, 1, 2].map((i) => {
-    const [x, y, r] = [roll() * 100, roll() * 100, 14 + roll() * 26];
-    return `<circle cx="${x}" cy="${y}" r="${r}" fill="hsl(${hue + 60 + i * 45} 80% 66%)" opacity=".75"/>`;
+  const [paper, ...colours] = PRINTS[initial.charCodeAt(0) % PRINTS.length] ?? [];
+  const tiles = Array.from({ length: 16 }, (_, i) => {
+    const place = `translate(${(i % 4) * 25} ${Math.floor(i / 4) * 25})`;
+    const turn = `rotate(${90 * Math.floor(roll() * 4)} 12.5 12.5)`;
+    const colour = colours[Math.floor(roll() * 3)];
+    return `<path transform="${place} ${turn}" d="M0 0h25A25 25 0 0 1 0 25z" fill="${colour}"/>`;
   });
-  const print = (shift: number, colour: string) =>
-    `<g transform="translate(${shift} ${shift})">${letter(initial, 84, 79, colour)}</g>`;
   return [
-    `<rect width="100" height="100" fill="hsl(${hue} 60% 93%)"/>`,
-    ...shapes,
-    print(4, `hsl(${hue + 180} 70% 60%)`),
-    print(0, `hsl(${hue} 65% 24%)`),
+    `<rect width="100" height="100" fill="${paper}"/>`,
+    ...tiles,
+    `<circle cx="50" cy="50" r="25" fill="${paper}"/>`,
+    letter(initial, 34, 62, colours[3]),
   ].join('');
 }
 

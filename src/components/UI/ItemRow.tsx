@@ -125,15 +125,20 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     );
   }
 
+  // As a disabled button, the row would disable the buttons inside it for screen readers.
+  const Area = onPressHandler ? PressArea : View;
+  const pressing = onPressHandler && {
+    onPress: () => onPressHandler(),
+    dims: !row.useTouchableWithoutFeedback,
+    ...description,
+  };
+
   return (
-    <PressArea
-      onPress={onPressHandler && (() => onPressHandler())}
-      disabled={!onPressHandler}
-      dims={!row.useTouchableWithoutFeedback}
+    <Area
       style={[styles.container, row.containerStyle]}
       testID={row.testID ? `RowItem-Wrapper-${row.testID}` : name}
       aria-label={name}
-      {...(onPressHandler ? description : notPressable)}
+      {...pressing}
       {...(row.isChecked !== undefined && { role: 'checkbox', 'aria-checked': row.isChecked })}
     >
       <View style={[styles.wrapper, row.wrapperStyles]}>
@@ -177,7 +182,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
           </View>
         </View>
       </View>
-    </PressArea>
+    </Area>
   );
 });
 
@@ -187,8 +192,6 @@ interface RowText {
   hasPriority: boolean;
   style: StyleProp<TextStyle>;
 }
-
-const notPressable = { role: undefined, accessible: false };
 
 const styles = StyleSheet.create({
   container: { outlineOffset: -2 },

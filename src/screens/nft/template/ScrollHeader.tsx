@@ -144,9 +144,9 @@ const small = { fontSize: FontSize.small, lineHeight: LineHeight.medium };
 
 const styles = StyleSheet.create({
   header: {
-    gap: 12,
+    gap: MetricsSizes.regular,
     paddingTop: MetricsSizes.medium,
-    paddingBottom: 4,
+    paddingBottom: MetricsSizes.small + 1,
     paddingHorizontal: MetricsSizes.large,
     backgroundColor: Colors.aestheticBlack,
   },

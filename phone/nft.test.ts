@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { seeds } from '../sandbox/seeds';
+import { phones, startPhone } from './phone';
+
+interface Gallery {
+  albums: Record<string, { uri: string; text: string }[]>;
+  files: Map<string, string>;
+}
+
+interface Video {
+  isLoaded(): boolean;
+  newest(): { playing: boolean; currentTime: number };
+  emit(event: string, payload?: object): void;
+}
+
+test.each(phones)("%s: a template's image is saved into the app's album", async (os) => {
+  const phone = await startPhone(os);
+  await phone.logIn(seeds.alice.phrase);
+  await phone.press('NFTs');
+  await phone.press('Pixel Pets');
+  await phone.press('Sleepy Fox');
+  await phone.shows('NFTTemplate-AssetId', '1099511627781');
+  await phone.press('History');
+  await phone.press('Download');
+  await phone.shows('Successfully downloaded!');
+  await phone.press('Download');
+
+  const { albums, files } = phone.fake<Gallery>('gallery');
+  const saved = { uri: 'file:///documents/SleepyFox.svg', text: expect.stringMatching(/^<svg/) };
+  await expect.poll(() => albums.Tolvane, { timeout: 30_000 }).toEqual([saved, saved]);
+  await expect.poll(() => files.size).toBe(0);
+  expect(phone.fake<Video>('video').isLoaded()).toBe(false);
+  await phone.press('Full screen');
+  await phone.props('NFTFullscreenImage');
+});
+
+test.each(phones)('%s: a video follows its player, also one without an end', async (os) => {
+  const phone = await startPhone(os);
+  await phone.logIn(seeds.alice.phrase);
+  await phone.press('NFTs');
+  await phone.press('Harbour Light');
+  await phone.press('Waves');
+  await phone.props('VideoPlayer');
+
+  const video = phone.fake<Video>('video');
+  video.emit('sourceLoad', { duration: Number.POSITIVE_INFINITY, availableVideoTracks: [] });
+  await phone.press('Play');
+  await expect.poll(() => video.newest().playing).toBe(true);
+  video.emit('timeUpdate', { currentTime: 64.5 });
+  await phone.shows('Video-CurrentTime', '1:05');
+  await phone.fire('Position', 'topAccessibilityAction', { actionName: 'increment' });
+  expect(video.newest().currentTime).toBe(0);
+  await phone.press('Full screen');
+  await phone.press('Exit full screen');
+  await phone.press('Pause');
+  await expect.poll(() => video.newest().playing).toBe(false);
+});

@@ -1,0 +1,70 @@
+import { chromium } from '@playwright/test';
+import { seeds } from '../../sandbox/seeds';
+import { startSandbox } from '../../sandbox/server';
+import { findBrowser } from '../browser.mjs';
+import { scrollList } from './collapsingHeader.figure';
+import { openPhone } from './openWallet';
+
+const ITEMS = 1000;
+
+/** Runs in the page: goes down the grid at 3,000 points a second, for a distance or to its end. */
+async function scrollOn(distance: number) {
+  const grid = document.querySelector('[data-testid=NftCollection-Items]');
+  const list = [grid, ...(grid?.querySelectorAll('div') ?? [])].find(
+    (room) => room && getComputedStyle(room).overflowY === 'auto',
+  );
+  if (!list) throw new Error('The grid is not there.');
+  const goal = list.scrollTop + distance;
+  const start = performance.now();
+  let [now, moved, frames, framesMoved] = [start, start, 0, 0];
+  while (list.scrollTop < goal && now - moved < 2000) {
+    await new Promise(requestAnimationFrame);
+    const [before, elapsed] = [list.scrollTop, performance.now() - now];
+    now += elapsed;
+    list.scrollTop += Math.ceil(3 * elapsed);
+    frames += 1;
+    if (list.scrollTop > before) [moved, framesMoved] = [now, frames];
+  }
+  return { framesASecond: (1000 * framesMoved) / (moved - start) };
+}
+
+async function measure() {
+  const sandbox = await startSandbox();
+  await sandbox.control.world('nfts.growRanges', ITEMS);
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const blank = await browser.newPage({ viewport: { width: 420, height: 800 } });
+  const still = await blank.evaluate(scrollList);
+  const { page, stop } = await openPhone(browser, sandbox, seeds.colin);
+  try {
+    await page.keyboard.type('123456');
+    await page.getByRole('tab', { name: 'NFTs' }).click();
+    await page.getByText('Far Ranges').click();
+    await page.getByTestId('NftCollection-Items').getByTestId('NftListItem').first().waitFor();
+    await page.waitForTimeout(1000);
+    const images = async () =>
+      (await sandbox.control.requests()).filter(({ path }) => /width=180.*QmRange/.test(path));
+    const imagesAtStart = (await images()).length;
+
+    const client = await page.context().newCDPSession(page);
+    const megabytes = async () => {
+      await client.send('HeapProfiler.collectGarbage');
+      return (await client.send('Runtime.getHeapUsage')).usedSize / 1e6;
+    };
+    const early = { ...(await page.evaluate(scrollOn, 10_000)), megabytes: await megabytes() };
+    const late = { ...(await page.evaluate(scrollOn, 1e9)), megabytes: await megabytes() };
+    await page.getByText('Amber Ridge', { exact: true }).waitFor();
+    return { ITEMS, still, imagesAtStart, early, late };
+  } finally {
+    await browser.close();
+    await stop();
+    await sandbox.stop();
+  }
+}
+
+let measured: ReturnType<typeof measure> | undefined;
+
+/** One way through a collection of 1,000 templates, measured once a run. */
+export function nftGrid(): ReturnType<typeof measure> {
+  measured ??= measure();
+  return measured;
+}

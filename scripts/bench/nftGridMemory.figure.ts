@@ -1,0 +1,12 @@
+import type { Figure } from '../bench';
+import { nftGrid } from './nftGrid';
+
+export default async function nftGridMemory(): Promise<Figure> {
+  const { early, late } = await nftGrid();
+  return {
+    name: 'Heap at the end of a grid of 1,000 NFTs',
+    value: late.megabytes,
+    unit: 'MB',
+    beside: { name: 'after its first 100', value: early.megabytes },
+  };
+}

@@ -1,0 +1,18 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { usePagination } from './usePagination';
+
+test('pages come one at a time, a failed one again, and none after a short one', async () => {
+  const asked: number[] = [];
+  const responses = [[1, 2], undefined, [3]];
+  async function loadMoreItems(page: number) {
+    asked.push(page);
+    return responses.shift() ?? Promise.reject(new Error('The index is down'));
+  }
+  const { result } = renderHook(() => usePagination({ limit: 2, page: 2, loadMoreItems }));
+  for (let end = 0; end < 4; end++) {
+    await act(() => Promise.all([result.current.onEndReached(), result.current.onEndReached()]));
+  }
+  expect(asked).toEqual([2, 3, 3]);
+  expect(result.current.isLoading).toBe(false);
+});
