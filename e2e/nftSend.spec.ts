@@ -41,7 +41,7 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   await expect(page.getByText('Sending 3 NFTs')).toBeVisible();
   await page.getByLabel('Memo').fill('  For the hall ');
   await look('nft send confirmation');
-  await sendButton(page).dblclick();
+  await sendButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
   await flow.enterPin();
   await expect(flow.shown('Result-Wrapper')).toContainText(
     /You just sent harbourlight #3, harbourlight #1, harbourlight #1 to Bruno/,

@@ -705,6 +705,11 @@ export const ar: TranslationTable = {
     switchUnit: 'التبديل بين العملة المشفرة والعملة النقدية',
     invalidAddress: 'هذا ليس عنوان {{chain}} صالحًا',
     addressWithMemo: 'يتضمن هذا الرمز مذكرة. أدخل العنوان والمذكرة كلًا على حدة.',
+    nfts: {
+      sent: 'لقد أرسلت {{items}} إلى {{name}}',
+      error: 'خطأ أثناء إرسال رموز NFT: {{reason}}',
+      remove: 'إزالة {{item}}',
+    },
     unconfirmed: {
       title: 'النتيجة غير معروفة',
       text: 'لم تؤكد الشبكة هذه المعاملة، لكنها قد تتم لاحقًا. إعادة المحاولة الآن آمنة: لن تُنفّذ مرتين.',
@@ -735,6 +740,15 @@ export const ar: TranslationTable = {
       deniedSubtitle: 'يمكنك السماح بالوصول إلى جهات الاتصال من الإعدادات',
       unavailable: 'خطأ: طلب إذن جهات الاتصال غير متاح على هذا الجهاز.',
     },
+  },
+  media: {
+    play: 'تشغيل',
+    pause: 'إيقاف مؤقت',
+    position: 'موضع التشغيل',
+    controls: 'عناصر التحكم',
+    fullScreen: 'ملء الشاشة',
+    exitFullScreen: 'الخروج من ملء الشاشة',
+    share: 'مشاركة',
   },
   platforms: {
     native: 'أداة المصادقة المدمجة في الجهاز',

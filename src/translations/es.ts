@@ -733,6 +733,11 @@ export const es: TranslationTable = {
     switchUnit: 'Cambiar entre token y moneda',
     invalidAddress: 'Esta no es una dirección válida de {{chain}}',
     addressWithMemo: 'Este código incluye un memo. Introduce la dirección y el memo por separado.',
+    nfts: {
+      sent: 'Acabas de enviar {{items}} a {{name}}',
+      error: 'Error al enviar los NFTs: {{reason}}',
+      remove: 'Quitar {{item}}',
+    },
     unconfirmed: {
       title: 'Resultado desconocido',
       text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo ahora: no se hará dos veces.',
@@ -763,6 +768,15 @@ export const es: TranslationTable = {
       deniedSubtitle: 'Puedes permitir el acceso a los contactos en Ajustes',
       unavailable: 'Error: no se puede pedir el permiso de contactos en este dispositivo.',
     },
+  },
+  media: {
+    play: 'Reproducir',
+    pause: 'Pausar',
+    position: 'Posición',
+    controls: 'Controles',
+    fullScreen: 'Pantalla completa',
+    exitFullScreen: 'Salir de pantalla completa',
+    share: 'Compartir',
   },
   platforms: {
     native: 'Autenticador del dispositivo',

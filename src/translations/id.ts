@@ -490,6 +490,11 @@ export const id: TranslationTable = {
     switchUnit: 'Beralih antara token dan mata uang',
     invalidAddress: 'Ini bukan alamat {{chain}} yang valid',
     addressWithMemo: 'Kode ini berisi memo. Masukkan alamat dan memo secara terpisah.',
+    nfts: {
+      sent: 'Anda baru saja mengirim {{items}} ke {{name}}',
+      error: 'Gagal mengirim NFT: {{reason}}',
+      remove: 'Hapus {{item}}',
+    },
     unconfirmed: {
       title: 'Hasil belum diketahui',
       text: 'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Aman untuk mencoba lagi sekarang: transaksi tidak akan terjadi dua kali.',
@@ -513,6 +518,15 @@ export const id: TranslationTable = {
       deniedTitle: 'Izin penyimpanan ditolak',
       deniedSubtitle: 'Anda dapat mengizinkan akses penyimpanan di pengaturan',
     },
+  },
+  media: {
+    play: 'Putar',
+    pause: 'Jeda',
+    position: 'Posisi',
+    controls: 'Kontrol',
+    fullScreen: 'Layar penuh',
+    exitFullScreen: 'Keluar dari layar penuh',
+    share: 'Bagikan',
   },
   platforms: {
     native: 'Autentikator bawaan perangkat',

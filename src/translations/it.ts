@@ -497,6 +497,11 @@ export const it: TranslationTable = {
     invalidAddress: 'Questo non è un indirizzo {{chain}} valido',
     addressWithMemo:
       'Questo codice contiene un memo. Inserisci l’indirizzo e il memo separatamente.',
+    nfts: {
+      sent: 'Hai appena inviato {{items}} a {{name}}',
+      error: 'Errore nell’invio degli NFT: {{reason}}',
+      remove: 'Rimuovi {{item}}',
+    },
     unconfirmed: {
       title: 'Esito sconosciuto',
       text: 'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Puoi riprovare ora senza rischi: non verrà eseguita due volte.',
@@ -520,6 +525,15 @@ export const it: TranslationTable = {
       deniedTitle: 'Storage permission is denied',
       deniedSubtitle: 'You can grant storage access in settings',
     },
+  },
+  media: {
+    play: 'Riproduci',
+    pause: 'Pausa',
+    position: 'Posizione',
+    controls: 'Controlli',
+    fullScreen: 'Schermo intero',
+    exitFullScreen: 'Esci dallo schermo intero',
+    share: 'Condividi',
   },
   platforms: {
     native: 'Native platform authenticator',

@@ -486,6 +486,11 @@ export const ja: TranslationTable = {
     switchUnit: 'トークンと通貨を切り替える',
     invalidAddress: '有効な{{chain}}のアドレスではありません',
     addressWithMemo: 'このコードにはメモが含まれています。アドレスとメモを別々に入力してください。',
+    nfts: {
+      sent: '{{items}}を{{name}}に送信しました',
+      error: 'NFTの送信中にエラーが発生しました：{{reason}}',
+      remove: '{{item}}を外す',
+    },
     unconfirmed: {
       title: '結果を確認できません',
       text: 'この取引はネットワークで確認されていませんが、まだ成立する可能性があります。今すぐ再試行しても安全です。二重に実行されることはありません。',
@@ -509,6 +514,15 @@ export const ja: TranslationTable = {
       deniedTitle: 'ストレージへのアクセスが許可されていません',
       deniedSubtitle: '設定でストレージへのアクセスを許可できます',
     },
+  },
+  media: {
+    play: '再生',
+    pause: '一時停止',
+    position: '再生位置',
+    controls: 'コントロール',
+    fullScreen: '全画面表示',
+    exitFullScreen: '全画面表示を終了',
+    share: '共有',
   },
   platforms: {
     native: 'デバイス内蔵の認証機能',

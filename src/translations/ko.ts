@@ -480,6 +480,11 @@ export const ko: TranslationTable = {
     switchUnit: '토큰과 통화 간 전환',
     invalidAddress: '올바른 {{chain}} 주소가 아닙니다',
     addressWithMemo: '이 코드에는 메모가 포함되어 있습니다. 주소와 메모를 따로 입력하세요.',
+    nfts: {
+      sent: '{{name}} 님에게 {{items}} 전송을 완료했습니다',
+      error: 'NFT 전송 중 오류: {{reason}}',
+      remove: '{{item}} 제외',
+    },
     unconfirmed: {
       title: '결과를 알 수 없음',
       text: '네트워크가 이 거래를 확인하지 않았지만 아직 처리될 수 있습니다. 지금 다시 시도해도 안전하며, 두 번 처리되지 않습니다.',
@@ -503,6 +508,15 @@ export const ko: TranslationTable = {
       deniedTitle: '저장 공간 권한이 거부되었습니다',
       deniedSubtitle: '설정에서 저장 공간 접근을 허용할 수 있습니다',
     },
+  },
+  media: {
+    play: '재생',
+    pause: '일시정지',
+    position: '재생 위치',
+    controls: '컨트롤',
+    fullScreen: '전체 화면',
+    exitFullScreen: '전체 화면 종료',
+    share: '공유',
   },
   platforms: {
     native: '기기 내장 인증 장치',

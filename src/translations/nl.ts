@@ -496,6 +496,11 @@ export const nl: TranslationTable = {
     switchUnit: 'Wisselen tussen token en valuta',
     invalidAddress: 'Dit is geen geldig {{chain}}-adres',
     addressWithMemo: 'Deze code bevat een memo. Voer het adres en de memo apart in.',
+    nfts: {
+      sent: 'Je hebt zojuist {{items}} naar {{name}} verstuurd',
+      error: 'Fout bij het versturen van NFT’s: {{reason}}',
+      remove: '{{item}} verwijderen',
+    },
     unconfirmed: {
       title: 'Uitkomst onbekend',
       text: 'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Nu opnieuw proberen is veilig: ze wordt niet twee keer uitgevoerd.',
@@ -519,6 +524,15 @@ export const nl: TranslationTable = {
       deniedTitle: 'Geen toegang tot de opslag',
       deniedSubtitle: 'Je kunt toegang tot de opslag toestaan in de instellingen',
     },
+  },
+  media: {
+    play: 'Afspelen',
+    pause: 'Pauzeren',
+    position: 'Positie',
+    controls: 'Bediening',
+    fullScreen: 'Volledig scherm',
+    exitFullScreen: 'Volledig scherm sluiten',
+    share: 'Delen',
   },
   platforms: {
     native: 'Ingebouwde authenticator',

@@ -489,6 +489,11 @@ export const pl: TranslationTable = {
     switchUnit: 'Przełącz między tokenem a walutą',
     invalidAddress: 'To nie jest prawidłowy adres {{chain}}',
     addressWithMemo: 'Ten kod zawiera memo. Wpisz adres i memo osobno.',
+    nfts: {
+      sent: 'Wysłano {{items}} do {{name}}',
+      error: 'Błąd podczas wysyłania NFT: {{reason}}',
+      remove: 'Usuń {{item}}',
+    },
     unconfirmed: {
       title: 'Wynik nieznany',
       text: 'Sieć nie potwierdziła tej transakcji, ale nadal może ona zostać wykonana. Możesz teraz bezpiecznie spróbować ponownie: nie zostanie wykonana dwa razy.',
@@ -512,6 +517,15 @@ export const pl: TranslationTable = {
       deniedTitle: 'Storage permission is denied',
       deniedSubtitle: 'You can grant storage access in settings',
     },
+  },
+  media: {
+    play: 'Odtwórz',
+    pause: 'Wstrzymaj',
+    position: 'Pozycja',
+    controls: 'Sterowanie',
+    fullScreen: 'Pełny ekran',
+    exitFullScreen: 'Zamknij pełny ekran',
+    share: 'Udostępnij',
   },
   platforms: {
     native: 'Native platform authenticator',

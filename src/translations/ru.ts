@@ -486,6 +486,11 @@ export const ru: TranslationTable = {
     switchUnit: 'Переключить между токеном и валютой',
     invalidAddress: 'Это неверный адрес {{chain}}',
     addressWithMemo: 'В этом коде есть мемо. Введите адрес и мемо отдельно.',
+    nfts: {
+      sent: 'Вы отправили {{items}} получателю {{name}}',
+      error: 'Ошибка при отправке NFT: {{reason}}',
+      remove: 'Убрать {{item}}',
+    },
     unconfirmed: {
       title: 'Результат неизвестен',
       text: 'Сеть не подтвердила эту транзакцию, но она ещё может пройти. Повторить сейчас безопасно: дважды она не выполнится.',
@@ -509,6 +514,15 @@ export const ru: TranslationTable = {
       deniedTitle: 'Нет доступа к хранилищу',
       deniedSubtitle: 'Доступ к хранилищу можно разрешить в настройках',
     },
+  },
+  media: {
+    play: 'Воспроизвести',
+    pause: 'Пауза',
+    position: 'Позиция',
+    controls: 'Управление',
+    fullScreen: 'Во весь экран',
+    exitFullScreen: 'Выйти из полноэкранного режима',
+    share: 'Поделиться',
   },
   platforms: {
     native: 'Встроенный аутентификатор',

@@ -721,6 +721,11 @@ export const tr: TranslationTable = {
     switchUnit: 'Token ile para birimi arasında geçiş yap',
     invalidAddress: 'Bu geçerli bir {{chain}} adresi değil',
     addressWithMemo: 'Bu kod bir memo içeriyor. Lütfen adresi ve memoyu ayrı ayrı girin.',
+    nfts: {
+      sent: '{{name}} adlı alıcıya {{items}} gönderdiniz',
+      error: 'NFT gönderilirken hata oluştu: {{reason}}',
+      remove: 'Kaldır: {{item}}',
+    },
     unconfirmed: {
       title: 'Sonuç bilinmiyor',
       text: 'Ağ bu işlemi onaylamadı, ancak işlem hâlâ gerçekleşebilir. Şimdi yeniden denemek güvenlidir: işlem iki kez yapılmaz.',
@@ -751,6 +756,15 @@ export const tr: TranslationTable = {
       deniedSubtitle: 'Kişi listesi erişimine ayarlardan izin verebilirsiniz',
       unavailable: 'Hata: Bu cihazda kişiler izni istenemiyor.',
     },
+  },
+  media: {
+    play: 'Oynat',
+    pause: 'Duraklat',
+    position: 'Konum',
+    controls: 'Denetimler',
+    fullScreen: 'Tam ekran',
+    exitFullScreen: 'Tam ekrandan çık',
+    share: 'Paylaş',
   },
   platforms: {
     native: 'Cihazın yerleşik doğrulayıcısı',

@@ -486,6 +486,11 @@ export const uk: TranslationTable = {
     switchUnit: 'Перемкнути між токеном і валютою',
     invalidAddress: 'Це неправильна адреса {{chain}}',
     addressWithMemo: 'Цей код містить мемо. Введіть адресу та мемо окремо.',
+    nfts: {
+      sent: 'Ви надіслали {{items}} отримувачу {{name}}',
+      error: 'Помилка під час надсилання NFT: {{reason}}',
+      remove: 'Прибрати {{item}}',
+    },
     unconfirmed: {
       title: 'Результат невідомий',
       text: 'Мережа не підтвердила цю транзакцію, але вона ще може пройти. Повторити зараз безпечно: двічі її не буде виконано.',
@@ -509,6 +514,15 @@ export const uk: TranslationTable = {
       deniedTitle: 'Немає доступу до сховища',
       deniedSubtitle: 'Доступ до сховища можна надати в налаштуваннях',
     },
+  },
+  media: {
+    play: 'Відтворити',
+    pause: 'Пауза',
+    position: 'Позиція',
+    controls: 'Керування',
+    fullScreen: 'На весь екран',
+    exitFullScreen: 'Вийти з повноекранного режиму',
+    share: 'Поділитися',
   },
   platforms: {
     native: 'Вбудований автентифікатор',

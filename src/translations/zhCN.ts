@@ -474,6 +474,11 @@ export const zhCN: TranslationTable = {
     switchUnit: '在代币和货币之间切换',
     invalidAddress: '这不是有效的 {{chain}} 地址',
     addressWithMemo: '此二维码包含 Memo。请分别输入地址和 Memo。',
+    nfts: {
+      sent: '您已将 {{items}} 发送给 {{name}}',
+      error: '发送 NFT 时出错：{{reason}}',
+      remove: '移除 {{item}}',
+    },
     unconfirmed: {
       title: '结果未知',
       text: '网络尚未确认这笔交易，但它仍可能成功。现在重试是安全的，不会重复执行。',
@@ -497,6 +502,15 @@ export const zhCN: TranslationTable = {
       deniedTitle: '存储权限被拒绝',
       deniedSubtitle: '您可以在设置中允许访问存储空间',
     },
+  },
+  media: {
+    play: '播放',
+    pause: '暂停',
+    position: '播放进度',
+    controls: '播放控件',
+    fullScreen: '全屏',
+    exitFullScreen: '退出全屏',
+    share: '分享',
   },
   platforms: {
     native: '设备内置验证器',

@@ -474,6 +474,11 @@ export const zhTW: TranslationTable = {
     switchUnit: '在代幣與貨幣之間切換',
     invalidAddress: '這不是有效的 {{chain}} 地址',
     addressWithMemo: '此條碼包含 Memo。請分別輸入地址與 Memo。',
+    nfts: {
+      sent: '您已將 {{items}} 傳送給 {{name}}',
+      error: '傳送 NFT 時發生錯誤：{{reason}}',
+      remove: '移除 {{item}}',
+    },
     unconfirmed: {
       title: '結果不明',
       text: '網路尚未確認這筆交易，但它仍可能成功。現在重試是安全的，不會重複執行。',
@@ -497,6 +502,15 @@ export const zhTW: TranslationTable = {
       deniedTitle: '儲存空間權限遭拒',
       deniedSubtitle: '您可以在設定中允許存取儲存空間',
     },
+  },
+  media: {
+    play: '播放',
+    pause: '暫停',
+    position: '播放進度',
+    controls: '播放控制項',
+    fullScreen: '全螢幕',
+    exitFullScreen: '結束全螢幕',
+    share: '分享',
   },
   platforms: {
     native: '裝置內建驗證器',

@@ -21,6 +21,7 @@ import {
 } from './actions';
 import { NFT_ACTIVITY_LOAD_LIMIT, NFT_TEMPLATES_LOAD_LIMIT } from './limits';
 import { nftSource } from './nftSource';
+import { loadNFTCollections } from './operations';
 
 /** What the screen of a collection shows: the account's items and their sales. */
 export const loadCollectionDetails =
@@ -70,6 +71,18 @@ export const loadCollectionItems =
       store: (items) => dispatch(setCollectionItemsActionCreator({ collectionName, items })),
       failure: 'Error fetching NFTs',
     });
+  };
+
+/** Assets of these collections have left. The screens beneath the transfer's may still list them. */
+export const reloadAfterTransfer =
+  (collectionNames: readonly string[]): StoreOperation<Promise<void>> =>
+  async (dispatch) => {
+    const names = [...new Set(collectionNames)];
+    for (const collectionName of names) {
+      dispatch(setCollectionItemsActionCreator({ collectionName, items: [] }));
+    }
+    await dispatch(loadNFTCollections(true));
+    await Promise.all(names.map((name) => dispatch(loadCollectionItems(name))));
   };
 
 /** All pages of a list: the first one that is not full is the last. */

@@ -12,7 +12,7 @@ import { useReadAhead } from '@/hooks/useReadAhead';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onlyScreen } from '@/services/feedback/navigation';
 import { useDispatch } from '@/store/hooks';
-import { setCollectionItemsActionCreator } from '@/store/nft/actions';
+import { reloadAfterTransfer } from '@/store/nft/collectionDetails';
 import { sendNFTs } from '@/store/transactions/payments';
 import { useTranslation } from '@/translations/translate';
 import { ATOMIC_ASSETS } from '@/types/chains';
@@ -48,9 +48,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
   async function send() {
     const assetIds = selectedNFTs.map(({ assetId }) => assetId);
     await dispatch(sendNFTs(assetIds, recipient.acc, memo));
-    for (const collectionName of new Set(selectedNFTs.map((item) => item.collectionName))) {
-      dispatch(setCollectionItemsActionCreator({ collectionName, items: [] }));
-    }
+    dispatch(reloadAfterTransfer(selectedNFTs.map(({ collectionName }) => collectionName)));
   }
 
   // The result takes the place of the flow's screens: no way back leads to this button.

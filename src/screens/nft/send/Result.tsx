@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { PaymentResult } from '@/components/payment/PaymentResult';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { useDispatch } from '@/store/hooks';
@@ -11,8 +10,6 @@ import { EScreens } from '@/types/screens';
 export function Result({ route, navigation }: SendNFTScreenProps<'SendingNFTResult'>) {
   const translate = useTranslation();
   const dispatch = useDispatch();
-  // Now, so that the home is right at once, and again on leaving, for an index that is behind.
-  useEffect(() => void dispatch(loadNFTCollections(true)), [dispatch]);
 
   function close() {
     if (!navigation.isFocused()) return;
