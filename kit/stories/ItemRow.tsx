@@ -11,7 +11,8 @@ import { Text } from '@/components/UI/Text';
 import { Colors } from '@/types/theme';
 
 const nothing = () => {};
-const video = { uri: 'https://example.org/film.mp4' };
+/** One that does not load: the mark alone stands for it. */
+const video = { uri: 'data:video/mp4,' };
 const nvx = getNetworkIconSource('norvix');
 const { right, left } = EItemRowPriority;
 

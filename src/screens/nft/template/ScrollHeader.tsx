@@ -146,7 +146,7 @@ const styles = StyleSheet.create({
   header: {
     gap: MetricsSizes.regular,
     paddingTop: MetricsSizes.medium,
-    paddingBottom: MetricsSizes.small + 1,
+    paddingBottom: MetricsSizes.extraTiny,
     paddingHorizontal: MetricsSizes.large,
     backgroundColor: Colors.aestheticBlack,
   },
