@@ -252,13 +252,11 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await sandbox.fault('relay', { status: 503 });
     await authorize(page).dblclick();
     await expect.poll(balance).toBe(String(10n ** 17n));
-    // The wallet learns of it a moment after the node.
-    await page.waitForTimeout(1500);
+    await openLink(page, unreachable.link);
+    await expect(page.getByText('Something went wrong')).toBeVisible({ timeout: 30_000 });
 
     await page.reload();
     await expect(totalBalance(page)).toContainText('$');
-    await openLink(page, unreachable.link);
-    await expect(page.getByText('Something went wrong')).toBeVisible({ timeout: 30_000 });
     await sandbox.fault('relay', null);
     expect(await paid).toMatch(/^0x[0-9a-f]{64}$/);
     await expect(page.getByTestId('CallInformation')).toHaveCount(0);

@@ -14,7 +14,6 @@ export const ZERO_BN = new BN(0);
 export const ZERO_BIG = bnToBig(ZERO_BN, 0);
 /** The value of an EVM call that moves no funds. */
 export const ZERO_ETHER = 0n;
-export const ZERO_HEX = '0x0';
 
 /** A price that is not known yet makes a sum that is no number; on screen it counts as zero. */
 export function toDecimal(amount: Amount | null | undefined): Big {
