@@ -181,3 +181,18 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
   await page.waitForTimeout(500);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
+
+test('the start screen is no way round the PIN', async ({ page }) => {
+  await openLocked(page);
+  // No button leads there, so the test goes through React to the screen's navigation.
+  await title(page).evaluate((element) => {
+    let fiber = Object.entries(element).find(([key]) => key.startsWith('__reactFiber'))?.[1];
+    while (!fiber.memoizedProps?.navigation) fiber = fiber.return;
+    fiber.memoizedProps.navigation.navigate('Start');
+  });
+  await expect(page.getByTestId('StartScreen-Wrapper')).toBeVisible();
+  await expect
+    .poll(async () => (await storageOf(page))['persist:root'])
+    .not.toContain('"currentAuth"');
+  await expect(wallet(page)).toHaveCount(0);
+});
