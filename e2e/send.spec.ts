@@ -165,6 +165,28 @@ test.describe('without a PIN', () => {
     expect(await sent()).toHaveLength(3);
   });
 
+  test('going back loses the memo, and that is no reason to pay twice', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    errors.expect(/push_transaction|get_transaction|50\d/);
+    const sent = await watchTransfers(sandbox);
+    const flow = await confirm(page, '1.5', 'ios');
+    await flow.memo.fill('rent');
+    await sandbox.fault('norvix/node*', { ...push, truncate: true });
+    await flow.send.click();
+    await expect(page.getByText('Outcome unknown')).toBeVisible();
+    await sandbox.fault('norvix/node*', { path: '/v1/history', status: 502 });
+    await flow.back.click();
+    await flow.next.click();
+    await flow.send.click();
+    await expect(page.getByText('so this one was not sent')).toBeVisible();
+    await look('send held back');
+    expect(await sent()).toMatchObject([{ memo: 'rent' }]);
+  });
+
   test('bad input is explained, and what was typed stays', async ({
     page,
     sandbox,

@@ -9,7 +9,6 @@ import { isErc20, nativeAssetSelector } from '@/store/selectors/nativeAsset';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import type { SendAmount } from './useSendAmount';
-import { useStickyWarning } from './useStickyWarning';
 
 /** Below the amount: its fee, and what keeps it from being sent. */
 export function AmountStatus({ amount }: { amount: SendAmount }) {
@@ -18,10 +17,6 @@ export function AmountStatus({ amount }: { amount: SendAmount }) {
   const asset = useSelector(activeAssetTokenSelector);
   const nativeAssetSymbol = useSelector(nativeAssetSelector)?.symbol ?? '';
   const { symbol } = asset;
-
-  const symbols = { nativeAssetSymbol, activeAssetSymbol: symbol };
-  const lacksCoin = problem === 'noCoinForFee';
-  useStickyWarning(lacksCoin ? translate('warnings.insufficientNativeTokens', symbols) : undefined);
 
   const feeSymbol = isErc20(asset) ? nativeAssetSymbol : symbol;
   const fee =

@@ -19,7 +19,11 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
   const translate = useTranslation();
   const dispatch = useDispatch();
   // Now, so that the home is right at once, and again on leaving, for services that are behind.
-  useEffect(() => void dispatch(loadMarketsAndAssets(true)), [dispatch]);
+  useEffect(() => {
+    // Effects of a navigation run before its screen is drawn, and the result must not wait for this.
+    const timer = setTimeout(() => dispatch(loadMarketsAndAssets(true)), 0);
+    return () => clearTimeout(timer);
+  }, [dispatch]);
 
   function sendAnother() {
     dispatch(loadMarketsAndAssets());

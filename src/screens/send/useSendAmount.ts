@@ -13,11 +13,12 @@ import { appService } from '@/services/appService';
 import { LIMIT_AMOUNT } from '@/services/networks/constants/amounts';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
-import { isErc20, nativeAssetSelector } from '@/store/selectors/nativeAsset';
+import { isErc20 } from '@/store/selectors/nativeAsset';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
 import type { AccountAsset } from '@/types/assets';
 import type { SelectAmountRouteParams } from '@/types/sendRoutes';
-import { balanceOf, findAmountProblem, maxAmount, toTokenAmount } from './amountRules';
+import { balanceOf, maxAmount, toTokenAmount } from './amountRules';
+import { useBalanceValidation } from './useBalanceValidation';
 import { useCheckPendingTx } from './useCheckPendingTx';
 import { useLoadFee } from './useLoadFee';
 
@@ -34,7 +35,6 @@ function precisionOf(asset: AccountAsset, isTavroCrossChain: boolean): number {
 export function useSendAmount(params: SelectAmountRouteParams) {
   const dispatch = useDispatch();
   const asset = useSelector(activeAssetTokenSelector);
-  const native = useSelector(nativeAssetSelector);
   const { isNorvixChain: isFree, isTavroCrossChain } = useTransactionType(
     params.chain,
     params.recipient,
@@ -52,7 +52,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
   const price = inputType === FIAT ? asset.price : undefined;
   const amount = toTokenAmount(typed, precision, price);
   const sendingValue = bigToBN(amount, precision);
-  const problem = findAmountProblem(amount, feeData?.totalFee ?? ZERO_BIG, asset, native);
+  const problem = useBalanceValidation(amount, feeData?.totalFee);
 
   const takeMax = useEvent((fee: Big) => {
     const max = maxAmount(asset, fee, precision);
