@@ -85,3 +85,11 @@ test('a changed payment is held back while the first is on its way', async () =>
   const { press } = scripted(['accepted']);
   expect(await Promise.all([press(), press(6n)])).toEqual(['signature 1', 'held back']);
 });
+
+test('whoever left after the warning gets it again', async () => {
+  const { press } = scripted(['unknown']);
+  await press();
+  expect(await press(6n)).toBe('held back');
+  leaveUnconfirmedPayments();
+  expect(await press(6n)).toBe('held back');
+});

@@ -47,7 +47,7 @@ interface Unsettled {
   running?: Promise<unknown>;
   unconfirmed?: SignedPayment<unknown>;
   isLeft?: boolean;
-  /** The payments like it that have been held back once, by their keys. */
+  /** The payments like it that have been held back on this visit, by their keys. */
   heldBack: Set<string>;
 }
 
@@ -59,7 +59,10 @@ const keyOf = (identity: PaymentIdentity): string =>
 
 /** The user has left the screen: a later press may mean a new payment that looks the same. */
 export function leaveUnconfirmedPayments(): void {
-  for (const entry of unsettled.values()) entry.isLeft = entry.unconfirmed !== undefined;
+  for (const entry of unsettled.values()) {
+    entry.isLeft = entry.unconfirmed !== undefined;
+    entry.heldBack.clear();
+  }
 }
 
 /**
