@@ -307,7 +307,7 @@ export const ar: TranslationTable = {
     cancel: 'إلغاء',
     resendEmail: 'إعادة إرسال الرسالة',
     finish: 'إنهاء',
-    login: 'تسجيل الدخول',
+    login: 'دخول',
     send: 'إرسال',
     receive: 'استلام',
     buy: 'شراء',
@@ -403,7 +403,7 @@ export const ar: TranslationTable = {
   validators: {
     minTextLength: '4 أحرف على الأقل',
     maxTextLength: '12 حرفًا على الأكثر',
-    lowerCase: 'أحرف صغيرة من a إلى z أو أرقام من 1 إلى 5 فقط',
+    lowerCase: 'أحرف a-z الصغيرة أو الأرقام 1-5 فقط',
     usernameAvailable: 'اسم المستخدم متاح',
   },
   banners: {

@@ -299,7 +299,7 @@ export const ko: TranslationTable = {
     weCantRecover:
       '저희는 개인 키를 복구해 드릴 수 없습니다. 분실하면 되찾을 방법이 전혀 없습니다.',
     alertTitle: '개인 키를 절대 누구에게도 알려주지 마세요.',
-    callToAction: '다음과 같이',
+    callToAction: '아래 칸에',
     phrase: '개인 키를 절대 누구에게도 알려주지 않겠습니다',
     toReveal: '라고 입력하면 개인 키가 표시됩니다',
     typeHere: '여기에 입력',

@@ -123,7 +123,7 @@ export const nl: TranslationTable = {
         'Gebruik meerdere blockchains met één wallet, waaronder NVX Network, Ethereum en andere ondersteunde netwerken.',
       pleaseReadAndAgree:
         'Lees en accepteer de servicevoorwaarden en het privacybeleid voordat je je account aanmaakt.',
-      iReadAndAgree: 'Ik heb gelezen en accepteer de',
+      iReadAndAgree: 'Gelezen en akkoord:',
     },
     createAccount:
       'We hebben enkele basisgegevens nodig om je gratis NVX Network-account aan te maken.',

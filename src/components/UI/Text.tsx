@@ -1,8 +1,12 @@
 import { createContext, type Ref, useContext } from 'react';
 import { Text as NativeText, StyleSheet, type TextProps } from 'react-native';
+import { arabicLine } from '@/lib/arabicLine';
+import { shownLanguage } from '@/translations/translate';
 import { Colors, FontFamily } from '@/types/theme';
 
 const InsideText = createContext(false);
+
+const inDirection = (text: string) => (shownLanguage() === 'ar' ? arabicLine(text) : text);
 
 /** Text in the wallet's font and colour, unless `style` names others. Nested text inherits them. */
 export function Text({ style, children, ...props }: TextProps & { ref?: Ref<NativeText> }) {
@@ -10,7 +14,7 @@ export function Text({ style, children, ...props }: TextProps & { ref?: Ref<Nati
   const isPlain = typeof children === 'string';
   return (
     <NativeText {...props} style={isNested ? style : [styles.text, style]}>
-      {isPlain ? children : <InsideText value>{children}</InsideText>}
+      {isPlain ? inDirection(children) : <InsideText value>{children}</InsideText>}
     </NativeText>
   );
 }
@@ -21,5 +25,7 @@ const styles = StyleSheet.create({
     fontFamily: FontFamily.inter.normal,
     fontVariant: ['no-contextual'],
     color: Colors.black,
+    // Rows are not mirrored for Arabic, whose labels would otherwise run into their values.
+    textAlign: 'left',
   },
 });

@@ -1,3 +1,4 @@
+import { setPageLanguage } from '@/platform/pageLanguage';
 import { changeLanguage } from '@/translations/translate';
 import type { SettingsStorage } from './settingsStorage';
 
@@ -25,6 +26,7 @@ export class LanguageService {
   async setLanguage(code: string): Promise<boolean> {
     try {
       await changeLanguage(code);
+      setPageLanguage(code);
       await this.settings.set('currentLanguage', code);
       return true;
     } catch (error) {
