@@ -30,6 +30,8 @@ export class TavroNetwork {
   /** One for each of the next transactions that reach a chain. */
   readonly mishaps: Record<Chain, Mishap[]> = { X: [], P: [], C: [] };
   readonly processing = new Set<string>();
+  /** While it is set, the node gives it for every transaction. */
+  reportedStatus?: { status: string; reason?: string };
   /** Wei a unit of gas, for moves to and from the C-Chain. */
   baseFee = BASE_FEE;
   private seeded?: Ledger;

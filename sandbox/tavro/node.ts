@@ -37,10 +37,10 @@ const everywhere: Record<string, Method> = {
     return mishap === 'responseLost' ? timedOut : { txID };
   },
 
-  getTxStatus: ({ statuses, processing }, { txID }, chain) =>
+  getTxStatus: ({ statuses, processing, reportedStatus }, { txID }, chain) =>
     processing.delete(String(txID))
       ? { status: 'Processing' }
-      : (statuses.get(`${chain} ${txID}`) ?? { status: 'Unknown' }),
+      : (reportedStatus ?? statuses.get(`${chain} ${txID}`) ?? { status: 'Unknown' }),
 };
 
 const methods: Record<Chain, Record<string, Method>> = {

@@ -1,5 +1,5 @@
 import { toQuantity } from '@libs/evm/evmNode';
-import { type Chain, formatID, parseAddress } from '@libs/tavro-client/kit/addresses';
+import { type Chain, formatAddress, formatID, parseAddress } from '@libs/tavro-client/kit/addresses';
 import { PRIMARY_ASSET } from '@libs/tavro-client/kit/assets';
 import { sumOf, TxKind } from '@libs/tavro-client/kit/formats';
 import { GenesisAsset } from '@libs/tavro-client/kit/genesis';
@@ -65,6 +65,23 @@ export const tavroOperations = {
   /** What happens to the next transactions that are sent to a chain, one mishap each. */
   'tavro.mishaps'({ tavro }: World, name: TavroName, chain: Chain, ...mishaps: Mishap[]): void {
     tavro[name].mishaps[chain] = mishaps;
+  },
+
+  /** The node gives this status for every transaction; without one, the true one again. */
+  'tavro.reportStatus'({ tavro }: World, name: TavroName, status?: string, reason?: string): void {
+    tavro[name].reportedStatus = status ? { status, reason } : undefined;
+  },
+
+  /** The running delegations, oldest first. Times are Unix seconds. */
+  'tavro.delegations'({ tavro }: World, name: TavroName) {
+    const { ledger, parameters } = tavro[name];
+    return [...ledger.staking.running].map(({ tx, validator }) => ({
+      validator: validator.name,
+      amount: String(tx.weight),
+      start: Number(tx.start),
+      end: Number(tx.end),
+      rewardAddress: formatAddress('P', parameters.hrp, tx.rewardOwner.addresses[0] ?? ''),
+    }));
   },
 
   /** Wei a unit of gas, for moves to and from the C-Chain. */

@@ -98,6 +98,17 @@ export const walletScreens: StackScreens<WalletRoutes> = {
       animation: 'slide_from_right',
     }),
   },
+  TavroStaking: {
+    exists: () => appService.wallet.isTavroWallet,
+    component: lazyScreen(async () => (await import('./TavroStakingStack')).TavroStaking),
+    options: { animation: 'slide_from_right' },
+  },
+  StakingRewards: {
+    component: lazyScreen(
+      async () => (await import('@/screens/stakingRewards/StakingRewards')).StakingRewards,
+    ),
+    options: { gestureEnabled: false, animation: 'slide_from_bottom' },
+  },
   Staking: {
     exists: () => appService.wallet.isNorvixWallet,
     component: lazyScreen(async () => (await import('./StakingStack')).Staking),

@@ -477,6 +477,11 @@ export const en = {
     nodeID: 'Node ID',
     noPendingRewards: 'You do not have any pending rewards',
   },
+  datePicker: {
+    day: 'Day',
+    hour: 'Hour',
+    minute: 'Minute',
+  },
   rewards: {
     total: 'Total Rewards',
     validation: 'Validation',

@@ -150,6 +150,20 @@ export type StakingRoutes = {
   StakingComplete: { type: EStakingTypes };
 };
 
+export type TavroStakingRoutes = {
+  TavroDelegateStaking: undefined;
+};
+
+/** The steps hand their choices on through `DelegateContext`. */
+export type DelegateRoutes = {
+  SelectTavroValidator: undefined;
+  SelectTavroStakingAmount: undefined;
+  ChooseTavroStakingEndDate: undefined;
+  AddTavroRewardRecipient: undefined;
+  TavroStakingConfirm: undefined;
+  TavroStakingResult: undefined;
+};
+
 export type MarketsRoutes = {
   MarketsList: undefined;
 };
@@ -220,6 +234,11 @@ export type SendNFTScreenProps<Name extends keyof SendNFTRoutes> = CompositeScre
 export type NFTTemplateScreenProps<Name extends keyof NFTTemplateRoutes> = CompositeScreenProps<
   NativeStackScreenProps<NFTTemplateRoutes, Name>,
   WalletScreenProps<'NFTTemplate'>
+>;
+
+export type DelegateScreenProps = CompositeScreenProps<
+  NativeStackScreenProps<DelegateRoutes>,
+  WalletScreenProps<'TavroStaking'>
 >;
 
 export type MarketsScreenProps = CompositeScreenProps<

@@ -14,6 +14,16 @@ export class RefusedError extends Error {
   override name = 'RefusedError';
 }
 
+/** The node took the transaction, and the chain then gave it this status. The message says why. */
+export class TxFailedError extends RefusedError {
+  constructor(
+    readonly status: string,
+    reason: string,
+  ) {
+    super(reason);
+  }
+}
+
 export class InsufficientFundsError extends Error {
   override name = 'InsufficientFundsError';
   override message = 'Insufficient funds: the amount and the fee exceed the unlocked balance.';

@@ -1,5 +1,5 @@
 import type { ChainAPI } from './chainApis';
-import { RefusedError } from './errors';
+import { RefusedError, TxFailedError } from './errors';
 import { txIDOf } from './signing';
 
 /** Milliseconds. A chain decides within seconds. */
@@ -8,7 +8,9 @@ const LONGEST_PAUSE = 2000;
 const PATIENCE = 30_000;
 
 export type Verdict =
-  { is: 'accepted' } | { is: 'refused'; reason: string } | { is: 'undecided'; cause?: unknown };
+  | { is: 'accepted' }
+  | { is: 'refused'; error: RefusedError }
+  | { is: 'undecided'; cause?: unknown };
 
 /** Follows one transaction on its chain. */
 export class TxWatcher {
@@ -21,7 +23,7 @@ export class TxWatcher {
     const { status, reason = status } = await this.chain.getTxStatus(this.txID);
     if (status === 'Accepted' || status === 'Committed') return { is: 'accepted' };
     const hasFailed = ['Dropped', 'Rejected', 'Aborted'].includes(status);
-    return hasFailed ? { is: 'refused', reason } : { is: 'undecided' };
+    return hasFailed ? { is: 'refused', error: new TxFailedError(status, reason) } : { is: 'undecided' };
   }
 
   /** Still undecided when the chain takes too long, or cannot be asked. */
@@ -52,7 +54,7 @@ export class SignedTx extends TxWatcher {
       await this.chain.submitTx(this.bytes);
     } catch (error) {
       return error instanceof RefusedError
-        ? { is: 'refused', reason: error.message }
+        ? { is: 'refused', error }
         : { is: 'undecided', cause: error };
     }
     return this.waitForVerdict();

@@ -1,15 +1,24 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { RefusedError } from '@libs/tavro-client/kit/errors';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
 import type { SignedPayment } from './payOnce';
+
+/** Names the transaction, so that its status can be followed. */
+export class UndecidedTxError extends UnconfirmedError {
+  constructor(
+    readonly txID: string,
+    options?: ErrorOptions,
+  ) {
+    super(options);
+  }
+}
 
 /** For `payOnce`, on the X-Chain or the P-Chain, or for a move; the receipt is the transaction's id. */
 export const tavroPayment = (tx: SignedTx): SignedPayment<string> => ({
   async broadcast() {
     const verdict = await tx.submit();
     if (verdict.is === 'accepted') return tx.txID;
-    if (verdict.is === 'refused') throw new RefusedError(verdict.reason);
-    throw new UnconfirmedError({ cause: verdict.cause });
+    if (verdict.is === 'refused') throw verdict.error;
+    throw new UndecidedTxError(tx.txID, { cause: verdict.cause });
   },
   async lookUp() {
     const { is } = await tx.getVerdict();

@@ -112,8 +112,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   delegate({ nodeID, amountBN, start, end, rewardAddress, utxos }: Args<'delegate'>) {
-    // Without the start, which is another at every press.
-    return this.payWith('delegate', [nodeID, amountBN, end], (signer) =>
+    // Without the dates: the start is another at every press, the proposed end at every visit.
+    return this.payWith('delegate', [nodeID, amountBN], (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),
     );
   }

@@ -23,10 +23,13 @@ function validateXAddress(address: string, hrp?: string): void {
   if (address.split('-')[0] !== ETavroChains.X) {
     throw new Error('Invalid address. You can only send to other X addresses.');
   }
-  if (!isValidXAddress(address, hrp)) throw new Error('Invalid address.');
+  if (!isDecodable(address, hrp)) throw new Error('Invalid address.');
 }
 
-function isValidXAddress(address: string, hrp?: string): boolean {
+export const isValidPAddress = (address: string, hrp?: string): boolean =>
+  address.startsWith(`${ETavroChains.P}-`) && isDecodable(address, hrp);
+
+function isDecodable(address: string, hrp?: string): boolean {
   try {
     bintools.stringToAddress(address, hrp);
     return true;

@@ -9,7 +9,7 @@ import type { StoreOperation } from '../state';
 
 // What leaves the chain of the active asset. Amounts are in base units.
 
-function tavroTransactions(repositories: RepositorySet) {
+export function tavroTransactions(repositories: RepositorySet) {
   if (repositories.family === EBlockchains.TAVRO) return repositories.transaction;
   throw new Error(translate('errors.invalidNetwork'));
 }

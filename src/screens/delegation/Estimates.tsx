@@ -1,0 +1,41 @@
+import type { BN } from '@libs/tavro-client/bn';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/components/UI/Text';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontSize, LineHeight } from '@/types/theme';
+import { useEstimatedReward, useStakingFee } from './useEstimates';
+
+interface Props {
+  /** The first line. */
+  duration: string;
+  amount: BN;
+  /** Percent. */
+  validatorFee: number;
+  /** Without it the reward is that of the default duration. */
+  endDate?: number;
+}
+
+/** What the choices so far would earn and cost. */
+export function Estimates({ duration, amount, validatorFee, endDate }: Props) {
+  const translate = useTranslation();
+  const reward = useEstimatedReward(amount, endDate);
+  const fee = useStakingFee(amount, reward.estimatedRewardBN, validatorFee);
+  return (
+    <View testID="Staking-Estimates">
+      <Text style={styles.line}>{duration}</Text>
+      <Text style={styles.line}>
+        {`${translate('staking.estimatedReward')}: ${reward.estimatedRewardAsAsset} ~ ${reward.estimatedRewardInCurrency}`}
+      </Text>
+      <Text style={styles.line}>{`${translate('fee')}: ${fee.feeAsAsset} ~ ${fee.feeInCurrency}`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    textAlign: 'center',
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.nickel,
+  },
+});

@@ -1,0 +1,126 @@
+import type { BN } from '@libs/tavro-client/bn';
+import { bnToLocaleString } from '@libs/tavro-client/kit/amounts';
+import type { PChainUTXO } from '@libs/tavro-client/kit/types';
+import { type Ref, useImperativeHandle, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FittedText } from '@/components/amount/FittedText';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { Checkbox } from '@/components/UI/Checkbox';
+import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
+import { Text } from '@/components/UI/Text';
+import { ZERO_BN } from '@/lib/numbers/values';
+import { W_HEIGHT } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { useDispatch } from '@/store/hooks';
+import { getSortedUTXOs } from '@/store/transactions/tavroDelegation';
+import { useTranslation } from '@/translations/translate';
+import { TAVRO_SYMBOL } from '@/types/chains';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { UTXORowItem } from './UTXORowItem';
+
+interface Props {
+  ref: Ref<{ open(): void }>;
+  /** What was selected last. Here and in `onSelect`, absent means all. */
+  chosen?: PChainUTXO[];
+  onSelect: (sum: BN, utxos?: PChainUTXO[]) => void;
+}
+
+/** Points: of header and footer together, and of a row. */
+const FRAME_HEIGHT = 250;
+const ROW_HEIGHT = 74;
+
+const idsOf = (utxos: readonly PChainUTXO[]) => new Set(utxos.map(({ id }) => id));
+
+/** Which outputs a delegation may stake. Closed without Select, it forgets what was ticked. */
+export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: Props) {
+  const translate = useTranslation();
+  const dispatch = useDispatch();
+  const [isOpen, setOpen] = useState(false);
+  const [listed, setListed] = useState<PChainUTXO[]>([]);
+  const [ticked, setTicked] = useState(() => idsOf([]));
+  useImperativeHandle(ref, () => ({
+    open() {
+      const utxos = dispatch(getSortedUTXOs());
+      setListed(utxos);
+      setTicked(idsOf(chosen ?? utxos));
+      setOpen(true);
+    },
+  }));
+
+  const selection = listed.filter(({ id }) => ticked.has(id));
+  const isAll = selection.length === listed.length;
+  const sum = selection.reduce((total, { output }) => total.add(output.amount), ZERO_BN);
+
+  const toggle = ({ id }: PChainUTXO) =>
+    setTicked((before) => {
+      const after = new Set(before);
+      if (!after.delete(id)) after.add(id);
+      return after;
+    });
+  function select() {
+    onSelect(sum, isAll ? undefined : selection);
+    setOpen(false);
+  }
+
+  const title = translate('titles.staking.balanceSource');
+  return (
+    <Sheet
+      isOpen={isOpen}
+      onClose={() => setOpen(false)}
+      label={title}
+      height={Math.min(W_HEIGHT * 0.85, FRAME_HEIGHT + listed.length * ROW_HEIGHT + bottom)}
+      hasHandle={false}
+      hasList
+      isDark
+      header={
+        <View style={styles.header}>
+          <Text role="heading" style={styles.title}>
+            {title}
+          </Text>
+          <Text style={styles.description}>{translate('descriptions.staking.whichTokensToSpend')}</Text>
+          <Checkbox
+            theme="dark"
+            title={translate('titles.selectAll')}
+            isChecked={isAll}
+            onPress={() => setTicked(idsOf(isAll ? [] : listed))}
+          />
+        </View>
+      }
+      footer={
+        <View style={styles.footer}>
+          <FittedText fontSize={FontSize.regular} style={styles.sum} testID="BalanceSource-Sum">
+            {`${translate('buttons.availableBalance')} - ${bnToLocaleString(sum)} ${TAVRO_SYMBOL}`}
+          </FittedText>
+          <Button
+            title={translate('buttons.select')}
+            theme={EButtonTheme.light}
+            onPress={select}
+            testID="BalanceSource-Button"
+          />
+        </View>
+      }
+    >
+      <SheetList
+        data={listed}
+        extraData={ticked}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => <UTXORowItem utxo={item} isSelected={ticked.has(item.id)} onPress={toggle} />}
+      />
+    </Sheet>
+  );
+}
+
+const bottom = layoutHelper.getSafeAreaBottomMargin();
+
+const styles = StyleSheet.create({
+  header: { gap: MetricsSizes.tiny, padding: MetricsSizes.large, paddingBottom: MetricsSizes.small },
+  title: { fontFamily: FontFamily.inter.bold, fontSize: FontSize.large, color: Colors.white },
+  description: { marginBottom: MetricsSizes.regular, fontSize: FontSize.small, color: Colors.nickel },
+  footer: {
+    gap: MetricsSizes.regular,
+    paddingTop: MetricsSizes.regular,
+    paddingHorizontal: MetricsSizes.large,
+    paddingBottom: bottom,
+  },
+  sum: { color: Colors.white },
+});

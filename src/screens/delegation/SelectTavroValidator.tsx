@@ -1,0 +1,106 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
+import { LateSpinner } from '@/components/UI/LateSpinner';
+import { SearchBar } from '@/components/UI/SearchBar';
+import { Text } from '@/components/UI/Text';
+import { useEvent } from '@/hooks/useEvent';
+import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { inBrowser } from '@/platform/target';
+import { VALIDATORS_UPDATE_INTERVAL } from '@/repositories/constants';
+import { useDispatch, useSelector } from '@/store/hooks';
+import { tavroComposedValidatorsSelector, tavroCurrentSupplySelector } from '@/store/selectors/staking';
+import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
+import { fetchValidatorsMetadata, getStakingInfo, getTavroCurrentSupply } from '@/store/staking/operations';
+import { useTranslation } from '@/translations/translate';
+import type { DelegateScreenProps } from '@/types/routes';
+import { EScreens } from '@/types/screens';
+import { Colors, LineHeight, MetricsSizes } from '@/types/theme';
+import { useDelegateContext } from './delegateContext';
+import { ValidatorBlock } from './ValidatorBlock';
+import { findValidators, sortValidators } from './validatorList';
+
+/** Keeps the validators fresh, and makes up for what the start of the app could not read. */
+function useValidators() {
+  const dispatch = useDispatch();
+  const validators = useSelector(tavroComposedValidatorsSelector);
+  const hasSupply = useSelector(tavroCurrentSupplySelector) !== undefined;
+  const [wasRead, setRead] = useState(false);
+  const load = useEvent(async (isRefresh: boolean) => {
+    dispatch(fetchValidatorsMetadata());
+    if (!hasSupply) dispatch(getTavroCurrentSupply());
+    if (isRefresh || !validators) await dispatch(getStakingInfo());
+    setRead(true);
+  });
+  useLayoutEffect(() => void load(false), [load]);
+  useKeepUpToDate(VALIDATORS_UPDATE_INTERVAL, () => load(true), true);
+  return { validators, wasRead };
+}
+
+const keyOf = ({ nodeID }: ComposedValidator) => `Validator-${nodeID}`;
+/** One with a name has a row more. */
+const typeOf = ({ name }: ComposedValidator) => (name ? 'named' : 'unnamed');
+
+export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
+  const translate = useTranslation();
+  const [, setContext] = useDelegateContext();
+  const { validators, wasRead } = useValidators();
+  const [search, setSearch] = useState('');
+  const sorted = useMemo(() => sortValidators(validators), [validators]);
+  const shown = useMemo(() => findValidators(sorted, search), [sorted, search]);
+
+  const list = useRef<FlashListRef<ComposedValidator>>(null);
+  const onSearch = useEvent((text: string) => {
+    setSearch(text);
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  });
+  const choose = useEvent((validator: ComposedValidator) => {
+    // A second tap, while the next step slides in, must not change the choice beneath it.
+    if (!navigation.isFocused()) return;
+    setContext({ validator });
+    navigation.navigate(EScreens.SelectTavroStakingAmount);
+  });
+  const renderItem = useCallback(
+    ({ item }: { item: ComposedValidator }) => <ValidatorBlock validator={item} onPress={choose} />,
+    [choose],
+  );
+
+  return (
+    <View style={styles.screen} testID="SelectTavroValidator-Wrapper">
+      <View style={styles.top}>
+        <StakingStepsHeader testID="SelectTavroValidator" />
+        <SearchBar onSearch={onSearch} placeholder={translate('placeholders.searchNodeIdOrName')} />
+      </View>
+      <FlashList
+        ref={list}
+        data={shown}
+        keyExtractor={keyOf}
+        getItemType={typeOf}
+        renderItem={renderItem}
+        // Else it would hold on to the validator that was found.
+        maintainVisibleContentPosition={{ disabled: true }}
+        // A browser would take the focus from the search field when a search scrolls to the top.
+        keyboardDismissMode={inBrowser ? 'none' : 'on-drag'}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.list}
+        ListEmptyComponent={
+          validators || wasRead ? (
+            <Text style={styles.empty}>{translate(validators ? 'notFound' : 'errors.rpcError')}</Text>
+          ) : (
+            <LateSpinner color={Colors.white} style={styles.spinner} />
+          )
+        }
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  top: { gap: MetricsSizes.regular, paddingHorizontal: MetricsSizes.large, paddingBottom: MetricsSizes.tiny },
+  list: { paddingBottom: layoutHelper.getSafeAreaBottomMargin() },
+  spinner: { margin: MetricsSizes.extraHuge },
+  empty: { margin: MetricsSizes.extraHuge, textAlign: 'center', lineHeight: LineHeight.large, color: Colors.nickel },
+});

@@ -1,0 +1,59 @@
+import { useHeaderHeight } from '@react-navigation/elements';
+import type { ReactNode } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { Button, EButtonTheme } from '@/components/UI/Button';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { inBrowser } from '@/platform/target';
+import { MetricsSizes } from '@/types/theme';
+
+interface Props {
+  /** Scrolls where the screen is too small for it. */
+  children: ReactNode;
+  /** Stays in sight above the button. */
+  footer?: ReactNode;
+  buttonTitle: string;
+  onSubmit: () => void;
+  disabled?: boolean;
+  isLoading?: boolean;
+  testID: string;
+}
+
+/** A screen of the wizard with its main button, which Enter presses too. */
+export function StepPage({ children, footer, onSubmit, disabled, testID, ...button }: Props) {
+  return (
+    <KeyboardAvoidingView
+      behavior="padding"
+      enabled={!inBrowser}
+      keyboardVerticalOffset={useHeaderHeight()}
+      style={styles.page}
+      testID={`${testID}-Wrapper`}
+    >
+      <ScrollView bounces={false} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        {children}
+      </ScrollView>
+      <View style={styles.footer}>
+        {footer}
+        <Button
+          title={button.buttonTitle}
+          theme={EButtonTheme.light}
+          onPress={() => !disabled && onSubmit()}
+          disabled={disabled}
+          isLoading={button.isLoading}
+          withEnterSubmit
+          testID={`${testID}-Button`}
+        />
+      </View>
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { flexGrow: 1, gap: MetricsSizes.small, paddingHorizontal: MetricsSizes.large },
+  footer: {
+    gap: MetricsSizes.regular,
+    paddingTop: MetricsSizes.small,
+    paddingHorizontal: MetricsSizes.large,
+    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+  },
+});

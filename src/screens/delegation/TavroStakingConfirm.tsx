@@ -1,0 +1,64 @@
+import { StyleSheet, View } from 'react-native';
+import { EnteredAmount } from '@/components/amount/EnteredAmount';
+import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
+import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
+import { Table } from '@/components/UI/Table';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { getParsedDurationStr } from '@/lib/time';
+import { useTranslation } from '@/translations/translate';
+import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
+import { FontSize, MetricsSizes } from '@/types/theme';
+import { stepAfter } from './delegateContext';
+import { StepPage } from './StepPage';
+import { getEarliestStart } from './stakingDates';
+import { useDelegation } from './useDelegation';
+import { useEstimatedReward, useStakingFee } from './useEstimates';
+
+const choices = ['validator', 'amount', 'endDate', 'rewardRecipient'] as const;
+const oneLine = { numberOfLines: 1, ellipsizeMode: 'middle' } as const;
+
+/** What is about to be delegated, to its last decimal, and the button that does it. */
+export const TavroStakingConfirm = stepAfter(choices, (step) => {
+  const { validator, endDate, rewardRecipient, utxos, setContext } = step;
+  const translate = useTranslation();
+  const amount = new NumberConverter(step.amount, TAVRO_TOKEN_PRECISION);
+  const { estimatedRewardBN, estimatedRewardAsAsset } = useEstimatedReward(amount.asBN, endDate);
+  const { feeBig } = useStakingFee(amount.asBN, estimatedRewardBN, validator.fee);
+  const { nodeID } = validator;
+  const { confirm, isPaying, isUnconfirmed } = useDelegation(
+    { nodeID, amountBN: amount.asBN, end: new Date(endDate), rewardAddress: rewardRecipient, utxos },
+    () => setContext({ isDelegated: true }),
+  );
+
+  const row = (key: string, value: string, look = {}) => ({
+    key,
+    values: [{ value, style: styles.value, ...look }],
+  });
+  const rows = [
+    row(translate('staking.stakingDuration'), getParsedDurationStr(getEarliestStart(), endDate)),
+    row(translate('staking.estimatedReward'), estimatedRewardAsAsset),
+    row(translate('titles.staking.rewardAddress'), rewardRecipient, oneLine),
+    row(translate('staking.nodeID'), nodeID, oneLine),
+  ];
+  return (
+    <StepPage
+      footer={isUnconfirmed && <UnconfirmedNotice />}
+      buttonTitle={translate('buttons.confirm')}
+      onSubmit={confirm}
+      disabled={isPaying}
+      isLoading={isPaying}
+      testID="TavroStakingConfirm"
+    >
+      <EnteredAmount light amount={amount.asString} precision={TAVRO_TOKEN_PRECISION} trimMantissa isAmountCorrect />
+      <SpendingAmountInfo light amount={amount.asBig} fee={feeBig} />
+      <View style={styles.table}>
+        <Table light rows={rows} />
+      </View>
+    </StepPage>
+  );
+});
+
+const styles = StyleSheet.create({
+  table: { flexDirection: 'row', marginTop: MetricsSizes.regular },
+  value: { fontSize: FontSize.small },
+});

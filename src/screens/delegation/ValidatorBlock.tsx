@@ -1,0 +1,72 @@
+import { BN } from '@libs/tavro-client/bn';
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { MiddleText } from '@/components/UI/MiddleText';
+import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
+import { toNumbro } from '@/lib/numbers/display';
+import { LIST_DATE, time } from '@/lib/time';
+import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
+import { useTranslation } from '@/translations/translate';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { displayTavro } from './useEstimates';
+
+interface Props {
+  validator: ComposedValidator;
+  onPress: (validator: ComposedValidator) => void;
+}
+
+export const ValidatorBlock = memo(function ValidatorBlock({ validator, onPress }: Props) {
+  const translate = useTranslation();
+  const { name, nodeID, validatorStake, remainingStake, numDelegators, endTime, fee } = validator;
+  const uptime = toNumbro(validator.uptime).format({ mantissa: 2, trimMantissa: true });
+  return (
+    <PressArea onPress={() => onPress(validator)} style={styles.block} testID="ValidatorBlock">
+      <View style={styles.rows}>
+        {name ? <DataRow label={translate('titles.name')} value={name} isTitle /> : null}
+        <DataRow label="Node ID" value={nodeID} isTitle={!name} />
+        <DataRow label={translate('titles.validatorStake')} value={displayTavro(new BN(validatorStake))} />
+        <DataRow label={translate('titles.available')} value={displayTavro(new BN(remainingStake))} />
+        <DataRow label={translate('titles.numberDelegators')} value={String(numDelegators)} />
+        <DataRow label={translate('titles.endTime')} value={time(endTime).format(LIST_DATE)} />
+        <DataRow label={translate('fee')} value={`${fee}%`} />
+        <DataRow label={translate('uptime')} value={`${uptime}%`} />
+      </View>
+    </PressArea>
+  );
+});
+
+/** Up to so many characters fit beside a label on any phone, and need not be cut in the middle. */
+const SHORT = 18;
+
+const DataRow = memo(function DataRow(row: { label: string; value: string; isTitle?: boolean }) {
+  const style = row.isTitle ? styles.title : styles.value;
+  return (
+    <View style={styles.row}>
+      <Text numberOfLines={1} style={styles.label}>
+        {row.label}
+      </Text>
+      {row.value.length <= SHORT ? (
+        <Text numberOfLines={1} ellipsizeMode="middle" style={style}>
+          {row.value}
+        </Text>
+      ) : (
+        <View style={styles.long}>
+          <MiddleText style={style}>{row.value}</MiddleText>
+        </View>
+      )}
+    </View>
+  );
+});
+
+const text = { fontSize: FontSize.small, lineHeight: LineHeight.large };
+
+const styles = StyleSheet.create({
+  block: { paddingHorizontal: MetricsSizes.large, outlineOffset: -2 },
+  rows: { paddingVertical: MetricsSizes.regular, borderBottomWidth: 1, borderColor: Colors.darkCharcoalGray },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: MetricsSizes.regular },
+  label: { ...text, flexShrink: 1, color: Colors.nickel },
+  long: { flex: 1, alignItems: 'flex-end' },
+  value: { ...text, color: Colors.white },
+  title: { ...text, fontFamily: FontFamily.inter.semiBold, color: Colors.white },
+});

@@ -1,0 +1,30 @@
+import type { BN } from '@libs/tavro-client/bn';
+import { bigToBN } from '@libs/tavro-client/kit/amounts';
+import { Defaults } from '@libs/tavro-client/networkParameters';
+import Big from 'big.js';
+import { ZERO_BN } from '@/lib/numbers/values';
+
+// Amounts are in base units; fractions of one are cut off.
+
+/**
+ * The stake's share of what is left to mint, at a yearly rate that rises with the duration, which is
+ * in seconds. 0 while the supply is not known.
+ */
+export function calculateStakingReward(
+  networkID: number,
+  stake: BN,
+  duration: number,
+  supply: BN = ZERO_BN,
+): BN {
+  const parameters = Defaults.network[networkID]?.P;
+  if (!parameters || supply.isZero()) return ZERO_BN;
+  const { minConsumption, maxConsumption, maxStakingDuration, maxSupply } = parameters;
+  const years = Math.max(0, duration) / maxStakingDuration.toNumber();
+  const consumption = minConsumption + (maxConsumption - minConsumption) * years;
+  const share = new Big(maxSupply.sub(supply).mul(stake).toString()).div(supply.toString());
+  return bigToBN(share.times(consumption * years), 0);
+}
+
+/** The chain's fee, and the percent of the reward that the validator keeps. */
+export const calculateStakingFee = (stake: BN, reward: BN, percent: number, txFee: BN): BN =>
+  stake.gt(ZERO_BN) ? txFee.add(bigToBN(new Big(reward.toString()).times(percent).div(100), 0)) : ZERO_BN;
