@@ -1,5 +1,10 @@
 import { toQuantity } from '@libs/evm/evmNode';
-import { type Chain, formatAddress, formatID, parseAddress } from '@libs/tavro-client/kit/addresses';
+import {
+  type Chain,
+  formatAddress,
+  formatID,
+  parseAddress,
+} from '@libs/tavro-client/kit/addresses';
 import { PRIMARY_ASSET } from '@libs/tavro-client/kit/assets';
 import { sumOf, TxKind } from '@libs/tavro-client/kit/formats';
 import { GenesisAsset } from '@libs/tavro-client/kit/genesis';

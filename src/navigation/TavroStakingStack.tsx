@@ -50,9 +50,18 @@ function DelegateStaking() {
         ) : (
           <>
             <Stack.Screen name={EScreens.SelectTavroValidator} component={SelectTavroValidator} />
-            <Stack.Screen name={EScreens.SelectTavroStakingAmount} component={SelectTavroStakingAmount} />
-            <Stack.Screen name={EScreens.SelectTavroStakingEndDate} component={SelectTavroStakingEndDate} />
-            <Stack.Screen name={EScreens.AddTavroRewardRecipient} component={AddTavroRewardRecipient} />
+            <Stack.Screen
+              name={EScreens.SelectTavroStakingAmount}
+              component={SelectTavroStakingAmount}
+            />
+            <Stack.Screen
+              name={EScreens.SelectTavroStakingEndDate}
+              component={SelectTavroStakingEndDate}
+            />
+            <Stack.Screen
+              name={EScreens.AddTavroRewardRecipient}
+              component={AddTavroRewardRecipient}
+            />
             <Stack.Screen
               name={EScreens.TavroStakingConfirm}
               component={TavroStakingConfirm}

@@ -23,7 +23,9 @@ export class TxWatcher {
     const { status, reason = status } = await this.chain.getTxStatus(this.txID);
     if (status === 'Accepted' || status === 'Committed') return { is: 'accepted' };
     const hasFailed = ['Dropped', 'Rejected', 'Aborted'].includes(status);
-    return hasFailed ? { is: 'refused', error: new TxFailedError(status, reason) } : { is: 'undecided' };
+    return hasFailed
+      ? { is: 'refused', error: new TxFailedError(status, reason) }
+      : { is: 'undecided' };
   }
 
   /** Still undecided when the chain takes too long, or cannot be asked. */

@@ -13,6 +13,7 @@ import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { MaxButton } from './MaxButton';
 
 /** Amounts are decimal strings in whole tokens of the active asset: MAX must not lose a digit. */
 interface Props {
@@ -63,14 +64,11 @@ export function StakingSlider({ amount, availableToStake, setAmount, ...balance 
         >
           {text}
         </Text>
-        <PressArea
+        <MaxButton
+          title={translate('max')}
           onPress={() => setAmount(availableToStake)}
-          reach={MetricsSizes.small}
-          style={styles.max}
           testID="SelectStakingAmount_MaxButton"
-        >
-          <Text style={styles.maxText}>{translate('max').toUpperCase()}</Text>
-        </PressArea>
+        />
       </View>
       <Slider
         value={getParsedAmount(shown)}
@@ -105,14 +103,6 @@ const styles = StyleSheet.create({
     lineHeight: LineHeight.huge,
     color: Colors.white,
   },
-  max: {
-    paddingVertical: MetricsSizes.tiny,
-    paddingHorizontal: MetricsSizes.small,
-    borderWidth: 1,
-    borderColor: Colors.white,
-    borderRadius: 8,
-  },
-  maxText: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.tiny, color: Colors.white },
   balance: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -26,7 +26,9 @@ export function Estimates({ duration, amount, validatorFee, endDate }: Props) {
       <Text style={styles.line}>
         {`${translate('staking.estimatedReward')}: ${reward.estimatedRewardAsAsset} ~ ${reward.estimatedRewardInCurrency}`}
       </Text>
-      <Text style={styles.line}>{`${translate('fee')}: ${fee.feeAsAsset} ~ ${fee.feeInCurrency}`}</Text>
+      <Text
+        style={styles.line}
+      >{`${translate('fee')}: ${fee.feeAsAsset} ~ ${fee.feeInCurrency}`}</Text>
     </View>
   );
 }

@@ -14,7 +14,12 @@ export function Result({ navigation }: DelegateScreenProps) {
     navigation.popTo(EScreens.WalletMain);
   }
   return (
-    <PaymentResult isDark title={translate('titles.staking.delegatorAdded')} onLeave={returnToWallet} testID="Result-Wrapper">
+    <PaymentResult
+      isDark
+      title={translate('titles.staking.delegatorAdded')}
+      onLeave={returnToWallet}
+      testID="Result-Wrapper"
+    >
       <Button
         title={translate('buttons.returnToWallet')}
         theme={EButtonTheme.light}

@@ -76,7 +76,12 @@ export const SelectTavroStakingAmount = stepAfter(['validator'], (step) => {
             balanceRightIcon={<EditIcon />}
             handleBalancePress={() => sheet.current?.open()}
           />
-          <Keyboard light value={amount} precision={TAVRO_TOKEN_PRECISION} onValueChange={setAmount} />
+          <Keyboard
+            light
+            value={amount}
+            precision={TAVRO_TOKEN_PRECISION}
+            onValueChange={setAmount}
+          />
         </View>
         <Estimates
           duration={`${translate('staking.stakingDuration')}: ${duration}`}

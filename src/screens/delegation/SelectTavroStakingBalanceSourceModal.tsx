@@ -62,6 +62,7 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
     setOpen(false);
   }
 
+  const available = `${translate('buttons.availableBalance')} - ${bnToLocaleString(sum)} ${TAVRO_SYMBOL}`;
   const title = translate('titles.staking.balanceSource');
   return (
     <Sheet
@@ -77,7 +78,9 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
           <Text role="heading" style={styles.title}>
             {title}
           </Text>
-          <Text style={styles.description}>{translate('descriptions.staking.whichTokensToSpend')}</Text>
+          <Text style={styles.description}>
+            {translate('descriptions.staking.whichTokensToSpend')}
+          </Text>
           <Checkbox
             theme="dark"
             title={translate('titles.selectAll')}
@@ -89,7 +92,7 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
       footer={
         <View style={styles.footer}>
           <FittedText fontSize={FontSize.regular} style={styles.sum} testID="BalanceSource-Sum">
-            {`${translate('buttons.availableBalance')} - ${bnToLocaleString(sum)} ${TAVRO_SYMBOL}`}
+            {available}
           </FittedText>
           <Button
             title={translate('buttons.select')}
@@ -104,7 +107,9 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
         data={listed}
         extraData={ticked}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <UTXORowItem utxo={item} isSelected={ticked.has(item.id)} onPress={toggle} />}
+        renderItem={({ item }) => (
+          <UTXORowItem utxo={item} isSelected={ticked.has(item.id)} onPress={toggle} />
+        )}
       />
     </Sheet>
   );
@@ -113,9 +118,17 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
 const bottom = layoutHelper.getSafeAreaBottomMargin();
 
 const styles = StyleSheet.create({
-  header: { gap: MetricsSizes.tiny, padding: MetricsSizes.large, paddingBottom: MetricsSizes.small },
+  header: {
+    gap: MetricsSizes.tiny,
+    padding: MetricsSizes.large,
+    paddingBottom: MetricsSizes.small,
+  },
   title: { fontFamily: FontFamily.inter.bold, fontSize: FontSize.large, color: Colors.white },
-  description: { marginBottom: MetricsSizes.regular, fontSize: FontSize.small, color: Colors.nickel },
+  description: {
+    marginBottom: MetricsSizes.regular,
+    fontSize: FontSize.small,
+    color: Colors.nickel,
+  },
   footer: {
     gap: MetricsSizes.regular,
     paddingTop: MetricsSizes.regular,

@@ -23,7 +23,11 @@ export const SelectTavroStakingEndDate = stepAfter(['validator', 'amount'], (ste
 
   const duration = getParsedDurationStr(startDateMin, endDate);
   return (
-    <StepPage buttonTitle={translate('buttons.continue')} onSubmit={submit} testID="SelectTavroStakingEndDate">
+    <StepPage
+      buttonTitle={translate('buttons.continue')}
+      onSubmit={submit}
+      testID="SelectTavroStakingEndDate"
+    >
       <StakingStepsHeader testID="SelectTavroStakingEndDate" />
       <StakingDatePicker endDate={endDate} onDateChange={setEndDate} {...bounds} />
       <Estimates

@@ -11,9 +11,16 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
 import { VALIDATORS_UPDATE_INTERVAL } from '@/repositories/constants';
 import { useDispatch, useSelector } from '@/store/hooks';
-import { tavroComposedValidatorsSelector, tavroCurrentSupplySelector } from '@/store/selectors/staking';
+import {
+  tavroComposedValidatorsSelector,
+  tavroCurrentSupplySelector,
+} from '@/store/selectors/staking';
 import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
-import { fetchValidatorsMetadata, getStakingInfo, getTavroCurrentSupply } from '@/store/staking/operations';
+import {
+  fetchValidatorsMetadata,
+  getStakingInfo,
+  getTavroCurrentSupply,
+} from '@/store/staking/operations';
 import { useTranslation } from '@/translations/translate';
 import type { DelegateScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -87,7 +94,9 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
         contentContainerStyle={styles.list}
         ListEmptyComponent={
           validators || wasRead ? (
-            <Text style={styles.empty}>{translate(validators ? 'notFound' : 'errors.rpcError')}</Text>
+            <Text style={styles.empty}>
+              {translate(validators ? 'notFound' : 'errors.rpcError')}
+            </Text>
           ) : (
             <LateSpinner color={Colors.white} style={styles.spinner} />
           )
@@ -99,8 +108,17 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  top: { gap: MetricsSizes.regular, paddingHorizontal: MetricsSizes.large, paddingBottom: MetricsSizes.tiny },
+  top: {
+    gap: MetricsSizes.regular,
+    paddingHorizontal: MetricsSizes.large,
+    paddingBottom: MetricsSizes.tiny,
+  },
   list: { paddingBottom: layoutHelper.getSafeAreaBottomMargin() },
   spinner: { margin: MetricsSizes.extraHuge },
-  empty: { margin: MetricsSizes.extraHuge, textAlign: 'center', lineHeight: LineHeight.large, color: Colors.nickel },
+  empty: {
+    margin: MetricsSizes.extraHuge,
+    textAlign: 'center',
+    lineHeight: LineHeight.large,
+    color: Colors.nickel,
+  },
 });

@@ -28,7 +28,11 @@ export function StepPage({ children, footer, onSubmit, disabled, testID, ...butt
       style={styles.page}
       testID={`${testID}-Wrapper`}
     >
-      <ScrollView bounces={false} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <ScrollView
+        bounces={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
         {children}
       </ScrollView>
       <View style={styles.footer}>

@@ -26,7 +26,13 @@ export const TavroStakingConfirm = stepAfter(choices, (step) => {
   const { feeBig } = useStakingFee(amount.asBN, estimatedRewardBN, validator.fee);
   const { nodeID } = validator;
   const { confirm, isPaying, isUnconfirmed } = useDelegation(
-    { nodeID, amountBN: amount.asBN, end: new Date(endDate), rewardAddress: rewardRecipient, utxos },
+    {
+      nodeID,
+      amountBN: amount.asBN,
+      end: new Date(endDate),
+      rewardAddress: rewardRecipient,
+      utxos,
+    },
     () => setContext({ isDelegated: true }),
   );
 
@@ -49,7 +55,13 @@ export const TavroStakingConfirm = stepAfter(choices, (step) => {
       isLoading={isPaying}
       testID="TavroStakingConfirm"
     >
-      <EnteredAmount light amount={amount.asString} precision={TAVRO_TOKEN_PRECISION} trimMantissa isAmountCorrect />
+      <EnteredAmount
+        light
+        amount={amount.asString}
+        precision={TAVRO_TOKEN_PRECISION}
+        trimMantissa
+        isAmountCorrect
+      />
       <SpendingAmountInfo light amount={amount.asBig} fee={feeBig} />
       <View style={styles.table}>
         <Table light rows={rows} />

@@ -25,8 +25,14 @@ export const ValidatorBlock = memo(function ValidatorBlock({ validator, onPress 
       <View style={styles.rows}>
         {name ? <DataRow label={translate('titles.name')} value={name} isTitle /> : null}
         <DataRow label="Node ID" value={nodeID} isTitle={!name} />
-        <DataRow label={translate('titles.validatorStake')} value={displayTavro(new BN(validatorStake))} />
-        <DataRow label={translate('titles.available')} value={displayTavro(new BN(remainingStake))} />
+        <DataRow
+          label={translate('titles.validatorStake')}
+          value={displayTavro(new BN(validatorStake))}
+        />
+        <DataRow
+          label={translate('titles.available')}
+          value={displayTavro(new BN(remainingStake))}
+        />
         <DataRow label={translate('titles.numberDelegators')} value={String(numDelegators)} />
         <DataRow label={translate('titles.endTime')} value={time(endTime).format(LIST_DATE)} />
         <DataRow label={translate('fee')} value={`${fee}%`} />
@@ -63,7 +69,11 @@ const text = { fontSize: FontSize.small, lineHeight: LineHeight.large };
 
 const styles = StyleSheet.create({
   block: { paddingHorizontal: MetricsSizes.large, outlineOffset: -2 },
-  rows: { paddingVertical: MetricsSizes.regular, borderBottomWidth: 1, borderColor: Colors.darkCharcoalGray },
+  rows: {
+    paddingVertical: MetricsSizes.regular,
+    borderBottomWidth: 1,
+    borderColor: Colors.darkCharcoalGray,
+  },
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: MetricsSizes.regular },
   label: { ...text, flexShrink: 1, color: Colors.nickel },
   long: { flex: 1, alignItems: 'flex-end' },

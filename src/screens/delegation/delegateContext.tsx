@@ -1,5 +1,12 @@
 import type { PChainUTXO } from '@libs/tavro-client/kit/types';
-import { type ComponentType, createContext, useContext, useEffect, useMemo, useReducer } from 'react';
+import {
+  type ComponentType,
+  createContext,
+  useContext,
+  useEffect,
+  useMemo,
+  useReducer,
+} from 'react';
 import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
 import type { DelegateScreenProps } from '@/types/routes';
 
@@ -23,7 +30,10 @@ export const DelegateContext = createContext<DelegateContextState & { setContext
   setContext: () => {},
 });
 
-const merge = (state: DelegateContextState, fields: DelegateContextState) => ({ ...state, ...fields });
+const merge = (state: DelegateContextState, fields: DelegateContextState) => ({
+  ...state,
+  ...fields,
+});
 
 /** The value for `DelegateContext`. */
 export function useDelegateState() {

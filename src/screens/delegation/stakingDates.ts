@@ -20,5 +20,10 @@ export function useTavroStakingDates(validatorEnd?: number) {
   const [startDateMin] = useState(getEarliestStart);
   const endDateMax = validatorEnd || startDateMin + ONE_YEAR_MS;
   const [defaultEndDate] = useState(() => getDefaultEndStakingDate(endDateMax));
-  return { startDateMin, endDateMin: startDateMin + MIN_STAKE_DURATION, endDateMax, defaultEndDate };
+  return {
+    startDateMin,
+    endDateMin: startDateMin + MIN_STAKE_DURATION,
+    endDateMax,
+    defaultEndDate,
+  };
 }

@@ -27,4 +27,6 @@ export function calculateStakingReward(
 
 /** The chain's fee, and the percent of the reward that the validator keeps. */
 export const calculateStakingFee = (stake: BN, reward: BN, percent: number, txFee: BN): BN =>
-  stake.gt(ZERO_BN) ? txFee.add(bigToBN(new Big(reward.toString()).times(percent).div(100), 0)) : ZERO_BN;
+  stake.gt(ZERO_BN)
+    ? txFee.add(bigToBN(new Big(reward.toString()).times(percent).div(100), 0))
+    : ZERO_BN;

@@ -55,7 +55,8 @@ export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () 
       // A failed reading says nothing about the delegation.
       const response = await dispatch(getPChainTxStatus(openTxID)).catch(() => '');
       if (!isFollowed) return;
-      const { status, reason } = typeof response === 'string' ? { status: response, reason: '' } : response;
+      const { status, reason } =
+        typeof response === 'string' ? { status: response, reason: '' } : response;
       if (OPEN_STATUSES.includes(status)) timer = readLater();
       else conclude(status, reason);
     };

@@ -21,7 +21,12 @@ export function useTavroRepositories(): RepositoriesTavro {
 
 /** Of base units. */
 export const displayTavro = (amount: BN): string =>
-  displayNumberAsAsset(bnToBig(amount, TAVRO_TOKEN_PRECISION), TAVRO_SYMBOL, AMOUNT_PRECISION, true);
+  displayNumberAsAsset(
+    bnToBig(amount, TAVRO_TOKEN_PRECISION),
+    TAVRO_SYMBOL,
+    AMOUNT_PRECISION,
+    true,
+  );
 
 function useInCurrency(amount: BN): string {
   const { price } = useSelector(activeAssetTokenSelector);

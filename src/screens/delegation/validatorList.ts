@@ -6,4 +6,6 @@ export const sortValidators = (validators: readonly ComposedValidator[] = []) =>
   [...validators].sort((a, b) => b.fee - a.fee || b.uptime - a.uptime);
 
 export const findValidators = (validators: readonly ComposedValidator[], search: string) =>
-  validators.filter(({ nodeID, name = '' }) => isSubstring(nodeID, search) || isSubstring(name, search));
+  validators.filter(
+    ({ nodeID, name = '' }) => isSubstring(nodeID, search) || isSubstring(name, search),
+  );

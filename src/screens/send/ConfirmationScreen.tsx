@@ -4,6 +4,7 @@ import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native
 import { EnteredAmount } from '@/components/amount/EnteredAmount';
 import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
 import { isMemoTooLong, MemoInput } from '@/components/payment/MemoInput';
+import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
 import { Button } from '@/components/UI/Button';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Text } from '@/components/UI/Text';
@@ -115,12 +116,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           )}
         </View>
         <View style={styles.submit}>
-          {isUnconfirmed && (
-            <NotificationBanner
-              message={`${translate('send.unconfirmed.title')}. ${translate('send.unconfirmed.text')}`}
-              containerStyle={styles.unconfirmed}
-            />
-          )}
+          {isUnconfirmed && <UnconfirmedNotice />}
           {warning && !isUnconfirmed ? <Text style={styles.warning}>{warning}</Text> : null}
           <Button
             title={translate('send.sendNow')}

@@ -20,7 +20,9 @@ export function StakingRewards({ navigation }: WalletScreenProps<'StakingRewards
   const translate = useTranslation();
   const dispatch = useDispatch();
   const data = useSelector(tavroValidationsSelector);
-  const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(() => dispatch(getStakingInfo(true)));
+  const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(() =>
+    dispatch(getStakingInfo(true)),
+  );
   useStatusBar('light-content');
 
   return (
@@ -49,7 +51,11 @@ export function StakingRewards({ navigation }: WalletScreenProps<'StakingRewards
         )}
         stickySectionHeadersEnabled
         refreshControl={
-          <RefreshControl refreshing={isRefetchingByUser} onRefresh={refetchByUser} tintColor={Colors.black} />
+          <RefreshControl
+            refreshing={isRefetchingByUser}
+            onRefresh={refetchByUser}
+            tintColor={Colors.black}
+          />
         }
         style={styles.list}
         testID="StakingRewards-List"

@@ -82,7 +82,9 @@ export function Wheel({ value, minimum, maximum, labelOf, onChange, label, style
       const row = grabbed.get() - translationY / ROW_HEIGHT;
       position.set(Math.min(maximum + 0.4, Math.max(minimum - 0.4, row)));
     })
-    .onEnd(({ velocityY }) => scheduleOnRN(turnTo, position.get() - (velocityY * COAST) / ROW_HEIGHT));
+    .onEnd(({ velocityY }) =>
+      scheduleOnRN(turnTo, position.get() - (velocityY * COAST) / ROW_HEIGHT),
+    );
   const tap = Gesture.Tap()
     .maxDistance(4)
     .onEnd(({ y }) => scheduleOnRN(turnTo, position.get() + y / ROW_HEIGHT - NEIGHBOURS - 0.5));

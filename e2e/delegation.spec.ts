@@ -1,0 +1,345 @@
+import { formatAddress } from '@libs/tavro-client/kit/addresses';
+import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
+import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
+import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
+import type { Locator, Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
+import { tavroSeeds } from '../sandbox/tavro/seeds';
+import { chooseAsset } from './assetPage';
+import { enterPin } from './evmWallet';
+import { dragFinger, dragMouse } from './pointer';
+import { alwaysAgree, logInOnTavro } from './tavroWallet';
+import { expect, test } from './wallet';
+
+const { tara, theo } = tavroSeeds;
+const DAY = 86_400_000;
+/** Longer than a press waits for the chain. */
+const PATIENCE = 35_000;
+
+test.slow();
+test.beforeEach(async ({ world }) => {
+  setTavroAddresses(world.sandbox.settings.tavro);
+  await setNetworkAsync(MainnetConfig);
+});
+
+function wizard(page: Page) {
+  const shown = (testID: string | RegExp) => page.getByTestId(testID).filter({ visible: true });
+  const flow = {
+    shown,
+    validators: shown('ValidatorBlock'),
+    amount: shown('SelectStakingAmount_SelectedValue'),
+    available: shown('SelectStakingAmount_AvailableBalance'),
+    max: shown('SelectStakingAmount_MaxButton'),
+    estimates: shown('Staking-Estimates'),
+    afterAmount: shown('SelectTavroStakingAmount-Button'),
+    afterDate: shown('SelectTavroStakingEndDate-Button'),
+    address: shown('AddTavroRewardRecipient-Input'),
+    afterAddress: shown('AddTavroRewardRecipient-Button'),
+    confirm: shown('TavroStakingConfirm-Button'),
+    notice: page.getByText('Outcome unknown'),
+    result: shown('Result-Wrapper'),
+    async open(secret: string) {
+      await logInOnTavro(page, secret);
+      await chooseAsset(page, 'Tavro P-Chain');
+      await shown('ActionsButtons-Stake').click();
+    },
+    choose: (name: string) => flow.validators.filter({ hasText: name }).click(),
+    async type(amount: string) {
+      await shown('SelectStakingAmount_Slider').press('Home');
+      await page.keyboard.type(amount);
+    },
+    /** From the amount, with what the other steps propose. */
+    async toConfirmation() {
+      for (const button of [flow.afterAmount, flow.afterDate, flow.afterAddress])
+        await button.click();
+    },
+    async backTo(screen: Locator) {
+      // Android takes two quick presses for one.
+      await expect(async () => {
+        await shown('Header-BackButton').click();
+        await expect(screen.first()).toBeVisible({ timeout: 500 });
+      }).toPass();
+    },
+  };
+  return flow;
+}
+
+interface Delegation {
+  validator: string;
+  amount: string;
+  start: number;
+  end: number;
+  rewardAddress: string;
+}
+
+/** Without the one that runs when the sandbox starts. */
+const newDelegations = async (sandbox: SandboxControl) =>
+  (await sandbox.world<Delegation[]>('tavro.delegations', 'tavro')).slice(1);
+
+/** Lets the press that waits for a verdict run out of patience. */
+const outwait = (page: Page, sign: Locator) =>
+  expect(async () => {
+    await page.clock.fastForward(PATIENCE);
+    await expect(sign).toBeVisible({ timeout: 1000 });
+  }).toPass();
+
+test('MAX is delegated once, to the last unit, and comes back with its reward', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/delegate|503/);
+  const flow = wizard(page);
+  const wallet = new SingletonWallet(theo.secret);
+  const onP = async () => (await wallet.updateUtxosP()).balance.unlocked.value;
+  await sandbox.world('tavro.fund', 'tavro', [wallet.getAddressP()], '123456789');
+  await page.clock.install();
+  await flow.open(theo.secret);
+
+  // None that is full, often away or about to end.
+  await expect(flow.validators.first()).toContainText('Cedar Labs');
+  await look('delegation validators');
+  const search = page.getByPlaceholder('Search Node ID or Name');
+  for (const name of ['Granite', 'Fogbank', 'Ember']) {
+    await search.fill(name);
+    await expect(page.getByText('Not found')).toBeVisible();
+  }
+  await search.fill('cedar');
+  await expect(flow.validators).toHaveCount(1);
+  await flow.choose('Cedar Labs');
+
+  await expect(flow.afterAmount).toBeDisabled();
+  await flow.type('50.12345679');
+  await expect(flow.afterAmount).toBeDisabled();
+  await flow.type('24.999999999');
+  await flow.afterAmount.click();
+  await expect(page.getByText('Delegation amount must be at least 25 TAVRO.')).toBeVisible();
+  await flow.max.click();
+  await expect(flow.amount).toHaveText('50.123456789 TAVRO');
+  // 50.123456789 × 320 / 400 × 10.115 % × 21 / 365; the fee is a tenth of it and 0.001.
+  await expect(flow.estimates).toHaveText(
+    /21 daysEstimated Reward: 0\.2333 TAVRO ~ .*Fee: 0\.0243 TAVRO/,
+  );
+  await look('delegation amount');
+  await flow.toConfirmation();
+  await expect(flow.shown('EnteredAmount-Amount')).toHaveText('50.123456789 TAVRO');
+  await look('delegation confirmation');
+
+  await sandbox.world('tavro.reportStatus', 'tavro', 'Processing');
+  await flow.confirm.dblclick();
+  await enterPin(page);
+  await expect.poll(() => newDelegations(sandbox)).toHaveLength(1);
+  await outwait(page, flow.notice);
+  await look('delegation unconfirmed');
+  await flow.confirm.click();
+  await expect(flow.confirm).toBeDisabled();
+  await outwait(page, flow.confirm.getByText('Confirm'));
+  // A reading that fails is followed by the next, with no press.
+  await sandbox.fault('tavro/node', { status: 503, times: 1 });
+  await sandbox.world('tavro.reportStatus', 'tavro');
+  await outwait(page, flow.result);
+  await expect(flow.result).toContainText('Delegator Added');
+  await look('delegation result');
+
+  const [{ start, end, ...delegation }, ...others] = (await newDelegations(sandbox)) as [
+    Delegation,
+  ];
+  expect([delegation, others, await onP()]).toEqual([
+    { validator: 'Cedar Labs', amount: '50123456789', rewardAddress: wallet.getAddressP() },
+    [],
+    0n,
+  ]);
+
+  await flow.shown('Result-ReturnButton').click();
+  await sandbox.advance(22 * DAY);
+  await page.clock.fastForward(22 * DAY);
+  const years = (end - start) / (365 * 86_400);
+  const reward = (await onP()) - 50_123_456_789n;
+  // Tara's first delegation has added its reward to the supply.
+  const expected = 50.123456789 * 0.8 * (0.1 + 0.02 * years) * years * 0.9;
+  expect(Number(reward) / 1e9).toBeCloseTo(expected, 7);
+  await chooseAsset(page, 'Tavro P-Chain');
+  await expect(
+    flow
+      .shown('TransfersHeader-Balance')
+      .or(flow.shown('TransfersHeader-SecondaryBalance'))
+      .filter({ hasText: 'TAVRO' }),
+  ).toContainText('50.33');
+  await expect(page.getByText('+0.21').first()).toBeVisible();
+  await flow
+    .shown(/^RowItem-Wrapper-Staked/)
+    .first()
+    .click();
+  const row = flow.shown('StakingRewardRow');
+  await expect(row).toContainText('50.123456789 TAVRO');
+  await expect(row).toContainText(`${Number(reward) / 1e9} TAVRO`);
+  await expect(row.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '100');
+  await look('delegation rewards');
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ target: 'ios', hasTouch: true });
+  test.beforeEach(({ page }) => alwaysAgree(page));
+
+  test('outputs, end date and reward address are those that were chosen', async ({
+    page,
+    sandbox,
+    look,
+  }) => {
+    const flow = wizard(page);
+    await flow.open(tara.secret);
+    await flow.choose('Basalt');
+    const whole = await flow.available.innerText();
+    const sheet = page.getByRole('dialog', { name: 'Balance Source' });
+    const outputs = sheet.getByTestId('UTXORowItem-Wrapper');
+    const tickOnlyLocked = async () => {
+      await flow.available.click();
+      await sheet.getByText('Select all').click();
+      await outputs.first().click();
+      await expect(sheet).toContainText('Available Balance - 40 TAVRO');
+    };
+    await flow.max.click();
+    await tickOnlyLocked();
+    await look('delegation outputs');
+    await page.keyboard.press('Escape');
+    await expect(sheet).toBeHidden();
+    await expect(flow.available).toHaveText(whole);
+    await tickOnlyLocked();
+    await sheet.getByTestId('BalanceSource-Button').click();
+    await expect(flow.amount).toHaveText('40 TAVRO');
+    await expect(flow.available).toHaveText('40 TAVRO Available');
+
+    // A new visit starts with all outputs, and stakes from all. This time the locked one is left out.
+    await flow.backTo(flow.validators);
+    await flow.choose('Basalt');
+    await expect(flow.available).toHaveText(whole);
+    await flow.available.click();
+    await expect(sheet.getByRole('checkbox', { name: 'Select all' })).toBeChecked();
+    await outputs.first().getByRole('checkbox').click();
+    await sheet.getByTestId('BalanceSource-Button').click();
+    await expect(sheet).toBeHidden();
+    await flow.type('100');
+    await flow.afterAmount.click();
+
+    const lasts = (duration: string) =>
+      expect(flow.estimates).toContainText(new RegExp(`Duration: ${duration}Estimated`));
+    const day = page.getByRole('slider', { name: 'Day' });
+    const box = (await day.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+    const restsAt = async (row: number) => {
+      await expect(day).toHaveAttribute('aria-valuenow', String(row));
+      const label = day.getByText((await day.getAttribute('aria-valuetext')) ?? '');
+      await expect.poll(async () => (await label.boundingBox())?.y).toBeCloseTo(y - 20, 0);
+    };
+    await lasts('21 days');
+    await restsAt(7);
+    await look('delegation end date');
+    await page.mouse.click(x, y + 80);
+    await restsAt(9);
+    await page.mouse.wheel(0, 120);
+    await restsAt(10);
+    // A flick goes on by itself, as far as its speed takes it.
+    await dragFinger(page, [x, y + 100], [x, y - 100]);
+    await expect
+      .poll(async () => Number(await day.getAttribute('aria-valuenow')))
+      .toBeGreaterThan(12);
+    await day.press('Home');
+    await day.press('ArrowUp');
+    await restsAt(1);
+    await dragMouse(page, [x, y - 100], [x, y + 120]);
+    await restsAt(0);
+    for (const name of ['Hour', 'Minute']) await page.getByRole('slider', { name }).press('Home');
+    await lasts('14 days');
+    await flow.shown('Staking-DatePicker-Max_Button').click();
+    await page.getByRole('slider', { name: 'Hour' }).press('End');
+    await lasts('180 days');
+    await flow.afterDate.click();
+
+    await expect(flow.address).not.toBeEditable();
+    await look('delegation own address');
+    await page.getByRole('radio', { name: 'Custom Address' }).click();
+    await expect(flow.afterAddress).toBeDisabled();
+    await flow.address.fill(formatAddress('P', 'pelko', 'ab'.repeat(20)));
+    await flow.afterAddress.click();
+    await expect(page.getByText('Reward address must be a valid P chain address')).toBeVisible();
+    const rewardAddress = formatAddress('P', 'tavro', 'ab'.repeat(20));
+    await page.getByRole('button', { name: 'Scan QR Code' }).click();
+    await expect(page.getByRole('dialog', { name: 'Scan QR Code' })).toBeVisible();
+    await expect(async () => {
+      await page.evaluate((code) => previewPhone?.showCode(code), rewardAddress);
+      await expect(flow.address).toHaveValue(rewardAddress, { timeout: 500 });
+    }).toPass();
+    await flow.afterAddress.click();
+    await flow.confirm.click();
+    await flow.shown('Result-ReturnButton').click();
+
+    const [delegation] = await newDelegations(sandbox);
+    expect(delegation).toMatchObject({ amount: '100000000000', rewardAddress });
+    expect(((delegation?.end ?? 0) * 1000 - Date.now()) / DAY).toBeCloseTo(180, 1);
+    await chooseAsset(page, 'Tavro P-Chain');
+    await flow.shown('ActionsButtons-Stake').click();
+    await flow.choose('Basalt');
+    await flow.available.click();
+    await expect(outputs.first()).toContainText('Amount: 40Unlock');
+  });
+
+  test('after a refusal a new delegation is signed, after a lost response none', async ({
+    page,
+    sandbox,
+    errors,
+  }) => {
+    errors.expect(/delegate|504/);
+    const flow = wizard(page);
+    await page.clock.install();
+    await flow.open(tara.secret);
+    await flow.choose('Cedar Labs');
+    await flow.type('25');
+    await flow.toConfirmation();
+
+    await sandbox.world('tavro.mishaps', 'tavro', 'P', 'refused', 'requestLost', 'responseLost');
+    await flow.confirm.click();
+    await expect(page.getByText('The node takes no transactions')).toBeVisible();
+    await flow.confirm.click();
+    await expect(flow.notice).toBeVisible();
+    await sandbox.world('tavro.reportStatus', 'tavro', 'Dropped', 'It came too late.');
+    await outwait(page, page.getByText('Status: Dropped\nReason: It came too late.'));
+    await expect(flow.notice).toBeHidden();
+    await flow.confirm.click();
+    await expect.poll(() => newDelegations(sandbox)).toHaveLength(1);
+    await sandbox.world('tavro.reportStatus', 'tavro', 'Processing');
+    await expect(flow.notice).toBeVisible();
+
+    // The steps propose a later end now. It is the same delegation all the same.
+    await flow.backTo(flow.amount);
+    await sandbox.world('tavro.reportStatus', 'tavro');
+    await flow.toConfirmation();
+    await flow.confirm.click();
+    await expect(page.getByText('Already done')).toBeVisible();
+    expect(await newDelegations(sandbox)).toHaveLength(1);
+  });
+
+  test('who goes back while it is processing comes to the result, and no history leads to Confirm', async ({
+    page,
+    sandbox,
+  }) => {
+    const flow = wizard(page);
+    await flow.open(tara.secret);
+    await flow.choose('Cedar Labs');
+    await flow.type('25');
+    await flow.toConfirmation();
+    await sandbox.world('tavro.reportStatus', 'tavro', 'Processing');
+    await flow.confirm.click();
+    await flow.backTo(flow.address);
+    await sandbox.world('tavro.reportStatus', 'tavro');
+    await expect(flow.result).toBeVisible();
+
+    await page.goBack();
+    await expect(
+      flow.shown('ActionsButtons-Stake').or(flow.shown('WalletHeader-Balance')),
+    ).toBeVisible();
+    for (let step = 0; step < 5; step++) await page.goForward();
+    await expect(flow.confirm).toHaveCount(0);
+    expect(await newDelegations(sandbox)).toHaveLength(1);
+  });
+});

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { tavroSeeds } from '../sandbox/tavro/seeds';
+import { phones, startPhone } from './phone';
+
+test.each(phones)('%s: TAVRO is delegated', async (os) => {
+  const phone = await startPhone(os);
+  await phone.press('NVX Network');
+  await phone.press('Tavro');
+  await phone.shows('DropdownView-Button', 'Tavro');
+  await phone.logIn(tavroSeeds.tara.secret);
+  await phone.type('EnterAccountNameModal-Input', 'Savings');
+  await phone.press('EnterAccountNameModal-Button');
+  await phone.press('RowItem-Wrapper-Tavro P-Chain');
+  await phone.shows('Transfers-SectionList', /250 TAVRO/);
+  await phone.press('ActionsButtons-Stake');
+
+  await phone.press('Cedar Labs');
+  await phone.press('SelectStakingAmount_AvailableBalance');
+  await phone.press('BalanceSource-Button');
+  await phone.press('SelectStakingAmount_MaxButton');
+  await phone.press('SelectTavroStakingAmount-Button');
+  await phone.press('Staking-DatePicker-Max_Button');
+  await phone.shows('Staking-Estimates', /90 days/);
+  await phone.press('SelectTavroStakingEndDate-Button');
+  await phone.press('AddTavroRewardRecipient-Button');
+  await phone.press('TavroStakingConfirm-Button');
+  if (os === 'android') await phone.enterPin();
+  await phone.shows('Result-Wrapper', /Delegator Added/);
+  expect(await phone.sandbox.control.world('tavro.delegations', 'tavro')).toHaveLength(2);
+});

@@ -1,0 +1,28 @@
+import { StyleSheet } from 'react-native';
+import { PressArea } from '@/components/UI/PressArea';
+import { Text } from '@/components/UI/Text';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+
+interface Props {
+  title: string;
+  onPress: () => void;
+  testID: string;
+}
+
+/** Takes the most that is allowed. */
+export const MaxButton = ({ title, onPress, testID }: Props) => (
+  <PressArea onPress={onPress} reach={MetricsSizes.small} style={styles.button} testID={testID}>
+    <Text style={styles.title}>{title.toUpperCase()}</Text>
+  </PressArea>
+);
+
+const styles = StyleSheet.create({
+  button: {
+    paddingVertical: MetricsSizes.tiny,
+    paddingHorizontal: MetricsSizes.small,
+    borderWidth: 1,
+    borderColor: Colors.white,
+    borderRadius: 8,
+  },
+  title: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.tiny, color: Colors.white },
+});
