@@ -20,7 +20,7 @@ export function SpendingAmountInfo({ amount, fee, light, wrapperStyle }: Props) 
   const { amountText, feeText, totalAmountText } = useTokenSendTexts(amount, fee);
   const rows = [
     ['amount', amountText, light ? styles.lightAmount : styles.amount],
-    ['fee', feeText, styles.fee],
+    ['fee', feeText, light ? styles.lightFee : styles.fee],
     ['total', totalAmountText, [styles.total, light && styles.lightTotal]],
   ] as const;
   return (
@@ -45,6 +45,7 @@ const styles = StyleSheet.create({
   amount: { color: Colors.grey },
   lightAmount: { color: Colors.philippineSilver },
   fee: { color: Colors.negative },
+  lightFee: { color: Colors.errorText },
   total: { fontFamily: FontFamily.inter.semiBold },
   lightTotal: { color: Colors.white },
 });

@@ -107,6 +107,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'center',
+    paddingVertical: MetricsSizes.small,
     gap: MetricsSizes.small,
   },
   available: { flexShrink: 1, textAlign: 'center', fontSize: FontSize.small, color: Colors.nickel },

@@ -1,12 +1,5 @@
 import type { PChainUTXO } from '@libs/tavro-client/kit/types';
-import {
-  type ComponentType,
-  createContext,
-  useContext,
-  useEffect,
-  useMemo,
-  useReducer,
-} from 'react';
+import { type ComponentType, createContext, useContext, useMemo, useReducer } from 'react';
 import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
 import type { DelegateScreenProps } from '@/types/routes';
 
@@ -51,10 +44,7 @@ type StepProps<Needed extends Field> = DelegateScreenProps &
   DelegateContextState &
   Required<Pick<DelegateContextState, Needed>> & { setContext: SetContext };
 
-/**
- * A screen that builds on earlier choices. The browser's Forward button can open it in a new run,
- * which has none: the wizard then starts at its first step.
- */
+/** A screen that can count on the choices that it names, and is given the context as props. */
 export const stepAfter = <Needed extends Field>(
   needed: readonly Needed[],
   Step: ComponentType<StepProps<Needed>>,
@@ -62,9 +52,5 @@ export const stepAfter = <Needed extends Field>(
   function LaterStep(props: DelegateScreenProps) {
     const context = useContext(DelegateContext);
     const isReady = needed.every((field) => context[field] !== undefined);
-    const { navigation } = props;
-    useEffect(() => {
-      if (!isReady && navigation.isFocused()) navigation.popToTop();
-    }, [isReady, navigation]);
     return isReady ? <Step {...({ ...props, ...context } as StepProps<Needed>)} /> : null;
   };
