@@ -237,14 +237,14 @@ test.describe('on an iPhone', () => {
     await page.mouse.wheel(0, 120);
     await restsAt(10);
     // A flick goes on by itself, as far as its speed takes it.
-    await dragFinger(page, [x, y + 100], [x, y - 100]);
+    await dragFinger(page, [x, y + 80], [x, y - 100]);
     await expect
       .poll(async () => Number(await day.getAttribute('aria-valuenow')))
       .toBeGreaterThan(12);
     await day.press('Home');
     await day.press('ArrowUp');
     await restsAt(1);
-    await dragMouse(page, [x, y - 100], [x, y + 120]);
+    await dragMouse(page, [x, y - 80], [x, y + 120]);
     await restsAt(0);
     for (const name of ['Hour', 'Minute']) await page.getByRole('slider', { name }).press('Home');
     await lasts('14 days');

@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { MiddleText } from './MiddleText';
 import { Text } from './Text';
@@ -87,7 +88,7 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
-    padding: MetricsSizes.medium,
+    padding: layoutHelper.selectSmallScreenWidth(MetricsSizes.small, MetricsSizes.medium),
     borderBottomWidth: 1,
     borderColor: Colors.whisper,
   },

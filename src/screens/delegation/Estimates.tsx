@@ -1,6 +1,7 @@
 import type { BN } from '@libs/tavro-client/bn';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/components/UI/Text';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontSize, LineHeight } from '@/types/theme';
 import { useEstimatedReward, useStakingFee } from './useEstimates';
@@ -36,8 +37,8 @@ export function Estimates({ duration, amount, validatorFee, endDate }: Props) {
 const styles = StyleSheet.create({
   line: {
     textAlign: 'center',
-    fontSize: FontSize.small,
-    lineHeight: LineHeight.medium,
+    fontSize: layoutHelper.selectSmallScreenWidth(FontSize.tiny, FontSize.small),
+    lineHeight: layoutHelper.selectSmallScreenWidth(LineHeight.regular, LineHeight.medium),
     color: Colors.nickel,
   },
 });
