@@ -307,7 +307,7 @@ test.describe('on an iPhone', () => {
     await sandbox.world('tavro.reportStatus', 'tavro', 'Processing');
     await expect(flow.notice).toBeVisible();
 
-    // The steps propose a later end now. It is the same delegation all the same.
+    // The steps propose a later end now. It must not pass for a wish to delegate twice.
     await flow.backTo(flow.amount);
     await sandbox.world('tavro.reportStatus', 'tavro');
     await flow.toConfirmation();

@@ -422,6 +422,11 @@ export const ar: TranslationTable = {
     verifyAddressMessage:
       'لتجنب الخطأ، راجع عنوان الإيداع جيدًا واطلب تحويلًا تجريبيًا صغيرًا قبل إرسال المبلغ كاملًا.',
   },
+  datePicker: {
+    day: 'اليوم',
+    hour: 'الساعة',
+    minute: 'الدقيقة',
+  },
   time: {
     day: '{{count}} يوم',
     day_plural: '{{count}} أيام',

@@ -439,6 +439,11 @@ export const es: TranslationTable = {
     verifyAddressMessage:
       'Para evitar errores, revisa bien tu dirección de depósito y pide una pequeña transferencia de prueba antes de enviar la cantidad completa.',
   },
+  datePicker: {
+    day: 'Día',
+    hour: 'Hora',
+    minute: 'Minuto',
+  },
   time: {
     day: '{{count}} día',
     day_plural: '{{count}} días',

@@ -291,6 +291,11 @@ export const id: TranslationTable = {
       description: 'Buka fitur terbaik NVX Network sekarang!',
     },
   },
+  datePicker: {
+    day: 'Hari',
+    hour: 'Jam',
+    minute: 'Menit',
+  },
   time: {
     day: '{{count}} hari',
     day_plural: '{{count}} hari',

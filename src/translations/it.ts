@@ -291,6 +291,11 @@ export const it: TranslationTable = {
       description: 'Sblocca subito le migliori funzioni di NVX Network!',
     },
   },
+  datePicker: {
+    day: 'Giorno',
+    hour: 'Ora',
+    minute: 'Minuto',
+  },
   time: {
     day: '{{count}} giorno',
     day_plural: '{{count}} giorni',

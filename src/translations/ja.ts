@@ -287,6 +287,11 @@ export const ja: TranslationTable = {
       description: 'Norvixの便利な機能を今すぐ使えるようにしましょう！',
     },
   },
+  datePicker: {
+    day: '日',
+    hour: '時',
+    minute: '分',
+  },
   time: {
     day: '{{count}}日',
     day_plural: '{{count}}日',

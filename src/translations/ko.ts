@@ -285,6 +285,11 @@ export const ko: TranslationTable = {
       description: '지금 노르빅스의 최고 기능을 이용해 보세요!',
     },
   },
+  datePicker: {
+    day: '일',
+    hour: '시',
+    minute: '분',
+  },
   time: {
     day: '{{count}}일',
     day_plural: '{{count}}일',

@@ -292,6 +292,11 @@ export const nl: TranslationTable = {
       description: 'Ontgrendel nu de beste functies van NVX Network!',
     },
   },
+  datePicker: {
+    day: 'Dag',
+    hour: 'Uur',
+    minute: 'Minuut',
+  },
   time: {
     day: '{{count}} dag',
     day_plural: '{{count}} dagen',

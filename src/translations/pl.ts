@@ -291,6 +291,11 @@ export const pl: TranslationTable = {
       description: 'Odblokuj najlepsze funkcje NVX Network!',
     },
   },
+  datePicker: {
+    day: 'Dzień',
+    hour: 'Godzina',
+    minute: 'Minuta',
+  },
   time: {
     day: '{{count}} dzień',
     day_plural: '{{count}} dni',

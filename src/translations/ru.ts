@@ -290,6 +290,11 @@ export const ru: TranslationTable = {
       description: 'Откройте лучшие возможности NVX Network!',
     },
   },
+  datePicker: {
+    day: 'День',
+    hour: 'Час',
+    minute: 'Минута',
+  },
   time: {
     day: '{{count}} дн.',
     day_plural: '{{count}} дн.',

@@ -432,6 +432,11 @@ export const tr: TranslationTable = {
     verifyAddressMessage:
       'Hata olmaması için yatırma adresinizi tekrar kontrol edin ve tutarın tamamını göndermeden önce küçük bir deneme transferi isteyin.',
   },
+  datePicker: {
+    day: 'Gün',
+    hour: 'Saat',
+    minute: 'Dakika',
+  },
   time: {
     day: '{{count}} gün',
     day_plural: '{{count}} gün',

@@ -288,6 +288,11 @@ export const uk: TranslationTable = {
       description: 'Відкрийте найкращі можливості NVX Network!',
     },
   },
+  datePicker: {
+    day: 'День',
+    hour: 'Година',
+    minute: 'Хвилина',
+  },
   time: {
     day: '{{count}} день',
     day_plural: '{{count}} днів',

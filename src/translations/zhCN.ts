@@ -283,6 +283,11 @@ export const zhCN: TranslationTable = {
       description: '立即解锁 Norvix 的精彩功能！',
     },
   },
+  datePicker: {
+    day: '日期',
+    hour: '小时',
+    minute: '分钟',
+  },
   time: {
     day: '{{count}} 天',
     day_plural: '{{count}} 天',

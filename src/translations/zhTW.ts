@@ -283,6 +283,11 @@ export const zhTW: TranslationTable = {
       description: '立即解鎖 Norvix 的精彩功能！',
     },
   },
+  datePicker: {
+    day: '日期',
+    hour: '小時',
+    minute: '分鐘',
+  },
   time: {
     day: '{{count}} 天',
     day_plural: '{{count}} 天',

@@ -1,5 +1,6 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
+import { formatAddress } from '@libs/tavro-client/kit/addresses';
 import { NothingToImportError } from '@libs/tavro-client/kit/errors';
 import { isTransactionC, isTransactionP, isTransactionX } from '@libs/tavro-client/kit/history';
 import { getNetwork } from '@libs/tavro-client/kit/network';
@@ -398,6 +399,18 @@ describe('a delegation', () => {
     expect(Number(row?.estimatedReward) / 1e9).toBeCloseTo(0.209507, 6);
     expect(row).toMatchObject({ txHash: txID, rewardTx: expect.anything() });
     expect((await balances()).P).toBe(50n * COIN + BigInt(row?.estimatedReward ?? 0));
+    expect(await set.staking.getStakedBalance()).toBe('0');
+  });
+
+  test('that was lost is not handed over by a press for another reward address', async () => {
+    const { set } = await open(theo.secret);
+    const order = await orderOf(set, 25n * COIN);
+    await world('mishaps', 'P', 'requestLost');
+    await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
+    const rewardAddress = formatAddress('P', 'tavro', 'ab'.repeat(20));
+    await expect(set.transaction.delegate({ ...order, rewardAddress })).rejects.toThrow(
+      'No second',
+    );
     expect(await set.staking.getStakedBalance()).toBe('0');
   });
 

@@ -112,8 +112,10 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   delegate({ nodeID, amountBN, start, end, rewardAddress, utxos }: Args<'delegate'>) {
-    // Without the dates: the start is another at every press, the proposed end at every visit.
-    return this.payWith('delegate', [nodeID, amountBN], (signer) =>
+    // Without the start, which is another at every press. All else counts: a press for a corrected
+    // reward address must not hand over the bytes with the old one.
+    const order = [nodeID, amountBN, end, rewardAddress, utxos?.map(({ id }) => id)];
+    return this.payWith('delegate', order, (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),
     );
   }
