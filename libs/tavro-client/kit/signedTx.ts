@@ -1,5 +1,5 @@
 import type { ChainAPI } from './chainApis';
-import { RefusedError, TxFailedError } from './errors';
+import { RefusedError } from './errors';
 import { txIDOf } from './signing';
 
 /** Milliseconds. A chain decides within seconds. */
@@ -9,7 +9,8 @@ const PATIENCE = 30_000;
 
 export type Verdict =
   | { is: 'accepted' }
-  | { is: 'refused'; error: RefusedError }
+  /** With a status when the node had taken it. */
+  | { is: 'refused'; reason: string; status?: string }
   | { is: 'undecided'; cause?: unknown };
 
 /** Follows one transaction on its chain. */
@@ -23,9 +24,7 @@ export class TxWatcher {
     const { status, reason = status } = await this.chain.getTxStatus(this.txID);
     if (status === 'Accepted' || status === 'Committed') return { is: 'accepted' };
     const hasFailed = ['Dropped', 'Rejected', 'Aborted'].includes(status);
-    return hasFailed
-      ? { is: 'refused', error: new TxFailedError(status, reason) }
-      : { is: 'undecided' };
+    return hasFailed ? { is: 'refused', reason, status } : { is: 'undecided' };
   }
 
   /** Still undecided when the chain takes too long, or cannot be asked. */
@@ -56,7 +55,7 @@ export class SignedTx extends TxWatcher {
       await this.chain.submitTx(this.bytes);
     } catch (error) {
       return error instanceof RefusedError
-        ? { is: 'refused', error }
+        ? { is: 'refused', reason: error.message }
         : { is: 'undecided', cause: error };
     }
     return this.waitForVerdict();

@@ -1,4 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { RefusedError, TxFailedError } from '@libs/tavro-client/kit/errors';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
 import type { SignedPayment } from './payOnce';
 
@@ -17,7 +18,10 @@ export const tavroPayment = (tx: SignedTx): SignedPayment<string> => ({
   async broadcast() {
     const verdict = await tx.submit();
     if (verdict.is === 'accepted') return tx.txID;
-    if (verdict.is === 'refused') throw verdict.error;
+    if (verdict.is === 'refused') {
+      const { status, reason } = verdict;
+      throw status ? new TxFailedError(status, reason) : new RefusedError(reason);
+    }
     throw new UndecidedTxError(tx.txID, { cause: verdict.cause });
   },
   async lookUp() {
