@@ -314,6 +314,12 @@ test.describe('on an iPhone', () => {
     await flow.confirm.click();
     await expect(page.getByText('Already done')).toBeVisible();
     expect(await newDelegations(sandbox)).toHaveLength(1);
+
+    // Who has been told may make another. This one the node takes, and the chain fails.
+    await page.getByRole('button', { name: 'OK' }).click();
+    await sandbox.world('tavro.reportStatus', 'tavro', 'Aborted', 'No quorum.');
+    await flow.confirm.click();
+    await expect(page.getByText('Status: Aborted\nReason: No quorum.')).toBeVisible();
   });
 
   test('who goes back while it is processing comes to the result, not to Confirm again', async ({
