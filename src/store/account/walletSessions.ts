@@ -26,8 +26,9 @@ export const getWalletAddress =
 export const updateWalletSessions =
   (type: ESessionUpdateType): StoreOperation<Promise<void>> =>
   async (dispatch) => {
+    // A Norvix account has no address for them, and its user is spared the kit and its relay.
+    if (appService.wallet.isNorvixWallet) return;
     const chainId = appService.constants.EVM_CHAIN_ID;
-    if (!chainId) return;
     const address = dispatch(getWalletAddress());
     import('@/services/walletConnect/sessionUpdates')
       .then(({ updateWCActiveSessionsChain, updateWCActiveSessionsAccount }) => {

@@ -1,0 +1,42 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { appService } from '@/services/appService';
+import { web3wallet } from '@/services/walletConnect/web3wallet';
+import type { RepositorySet } from '@/types/repositories';
+import { configureStore } from '../configureStore';
+import { goLive } from '../selectors/testState';
+import { setAccountCurrentAuthActionCreator } from './actions';
+import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
+
+test.each([
+  ['norvix', 'NORVIX', []],
+  ['ethereum', 'EVM', ['eip155:1:0xnew']],
+] as const)(
+  'a log-in on %s tells connected sites only an address',
+  async (network, family, told) => {
+    await appService.initialize();
+    goLive(network);
+    const eip155 = { chains: ['eip155:1'], accounts: ['eip155:1:0xold'], events: [] };
+    const kit = {
+      getActiveSessions: () => ({ topic: { namespaces: { eip155 } } }),
+      updateSession: vi.fn(),
+    };
+    const start = vi.spyOn(web3wallet, 'initialize').mockResolvedValue();
+    web3wallet.instance = kit as never;
+    onTestFinished(() => {
+      web3wallet.instance = undefined;
+      start.mockRestore();
+    });
+    const address = { getAddress: () => '0xnew' };
+    const { store } = configureStore({ family, address } as unknown as RepositorySet);
+    store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice' }));
+
+    await store.dispatch(updateWalletSessions(ESessionUpdateType.All));
+    await vi.dynamicImportSettled();
+    const accounts = kit.updateSession.mock.calls.flatMap(
+      ([{ namespaces }]) => namespaces.eip155.accounts,
+    );
+    expect(accounts).toEqual(told);
+    // Starting the kit downloads it and connects to its relay.
+    expect(start.mock.calls.length > 0).toBe(told.length > 0);
+  },
+);
