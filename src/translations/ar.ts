@@ -422,11 +422,6 @@ export const ar: TranslationTable = {
     verifyAddressMessage:
       'لتجنب الخطأ، راجع عنوان الإيداع جيدًا واطلب تحويلًا تجريبيًا صغيرًا قبل إرسال المبلغ كاملًا.',
   },
-  datePicker: {
-    day: 'اليوم',
-    hour: 'الساعة',
-    minute: 'الدقيقة',
-  },
   time: {
     day: '{{count}} يوم',
     day_plural: '{{count}} أيام',
@@ -467,6 +462,11 @@ export const ar: TranslationTable = {
     stakingDuration: 'مدة التخزين',
     nodeID: 'معرّف العقدة',
     noPendingRewards: 'ليست لديك مكافآت معلّقة',
+  },
+  datePicker: {
+    day: 'اليوم',
+    hour: 'الساعة',
+    minute: 'الدقيقة',
   },
   rewards: {
     total: 'إجمالي المكافآت',

@@ -439,11 +439,6 @@ export const es: TranslationTable = {
     verifyAddressMessage:
       'Para evitar errores, revisa bien tu dirección de depósito y pide una pequeña transferencia de prueba antes de enviar la cantidad completa.',
   },
-  datePicker: {
-    day: 'Día',
-    hour: 'Hora',
-    minute: 'Minuto',
-  },
   time: {
     day: '{{count}} día',
     day_plural: '{{count}} días',
@@ -485,6 +480,11 @@ export const es: TranslationTable = {
     stakingDuration: 'Duración del staking',
     nodeID: 'ID del nodo',
     noPendingRewards: 'No tienes recompensas pendientes',
+  },
+  datePicker: {
+    day: 'Día',
+    hour: 'Hora',
+    minute: 'Minuto',
   },
   rewards: {
     total: 'Recompensas totales',

@@ -291,11 +291,6 @@ export const id: TranslationTable = {
       description: 'Buka fitur terbaik NVX Network sekarang!',
     },
   },
-  datePicker: {
-    day: 'Hari',
-    hour: 'Jam',
-    minute: 'Menit',
-  },
   time: {
     day: '{{count}} hari',
     day_plural: '{{count}} hari',
@@ -325,6 +320,11 @@ export const id: TranslationTable = {
     claimingRewards: 'Mengklaim Imbalan',
     successfullyClaimed: 'Berhasil diklaim!',
     successfullyRefunded: 'Berhasil dikembalikan!',
+  },
+  datePicker: {
+    day: 'Hari',
+    hour: 'Jam',
+    minute: 'Menit',
   },
   exchanges: {
     memoErrors: {

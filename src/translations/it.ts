@@ -291,11 +291,6 @@ export const it: TranslationTable = {
       description: 'Sblocca subito le migliori funzioni di NVX Network!',
     },
   },
-  datePicker: {
-    day: 'Giorno',
-    hour: 'Ora',
-    minute: 'Minuto',
-  },
   time: {
     day: '{{count}} giorno',
     day_plural: '{{count}} giorni',
@@ -325,6 +320,11 @@ export const it: TranslationTable = {
     claimingRewards: 'Riscossione delle ricompense',
     successfullyClaimed: 'Ricompense riscosse!',
     successfullyRefunded: 'Successfully refunded!',
+  },
+  datePicker: {
+    day: 'Giorno',
+    hour: 'Ora',
+    minute: 'Minuto',
   },
   exchanges: {
     memoErrors: {

@@ -287,11 +287,6 @@ export const ja: TranslationTable = {
       description: 'Norvixの便利な機能を今すぐ使えるようにしましょう！',
     },
   },
-  datePicker: {
-    day: '日',
-    hour: '時',
-    minute: '分',
-  },
   time: {
     day: '{{count}}日',
     day_plural: '{{count}}日',
@@ -320,6 +315,11 @@ export const ja: TranslationTable = {
     claimingRewards: '報酬の受け取り',
     successfullyClaimed: '報酬を受け取りました！',
     successfullyRefunded: '返金されました！',
+  },
+  datePicker: {
+    day: '日',
+    hour: '時',
+    minute: '分',
   },
   exchanges: {
     memoErrors: {

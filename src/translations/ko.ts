@@ -285,11 +285,6 @@ export const ko: TranslationTable = {
       description: '지금 노르빅스의 최고 기능을 이용해 보세요!',
     },
   },
-  datePicker: {
-    day: '일',
-    hour: '시',
-    minute: '분',
-  },
   time: {
     day: '{{count}}일',
     day_plural: '{{count}}일',
@@ -319,6 +314,11 @@ export const ko: TranslationTable = {
     claimingRewards: '보상 받기',
     successfullyClaimed: '보상을 받았습니다!',
     successfullyRefunded: '반환되었습니다!',
+  },
+  datePicker: {
+    day: '일',
+    hour: '시',
+    minute: '분',
   },
   exchanges: {
     memoErrors: {

@@ -292,11 +292,6 @@ export const nl: TranslationTable = {
       description: 'Ontgrendel nu de beste functies van NVX Network!',
     },
   },
-  datePicker: {
-    day: 'Dag',
-    hour: 'Uur',
-    minute: 'Minuut',
-  },
   time: {
     day: '{{count}} dag',
     day_plural: '{{count}} dagen',
@@ -326,6 +321,11 @@ export const nl: TranslationTable = {
     claimingRewards: 'Beloningen claimen',
     successfullyClaimed: 'Geclaimd!',
     successfullyRefunded: 'Teruggestort!',
+  },
+  datePicker: {
+    day: 'Dag',
+    hour: 'Uur',
+    minute: 'Minuut',
   },
   exchanges: {
     memoErrors: {

@@ -291,11 +291,6 @@ export const pl: TranslationTable = {
       description: 'Odblokuj najlepsze funkcje NVX Network!',
     },
   },
-  datePicker: {
-    day: 'Dzień',
-    hour: 'Godzina',
-    minute: 'Minuta',
-  },
   time: {
     day: '{{count}} dzień',
     day_plural: '{{count}} dni',
@@ -325,6 +320,11 @@ export const pl: TranslationTable = {
     claimingRewards: 'Odbieranie nagród',
     successfullyClaimed: 'Nagrody odebrane!',
     successfullyRefunded: 'Successfully refunded!',
+  },
+  datePicker: {
+    day: 'Dzień',
+    hour: 'Godzina',
+    minute: 'Minuta',
   },
   exchanges: {
     memoErrors: {

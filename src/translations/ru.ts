@@ -290,11 +290,6 @@ export const ru: TranslationTable = {
       description: 'Откройте лучшие возможности NVX Network!',
     },
   },
-  datePicker: {
-    day: 'День',
-    hour: 'Час',
-    minute: 'Минута',
-  },
   time: {
     day: '{{count}} дн.',
     day_plural: '{{count}} дн.',
@@ -324,6 +319,11 @@ export const ru: TranslationTable = {
     claimingRewards: 'Получение наград',
     successfullyClaimed: 'Награды получены!',
     successfullyRefunded: 'Средства возвращены!',
+  },
+  datePicker: {
+    day: 'День',
+    hour: 'Час',
+    minute: 'Минута',
   },
   exchanges: {
     memoErrors: {

@@ -432,11 +432,6 @@ export const tr: TranslationTable = {
     verifyAddressMessage:
       'Hata olmaması için yatırma adresinizi tekrar kontrol edin ve tutarın tamamını göndermeden önce küçük bir deneme transferi isteyin.',
   },
-  datePicker: {
-    day: 'Gün',
-    hour: 'Saat',
-    minute: 'Dakika',
-  },
   time: {
     day: '{{count}} gün',
     day_plural: '{{count}} gün',
@@ -478,6 +473,11 @@ export const tr: TranslationTable = {
     stakingDuration: 'Stake Süresi',
     nodeID: 'Node ID',
     noPendingRewards: 'Bekleyen ödülünüz yok',
+  },
+  datePicker: {
+    day: 'Gün',
+    hour: 'Saat',
+    minute: 'Dakika',
   },
   rewards: {
     total: 'Toplam Ödül',

@@ -288,11 +288,6 @@ export const uk: TranslationTable = {
       description: 'Відкрийте найкращі можливості NVX Network!',
     },
   },
-  datePicker: {
-    day: 'День',
-    hour: 'Година',
-    minute: 'Хвилина',
-  },
   time: {
     day: '{{count}} день',
     day_plural: '{{count}} днів',
@@ -322,6 +317,11 @@ export const uk: TranslationTable = {
     claimingRewards: 'Отримання винагород',
     successfullyClaimed: 'Винагороди отримано!',
     successfullyRefunded: 'Кошти повернуто!',
+  },
+  datePicker: {
+    day: 'День',
+    hour: 'Година',
+    minute: 'Хвилина',
   },
   exchanges: {
     memoErrors: {

@@ -283,11 +283,6 @@ export const zhCN: TranslationTable = {
       description: '立即解锁 Norvix 的精彩功能！',
     },
   },
-  datePicker: {
-    day: '日期',
-    hour: '小时',
-    minute: '分钟',
-  },
   time: {
     day: '{{count}} 天',
     day_plural: '{{count}} 天',
@@ -316,6 +311,11 @@ export const zhCN: TranslationTable = {
     claimingRewards: '领取奖励',
     successfullyClaimed: '领取成功！',
     successfullyRefunded: '退回成功！',
+  },
+  datePicker: {
+    day: '日期',
+    hour: '小时',
+    minute: '分钟',
   },
   exchanges: {
     memoErrors: {

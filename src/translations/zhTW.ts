@@ -283,11 +283,6 @@ export const zhTW: TranslationTable = {
       description: '立即解鎖 Norvix 的精彩功能！',
     },
   },
-  datePicker: {
-    day: '日期',
-    hour: '小時',
-    minute: '分鐘',
-  },
   time: {
     day: '{{count}} 天',
     day_plural: '{{count}} 天',
@@ -316,6 +311,11 @@ export const zhTW: TranslationTable = {
     claimingRewards: '領取獎勵',
     successfullyClaimed: '領取成功！',
     successfullyRefunded: '退回成功！',
+  },
+  datePicker: {
+    day: '日期',
+    hour: '小時',
+    minute: '分鐘',
   },
   exchanges: {
     memoErrors: {

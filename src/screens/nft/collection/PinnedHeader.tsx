@@ -45,7 +45,7 @@ export function PinnedHeader({ title, titleEnd, openFilters }: Props) {
         icon={<SmallArrowLeftIcon color={Colors.black} />}
         onPress={safelyGoBack(navigation)}
         style={styles.button}
-        accessibilityLabel="Back"
+        accessibilityLabel={translate('screenReader.back')}
         testID="Header-BackButton"
       />
       <Animated.Text aria-hidden numberOfLines={1} style={[barStyles.title, smallTitle]}>

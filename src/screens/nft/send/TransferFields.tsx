@@ -18,7 +18,7 @@ export function RecipientBox({ recipient }: { recipient: Recipient }) {
   const name = displayName(recipient);
   return (
     <View style={[styles.box, styles.row]}>
-      <Text style={styles.label}>{`${translate('titles.to')}:`}</Text>
+      <Text style={styles.label}>{translate('titles.to').replace(/:?$/, ':')}</Text>
       <View style={styles.names}>
         {name ? <MiddleText style={styles.name}>{name}</MiddleText> : null}
         <Text style={name ? styles.label : styles.name}>{`@${recipient.acc}`}</Text>

@@ -98,7 +98,7 @@ export function FullscreenImage({
           <BarButton
             icon={<SmallArrowLeftIcon color={Colors.white} />}
             onPress={leave}
-            accessibilityLabel="Back"
+            accessibilityLabel={translate('screenReader.back')}
             testID="Header-BackButton"
           />
           <DownloadButton file={{ url: uri, name: hash ?? '' }} color={Colors.white} />

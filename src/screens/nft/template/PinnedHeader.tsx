@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { safelyGoBack } from '@/services/feedback/navigation';
+import { useTranslation } from '@/translations/translate';
 import { Colors } from '@/types/theme';
 import { BarButton, barStyles, PinnedBar } from '../PinnedBar';
 import { type DisplayedFile, DownloadButton } from './DownloadButton';
@@ -17,6 +18,7 @@ interface Props {
 /** Clear over the media. Above the open sheet, where the screen is black, it has the title. */
 export function PinnedHeader({ sheet: { isOpen, opened }, title, displayedFile }: Props) {
   const navigation = useNavigation();
+  const translate = useTranslation();
   const shown = useAnimatedStyle(() => ({
     opacity: interpolate(opened.get(), [0.8, 1], [0, 1], 'clamp'),
   }));
@@ -26,7 +28,7 @@ export function PinnedHeader({ sheet: { isOpen, opened }, title, displayedFile }
       <BarButton
         icon={<SmallArrowLeftIcon color={color} />}
         onPress={safelyGoBack(navigation)}
-        accessibilityLabel="Back"
+        accessibilityLabel={translate('screenReader.back')}
         testID="Header-BackButton"
       />
       <Animated.Text aria-hidden numberOfLines={1} style={[barStyles.title, styles.title, shown]}>
