@@ -14,7 +14,9 @@ export async function logInOnTavro(page: Page, secret: string, chainName = 'tavr
   await page.goto('/');
   await page.getByTestId('StartScreen-Import_Button').click();
   if (!secret.includes(' ')) await page.getByRole('tab', { name: 'Private Key' }).click();
-  await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(secret);
+  // While the tabs slide, both fields are in sight.
+  const hint = secret.includes(' ') ? 'mnemonic recovery phrase' : 'Private key';
+  await page.getByPlaceholder(hint).fill(secret);
   await page.getByTestId('WelcomeBack-SubmitButton').click();
   if (await page.evaluate(() => globalThis.walletPage?.target === 'android')) {
     for (const title of ['Set a PIN', 'Confirm PIN']) {
