@@ -69,26 +69,26 @@ export const loadAccountsByKeysList =
       return;
     }
 
-    const { norvixMainnet = [], norvixTestnet = [], evm = [] } = authUtils;
-    const accountsOn = async (network: NorvixChainName, known: AuthRecord[]) => {
-      if (known.length > 0 && !force) return known;
-      const found = await norvixRepositorySet.executeAction(
-        ({ account }) => findAccounts(account, norvixKeys),
-        network,
-      );
-      return found ?? known;
-    };
-    const [norvix, norvixTest] = await Promise.all([
-      accountsOn(NORVIX_MAINNET_CHAIN_NAME, norvixMainnet),
-      accountsOn(NORVIX_TESTNET_CHAIN_NAME, norvixTestnet),
+    const findOn = async (network: NorvixChainName, known: AuthRecord[] = []) =>
+      known.length > 0 && !force
+        ? undefined
+        : norvixRepositorySet.executeAction(
+            ({ account }) => findAccounts(account, norvixKeys),
+            network,
+          );
+    const [onMainnet, onTestnet] = await Promise.all([
+      findOn(NORVIX_MAINNET_CHAIN_NAME, authUtils.norvixMainnet),
+      findOn(NORVIX_TESTNET_CHAIN_NAME, authUtils.norvixTestnet),
     ]);
+    // Only now: the user may have imported or renamed an account while the nodes were asked.
+    const { norvixMainnet = [], norvixTestnet = [], evm = [] } = authUtils;
     const addresses = keys.filter((key) => !isNorvixPubKey(key));
     const keyOnly = addresses.map((key) => ({ actor: '', name: '', keys: [key] }));
     if (!isSameNetwork()) return;
     dispatch(
       setAccountAuthListActionCreator({
-        norvix,
-        norvixTestnet: norvixTest,
+        norvix: onMainnet ?? norvixMainnet,
+        norvixTestnet: onTestnet ?? norvixTestnet,
         evm: evm.length > 0 ? evm : keyOnly,
       }),
     );

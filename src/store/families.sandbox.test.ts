@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { initRepositories } from '@/repositories/initRepositories';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import type { ChainName } from '@/types/chains';
+import { EStoreKeys } from '@/types/storeKeys';
+import { SandboxControl } from '../../sandbox/control';
+import { seeds } from '../../sandbox/seeds';
+import { tavroSeeds } from '../../sandbox/tavro/seeds';
+import { loadAccountsByKeysList } from './account/accountsOfStoredKeys';
+import { getAccountsForPbKey, openSecret } from './account/accountsOfTypedKey';
+import {
+  addAccountAuthsActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+} from './account/actions';
+import { configureStore } from './configureStore';
+import { initState } from './initState';
+import { assetsTokensSelector } from './selectors/assets';
+import { tavroComposedValidatorsSelector } from './selectors/staking';
+import { tavroValidationsSelector } from './selectors/stakingRewards';
+import { hasTotalSelector } from './selectors/whatIsKnown';
+import { fetchValidatorsMetadata } from './staking/operations';
+import { getTransfersInfo } from './transfers/operations';
+
+// The store over the real repositories of the Tavro and EVM networks.
+
+vi.setConfig({ testTimeout: 120_000 });
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+
+beforeEach(() => control.reset());
+afterEach(() => vi.restoreAllMocks());
+
+/** As after a start of the app. */
+async function start(network: ChainName) {
+  await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
+  await appService.initialize();
+  const repositories = await initRepositories();
+  const { store, persistor } = configureStore(repositories);
+  repositories.setStoreToAllRepositories(store);
+  await persistor.persist();
+  return { ...persistor, ...store };
+}
+
+/** Logs in, and opens the history of every asset. */
+async function browse(network: ChainName, secret: string) {
+  const store = await start(network);
+  const { publicKey } = await store.dispatch(openSecret(secret));
+  const [auth = {}] = await store.dispatch(getAccountsForPbKey(publicKey));
+  store.dispatch(enter(auth));
+  await initState(store, true);
+  await store.dispatch(fetchValidatorsMetadata());
+  for (const { symbol, contract, chain } of assetsTokensSelector(store.getState())) {
+    await store.dispatch(getTransfersInfo(symbol, contract, chain));
+  }
+  return store;
+}
+
+test.each([
+  ['tavro', tavroSeeds.tara.secret, 3],
+  ['ethereum', seeds.alice.phrase, 5],
+] as const)('on %s all is loaded, and a restart has what was saved', async (network, secret, n) => {
+  const logged = vi.spyOn(debug, 'error');
+  const store = await browse(network, secret);
+  const state = store.getState();
+  expect(hasTotalSelector(state)).toBe(true);
+  const histories = Object.values(state.assetsTransfers).filter(({ list }) => list?.length);
+  expect(histories).toHaveLength(n);
+
+  await store.flush();
+  await store.stop();
+  const restarted = await start(network);
+  await restarted.stop();
+  for (const slice of ['account', 'assetsTransfers', 'staking'] as const) {
+    expect(restarted.getState()[slice]).toEqual(state[slice]);
+  }
+  expect(logged).not.toHaveBeenCalled();
+});
+
+test('a Tavro wallet knows its delegations, and the validators by name', async () => {
+  const store = await browse('tavro', tavroSeeds.tara.secret);
+  await store.stop();
+  const state = { ...store.getState(), activeAsset: { symbol: 'TAVRO', chain: 'P' } };
+  expect(tavroValidationsSelector(state)).toHaveLength(2);
+  const validators = tavroComposedValidatorsSelector(state);
+  expect(validators).toHaveLength(5);
+  expect(validators?.some(({ name }) => name)).toBe(true);
+});
+
+test('a key that is imported while the accounts are read again stays in the list', async () => {
+  const store = await start('ethereum');
+  const first = { actor: '', keys: ['0x1'] };
+  const second = { actor: '', keys: ['0x2'] };
+  store.dispatch(addAccountAuthsActionCreator([first]));
+  const reading = store.dispatch(loadAccountsByKeysList(['0x1', seeds.alice.publicKey], true));
+  store.dispatch(addAccountAuthsActionCreator([second]));
+  await reading;
+  await store.stop();
+  expect(store.getState().account.allAuths).toEqual([
+    first,
+    second,
+    expect.objectContaining({ actor: 'alice' }),
+  ]);
+});
