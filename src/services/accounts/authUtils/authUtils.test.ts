@@ -191,6 +191,13 @@ describe('on a Tavro or EVM network', () => {
     },
   );
 
+  test('an account of an unknown network joins no list', async () => {
+    const utils = await evm(stored);
+    await utils.addNewAuthsToSpecificChainList([dave], 'solana' as never);
+    expect(await saved('authTavroAccounts')).toEqual(['0x1', '0x2']);
+    expect(shown(utils.authSequence)).toEqual(['0x1', '0x2', 'alice', 'bob', 'carol']);
+  });
+
   test('a new name reaches the lists of the Norvix networks, and a key’s own entry when asked', async () => {
     const utils = await evm(stored);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({

@@ -1,6 +1,6 @@
 import { saveJson } from '@/lib/storedJson';
 import { isValidCAddress } from '@/services/keys/keyFormats';
-import { isNorvixChain } from '@/services/networks/chainFamilies';
+import { isEVMChain, isNorvixChain, isTavroChain } from '@/services/networks/chainFamilies';
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import { type ChainName, NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
@@ -56,7 +56,8 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 
   async addNewAuthsToSpecificChainList(auths: AuthRecord[], chainName: ChainName): Promise<void> {
-    this.addBehind(listOf(chainName), auths);
+    const list = listOf(chainName);
+    if (list) this.addBehind(list, auths);
     await this.saveDataToAsyncStorage();
   }
 
@@ -103,7 +104,8 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 }
 
-function listOf(chainName: ChainName): keyof AuthListsByNetwork {
-  if (!isNorvixChain(chainName)) return 'evm';
+function listOf(chainName: ChainName): keyof AuthListsByNetwork | undefined {
+  if (isTavroChain(chainName) || isEVMChain(chainName)) return 'evm';
+  if (!isNorvixChain(chainName)) return undefined;
   return chainName === NORVIX_MAINNET_CHAIN_NAME ? 'norvix' : 'norvixTestnet';
 }
