@@ -76,18 +76,19 @@ describe('a Tavro wallet', () => {
   test('tells moves, stakes and payments apart in its history, the newest first', async () => {
     const tx = (txType: string, timestamp: number): TavroHistoryTx => ({
       ...{ txType, timestamp, txHash: `${timestamp}` },
-      emittedUtxos: [{ amount: '5', addresses: ['tavro1me'], staked: true }],
+      emittedUtxos: [{ assetId: 'own', amount: '5', addresses: ['tavro1me'], staked: true }],
     });
     const txs = [tx('BaseTx', 1), tx('ImportTx', 3), tx('AddDelegatorTx', 2), tx('BaseTx', 1)];
     const getTransactions = vi.fn(async () => txs);
     const account = { getTransactions, getHistoryAddresses: () => ['X-tavro1me'] };
     const address = { getAllAddressesPSync: () => ['P-tavro1me'] };
-    const { dispatch, getState } = start('TAVRO', { account, address }, auth);
+    const tokens = { getAssetDescriptionSync: () => ({ symbol: 'TAVRO', denomination: 9 }) };
+    const { dispatch, getState } = start('TAVRO', { account, address, tokens }, auth);
     await dispatch(getTransfersInfo('TAVRO', undefined, 'P'));
     expect(getTransactions).toHaveBeenCalledWith('P');
     const { list = [], ...statuses } = getState().assetsTransfers.TAVRO_undefined_P ?? {};
     expect(list).toMatchObject([
-      { type: 'ImportTx', balances: {} },
+      { type: 'ImportTx', balances: { own: { symbol: 'TAVRO', decimals: 9 } } },
       { type: 'AddDelegatorTx', blockchainSpecificData: { stakeAmt: '5' } },
       { type: 'BaseTx', blockchainSpecificData: { receivedUTXOs: [{ amount: '5' }] } },
     ]);

@@ -8,6 +8,7 @@ import {
   UtxoType,
   withoutChain,
 } from '@libs/tavro-client/kit/history';
+import type { AssetDescription } from '@libs/tavro-client/kit/types';
 import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { utcTimestampToDate } from '@/lib/time';
@@ -51,16 +52,23 @@ const sharedFields = (tx: TavroHistoryTx) => ({
   transactionId: tx.txHash,
 });
 
+/** An output of the P-Chain may name its asset by the id alone. */
+type DescribeAsset = (assetId: string) => AssetDescription | undefined;
+
 /** For moves between the chains of the Tavro network. */
-export const processExportImportTransaction = (tx: TavroHistoryTx): TavroTransfer => ({
+export const processExportImportTransaction = (
+  tx: TavroHistoryTx,
+  describe?: DescribeAsset,
+): TavroTransfer => ({
   ...sharedFields(tx),
-  balances: getExportBalances(tx, tx.destinationChain),
+  balances: getExportBalances(tx, tx.destinationChain, describe),
 });
 
 /** What arrived on the other chain, by the id of the asset. */
 export function getExportBalances(
   tx: TavroHistoryTx,
   destinationChain?: string,
+  describe?: DescribeAsset,
 ): Record<string, TavroBalanceChange> {
   const { evmOutputs = [], emittedUtxos = [] } = tx;
   const outputs: TavroUtxo[] = isCChainImportTransaction(tx)
@@ -70,13 +78,14 @@ export function getExportBalances(
   for (const output of outputs) {
     const { asset } = output;
     const { assetId: id = '', amount = 0 } = isPChainEmittedUTXO(output) ? output : (asset ?? {});
+    const description = asset ?? describe?.(id);
     const known = balances[id];
     const moved = new BN(amount);
     balances[id] = {
       id,
       amount: moved.add(known?.amount ?? ZERO_BN),
-      decimals: known?.decimals ?? Number(asset?.denomination ?? 0),
-      symbol: known?.symbol ?? (asset?.symbol || asset?.name || id.slice(0, 4)),
+      decimals: known?.decimals ?? Number(description?.denomination ?? 0),
+      symbol: known?.symbol ?? (description?.symbol || description?.name || id.slice(0, 4)),
     };
   }
   return balances;

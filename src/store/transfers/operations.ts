@@ -6,7 +6,7 @@ import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
 import { EBlockchains } from '@/types/chains';
-import type { TavroHistoryTx, TavroTransfer, TransferRecord } from '@/types/history';
+import type { TavroTransfer, TransferRecord } from '@/types/history';
 import type { RepositoriesNorvix, RepositoriesTavro, RepositorySet } from '@/types/repositories';
 import type { AssetId } from '../activeAsset/state';
 import { rememberAccount } from '../rememberAccount';
@@ -17,6 +17,7 @@ import {
   setTransfersInitLoadStatusActionCreator,
   setTransfersUpdateStatusActionCreator,
 } from './actions';
+import { cachedDescription } from './cachedDescription';
 import {
   processDefaultTransaction,
   processExportImportTransaction,
@@ -88,21 +89,19 @@ async function readNorvixTransfers(
   );
 }
 
+const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
+
 async function readTavroTransfers(
-  { account, address }: RepositoriesTavro,
+  { account, address, tokens }: RepositoriesTavro,
   { chain = '' }: AssetId,
 ): Promise<TavroTransfer[]> {
   const transactions = await account.getTransactions(chain);
-  const own = { onP: address.getAllAddressesPSync(), all: account.getHistoryAddresses() };
-  return sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).map((tx) =>
-    toTavroTransfer(tx, own),
-  );
-}
-
-const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
-
-function toTavroTransfer(tx: TavroHistoryTx, own: { onP: string[]; all: string[] }): TavroTransfer {
-  if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx);
-  if (isStakingType(tx.txType)) return processStakingTransaction(tx, own.onP);
-  return processDefaultTransaction(tx, own.all);
+  const ownOnP = address.getAllAddressesPSync();
+  const own = account.getHistoryAddresses();
+  const describe = (assetId: string) => cachedDescription(tokens, assetId);
+  return sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).map((tx) => {
+    if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx, describe);
+    if (isStakingType(tx.txType)) return processStakingTransaction(tx, ownOnP);
+    return processDefaultTransaction(tx, own);
+  });
 }

@@ -3,16 +3,8 @@ import { useEffect, useState } from 'react';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { useRepositories } from '@/store/hooks';
+import { cachedDescription } from '@/store/transfers/cachedDescription';
 import { EBlockchains } from '@/types/chains';
-import type { RepositoriesTavro } from '@/types/repositories';
-
-function cachedDescription(tokens: RepositoriesTavro['tokens'] | undefined, assetId: string) {
-  try {
-    return tokens?.getAssetDescriptionSync(assetId);
-  } catch {
-    return undefined;
-  }
-}
 
 /** An amount in whole units with the symbol of its asset; empty until the node has described it. */
 export function useTavroSymbolAmount(amount: Big, assetId: string): string {
