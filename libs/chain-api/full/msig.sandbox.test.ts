@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { generateActionsForMsigWrapper } from '@/repositories/norvix/proposals';
+import { generateActionsForMsigWrapper, getProposalName } from '@/repositories/norvix/proposals';
 import { asked, clientOf, control, manyNames } from '../../../sandbox/eosio/forTests';
 import { seeds } from '../../../sandbox/seeds';
 import { MemorySigner } from '../memorySigner';
@@ -42,10 +42,11 @@ const wrapped = (act: unknown) => ({ action_trace: { act } });
 beforeEach(() => control.reset());
 
 it('proposes, approves and executes in one transaction', async () => {
-  const { transaction_id } = await send('alice', ...(await wrap('alice', 'rent', pay('alice'))));
+  const proposal = getProposalName();
+  const { transaction_id } = await send('alice', ...(await wrap('alice', proposal, pay('alice'))));
   expect(await received()).toBe('1.0000 NVX');
-  expect(await client.getMsigProposal('alice', 'rent')).toBeUndefined();
-  expect(await client.hyperionGetMsig({ proposer: 'alice', proposal: 'rent' })).toMatchObject({
+  expect(await client.getMsigProposal('alice', proposal)).toBeUndefined();
+  expect(await client.hyperionGetMsig({ proposer: 'alice', proposal })).toMatchObject({
     approvals: { executed: true, provided_approvals: [active('alice')] },
     transaction: { actions: [wrapped(pay('alice'))] },
     executionTransaction: {

@@ -1,4 +1,5 @@
 import type { InviteContact } from '@/platform/contacts';
+import { hexExclusionRegex, nonDigitRegex } from '@/types/patterns';
 
 // biome-ignore format: a palette reads better as a block
 const AVATAR_COLORS = [
@@ -6,7 +7,7 @@ const AVATAR_COLORS = [
   '#008A29', '#8A006B', '#8A7F00', '#005A72', '#623D62', '#006E7D', '#007A3B', '#6F006F',
 ];
 
-const uuidToNumber = (id: string): number => Number.parseInt(id.replace(/[^0-9a-f]/gi, ''), 16);
+const uuidToNumber = (id: string): number => Number.parseInt(id.replace(hexExclusionRegex, ''), 16);
 
 /** A contact without a photo always has the same colour. */
 export const getContactBackgroundStyle = (id: string) => ({
@@ -23,7 +24,8 @@ export const getContactInitials = ({ givenName = '', familyName = '' }: InviteCo
 export const fullNameOf = ({ givenName, middleName, familyName }: InviteContact): string =>
   [givenName, middleName, familyName].filter(Boolean).join(' ');
 
-export const digitsOf = ({ number = '' }: InviteContact): string => number.replace(/\D/g, '');
+export const digitsOf = ({ number = '' }: InviteContact): string =>
+  number.replace(nonDigitRegex, '');
 
 /** Finds the contacts with a text in a part of their name or in their number, whatever its case. */
 export function contactSearch(contacts: InviteContact[]): (text: string) => InviteContact[] {
