@@ -36,7 +36,9 @@ export function BackButton({
 }
 
 /** On the first screen of a flow that has come up from below. */
-export const CloseButton = () => <BackButton icon={<CrossIcon color={Colors.white} />} />;
+export const CloseButton = () => (
+  <BackButton icon={<CrossIcon color={Colors.white} />} label={translate('buttons.close')} />
+);
 
 const titleFont = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.medium };
 

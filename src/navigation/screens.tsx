@@ -5,7 +5,6 @@ import type {
   NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
 import { type ComponentType, createElement, type ReactElement } from 'react';
-import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { isParamsFromScanner } from '@/hooks/sendFlow';
 import type { HasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
@@ -13,8 +12,7 @@ import { WalletScreen } from '@/screens/wallet/WalletScreen';
 import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
 import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/types/routes';
-import { Colors } from '@/types/theme';
-import { BackButton, blackHeader, CloseButton, litBlackHeader } from './headers';
+import { blackHeader, CloseButton, litBlackHeader } from './headers';
 import { lazyScreen } from './lazyScreen';
 
 // The pages of the signed-in part. One that is added here has its route, and the buttons and rows
@@ -122,9 +120,7 @@ export const walletScreens: StackScreens<WalletRoutes> = {
     options: () => ({
       ...blackHeader,
       title: translate('titles.portfolioOverview'),
-      headerLeft: () => (
-        <BackButton icon={<CrossIcon color={Colors.white} />} label={translate('buttons.close')} />
-      ),
+      headerLeft: () => <CloseButton />,
       animation: 'slide_from_bottom',
     }),
   },
