@@ -70,7 +70,15 @@ test('no account and a lost asset are refused, and nothing that was entered is l
   errors.expect(/500|doesn't own/);
   const flow = nfts(page);
   await flow.open();
-  await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
+  await flow.card('Pixel Pets').click();
+  // Without an asset there is nothing to send; the picker asks for them again.
+  const failed = page.waitForResponse(/v1\/assets\?/);
+  await sandbox.fault('norvix/atomic/atomicassets', { status: 500, path: '/v1/assets', times: 1 });
+  await flow.card('Sleepy Fox').click();
+  await failed;
+  await expect(flow.button('Send Item')).toBeDisabled();
+  await flow.button('Select Asset').click();
+  await flow.row('Sleepy Fox #1').click();
   await flow.button('Send Item').click();
   await expect(page.getByText('Send 1 item to')).toBeVisible();
   await sending(page).toAccount('brun');
@@ -95,7 +103,7 @@ test('after an unknown outcome the transfer cannot be changed, and is not made t
   sandbox,
   errors,
 }) => {
-  errors.expect(/./);
+  errors.expect(/503|Failed to load resource/);
   const flow = nfts(page);
   const transfers = await watchTransfers(sandbox);
   await flow.open();

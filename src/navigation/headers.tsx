@@ -36,9 +36,12 @@ export function BackButton({
 }
 
 /** On the first screen of a flow that has come up from below. */
-export const CloseButton = () => (
-  <BackButton icon={<CrossIcon color={Colors.white} />} label={translate('buttons.close')} />
-);
+export function CloseButton() {
+  const translate = useTranslation();
+  return (
+    <BackButton icon={<CrossIcon color={Colors.white} />} label={translate('buttons.close')} />
+  );
+}
 
 const titleFont = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.medium };
 

@@ -103,7 +103,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           {progress.isExported && !isPaying && !isUnconfirmed && (
             <NotificationBanner
               message={translate('send.moveUnfinished', { source: chain })}
-              containerStyle={styles.unconfirmed}
+              containerStyle={styles.notice}
             />
           )}
           {(isNorvixChain || mayNeedMemo) && (
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
     marginHorizontal: MetricsSizes.medium,
     marginBottom: layoutHelper.getSafeAreaBottomMargin(),
   },
-  unconfirmed: { backgroundColor: Colors.oldLace },
+  notice: { backgroundColor: Colors.oldLace },
   warning: {
     textAlign: 'center',
     fontSize: FontSize.tiny,

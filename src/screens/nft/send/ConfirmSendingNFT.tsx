@@ -3,9 +3,9 @@ import { useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { isMemoTooLong } from '@/components/payment/MemoInput';
+import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
 import { Button } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
-import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { useReadAhead } from '@/hooks/useReadAhead';
@@ -105,12 +105,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
         }
       />
       <View style={styles.submit}>
-        {isUnconfirmed && (
-          <NotificationBanner
-            message={`${translate('send.unconfirmed.title')}. ${translate('send.unconfirmed.text')}`}
-            containerStyle={styles.unconfirmed}
-          />
-        )}
+        {isUnconfirmed && <UnconfirmedNotice />}
         <Button
           title={translate('buttons.sendItems', { count })}
           onPress={() => canSend && pay({ send, onPaid, describeFailure })}
@@ -143,5 +138,4 @@ const styles = StyleSheet.create({
     marginHorizontal: MetricsSizes.large,
     marginBottom: layoutHelper.getSafeAreaBottomMargin(),
   },
-  unconfirmed: { backgroundColor: Colors.oldLace },
 });
