@@ -1,5 +1,6 @@
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { forgetDepositProofs } from '@/repositories/norvix/depositProofs';
 import { appService } from '@/services/appService';
 import { ENotificationsStatus } from '@/services/preferences/settingsStorage';
 import { getCleverTap } from '@/services/reporting/push';
@@ -17,6 +18,7 @@ export function useLogout() {
     const { chainName: current } = appService.wallet;
     const { pushNotificationStatus } = appService.settingsManager;
     await keychainAccessService.forgetKeysInMemory();
+    await forgetDepositProofs();
     await resetAppStateWithNewChain(chainName ?? current, dispatch, undefined, actor);
     if (target === 'web') {
       // A site that opened the wallet to let the user sign in closes it.
