@@ -2,6 +2,7 @@ import path from 'node:path';
 import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
+import type { Target } from '../src/platform/target';
 import { sending } from './sending';
 import { signedIn } from './signedIn';
 import { choosePin, enterPin, lastCode, signUpSteps, withReports } from './signUpSteps';
@@ -31,12 +32,23 @@ async function begin(page: Page) {
   return steps;
 }
 
-/** From the terms to the e-mail step, on an iPhone. */
-async function toEmail(page: Page, steps: ReturnType<typeof signUpSteps>) {
+/** From the terms to the e-mail step. Gives the phrase. */
+async function toEmail(page: Page, steps: ReturnType<typeof signUpSteps>, target: Target = 'ios') {
   await steps.terms();
   await steps.names('wilma', 'Wilma');
-  await steps.quiz(await steps.phrase());
+  if (target === 'web') await page.getByTestId('SelectDevice-SubmitButton').click();
+  const words = await steps.phrase();
+  if (target === 'android') await choosePin(page);
+  await steps.quiz(words);
   await page.getByTestId('AccountBackupComplete-SubmitButton').click();
+  return words.join(' ');
+}
+
+async function toCode(page: Page, steps: ReturnType<typeof signUpSteps>, target?: Target) {
+  const phrase = await toEmail(page, steps, target);
+  await steps.email('wilma@mail.example');
+  await page.getByTestId('VerifyEmail-TextInput').waitFor();
+  return phrase;
 }
 
 async function addAuthenticator(page: Page) {
@@ -256,6 +268,55 @@ test('bad names and wrong answers lead nowhere, and the way back stays open', as
   await expect(page.getByTestId('VerifyEmail-ResendButton')).toBeDisabled();
 });
 
+test('closed after any write, the app finds the account that it has asked for', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await page.addInitScript(() => {
+    const states: string[] = [];
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function (name, value) {
+      setItem.call(this, name, value);
+      states.push(JSON.stringify({ ...localStorage }));
+    };
+    Object.assign(globalThis, { states });
+  });
+  const written = () => page.evaluate<string[]>('states');
+  const steps = await begin(page);
+  await toEmail(page, steps, 'android');
+  const beforeRequest = (await written()).length - 1;
+  await steps.email('wilma@mail.example');
+  await page.getByTestId('VerifyEmail-TextInput').waitFor();
+  await steps.code(await lastCode(sandbox));
+  await page.getByTestId('AccountCreated-SubmitButton').waitFor();
+  const states = new Set((await written()).slice(beforeRequest));
+  await page.close();
+
+  expect(states.size).toBeGreaterThan(2);
+  for (const state of states) {
+    await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
+    const next = await context.newPage();
+    await next.addInitScript((stored) => {
+      localStorage.clear();
+      Object.assign(localStorage, stored);
+    }, JSON.parse(state));
+    await next.goto('/');
+    const logIn = next.getByTestId('StartScreen-Import_Button');
+    await logIn.or(next.getByTestId('PinCode-Title')).waitFor();
+    const isSignedOut = await logIn.isVisible();
+    if (isSignedOut) await logIn.click();
+    await enterPin(next);
+    if (isSignedOut) await next.getByTestId('UserItem-Touchable').click();
+    // Accepting the terms takes the account's signature.
+    if (!state.includes('isPendingAgreement')) await next.getByTestId('modal-button').click();
+    else await expect(next.getByTestId('SplashScreen-Wrapper')).toBeAttached();
+    await enterPin(next);
+    await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+    await next.close();
+  }
+});
+
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
@@ -307,15 +368,34 @@ test.describe('on an iPhone', () => {
   }) => {
     errors.expect('Verification error');
     const steps = await begin(page);
-    await toEmail(page, steps);
-    await steps.email('wilma@mail.example');
-    await page.getByTestId('VerifyEmail-TextInput').waitFor();
+    await toCode(page, steps);
     await sandbox.world('norvix.createAccount', 'norvix', 'wilma', seeds.bruno.publicKey);
     await steps.code(await lastCode(sandbox));
     await expect(page.getByRole('dialog')).toContainText('@wilma is already taken');
     await button(page, 'Go back').click();
     await expect(page.getByTestId('Username-TextInput')).toHaveValue('');
   });
+
+  for (const name of ['wilma', 'bruno']) {
+    test(`a service that reports somebody else's @${name} as made is not believed`, async ({
+      page,
+      sandbox,
+      errors,
+    }) => {
+      errors.expect('Verification error');
+      const steps = await begin(page);
+      await toCode(page, steps);
+      if (name === 'wilma') {
+        await sandbox.world('norvix.createAccount', 'norvix', name, seeds.bruno.publicKey);
+      }
+      await page.route('**/users/create', (route) =>
+        route.fulfill({ json: { user: { chainAccount: name } } }),
+      );
+      await steps.code(await lastCode(sandbox));
+      await expect(page.getByText(/already taken|Something went wrong/).first()).toBeVisible();
+      await expect(page.getByTestId('AccountCreated-Title')).toHaveCount(0);
+    });
+  }
 
   test('an account that was made as the app closed is found at the log-in', async ({
     page,
@@ -326,9 +406,7 @@ test.describe('on an iPhone', () => {
     await page.getByTestId('TabBarProfileButton-Wrapper').click();
     await button(page, 'AuthButtons-create').click();
     const steps = signUpSteps(page);
-    await toEmail(page, steps);
-    await steps.email('wilma@mail.example');
-    await page.getByTestId('VerifyEmail-TextInput').waitFor();
+    await toCode(page, steps);
     await page.route('**/users/create', (route) => void route.fetch());
     await steps.code(await lastCode(sandbox));
     await expect.poll(() => sandbox.world('norvix.account', 'norvix', 'wilma')).not.toBeNull();
@@ -378,5 +456,63 @@ test.describe('in the browser', () => {
     await page.getByTestId('TabBarProfileButton-Wrapper').click();
     await button(page, 'AuthButtons-create').click();
     await expect(page.getByTestId('TermsOfService-SubmitButton')).toBeVisible();
+  });
+
+  test("the browser's Forward does not lead past a phrase to the steps of an earlier one", async ({
+    page,
+  }) => {
+    await addAuthenticator(page);
+    const first = await toEmail(page, await begin(page), 'web');
+    await expect(page).toHaveURL(/email$/);
+    await page.evaluate(() => history.go(-3));
+    await expect(page.getByTestId('SelectDevice-SubmitButton')).toBeVisible();
+    await page.goForward();
+    const words = page.getByTestId('OrderedList-Item-Text');
+    await expect(words).toHaveCount(12);
+    const second = await words.allTextContents();
+    expect(second.join(' ')).not.toBe(first);
+
+    await page.goForward();
+    await expect(page).toHaveURL(/phrase$/);
+    await expect(page.getByTestId('AccountBackupComplete-Title')).toHaveCount(0);
+    await signUpSteps(page).quiz(await signUpSteps(page).phrase());
+  });
+
+  test('the passkey is offered after another account; lost, the phrase signs', async ({
+    page,
+    sandbox,
+  }) => {
+    const setUserVerified = await addAuthenticator(page);
+    const steps = await begin(page);
+    const phrase = await toCode(page, steps, 'web');
+    await steps.code(await lastCode(sandbox));
+    await page.getByTestId('AccountCreated-SubmitButton').click();
+    await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+
+    const importAccount = async (secret: string) => {
+      await page.getByTestId('TabBarProfileButton-Wrapper').click();
+      await button(page, 'AuthButtons-import').click();
+      await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(secret);
+      await page.getByTestId('WelcomeBack-SubmitButton').click();
+    };
+    const acceptNewTerms = async (enter: () => Promise<void>) => {
+      await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
+      await enter();
+      await page.getByTestId('modal-button').click();
+      await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+    };
+    await importAccount(seeds.bruno.phrase);
+    await acceptNewTerms(async () => {
+      await page.getByTestId('TabBarProfileButton-Wrapper').click();
+      await page.getByTestId('UserItem-Touchable').filter({ hasText: '@wilma' }).click();
+    });
+
+    await setUserVerified(false);
+    await acceptNewTerms(() => importAccount(phrase));
+    await acceptNewTerms(async () => {
+      await page.reload();
+      await page.getByTestId('Devices-TextInput').fill(phrase);
+      await page.keyboard.press('Enter');
+    });
   });
 });
