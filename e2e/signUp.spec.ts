@@ -290,11 +290,18 @@ test('closed after any write, the app finds the account that it has asked for', 
   await page.getByTestId('VerifyEmail-TextInput').waitFor();
   await steps.code(await lastCode(sandbox));
   await page.getByTestId('AccountCreated-SubmitButton').waitFor();
-  const states = new Set((await written()).slice(beforeRequest));
+  // One of each kind: most writes only change prices and balances.
+  const kindOf = (state: string) =>
+    Object.entries<string>(JSON.parse(state))
+      .map(([name, value]) => [name, /wilma|isPendingAgreement/.test(value)])
+      .sort()
+      .join();
+  const all = (await written()).slice(beforeRequest);
+  const states = new Map(all.map((state) => [kindOf(state), state]));
   await page.close();
 
   expect(states.size).toBeGreaterThan(2);
-  for (const state of states) {
+  for (const state of states.values()) {
     await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
     const next = await context.newPage();
     await next.addInitScript((stored) => {

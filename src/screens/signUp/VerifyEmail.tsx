@@ -5,7 +5,7 @@ import { PressArea } from '@/components/UI/PressArea';
 import { TextInput } from '@/components/UI/TextInput';
 import { isVerificationCodeValid } from '@/lib/email';
 import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors';
-import { createAccount, holderOfName } from '@/store/account/register';
+import { createAccount, holderOfName, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
 import type { CreateAccountParams } from '@/types/accounts';
@@ -13,7 +13,7 @@ import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
 import { completeSignUp } from './completeSignUp';
-import { INVALID_PARAMETERS, offerOtherNames, usernameTaken } from './offerOtherNames';
+import { offerOtherNames, usernameTaken } from './offerOtherNames';
 import { Description, Note, Step, StepButton, Title } from './Step';
 
 /** Seconds between two mails. */
@@ -35,7 +35,10 @@ export function VerifyEmail({
   const explain = async (error: unknown): Promise<string> => {
     const text = getErrorMessage(error);
     debug.error('Verification error', text);
-    if (text === INVALID_PARAMETERS && (await dispatch(holderOfName(createAccParams)))) {
+    if (
+      text === INVALID_PARAMETERS &&
+      (await dispatch(holderOfName(createAccParams))) === 'other'
+    ) {
       offerOtherNames(navigation, usernameTaken(username));
       return usernameTaken(username);
     }

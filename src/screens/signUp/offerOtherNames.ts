@@ -5,12 +5,6 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/**
- * The identity service's code for any field that it refuses. Its own text speaks of a missing e-mail
- * address, but no request goes without one: it is a name that was refused.
- */
-export const INVALID_PARAMETERS = 'invalid_parameters';
-
 export const usernameTaken = (username: string): string =>
   translate('signUp.usernameTaken', { account: formatNVXAccount(username) });
 

@@ -3,13 +3,13 @@ import { Keyboard } from 'react-native';
 import { isEmailValid } from '@/lib/email';
 import { EErrorCodes, errorMessageKey } from '@/lib/errors';
 import { responseIsError } from '@/repositories/serviceError';
-import { createAccount, holderOfName } from '@/store/account/register';
+import { createAccount, holderOfName, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { completeSignUp } from './completeSignUp';
-import { INVALID_PARAMETERS, offerOtherNames, usernameTaken } from './offerOtherNames';
+import { offerOtherNames, usernameTaken } from './offerOtherNames';
 
 /** Asks the identity service for the account, which makes it mail a code. */
 export function useCreateNorvixAccount(

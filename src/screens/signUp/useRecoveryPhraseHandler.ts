@@ -1,5 +1,5 @@
-import { StackActions } from '@react-navigation/native';
-import { useState } from 'react';
+import { StackActions, useNavigationState } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
 import { useIsHere } from '@/hooks/useIsHere';
 import { getErrorMessage } from '@/lib/errors';
 import { waitForSpinner } from '@/lib/wait';
@@ -26,12 +26,20 @@ export function useRecoveryPhraseHandler({
   const isHere = useIsHere();
   const { phrase } = mnemonic;
 
+  // The browser's Forward opens this screen with a new phrase, and then the steps of the earlier one.
+  const isSaved = useRef(false);
+  const hasLaterSteps = useNavigationState(({ routes }) => routes.at(-1)?.key !== route.key);
+  useEffect(() => {
+    if (hasLaterSteps && !isSaved.current) navigation.popTo(EScreens.RecoveryPhrase, route.params);
+  }, [hasLaterSteps, navigation, route.params]);
+
   const save = async (pinScreen?: PinCodeNavigation, pin?: string) => {
     const publicKey = await store(mnemonic, pin);
     if (!isHere()) return;
     pinScreen?.dispatch(StackActions.popTo(EScreens.NewAccount));
     setError(publicKey ? undefined : NOT_SAVED);
     if (!publicKey) return;
+    isSaved.current = true;
     navigation.navigate(EScreens.VerifyPhrase, { ...route.params, publicKey, phrase, pin });
   };
 

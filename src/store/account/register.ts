@@ -1,3 +1,5 @@
+import { EErrorCodes } from '@/lib/errors';
+import { waitAtMost } from '@/lib/wait';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { responseIsError } from '@/repositories/serviceError';
 import { appService } from '@/services/appService';
@@ -19,6 +21,12 @@ import {
 } from './actions';
 import { passkeyRecord, publishPasskey } from './passkeys';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
+
+/**
+ * The identity service's code for any field that it refuses. Its own text speaks of a missing e-mail
+ * address, but no request goes without one: it is a name that was refused.
+ */
+export const INVALID_PARAMETERS = 'invalid_parameters';
 
 /** Whether an account has this name. A node that cannot be asked counts as "no". */
 export const validateAccount =
@@ -60,15 +68,25 @@ export const holderOfName =
     return isOwn ? 'self' : 'other';
   };
 
+/** Milliseconds for which a node may contradict the identity service. */
+const LONGEST_CHECK = 5000;
+
 /** @throws with the code of the identity service when it refuses */
 const register =
   (data: CreateAccountParams): StoreOperation<Promise<AuthRecord>> =>
   async (dispatch) => {
     let response = await dispatch(createAccount(data));
+    if (!responseIsError(response) && response.user.chainAccount !== data.chainAccount) {
+      response = { error: EErrorCodes.SomethingWentWrong };
+    }
+    const holder = dispatch(holderOfName(data));
     if (responseIsError(response)) {
       // The account is there all the same if this response was lost, or that to an earlier try.
-      if ((await dispatch(holderOfName(data))) !== 'self') throw new Error(response.error);
+      if ((await holder) !== 'self') throw new Error(response.error);
       response = { user: { chainAccount: data.chainAccount } };
+    } else if ((await waitAtMost(LONGEST_CHECK, holder)) === 'other') {
+      // The user would be paid to a stranger's account. A node that knows none yet proves nothing.
+      throw new Error(INVALID_PARAMETERS);
     }
     if (appService.wallet.isNorvixWallet) dispatch(setAccountTavroActionCreator(response));
     return {
