@@ -141,6 +141,30 @@ test('the backup needs the sentence and the PIN, and is shielded', async ({ page
   await expect(page.getByLabel('BackupWallet-Mnemonic')).toHaveCount(0);
 });
 
+test('a backup that is left while its key is read does not wait behind the tab', async ({
+  page,
+}) => {
+  await openSettings(page);
+  await button(page, 'Backup Wallet').click();
+  const field = page.getByTestId('EnterBackupPhrase-Input');
+  await field.fill('I will never give my private key to anyone else');
+  await field.press('Enter');
+  // The first opening tests the PIN; the second is slow, as on an old phone.
+  await page.evaluate(() => {
+    const decrypt = crypto.subtle.decrypt.bind(crypto.subtle);
+    const released = new Promise((release) => Object.assign(globalThis, { release }));
+    let calls = 0;
+    crypto.subtle.decrypt = async (...given) => {
+      if (++calls > 1) await released;
+      return decrypt(...given);
+    };
+  });
+  await enterPin(page);
+  await page.getByRole('tab', { name: 'Wallet' }).click();
+  await page.evaluate('release()');
+  await expect(page.getByTestId('BackupWallet-Wrapper')).toHaveCount(0);
+});
+
 test('name and photo are written on the chain, and only what has changed', async ({
   page,
   errors,

@@ -28,34 +28,33 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
 
   useEffect(() => {
     let isCurrent = true;
+    let stopWatching = () => {};
+    const leave = () => navigation.popTo(EScreens.EnterBackupPhrase);
+    const retrieve = async (): Promise<string> => {
+      const pin =
+        target === 'android' ? await askForPin(navigation, 'No PIN was entered') : undefined;
+      // They must not wait behind another tab for whoever takes the phone next, nor arrive there.
+      if (isCurrent) stopWatching = navigation.addListener('blur', leave);
+      const secret = await keychainAccessService.getItem(key, { pin });
+      if (!secret) throw new Error(translate('errors.keyNotFoundInKeychain'));
+      return secret;
+    };
+
     setSecrets(undefined);
-    retrieve(key, navigation).then(
+    retrieve().then(
       (secret) => isCurrent && setSecrets(convert(secret)),
       (error) => {
         if (!isCurrent) return;
-        navigation.popTo(EScreens.EnterBackupPhrase);
+        leave();
         if (!(error instanceof UserCancelledError)) toast.error(getErrorMessage(error));
       },
     );
     return () => {
       isCurrent = false;
+      stopWatching();
     };
   }, [key, navigation]);
-
-  // They must not wait behind another tab for whoever takes the phone next.
-  useEffect(
-    () =>
-      secrets && navigation.addListener('blur', () => navigation.popTo(EScreens.EnterBackupPhrase)),
-    [secrets, navigation],
-  );
   return secrets;
-}
-
-async function retrieve(key: string, navigation: Navigation): Promise<string> {
-  const pin = target === 'android' ? await askForPin(navigation, 'No PIN was entered') : undefined;
-  const secret = await keychainAccessService.getItem(key, { pin });
-  if (!secret) throw new Error(translate('errors.keyNotFoundInKeychain'));
-  return secret;
 }
 
 /** A phrase is shown even if it gives no key on this network. */
