@@ -65,12 +65,14 @@ test('an address is an account of its own beside the Norvix ones', async ({ page
   await page.getByTestId('WelcomeBack-TextInput').last().fill(seeds.carol.privateKey);
   await page.getByTestId('WelcomeBack-SubmitButton').click();
   await enterPin(page);
-  await nameSheet(page).getByRole('button', { name: 'Close' }).click();
+  await page.getByTestId('EnterAccountNameModal-Input').fill('Travel');
+  await page.keyboard.press('Enter');
   await expect(totalBalance(page)).toHaveText('$50.00');
   await expect(switcher(page)).toHaveText(shortened(evmAddresses.carol));
 
   await switcher(page).click();
   await expect(page.getByTestId('UserItem-Touchable')).toHaveCount(2);
+  await expect(page.getByTestId('UserItem-Touchable').first()).toContainText('Travel');
   await look('evm switcher');
   await page.getByText('@alice').click();
   await enterPin(page);

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { TextInput } from '@/components/UI/TextInput';
+import { W_WIDTH } from '@/platform/layout/constants';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
@@ -58,13 +59,16 @@ export function SecretInput({ value, onChange, errorMessage, advice, ...props }:
   );
 }
 
-const FIELD_HEIGHT = 74;
+const LINE_HEIGHT = LineHeight.medium;
+/** Room for 24 words: a word that is out of sight cannot be checked. */
+const LINES = W_WIDTH < 360 ? 6 : 5;
+const FIELD_HEIGHT = LINES * LINE_HEIGHT + 2 * MetricsSizes.small + 2;
 
 const styles = StyleSheet.create({
   frame: { height: FIELD_HEIGHT, marginTop: MetricsSizes.medium, marginBottom: MetricsSizes.small },
   field: {
     height: FIELD_HEIGHT - 2,
-    lineHeight: LineHeight.small * 1.25,
+    lineHeight: LINE_HEIGHT,
     fontSize: FontSize.small,
     textAlignVertical: 'top',
   },

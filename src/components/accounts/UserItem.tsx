@@ -31,10 +31,10 @@ interface Props {
 }
 
 function textsOf({ actor, name, keys }: AuthRecord): { title?: string; subtitle: string } {
-  const { isNorvixWallet, isTavroWallet } = appService.wallet;
+  const { isNorvixWallet } = appService.wallet;
   const address = isNorvixWallet ? '' : (keys?.[0] ?? '');
   const title = isValidCAddress(address) ? shortenAddress(address) : name;
-  return { title, subtitle: formatNVXAccount(actor || (isTavroWallet ? name : '')) };
+  return { title, subtitle: formatNVXAccount(actor || name) };
 }
 
 /** One account of a list from which the user chooses. */

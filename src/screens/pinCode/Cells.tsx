@@ -7,7 +7,6 @@ import Animated, {
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
-import { Text } from '@/components/UI/Text';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { Colors, MetricsSizes } from '@/types/theme';
 
@@ -68,7 +67,7 @@ export function Cells({ pinCode, codeLength, testID, ref }: Props) {
           ]}
           testID={`${testID}-Cell`}
         >
-          {index < pinCode.length && <Text style={styles.dot}>●</Text>}
+          {index < pinCode.length && <View style={styles.dot} />}
         </View>
       ))}
     </Animated.View>
@@ -92,5 +91,6 @@ const styles = StyleSheet.create({
   filled: { opacity: 0.7 },
   next: { borderColor: Colors.white },
   refused: { borderColor: Colors.cinnabar },
-  dot: { color: Colors.white, fontSize: 15 },
+  // Drawn: as a character it stands off the middle, in each font by another amount.
+  dot: { width: 12, height: 12, borderRadius: 6, backgroundColor: Colors.white },
 });

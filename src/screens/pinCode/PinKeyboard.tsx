@@ -6,7 +6,7 @@ import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { useTakesKeys } from '@/hooks/useTakesKeys';
 import { haptics } from '@/platform/haptics';
-import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
+import { W_HEIGHT } from '@/platform/layout/constants';
 import { onKeyPressed } from '@/platform/pageKeys';
 import { Colors, FontFamily, FontSize } from '@/types/theme';
 
@@ -105,8 +105,7 @@ const Keys = memo(function Keys({ isDisabled, press, testID }: KeysProps) {
 });
 
 const styles = StyleSheet.create({
-  // The window may have become narrower since the start.
-  keypad: { flexDirection: 'row', flexWrap: 'wrap', width: W_WIDTH, maxWidth: '100%' },
+  keypad: { flexDirection: 'row', flexWrap: 'wrap' },
   blocked: { opacity: 0.2 },
   key: {
     flexGrow: 1,
