@@ -3,11 +3,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { haptics } from '@/platform/haptics';
 import { permissions } from '@/platform/permissions';
 import { permissions as onPhone } from '@/platform/permissions.ts';
+import { enabled } from '@/platform/screenShield';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { useCopyString } from './useCopyString';
 import { usePermission } from './usePermission';
 import { usePreventScreenshot } from './usePreventScreenshot';
+import { useSecureView } from './useSecureView';
 
 const system = vi.hoisted(() => ({ camera: { granted: false, canAskAgain: true } }));
 vi.mock('expo-camera', () => ({
@@ -100,5 +102,18 @@ test('screens with secrets are protected until the last of them has gone', () =>
   first.unmount();
   expect(previewPhone?.isScreenProtected).toBe(true);
   second.unmount();
+  expect(previewPhone?.isScreenProtected).toBe(false);
+});
+
+test('the shield and the secure view are switched apart, and neither uncovers a screen', () => {
+  const view = renderHook(() => useSecureView());
+  enabled();
+  enabled();
+  enabled(false);
+  expect(previewPhone?.isScreenProtected).toBe(true);
+  const screen = renderHook(usePreventScreenshot);
+  view.unmount();
+  expect(previewPhone?.isScreenProtected).toBe(true);
+  screen.unmount();
   expect(previewPhone?.isScreenProtected).toBe(false);
 });

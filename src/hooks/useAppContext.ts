@@ -15,9 +15,12 @@ export interface AppInitState {
   persistor?: Persistor;
   initialRoute?: keyof RootRoutes;
   initialTab?: keyof TabRoutes;
+  /** The route params with which the first tab opens. */
+  initialTabParams?: object;
 }
 
-export interface AppContextValue extends Pick<AppInitState, 'isDataLoaded' | 'initialTab'> {
+export interface AppContextValue
+  extends Pick<AppInitState, 'isDataLoaded' | 'initialTab' | 'initialTabParams'> {
   /**
    * Leaves the account and starts anew, on the given network. The first screen is `initialRoute`;
    * with `actor` that account is signed in to.

@@ -7,6 +7,8 @@ export interface SigningRequestState {
   openModal(data: SigningRequestData): void;
   /** From the opening of its sheet until it has been responded to. */
   requestData?: SigningRequestData;
+  /** The rows of its actions show a spinner in place of their images. */
+  isAvatarsLoading?: boolean;
 }
 
 /** The signing sheet and its request, for all screens of the signed-in part. */
@@ -22,16 +24,20 @@ export interface MainContextValue {
 export const EMainContextActionTypes = {
   SET_REQUEST_DATA: 'SIGNING_REQUEST/SET_REQUEST_DATA',
   RESET_REQUEST_DATA: 'SIGNING_REQUEST/RESET_REQUEST_DATA',
+  SET_AVATARS_LOADING: 'SIGNING_REQUEST/SET_AVATARS_LOADING',
 } as const;
 
 export const setSigningRequestData = createAction<SigningRequestData>(
   EMainContextActionTypes.SET_REQUEST_DATA,
 );
 export const resetSigningRequestData = createAction(EMainContextActionTypes.RESET_REQUEST_DATA);
+export const setAvatarsLoading = createAction<boolean>(EMainContextActionTypes.SET_AVATARS_LOADING);
 
 export const signingRequestSelector = (state: MainContextState) => state.signingRequest;
 export const signingRequestDataSelector = (state: MainContextState) =>
   state.signingRequest.requestData;
+export const signingRequestIsAvatarsLoadingSelector = (state: MainContextState) =>
+  state.signingRequest.isAvatarsLoading;
 
 export const MainContext = createContext<MainContextValue>({} as MainContextValue);
 

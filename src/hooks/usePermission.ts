@@ -9,6 +9,9 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 type Callback = () => void;
 
 interface PermissionHandle {
+  permission: PermissionKind;
+  /** It counts as granted without a question. */
+  shouldNotRequestPermission: boolean;
   /** Asks the user at once. */
   request(onDenied: Callback, onGranted: Callback): Promise<void>;
   /** Asks the user only if the answer is still open. */
@@ -18,7 +21,7 @@ interface PermissionHandle {
 /** Since Android 11 an app saves its own pictures without asking. */
 const savesFreely = androidApiLevel > 29;
 
-function handle(kind: PermissionKind, isFree = false): PermissionHandle {
+function handle(kind: PermissionKind, shouldNotRequestPermission = false): PermissionHandle {
   const permission = permissions[kind];
 
   function sendToSettings(onDenied: Callback) {
@@ -48,9 +51,11 @@ function handle(kind: PermissionKind, isFree = false): PermissionHandle {
   }
 
   return {
+    permission: kind,
+    shouldNotRequestPermission,
     request,
     async checkWithRequest(onDenied, onGranted) {
-      const status = isFree ? 'granted' : await permission.check();
+      const status = shouldNotRequestPermission ? 'granted' : await permission.check();
       if (status === 'granted') return onGranted();
       if (status === 'denied') return request(onDenied, onGranted);
       if (status === 'blocked') return sendToSettings(onDenied);

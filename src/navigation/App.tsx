@@ -52,6 +52,7 @@ export function App() {
     isDataLoaded,
     initialRoute,
     initialTab,
+    initialTabParams,
     resetAppStateWithNewChain,
     switchChain,
     setAppState,
@@ -59,8 +60,22 @@ export function App() {
   useEffect(() => stopAttribution, []);
   useEffect(listenToBackButton, []);
   const context = useMemo(
-    () => ({ isDataLoaded, initialTab, resetAppStateWithNewChain, switchChain, setAppState }),
-    [isDataLoaded, initialTab, resetAppStateWithNewChain, switchChain, setAppState],
+    () => ({
+      isDataLoaded,
+      initialTab,
+      initialTabParams,
+      resetAppStateWithNewChain,
+      switchChain,
+      setAppState,
+    }),
+    [
+      isDataLoaded,
+      initialTab,
+      initialTabParams,
+      resetAppStateWithNewChain,
+      switchChain,
+      setAppState,
+    ],
   );
 
   return (

@@ -104,7 +104,7 @@ const guarded: BottomTabNavigationOptions = target === 'web' ? { tabBarButton: T
 
 /** The signed-in home. */
 export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
-  const { initialTab = EScreens.Wallet } = useAppContext();
+  const { initialTab = EScreens.Wallet, initialTabParams } = useAppContext();
   const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
   const repositories = useRepositories();
   const translate = useTranslation();
@@ -128,18 +128,24 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
     if (target !== 'web') repositories.transaction.setNavigationToSignatureProvider(navigation);
   }, [repositories, navigation]);
 
+  // A start without a key opens the page that takes one; a later log-in brings its own.
+  const firstTab = hasKey ? EScreens.Wallet : initialTab;
+  const tab = <Name extends keyof TabRoutes>(name: Name) => ({
+    name,
+    initialParams: name === firstTab ? (initialTabParams as Partial<TabRoutes[Name]>) : undefined,
+  });
+
   return (
     <InviteFriendsProvider>
       <Tab.Navigator
-        // A start without a key opens the page that takes one; a later log-in brings its own.
-        initialRouteName={hasKey ? EScreens.Wallet : initialTab}
+        initialRouteName={firstTab}
         backBehavior="none"
         screenOptions={screenOptions}
         screenLayout={tabLayout}
         UNSTABLE_router={leavesMainToRoot}
       >
         <Tab.Screen
-          name={EScreens.Wallet}
+          {...tab(EScreens.Wallet)}
           component={WalletStack}
           options={({ route }) => ({
             ...guarded,
@@ -149,7 +155,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
           })}
         />
         <Tab.Screen
-          name={EScreens.Markets}
+          {...tab(EScreens.Markets)}
           component={MarketsStack}
           options={{
             ...guarded,
@@ -164,7 +170,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
         />
         {tabScreens.Scanner && (
           <Tab.Screen
-            name={EScreens.Scanner}
+            {...tab(EScreens.Scanner)}
             component={tabScreens.Scanner}
             options={{
               tabBarIcon: iconOf(ScannerIcon),
@@ -174,7 +180,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
         )}
         {tabScreens.Devices && (
           <Tab.Screen
-            name={EScreens.Devices}
+            {...tab(EScreens.Devices)}
             component={tabScreens.Devices}
             options={{
               tabBarIcon: iconOf(KeyIcon),
@@ -183,7 +189,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
           />
         )}
         <Tab.Screen
-          name={EScreens.Settings}
+          {...tab(EScreens.Settings)}
           component={SettingsStack}
           options={{
             ...guarded,

@@ -3,6 +3,7 @@ import {
   MainContext,
   type MainContextState,
   resetSigningRequestData,
+  setAvatarsLoading,
   setSigningRequestData,
 } from '@/hooks/useMainContext';
 import type { Action } from '@/store/createAction';
@@ -15,6 +16,9 @@ export function mainContextReducer(state: MainContextState, action: Action): Mai
   }
   if (resetSigningRequestData.match(action)) {
     return { ...state, signingRequest: { ...signingRequest, requestData: undefined } };
+  }
+  if (setAvatarsLoading.match(action)) {
+    return { ...state, signingRequest: { ...signingRequest, isAvatarsLoading: action.payload } };
   }
   return state;
 }

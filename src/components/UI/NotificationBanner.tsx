@@ -3,21 +3,30 @@ import { InfoIcon } from '@/components/Icons/InfoIcon';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { Text } from './Text';
 
+const looks = { info: { Icon: InfoIcon, backgroundColor: Colors.infoBlue } };
+
 interface Props {
+  type?: keyof typeof looks;
   message: string;
   containerStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
 }
 
 /** Something to know before going on. */
-export const NotificationBanner = ({ message, containerStyle, textStyle }: Props) => (
-  <View style={[styles.banner, containerStyle]} testID="notification-container">
-    <InfoIcon size={18} testID="info-icon" />
-    <Text style={[styles.text, textStyle]} testID="notification-message">
-      {message}
-    </Text>
-  </View>
-);
+export function NotificationBanner({ type = 'info', message, containerStyle, textStyle }: Props) {
+  const { Icon, backgroundColor } = looks[type];
+  return (
+    <View
+      style={[styles.banner, { backgroundColor }, containerStyle]}
+      testID="notification-container"
+    >
+      <Icon size={18} testID={`${type}-icon`} />
+      <Text style={[styles.text, textStyle]} testID="notification-message">
+        {message}
+      </Text>
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   banner: {
@@ -25,7 +34,6 @@ const styles = StyleSheet.create({
     gap: MetricsSizes.small,
     padding: MetricsSizes.regular,
     borderRadius: 8,
-    backgroundColor: Colors.infoBlue,
   },
   text: {
     flex: 1,

@@ -9,6 +9,7 @@ import { toast } from '@/services/feedback/toast';
 import { getEncryptedPinCodeData, removeEncryptedPinCodeData } from '@/services/keys/encryptedPin';
 import { MAX_AVAILABLE_ATTEMPTS } from '@/store/entryAttempts/lockOut';
 import { useSelector } from '@/store/hooks';
+import { attemptsCountSelector } from '@/store/selectors/entryAttempts';
 import { translate } from '@/translations/translate';
 
 /**
@@ -17,7 +18,7 @@ import { translate } from '@/translations/translate';
  */
 export function useBiometricPin(isWanted: boolean, enter: (pin: string) => unknown): void {
   const navigation = useNavigation();
-  const { attemptsCount = 0 } = useSelector(({ entryAttempts }) => entryAttempts);
+  const attemptsCount = useSelector(attemptsCountSelector);
   const isOffered = isWanted && attemptsCount <= MAX_AVAILABLE_ATTEMPTS;
   const wasAsked = useRef(false);
 

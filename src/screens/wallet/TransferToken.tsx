@@ -45,6 +45,8 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
           chain: sourceChain,
           recipient: { acc: chain },
         });
+      default:
+        throw new Error('Curren chain is not supported');
     }
   };
   return <HeldToken token={token} subtitle={symbol} withRightArrow onPressHandler={choose} />;

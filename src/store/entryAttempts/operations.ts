@@ -3,13 +3,14 @@ import { keychainAccessService } from '@/repositories/keychain/keychainAccessSer
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 import type { Persistor } from '../persistence';
+import { attemptsCountSelector } from '../selectors/entryAttempts';
 import type { StoreOperation } from '../state';
 import { resetEntryAttemptActionCreator, setEntryAttemptActionCreator } from './actions';
 import { getLockoutTimeFromEnteredAttempts, getLockoutTimeLeft, lockedFor } from './lockOut';
 
 /** One more wrong PIN. */
 const countWrongPin = (): StoreOperation<void> => (dispatch, getState) => {
-  const count = (getState().entryAttempts.attemptsCount ?? 0) + 1;
+  const count = attemptsCountSelector(getState()) + 1;
   const time = getLockoutTimeFromEnteredAttempts(count);
   dispatch(setEntryAttemptActionCreator(lockedFor(time, count)));
 };

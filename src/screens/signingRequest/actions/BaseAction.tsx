@@ -1,22 +1,37 @@
 import type { ComponentProps } from 'react';
-import { StyleSheet } from 'react-native';
+import { ActivityIndicator, StyleSheet } from 'react-native';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { ItemRow } from '@/components/UI/ItemRow';
+import {
+  signingRequestIsAvatarsLoadingSelector,
+  useMainContextSelector,
+} from '@/hooks/useMainContext';
+import { Colors } from '@/types/theme';
 
 type Props = ComponentProps<typeof ItemRow> & { avatar?: string };
 
 /** A row with the image of its contract. Margins and the line beneath belong to the list. */
-export const BaseAction = ({ avatar, ...row }: Props) => (
-  <ItemRow
-    iconSource={getAvatarSource(avatar)}
-    leftTitleMultiline
-    wrapperStyles={styles.wrapper}
-    innerStyles={styles.inner}
-    {...row}
-  />
-);
+export function BaseAction({ avatar, ...row }: Props) {
+  const isLoading = useMainContextSelector(signingRequestIsAvatarsLoadingSelector);
+  return (
+    <ItemRow
+      iconSource={
+        isLoading ? (
+          <ActivityIndicator size="small" color={Colors.black} style={styles.spinner} />
+        ) : (
+          getAvatarSource(avatar)
+        )
+      }
+      leftTitleMultiline
+      wrapperStyles={styles.wrapper}
+      innerStyles={styles.inner}
+      {...row}
+    />
+  );
+}
 
 const styles = StyleSheet.create({
+  spinner: { width: 40, height: 40, borderRadius: 20, backgroundColor: Colors.white },
   wrapper: { marginHorizontal: 0 },
   inner: { paddingVertical: 0, borderBottomWidth: 0 },
 });
