@@ -186,7 +186,9 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
       if (target !== 'web') return;
 
+      await expect(page.getByTestId('modal-cross-button')).toHaveCount(0);
       await button(page, 'Sign Out').click();
+      await expect(page).toHaveURL(/\/(start|getStarted)$/);
       await page.goto('/login');
       await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(phrase);
       await page.getByTestId('WelcomeBack-SubmitButton').click();

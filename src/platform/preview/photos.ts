@@ -1,3 +1,4 @@
+import { base64 } from '@scure/base';
 import { ask } from './dialog';
 
 /** The colours of the sky, from the top down. */
@@ -5,8 +6,8 @@ const skies = { Sunset: ['#5b2a86', '#ff8a4c'], Morning: ['#2f80ed', '#b9f9ea'] 
 const OWN_FILE = 'A file of this computer …';
 
 /** A hill under the sun, as large as a phone's camera makes it. */
-function paint([top, bottom]: readonly [string, string]): Promise<Blob> {
-  const canvas = new OffscreenCanvas(4000, 3000);
+function paint([top, bottom]: readonly [string, string]): Blob {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 });
   const context = canvas.getContext('2d');
   if (!context) throw new Error('This browser cannot draw images.');
   const sky = context.createLinearGradient(0, 0, 0, 2400);
@@ -21,7 +22,9 @@ function paint([top, bottom]: readonly [string, string]): Promise<Blob> {
     context.fillStyle = colour;
     context.fill(new Path2D(outline));
   }
-  return canvas.convertToBlob({ type: 'image/jpeg' });
+  // Not `toBlob`: it works in idle time, of which a busy computer has none.
+  const [, encoded = ''] = canvas.toDataURL('image/jpeg').split(',');
+  return new Blob([new Uint8Array(base64.decode(encoded))], { type: 'image/jpeg' });
 }
 
 /** The photo library of the simulated phone. */
