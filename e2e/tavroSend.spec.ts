@@ -123,7 +123,7 @@ test('after two sends and three moves the balances and the fees add up to the st
   await look('tavro home after moves');
 });
 
-test('a move whose import fails exports once, and an interrupted one arrives by itself', async ({
+test('a move whose import fails exports once, and an interrupted one arrives only at a press', async ({
   page,
   sandbox,
   errors,
@@ -142,8 +142,25 @@ test('a move whose import fails exports once, and an interrupted one arrives by 
   await logInOnTavro(page, theo.secret);
 
   await moveUntilItFails();
-  await page.reload();
-  await enterPin(page);
+  const offer = page.getByRole('dialog', { name: 'Unfinished move' });
+  const reopen = async () => {
+    await page.reload();
+    await enterPin(page);
+    await expect(offer).toContainText('5 TAVRO (P-Chain)');
+  };
+  await reopen();
+  await look('tavro unfinished move');
+  await offer.getByRole('button', { name: 'Cancel' }).click();
+  await expect(offer).toHaveCount(0);
+  for (const name of ['Markets', 'Wallet', 'Settings'])
+    await page.getByRole('tab', { name }).click();
+  await expect(offer).toHaveCount(0);
+
+  await reopen();
+  await offer.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+  expect(await sandbox.world('tavro.waiting', 'tavro')).toBe('5001000000');
+  await flow.enterPin();
   await expect(page.getByText('Your transaction has gone through')).toBeVisible();
   await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('55 TAVRO');
   await moveUntilItFails();

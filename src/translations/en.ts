@@ -724,6 +724,10 @@ export const en = {
     },
     moveUnfinished:
       'Your coins have left the {{source}} and are safe, but have not arrived yet. Send again to finish the move: nothing is taken twice.',
+    waitingCoins: {
+      title: 'Unfinished move',
+      text: 'Coins have left one chain but have not arrived on the other yet. They are safe. Continue to receive, after the fee:',
+    },
     switchUnit: 'Switch between token and currency',
     invalidAddress: 'This is not a valid {{chain}} address',
     addressWithMemo: 'This code includes a memo. Please enter the address and the memo separately.',

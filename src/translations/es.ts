@@ -735,6 +735,10 @@ export const es: TranslationTable = {
     },
     moveUnfinished:
       'Tus monedas salieron de la {{source}} y están a salvo, pero aún no han llegado. Vuelve a enviar para completar el traslado: no se descuenta nada dos veces.',
+    waitingCoins: {
+      title: 'Traslado sin completar',
+      text: 'Hay monedas que salieron de una cadena, pero aún no han llegado a la otra. Están a salvo. Continúa para recibir, descontada la comisión:',
+    },
     switchUnit: 'Cambiar entre token y moneda',
     invalidAddress: 'Esta no es una dirección válida de {{chain}}',
     addressWithMemo: 'Este código incluye un memo. Introduce la dirección y el memo por separado.',

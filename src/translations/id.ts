@@ -492,6 +492,10 @@ export const id: TranslationTable = {
     },
     moveUnfinished:
       'Koin Anda sudah keluar dari {{source}} dan aman, tetapi belum tiba. Kirim lagi untuk menyelesaikan pemindahan: tidak ada yang terpotong dua kali.',
+    waitingCoins: {
+      title: 'Pemindahan belum selesai',
+      text: 'Koin sudah keluar dari satu chain, tetapi belum tiba di chain lainnya. Koin tersebut aman. Lanjutkan untuk menerima, setelah dipotong biaya:',
+    },
     switchUnit: 'Beralih antara token dan mata uang',
     invalidAddress: 'Ini bukan alamat {{chain}} yang valid',
     addressWithMemo: 'Kode ini berisi memo. Masukkan alamat dan memo secara terpisah.',

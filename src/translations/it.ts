@@ -498,6 +498,10 @@ export const it: TranslationTable = {
     },
     moveUnfinished:
       'Le tue monete hanno lasciato la {{source}} e sono al sicuro, ma non sono ancora arrivate. Invia di nuovo per completare il trasferimento: nulla verrà addebitato due volte.',
+    waitingCoins: {
+      title: 'Trasferimento incompleto',
+      text: 'Alcune monete hanno lasciato una chain ma non sono ancora arrivate sull’altra. Sono al sicuro. Continua per ricevere, al netto della commissione:',
+    },
     switchUnit: 'Passa da token a valuta e viceversa',
     invalidAddress: 'Questo non è un indirizzo {{chain}} valido',
     addressWithMemo:

@@ -482,6 +482,10 @@ export const ko: TranslationTable = {
     },
     moveUnfinished:
       '코인이 {{source}}에서 나갔으며 안전하지만 아직 도착하지 않았습니다. 다시 보내면 이동이 완료되며, 이중으로 차감되지 않습니다.',
+    waitingCoins: {
+      title: '완료되지 않은 이동',
+      text: '코인이 한 체인에서 나갔지만 다른 체인에 아직 도착하지 않았습니다. 코인은 안전합니다. 계속하면 수수료를 뺀 다음 금액을 받습니다:',
+    },
     switchUnit: '토큰과 통화 간 전환',
     invalidAddress: '올바른 {{chain}} 주소가 아닙니다',
     addressWithMemo: '이 코드에는 메모가 포함되어 있습니다. 주소와 메모를 따로 입력하세요.',

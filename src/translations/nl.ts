@@ -498,6 +498,10 @@ export const nl: TranslationTable = {
     },
     moveUnfinished:
       'Je munten hebben de {{source}} verlaten en zijn veilig, maar zijn nog niet aangekomen. Verstuur opnieuw om de overboeking af te ronden: er wordt niets dubbel afgeschreven.',
+    waitingCoins: {
+      title: 'Onvoltooide overboeking',
+      text: 'Er zijn munten die de ene chain hebben verlaten, maar nog niet op de andere zijn aangekomen. Ze zijn veilig. Ga door om dit te ontvangen, na aftrek van de kosten:',
+    },
     switchUnit: 'Wisselen tussen token en valuta',
     invalidAddress: 'Dit is geen geldig {{chain}}-adres',
     addressWithMemo: 'Deze code bevat een memo. Voer het adres en de memo apart in.',

@@ -491,6 +491,10 @@ export const pl: TranslationTable = {
     },
     moveUnfinished:
       'Twoje monety opuściły {{source}} i są bezpieczne, ale jeszcze nie dotarły. Wyślij ponownie, aby dokończyć przeniesienie: nic nie zostanie pobrane dwa razy.',
+    waitingCoins: {
+      title: 'Niedokończone przeniesienie',
+      text: 'Monety opuściły jeden łańcuch, ale nie dotarły jeszcze do drugiego. Są bezpieczne. Kontynuuj, aby otrzymać po odliczeniu opłaty:',
+    },
     switchUnit: 'Przełącz między tokenem a walutą',
     invalidAddress: 'To nie jest prawidłowy adres {{chain}}',
     addressWithMemo: 'Ten kod zawiera memo. Wpisz adres i memo osobno.',

@@ -723,6 +723,10 @@ export const tr: TranslationTable = {
     },
     moveUnfinished:
       'Coinleriniz {{source}} zincirinden çıktı ve güvende, ancak henüz ulaşmadı. Aktarımı tamamlamak için yeniden gönderin: hiçbir şey iki kez düşülmez.',
+    waitingCoins: {
+      title: 'Tamamlanmamış aktarım',
+      text: 'Coinler bir zincirden çıktı ancak diğerine henüz ulaşmadı. Güvendeler. Ücret düşüldükten sonra şunu almak için devam edin:',
+    },
     switchUnit: 'Token ile para birimi arasında geçiş yap',
     invalidAddress: 'Bu geçerli bir {{chain}} adresi değil',
     addressWithMemo: 'Bu kod bir memo içeriyor. Lütfen adresi ve memoyu ayrı ayrı girin.',

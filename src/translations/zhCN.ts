@@ -476,6 +476,10 @@ export const zhCN: TranslationTable = {
     },
     moveUnfinished:
       '您的代币已从 {{source}} 转出且是安全的，但尚未到账。再次发送即可完成转移，不会重复扣款。',
+    waitingCoins: {
+      title: '未完成的转移',
+      text: '代币已从一条链转出，但尚未到达另一条链。代币是安全的。继续即可收到（已扣除手续费）：',
+    },
     switchUnit: '在代币和货币之间切换',
     invalidAddress: '这不是有效的 {{chain}} 地址',
     addressWithMemo: '此二维码包含 Memo。请分别输入地址和 Memo。',

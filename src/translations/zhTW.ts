@@ -476,6 +476,10 @@ export const zhTW: TranslationTable = {
     },
     moveUnfinished:
       '您的代幣已從 {{source}} 轉出且是安全的，但尚未入帳。再次傳送即可完成轉移，不會重複扣款。',
+    waitingCoins: {
+      title: '未完成的轉移',
+      text: '代幣已從一條鏈轉出，但尚未到達另一條鏈。代幣是安全的。繼續即可收到（已扣除手續費）：',
+    },
     switchUnit: '在代幣與貨幣之間切換',
     invalidAddress: '這不是有效的 {{chain}} 地址',
     addressWithMemo: '此條碼包含 Memo。請分別輸入地址與 Memo。',

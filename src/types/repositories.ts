@@ -279,6 +279,14 @@ export interface RepositoriesNorvix extends RepositorySetBase {
   };
 }
 
+/** Coins that have left one Tavro chain and wait for their import into another. */
+export interface UnfinishedMove {
+  sourceChain: string;
+  destinationChain: string;
+  /** What arrives after the fee, with 9 decimals. */
+  amountBN: BN;
+}
+
 /** Amounts are in base units: 9 decimals on X and P and for moves between chains, 18 on C. */
 export interface RepositoriesTavro extends RepositorySetBase {
   family: 'TAVRO';
@@ -326,8 +334,10 @@ export interface RepositoriesTavro extends RepositorySetBase {
       importToXChain(sourceChain: string): Promise<unknown>;
       importToPChain(sourceChain: string): Promise<unknown>;
       importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;
-      /** Imports what interrupted moves have left; tells whether anything arrived. Never fails. */
-      finishMoves(): Promise<boolean>;
+      /** Those that are worth their import; none while a move is under way. Never fails. */
+      findUnfinishedMoves(): Promise<UnfinishedMove[]>;
+      /** Asks for the PIN, and imports them. */
+      finishMoves(moves: readonly UnfinishedMove[]): Promise<void>;
       /** Gives the transaction's id. Without `utxos` any output of the wallet may be staked. */
       delegate(args: {
         nodeID: string;

@@ -69,19 +69,16 @@ export class TxSigner {
    * outputs than one or at a higher price: the funds must not stay between the chains.
    */
   async importC(source: Chain, fee: BN): Promise<SignedTx> {
-    const gas = new GasHelper(this.network);
-    const [waiting, price] = await Promise.all([
-      this.wallet.readWaiting('C', source),
-      gas.getLeastPrice(),
-    ]);
-    const costOf = (inputs: number) => costOfGas(gas.estimateImportGas(inputs), price);
-    // Anybody can export dust to this wallet, which would cost more to collect than it is worth.
-    const costOfInput = costOf(2) - costOf(1);
-    const coins = waiting.spendable().filter(({ output }) => output.amount > costOfInput);
-    const least = costOf(coins.length);
-    const { amount, body, signers } = this.collect('C', source, coins, max(fee.value, least));
+    const { coins, leastFee } = await this.readImport('C', source);
+    const { amount, body, signers } = this.collect('C', source, coins, max(fee.value, leastFee));
     const credits = [{ address: this.accountC, amount }];
     return this.sign('C', { ...this.blank('C'), ...body, kind: TxKind.C_IMPORT, credits }, signers);
+  }
+
+  /** What an import would bring after its least fee. Nothing is signed. */
+  async getImportable(chain: Chain, source: Chain): Promise<bigint> {
+    const { coins, leastFee } = await this.readImport(chain, source);
+    return max(totalOf(coins) - leastFee, 0n);
   }
 
   /** It burns no fee, so that a whole balance can be staked. Without `utxos` any may be used. */
@@ -120,8 +117,8 @@ export class TxSigner {
   }
 
   private async import(chain: 'X' | 'P', source: Chain): Promise<SignedTx> {
-    const coins = (await this.wallet.readWaiting(chain, source)).spendable();
-    const { amount, body, signers } = this.collect(chain, source, coins, this.network.txFee(chain));
+    const { coins, leastFee } = await this.readImport(chain, source);
+    const { amount, body, signers } = this.collect(chain, source, coins, leastFee);
     // To the address that the export has used up already.
     const outputs = [this.output(amount, signers[0] ?? this.wallet.receivingAddress(chain))];
     return this.sign(
@@ -129,6 +126,23 @@ export class TxSigner {
       { ...this.blank(chain), ...body, kind: TxKind.IMPORT, outputs },
       signers,
     );
+  }
+
+  private async readImport(chain: Chain, source: Chain) {
+    if (chain !== 'C') {
+      const coins = (await this.wallet.readWaiting(chain, source)).spendable();
+      return { coins, leastFee: this.network.txFee(chain) };
+    }
+    const gas = new GasHelper(this.network);
+    const [waiting, price] = await Promise.all([
+      this.wallet.readWaiting('C', source),
+      gas.getLeastPrice(),
+    ]);
+    const costOf = (inputs: number) => costOfGas(gas.estimateImportGas(inputs), price);
+    // Anybody can export dust to this wallet, which would cost more to collect than it is worth.
+    const costOfInput = costOf(2) - costOf(1);
+    const coins = waiting.spendable().filter(({ output }) => output.amount > costOfInput);
+    return { coins, leastFee: costOf(coins.length) };
   }
 
   private exportTo(destination: Chain, amount: BN) {

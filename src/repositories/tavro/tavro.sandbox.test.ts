@@ -235,7 +235,7 @@ test('a send on the C-Chain that its recipient would revert is not called sent',
 
 describe('a move', () => {
   test.each(['XP', 'XC', 'PX', 'PC', 'CX', 'CP'])(
-    '%s that was cut off is finished when the wallet is opened again',
+    '%s that was cut off is found when the wallet is opened again, and finished on request',
     async ([from = '', to = '']) => {
       const before = await open(theo.secret);
       const start = (await before.balances())[to] ?? 0n;
@@ -243,43 +243,56 @@ describe('a move', () => {
 
       const { set, balances } = await open(theo.secret);
       await control.fault('tavro/node', { status: 503 });
-      expect(await set.transaction.finishMoves()).toBe(false);
+      expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
       await control.fault('tavro/node', null);
-      expect(await set.transaction.finishMoves()).toBe(true);
+      const moves = await set.transaction.findUnfinishedMoves();
+      expect(moves).toMatchObject([{ sourceChain: from, destinationChain: to }]);
+      expect((await balances())[to]).toBe(start);
+      await set.transaction.finishMoves(moves);
       const gained = ((await balances())[to] ?? 0n) - start;
-      expect(gained / (to === 'C' ? COIN * COIN : COIN)).toBe(1n);
+      expect(gained / (to === 'C' ? COIN : 1n)).toBe(moves[0]?.amountBN.value);
 
+      expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
       const requests = vi.spyOn(globalThis, 'fetch');
-      expect(await set.transaction.finishMoves()).toBe(false);
+      await set.transaction.findUnfinishedMoves();
       expect(requests).not.toHaveBeenCalled();
     },
   );
 
-  test('of all that a wallet has needs no other funds to arrive', async () => {
+  test('of all that a wallet has needs no other funds to arrive, but needs the key store', async () => {
     const before = await open(ABANDON);
     await world('fund', [before.at('X')], String(COIN));
     await before.leave('X', 'P', COIN - 2n * FEE);
     const { set, balances } = await open(ABANDON);
+    const moves = await set.transaction.findUnfinishedMoves();
+    vi.mocked(keychainAccessService.getItem).mockRejectedValueOnce(new Error('Not the owner'));
+    await expect(set.transaction.finishMoves(moves)).rejects.toThrow();
     expect(await balances()).toEqual({ X: 0n, P: 0n, C: 0n });
-    await set.transaction.finishMoves();
+    await set.transaction.finishMoves(moves);
     expect(await balances()).toEqual({ X: 0n, P: COIN - 2n * FEE, C: 0n });
+  });
+
+  test('of dust is not worth a question', async () => {
+    await (await open(theo.secret)).leave('X', 'P', 10n * FEE - 1n);
+    const { set } = await open(theo.secret);
+    expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
   });
 
   test('is left to its own import, until that has failed', async () => {
     const { set, leave } = await open(theo.secret);
     const { arrive } = await leave('X', 'P', COIN);
-    expect(await set.transaction.finishMoves()).toBe(false);
+    expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
     await world('mishaps', 'P', 'refused');
     await expect(arrive()).rejects.toThrow('takes no transactions');
-    expect(await set.transaction.finishMoves()).toBe(true);
+    expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
 
-  test('whose export was never confirmed arrives all the same', async () => {
+  test('whose export was never confirmed is found all the same', async () => {
     const { set, leave } = await open(theo.secret);
-    await set.transaction.finishMoves();
+    await set.transaction.findUnfinishedMoves();
     await world('mishaps', 'X', 'responseLost');
     await expect(leave('X', 'P', COIN)).rejects.toThrow(UnconfirmedError);
-    expect(await set.transaction.finishMoves()).toBe(true);
+    expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
 
   test('has not arrived because a node lists what the move before has imported', async () => {

@@ -12,12 +12,12 @@ import type { PChainTxStatus } from '@libs/tavro-client/kit/types';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { translate } from '@/translations/translate';
 import { ETavroChains } from '@/types/chains';
-import type { RepositoriesTavro } from '@/types/repositories';
+import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { handleErrorText } from '../keyWallet/handleErrorText';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
-import type { PaymentIdentity, SignedPayment } from '../payments/payOnce';
+import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
 import { tavroPayment } from '../payments/tavroPayment';
-import { CHAINS, Moves } from './moves';
+import { CHAINS, Moves, type Route } from './moves';
 
 type Operations = RepositoriesTavro['transaction'];
 type Args<Name extends keyof Operations> = Parameters<Operations[Name]>[0];
@@ -107,8 +107,21 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return this.moves.import(toChain(sourceChain), C, importFeeBN);
   }
 
-  async finishMoves(): Promise<boolean> {
-    return this.isWalletInitialized && this.moves.finish();
+  async findUnfinishedMoves(): Promise<UnfinishedMove[]> {
+    return this.isWalletInitialized ? this.moves.findUnfinished() : [];
+  }
+
+  /** One PIN for all of them. */
+  async finishMoves(unfinished: readonly UnfinishedMove[]): Promise<void> {
+    const { moves } = this;
+    const payer = [this.network.networkID, this.requireWallet().getAddressC()];
+    await this.guarded('finishMoves', async () => {
+      for (const { sourceChain, destinationChain } of unfinished) {
+        const route: Route = [toChain(sourceChain), toChain(destinationChain)];
+        const sign = async () => this.unlessAccepted(await moves.signImport(route));
+        this.accepted.add(await payOnce([...payer, 'finishMoves', ...route], sign));
+      }
+    });
   }
 
   delegate({ nodeID, amountBN, start, end, rewardAddress, utxos }: Args<'delegate'>) {

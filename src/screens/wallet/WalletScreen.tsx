@@ -12,6 +12,7 @@ import { AssetsList } from './AssetsList';
 import { NftCollections } from './NftCollections';
 import { RefreshNotice } from './RefreshNotice';
 import { ScrollHeader } from './ScrollHeader';
+import { UnfinishedMovesPrompt } from './UnfinishedMovesPrompt';
 import { EWalletRoutes } from './walletTabs';
 
 const header = <ScrollHeader />;
@@ -46,6 +47,7 @@ export function WalletScreen() {
     >
       <LinearGradient colors={[Colors.whiteWithOpacity0, Colors.white]} style={styles.end} />
       <RefreshNotice />
+      <UnfinishedMovesPrompt />
     </CollapsibleTabs>
   );
 }

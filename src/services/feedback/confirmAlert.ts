@@ -23,6 +23,7 @@ export interface Confirm {
 // Browsers have no system dialog that fits. The first one waits for its answer, the others for it.
 let waiting: readonly Confirm[] = [];
 let chosen: ConfirmAlertButton | undefined;
+let isAlertOpen = false;
 const listeners = new Set<() => void>();
 
 function change(confirms: readonly Confirm[]): void {
@@ -47,13 +48,31 @@ export function confirmAlert(
       { title, description, buttons, closeOnOverlayClick, onDismiss, isOpen: true },
     ]);
   } else {
-    Alert.alert(title, description, buttons, { cancelable: closeOnOverlayClick, onDismiss });
+    setAlertOpen(true);
+    Alert.alert(
+      title,
+      description,
+      buttons.map((button) => ({ ...button, onPress: afterAlert(button.onPress) })),
+      { cancelable: closeOnOverlayClick, onDismiss: afterAlert(onDismiss) },
+    );
   }
 }
+
+function setAlertOpen(isOpen: boolean): void {
+  isAlertOpen = isOpen;
+  change(waiting);
+}
+
+const afterAlert = (then?: () => void) => (): void => {
+  setAlertOpen(false);
+  then?.();
+};
 
 /** What src/components/UI/Notifications draws and reports. */
 export const currentConfirm = {
   get: () => waiting[0],
+  /** Also a phone's own dialog, which on Android the next one would replace. */
+  isAnyOpen: () => isAlertOpen || waiting.length > 0,
   subscribe(listener: () => void): () => void {
     listeners.add(listener);
     return () => listeners.delete(listener);

@@ -1,6 +1,4 @@
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { toast } from '@/services/feedback/toast';
-import { translate } from '@/translations/translate';
 import { EBlockchains } from '@/types/chains';
 import { ERequestStatusType } from '@/types/enums';
 import { rememberAccount } from '../rememberAccount';
@@ -65,23 +63,10 @@ export const getAccountAssets =
   async (dispatch, getState, { repositories }) => {
     const auth = currentAuthSelector(getState());
     if (!auth) return true;
-    const isLoaded = await runLoad({
+    return runLoad({
       isCurrent: rememberAccount(getState),
       read: () => repositories.tokens.getAccountAssets(auth.actor),
       store: (assets) => dispatch(setAccountAssetsActionCreator(assets)),
       failure,
     });
-    if (isLoaded) dispatch(finishTavroMoves());
-    return isLoaded;
-  };
-
-/** Coins that an interrupted move has left between two Tavro chains are missing in the balances. */
-const finishTavroMoves =
-  (): StoreOperation<Promise<void>> =>
-  async (dispatch, getState, { repositories }) => {
-    if (repositories.family !== EBlockchains.TAVRO) return;
-    const isCurrent = rememberAccount(getState);
-    if (!(await repositories.transaction.finishMoves()) || !isCurrent()) return;
-    toast.success(translate('send.completed'));
-    await dispatch(getAccountAssets());
   };

@@ -1,0 +1,79 @@
+import { bnToLocaleString } from '@libs/tavro-client/kit/amounts';
+import { useEffect, useSyncExternalStore } from 'react';
+import { useAccountId } from '@/hooks/useAccountId';
+import { useAppContext } from '@/hooks/useAppContext';
+import { useEvent } from '@/hooks/useEvent';
+import { useIsHere } from '@/hooks/useIsHere';
+import { usePayment } from '@/hooks/usePayment';
+import { useTakesKeys } from '@/hooks/useTakesKeys';
+import { getTavroChainName } from '@/services/accounts/accountNames';
+import { appService } from '@/services/appService';
+import { confirmAlert, currentConfirm } from '@/services/feedback/confirmAlert';
+import { toast } from '@/services/feedback/toast';
+import { useRepositories, useSelector } from '@/store/hooks';
+import type { RootState } from '@/store/state';
+import { translate } from '@/translations/translate';
+import { EBlockchains, TAVRO_SYMBOL } from '@/types/chains';
+import { ERequestStatusType } from '@/types/enums';
+import { EConfirmButtonStyle } from '@/types/feedback';
+import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
+import { useWalletLoads } from './useWalletLoads';
+
+/** The wallets that have been asked since the app was opened. Not saved. */
+const asked = new Set<string>();
+
+const isLoadingSelector = ({ tokens }: RootState) =>
+  [tokens.initLoadStatus, tokens.updateStatus].includes(ERequestStatusType.pending);
+
+const describe = ({ amountBN, destinationChain }: UnfinishedMove) =>
+  `${bnToLocaleString(amountBN)} ${TAVRO_SYMBOL} (${getTavroChainName(destinationChain)})`;
+
+/**
+ * Offers to import coins that an interrupted move has left between two Tavro chains. The next move
+ * would collect them too, but whoever has moved all they had can make no other.
+ */
+export function UnfinishedMovesPrompt() {
+  const repositories = useRepositories();
+  const wallet = `${appService.chainName} ${useAccountId()}`;
+  if (repositories.family !== EBlockchains.TAVRO) return null;
+  return <Prompt key={wallet} wallet={wallet} transaction={repositories.transaction} />;
+}
+
+interface Props {
+  wallet: string;
+  transaction: RepositoriesTavro['transaction'];
+}
+
+function Prompt({ wallet, transaction }: Props) {
+  const { pay } = usePayment();
+  const { update } = useWalletLoads();
+  const isHere = useIsHere();
+  const { isDataLoaded } = useAppContext();
+  const hasDialog = useSyncExternalStore(currentConfirm.subscribe, currentConfirm.isAnyOpen);
+  const isInFront = useTakesKeys() && isDataLoaded && !hasDialog;
+  const isLoading = useSelector(isLoadingSelector);
+
+  function onPaid() {
+    toast.success(translate('send.completed'));
+    update();
+  }
+
+  const ask = useEvent((moves: UnfinishedMove[]) => {
+    if (moves.length === 0 || !isHere() || !isInFront || asked.has(wallet)) return;
+    asked.add(wallet);
+    const text = [translate('send.waitingCoins.text'), '', ...moves.map(describe)].join('\n');
+    confirmAlert(translate('send.waitingCoins.title'), text, [
+      { text: translate('buttons.cancel'), style: EConfirmButtonStyle.cancel },
+      {
+        text: translate('buttons.continue'),
+        onPress: () => pay({ send: () => transaction.finishMoves(moves), onPaid }),
+      },
+    ]);
+  });
+
+  useEffect(() => {
+    if (isInFront && !isLoading && !asked.has(wallet)) transaction.findUnfinishedMoves().then(ask);
+  }, [isInFront, isLoading, wallet, transaction, ask]);
+
+  return null;
+}
