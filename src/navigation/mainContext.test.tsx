@@ -1,0 +1,31 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import {
+  resetSigningRequestData,
+  setAvatarsLoading,
+  useMainContextDispatch,
+} from '@/hooks/useMainContext';
+import { BaseAction } from '@/screens/signingRequest/actions/BaseAction';
+import type { Action } from '@/store/createAction';
+import { MainContextProvider } from './mainContext';
+
+let next: Action;
+function Row() {
+  const dispatch = useMainContextDispatch();
+  return <BaseAction title="Transfer" onPressHandler={() => dispatch(next)} />;
+}
+
+test("an action's row spins for as long as the avatars load, also past a request", () => {
+  render(
+    <MainContextProvider openSigningRequestModal={() => {}}>
+      <Row />
+    </MainContextProvider>,
+  );
+  const spinsAfter = (action: Action) => {
+    next = action;
+    fireEvent.click(screen.getByText('Transfer'));
+    return screen.queryByRole('progressbar') !== null;
+  };
+  const actions = [setAvatarsLoading(true), resetSigningRequestData(), setAvatarsLoading(false)];
+  expect(actions.map(spinsAfter)).toEqual([true, true, false]);
+});
