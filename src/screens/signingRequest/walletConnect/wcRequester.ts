@@ -42,13 +42,13 @@ const shorten = (name: string) => (name.length > 40 ? `${name.slice(0, 40)}…` 
 
 export function proposer({ params, verifyContext }: WcProposalEvent): Requester {
   const { name, url, icons } = readSiteMetadata(params.proposer.metadata);
-  const unknown = translate('signingRequest.unknownRequestor');
+  const subject = shorten(name || url) || translate('signingRequest.anUnknownRequestor');
   return {
     ...trustIn(verifyContext),
     avatar: icons[0],
-    title: name || unknown,
+    title: name || translate('signingRequest.unknownRequestor'),
     subtitle: url,
-    description: `${shorten(name || url) || `An ${unknown}`} ${translate('signingRequest.wantsConnectWallet')}`,
+    description: `${subject} ${translate('signingRequest.wantsConnectWallet')}`,
   };
 }
 
