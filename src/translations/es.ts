@@ -87,8 +87,8 @@ export const es: TranslationTable = {
       item_plural: 'Enviar {{count}} artículos a',
     },
     sendingNfts: {
-      nft: 'Enviando {{count}} NFT',
-      nft_plural: 'Enviando {{count}} NFTs',
+      nft: 'Vas a enviar {{count}} NFT',
+      nft_plural: 'Vas a enviar {{count}} NFTs',
     },
     chooseNfts: 'Elige NFTs',
     review: 'Revisar',
@@ -183,7 +183,7 @@ export const es: TranslationTable = {
     feelFreeToAddDevices: 'Puedes añadir nuevos dispositivos',
     termsAndConditions: {
       accessMultipleBlockchains:
-        'Accede a varias blockchains con una sola billetera, como NVX Network, Ethereum y otras redes compatibles.',
+        'Accede con una sola billetera a varias blockchains, como NVX Network, Ethereum y otras redes compatibles.',
       pleaseReadAndAgree:
         'Lee y acepta los términos del servicio y la política de privacidad antes de crear tu cuenta.',
       iReadAndAgree: 'He leído y acepto:',
@@ -379,7 +379,7 @@ export const es: TranslationTable = {
     currency: 'Moneda',
     language: 'Idioma',
     swap: {
-      norvix: 'Cambiar',
+      norvix: 'Canjear',
       tavro: 'Cross-Chain',
     },
     restartQuiz: 'Repetir la prueba',
@@ -549,7 +549,7 @@ export const es: TranslationTable = {
     chainNotSupported: '{{proposer}} no admite la cadena {{chain}}',
     insufficientFunds: 'Fondos insuficientes. Asegúrate de tener saldo suficiente en tu cuenta.',
     accountNotFound: 'No se encontró la cuenta {{actor}}',
-    cantSendToYourself: 'No puedes enviarte tokens a tu propia cuenta',
+    cantSendToYourself: 'No puedes enviar tokens a tu propia cuenta',
     keyNotFoundInKeychain: 'No se encontró la clave en el llavero',
     nothingToUnstake: 'No hay nada en staking que retirar',
     unableToProcessUnstakeRequest: 'No se puede procesar el unstaking hasta que termine el plazo',
@@ -752,7 +752,7 @@ export const es: TranslationTable = {
       text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo ahora: no se hará dos veces.',
     },
     heldBack: {
-      title: 'El intento anterior sigue abierto',
+      title: 'El intento anterior sigue pendiente',
       text: 'Una transacción anterior como esta aún puede completarse, así que esta no se envió. Vuelve a pulsar solo si quieres las dos.',
     },
     paidEarlier: {
@@ -800,7 +800,7 @@ export const es: TranslationTable = {
     limit: 'Límite',
     stopLoss: 'Stop Loss',
     takeProfit: 'Take Profit',
-    order: 'Orden',
+    order: '(orden)',
     marketBuy: 'Comprar {{ symbol }} por valor de {{ total }}',
     marketSell: 'Vender {{ total }} por {{ symbol }}',
     orderTitle: '{{ orderSide }} {{ amount }} por {{ total }} a un precio de {{ price }}',
@@ -814,7 +814,7 @@ export const es: TranslationTable = {
     cancelorderActionTitle: 'Cancelar la orden #{{ order }}',
   },
   newTerms: {
-    beforeLinkPart: 'Hemos revisado nuestros ',
+    beforeLinkPart: 'Hemos actualizado nuestros ',
     afterLinkPart:
       ' Al aceptar, das tu conformidad a los términos y políticas actualizados. Dedica unos minutos a leerlos y entenderlos.',
     termsLinkLabel: 'Términos del servicio',

@@ -261,7 +261,7 @@ export const id: TranslationTable = {
     restartQuiz: 'Ulangi Kuis',
     reviewPhrase: 'Tinjau Frasa',
     viewAccount: 'Lihat Akun',
-    deselectAll: 'Batalkan Semua',
+    deselectAll: 'Hapus Pilihan',
     selectAll: 'Pilih Semua',
     allAccounts: 'Semua Akun',
     allNetworks: 'Semua Jaringan',
@@ -443,7 +443,7 @@ export const id: TranslationTable = {
     unknownRequestorWarning: 'Jika Anda tidak meminta koneksi ini, tolak dengan menekan x',
     unknownRequestor: 'Pemohon Tidak Dikenal',
     anUnknownRequestor: 'Pemohon tidak dikenal',
-    unverifiedRequestor: 'Pemohon belum terverifikasi',
+    unverifiedRequestor: 'Pemohon tidak terverifikasi',
     actionCount: '{{count}} tindakan',
     actionCount_plural: '{{count}} tindakan',
     sentFrom: 'Dari',
@@ -502,7 +502,7 @@ export const id: TranslationTable = {
     nfts: {
       sent: 'Anda baru saja mengirim {{items}} ke {{name}}',
       error: 'Gagal mengirim NFT: {{reason}}',
-      remove: 'Hapus {{item}}',
+      remove: 'Keluarkan {{item}} dari pilihan',
     },
     unconfirmed: {
       title: 'Hasil belum diketahui',
@@ -514,7 +514,7 @@ export const id: TranslationTable = {
     },
     paidEarlier: {
       title: 'Sudah selesai',
-      text: 'Percobaan sebelumnya ternyata berhasil, jadi transaksi kedua tidak dibuat. Tekan lagi hanya jika Anda ingin transaksi baru.',
+      text: 'Percobaan sebelumnya ternyata berhasil, jadi transaksi kedua tidak dibuat. Tekan lagi hanya jika Anda ingin melakukan satu transaksi lagi.',
     },
   },
   permissions: {
@@ -598,7 +598,7 @@ export const id: TranslationTable = {
   tryAgain: 'Coba lagi.',
   correct: 'Benar!',
   amount: 'Jumlah',
-  you: 'Akun Anda:',
+  you: 'Telah',
   to: 'ke',
   from: 'dari',
   fee: 'Biaya',

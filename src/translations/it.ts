@@ -8,7 +8,7 @@ export const it: TranslationTable = {
   titles: {
     noDevicesYet: 'No devices yet',
     devices: 'Devices',
-    recentAccounts: 'Account recenti',
+    recentAccounts: 'Recent Accounts',
     currentDevices: 'Current Devices',
     largeData: 'Large Data',
     verifyEmail: 'Verifica l’email',
@@ -93,7 +93,7 @@ export const it: TranslationTable = {
     notSupported: 'Not supported by your browser',
     selectDefaultDevice: 'Select Default Device',
     identificationRequired: 'Identification Required',
-    insufficientBlockchainStorage: 'Insufficient Blockchain Storage',
+    insufficientBlockchainStorage: 'Spazio sulla blockchain insufficiente',
     email: 'Email',
     tavroPayInfoModal: 'Acquistare con Tavro Pay',
     reviewRecoveryPhraseModal: 'Rivedere la frase di recupero?',
@@ -120,7 +120,7 @@ export const it: TranslationTable = {
     feelFreeToAddDevices: 'Feel free to add new devices',
     termsAndConditions: {
       accessMultipleBlockchains:
-        'Accedi a più blockchain con un solo wallet, tra cui NVX Network, Ethereum e le altre reti supportate.',
+        'Accedi con un solo wallet a più blockchain, tra cui NVX Network, Ethereum e le altre reti supportate.',
       pleaseReadAndAgree:
         'Prima di creare l’account, leggi e accetta i termini di servizio e l’informativa sulla privacy.',
       iReadAndAgree: 'Ho letto e accetto',
@@ -152,7 +152,7 @@ export const it: TranslationTable = {
     OFACCountry: 'L’accesso a Tolvane Web non è consentito agli utenti dei paesi bloccati.',
     emptyCollectionsHint: 'Feel free to visit NVX Network Market and\n purchase some NFTs',
     deviceName: 'Name your device',
-    deviceNamePublic: 'Your device name is public',
+    deviceNamePublic: 'Il nome del dispositivo è pubblico',
     generatedDeviceKey: 'Your device key has been generated',
     youJustAddedDevice: 'You just added {{deviceName}} device',
     sharingSupport: "Your system doesn't support sharing files. The text was copied to clipboard.",
@@ -168,7 +168,7 @@ export const it: TranslationTable = {
     reviewRecoveryPhraseModal:
       'Sembra che le posizioni selezionate non corrispondano. Vuoi tornare indietro e rivedere la frase di recupero?\n\nConservarla correttamente è l’unico modo per recuperare il wallet in sicurezza e proteggere i tuoi fondi.',
     confirmPhrase:
-      'Seleziona le parole nello stesso ordine della tua frase di recupero di {{amount}} parole.',
+      'Please select your recovery words in the same order as displayed in your {{amount}}-word recovery phrase.',
   },
   warnings: {
     creationWarning:
@@ -224,20 +224,20 @@ export const it: TranslationTable = {
     delete: 'Elimina',
     save: 'Salva',
     setAsDefault: 'Set as Default',
-    updateStake: 'Modifica staking',
+    updateStake: 'Update Stake',
     availableBalance: 'Saldo disponibile',
-    staked: 'Staked',
-    unstaking: 'Unstaking',
-    claimNow: 'Riscuoti ora',
+    staked: 'In staking',
+    unstaking: 'In unstaking',
+    claimNow: 'Claim Now',
     nextClaimIn: 'Riscuoti tra',
-    addStake: 'Aggiungi staking',
+    addStake: 'Add Stake',
     learnMore: 'Scopri di più',
     close: 'Chiudi',
     revealPrivateKey: 'Mostra la chiave privata',
     backupToICloud: 'Back Up to iCloud',
     hideBalanceTokens: 'Nascondi i token a saldo zero',
     showBalanceTokens: 'Mostra i token a saldo zero',
-    wrongWord: 'Parola errata',
+    wrongWord: 'Wrong Word',
     copy: 'Copia',
     goToNorvixMarket: 'Go to NVX Network Market',
     sendItem: 'Send Item',
@@ -248,10 +248,10 @@ export const it: TranslationTable = {
     addDevice: 'Add Device',
     loginWithWallet: 'log in with mobile / desktop wallet',
     signout: 'Esci',
-    startProcess: 'Start Process',
+    startProcess: 'Inizia',
     contactSupport: 'Contatta l’assistenza',
     ok: 'OK',
-    buyMore: 'Buy More',
+    buyMore: 'Acquista altro',
     currency: 'Valuta',
     language: 'Lingua',
     swap: {
@@ -317,9 +317,9 @@ export const it: TranslationTable = {
     waitSomeTime: 'Attendi {{ time }} per riscuotere di nuovo',
     noStakingRewards: 'Nessuna ricompensa di staking da riscuotere',
     stakingRewards: 'Ricompense di staking',
-    claimingRewards: 'Riscossione delle ricompense',
+    claimingRewards: 'Claiming Rewards',
     successfullyClaimed: 'Ricompense riscosse!',
-    successfullyRefunded: 'Successfully refunded!',
+    successfullyRefunded: 'Fondi restituiti!',
   },
   datePicker: {
     day: 'Giorno',
@@ -397,7 +397,7 @@ export const it: TranslationTable = {
     unknownWord: 'La parola {{number}} non è una parola di recupero. Controlla come è scritta.',
     wrongAmount: 'Una frase di recupero ha 12, 15, 18, 21 o 24 parole. Questa ne ha {{amount}}.',
     wrongOrder:
-      'Queste parole non formano una frase valida. Controlla ogni parola e il loro ordine.',
+      'Queste parole non formano una frase valida. Controllale una per una e verifica l’ordine.',
     publicKey: 'Questa è una chiave pubblica o un indirizzo. Serve la tua chiave privata.',
     incomplete:
       'La chiave privata non è completa. Controlla che non manchi nulla e che non ci siano errori.',

@@ -13,7 +13,7 @@ export const ja: TranslationTable = {
     largeData: '大きなデータ',
     verifyEmail: 'メールアドレスの確認',
     publicName: '公開名',
-    username: 'ユーザー名を選択',
+    username: 'ユーザー名を設定',
     recoveryPhrase: 'リカバリーフレーズ',
     markets: 'マーケット',
     welcomeBack: 'おかえりなさい',
@@ -142,7 +142,7 @@ export const ja: TranslationTable = {
     staking: {
       selectAmount: 'ステーキングする{{ symbol }}の数量をスライダーで選んでください。',
       voteProducers:
-        'ステーキング報酬を受け取るには、4組のブロックプロデューサーを選んで投票する必要があります。',
+        'ステーキング報酬を受け取るには、4つのブロックプロデューサーを選んで投票する必要があります。',
     },
     signupWithEmail: 'メールアドレスで登録',
     enableBiometrics: 'デバイスの生体認証を有効にしてください',
@@ -314,7 +314,7 @@ export const ja: TranslationTable = {
     stakingRewards: 'ステーキング報酬',
     claimingRewards: '報酬の受け取り',
     successfullyClaimed: '報酬を受け取りました！',
-    successfullyRefunded: '返金されました！',
+    successfullyRefunded: '返還されました！',
   },
   datePicker: {
     day: '日',
@@ -424,7 +424,7 @@ export const ja: TranslationTable = {
     otherAccount: 'これは{{account}}の鍵ではありません。',
     orDevice: 'またはこのデバイスの鍵を使う',
     typedKey: 'リカバリーフレーズまたは秘密鍵',
-    untilClosed: 'ログアウト、再読み込み、ページを閉じたときに消去されます',
+    untilClosed: 'ログアウトするか、ページを再読み込みまたは閉じると消去されます',
     deviceKey: 'デバイスの鍵',
   },
   transactions: {
@@ -506,7 +506,7 @@ export const ja: TranslationTable = {
     },
     heldBack: {
       title: '前回の操作が未確定です',
-      text: '同様の取引がまだ成立する可能性があるため、この取引は送信されませんでした。両方とも行いたい場合にのみ、再度押してください。',
+      text: '先に行った同様の取引がまだ成立する可能性があるため、この取引は送信されませんでした。両方とも行いたい場合にのみ、再度押してください。',
     },
     paidEarlier: {
       title: 'すでに完了しています',

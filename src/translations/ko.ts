@@ -437,7 +437,7 @@ export const ko: TranslationTable = {
     unverifiedRequestor: '확인되지 않은 요청자',
     actionCount: '작업 {{count}}개',
     actionCount_plural: '작업 {{count}}개',
-    sentFrom: '보낸 사람',
+    sentFrom: '보내는 사람',
     authorizedBy: '승인자',
     showAll: '모두 보기',
     nonce: '논스',
@@ -496,7 +496,7 @@ export const ko: TranslationTable = {
     },
     unconfirmed: {
       title: '결과를 알 수 없음',
-      text: '네트워크가 이 거래를 확인하지 않았지만 아직 처리될 수 있습니다. 지금 다시 시도해도 안전하며, 두 번 처리되지 않습니다.',
+      text: '이 거래는 아직 네트워크에서 확인되지 않았지만 나중에 처리될 수 있습니다. 지금 다시 시도해도 안전하며, 두 번 처리되지 않습니다.',
     },
     heldBack: {
       title: '이전 시도가 아직 진행 중입니다',

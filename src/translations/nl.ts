@@ -133,10 +133,10 @@ export const nl: TranslationTable = {
       'Schrijf je herstelzin van {{amount}} woorden op in precies deze volgorde en bewaar hem veilig. Als je je apparaat kwijtraakt, heb je hem nodig om weer toegang tot je account te krijgen.',
     verifyPhrase: 'Doe deze korte quiz om te bevestigen dat je je herstelzin goed hebt bewaard.',
     verifyNumberInPhrase:
-      'Kies het nummer van de plaats van dit woord in je herstelzin van {{amount}} woorden.',
+      'Kies op welke plaats dit woord staat in je herstelzin van {{amount}} woorden.',
     chosenName:
       'De naam die je kiest, wordt op de blockchain aan je account gekoppeld. Gevorderde gebruikers kunnen hem ook na een wijziging nog zien. Alle activiteit en transacties op de blockchain zijn openbaar.',
-    username: 'Via je gebruikersnaam sturen en vragen mensen geld.',
+    username: 'Via je gebruikersnaam kunnen anderen je geld sturen of erom vragen.',
     enterKey: 'Importeer je account door je herstelzin of privésleutel in te voeren.',
     multipleAccounts: 'Er lijken meerdere accounts bij die privésleutel te horen.',
     stubTransactions: 'Je recente transacties verschijnen hier na het versturen of ontvangen van',
@@ -193,7 +193,7 @@ export const nl: TranslationTable = {
     signup: 'Registreren',
     create: 'Aanmaken',
     refresh: 'Vernieuwen',
-    terms: 'Servicevoorwaarden en het privacybeleid',
+    terms: 'Servicevoorwaarden en privacybeleid',
     createAccount: 'Account aanmaken',
     continue: 'Doorgaan',
     confirm: 'Bevestigen',
@@ -403,7 +403,7 @@ export const nl: TranslationTable = {
       'Dit is geen volledige privésleutel. Controleer of er niets ontbreekt of verkeerd is getypt.',
     notFound: 'Je accounts zijn niet gevonden. Controleer je verbinding en probeer het opnieuw.',
     otherNetwork: 'Je account staat misschien op een ander netwerk. Ga terug om er een te kiezen.',
-    correct: 'Verbeteren',
+    correct: 'Corrigeren',
   },
   signUp: {
     passkey:
@@ -446,7 +446,7 @@ export const nl: TranslationTable = {
   signingRequest: {
     authorize: 'Goedkeuren',
     unknownRequestorWarning:
-      'Heb je niet om een verbinding gevraagd? Weiger haar dan door op x te drukken',
+      'Heb je niet om een verbinding gevraagd? Weiger die dan door op x te drukken',
     unknownRequestor: 'Onbekende aanvrager',
     anUnknownRequestor: 'Een onbekende aanvrager',
     unverifiedRequestor: 'Aanvrager niet geverifieerd',
@@ -508,7 +508,7 @@ export const nl: TranslationTable = {
     nfts: {
       sent: 'Je hebt zojuist {{items}} naar {{name}} verstuurd',
       error: 'Fout bij het versturen van NFT’s: {{reason}}',
-      remove: '{{item}} verwijderen',
+      remove: '{{item}} uit de selectie halen',
     },
     unconfirmed: {
       title: 'Uitkomst onbekend',
@@ -556,18 +556,18 @@ export const nl: TranslationTable = {
     limit: 'Limiet',
     stopLoss: 'Stop Loss',
     takeProfit: 'Take Profit',
-    order: 'Opdracht',
+    order: 'order',
     marketBuy: 'Koop voor {{ total }} aan {{ symbol }}',
     marketSell: 'Verkoop {{ total }} voor {{ symbol }}',
     orderTitle: '{{ orderSide }} {{ amount }} voor {{ total }} tegen een prijs van {{ price }}',
     orderTitleWithTrigger:
       '{{ orderSide }} {{ amount }} voor {{ total }} tegen een prijs van {{ price }}, met een triggerprijs van {{ triggerPrice }}',
-    processActionTitle: 'Verwerk {{ count }} opdracht uit de limietwachtrij',
-    processActionTitle_plural: 'Verwerk {{ count }} opdrachten uit de limietwachtrij',
-    processSLTPActionTitle: 'Verwerk {{ count }} opdracht uit de sl/tp-wachtrij',
-    processSLTPActionTitle_plural: 'Verwerk {{ count }} opdrachten uit de sl/tp-wachtrij',
+    processActionTitle: 'Verwerk {{ count }} order uit de limietwachtrij',
+    processActionTitle_plural: 'Verwerk {{ count }} orders uit de limietwachtrij',
+    processSLTPActionTitle: 'Verwerk {{ count }} order uit de sl/tp-wachtrij',
+    processSLTPActionTitle_plural: 'Verwerk {{ count }} orders uit de sl/tp-wachtrij',
     withdrawallAction: 'Neem al het tegoed van {{ account }} op uit de DEX',
-    cancelorderActionTitle: 'Annuleer opdracht #{{ order }}',
+    cancelorderActionTitle: 'Annuleer order #{{ order }}',
   },
   termsAndConditionsInfoModal: {
     titles: {
@@ -604,7 +604,7 @@ export const nl: TranslationTable = {
   tryAgain: 'Probeer het opnieuw.',
   correct: 'Correct!',
   amount: 'Bedrag',
-  you: 'Je hebt',
+  you: 'Door jou',
   to: 'naar',
   from: 'van',
   fee: 'Kosten',

@@ -28,7 +28,7 @@ export const uk: TranslationTable = {
     buy: 'Купити',
     buyWithTavroPay: 'Купити через Tavro Pay',
     receive: 'Отримати',
-    selectProducer: 'Виберіть виробника',
+    selectProducer: 'Виробник блоків',
     stakingComplete: 'Стейкінг оформлено!',
     unstakingComplete: 'Виведення зі стейкінгу оформлено!',
     votingComplete: 'Голос враховано!',
@@ -139,7 +139,7 @@ export const uk: TranslationTable = {
     enterKey: 'Щоб імпортувати акаунт, введіть фразу відновлення або приватний ключ.',
     multipleAccounts: 'Схоже, із цим приватним ключем пов’язано кілька акаунтів.',
     stubTransactions: 'Історія транзакцій з’явиться тут, щойно ви надішлете або отримаєте',
-    appBlocked: 'Застосунок заблоковано на',
+    appBlocked: 'Застосунок заблоковано. Час очікування:',
     staking: {
       selectAmount: 'Виберіть повзунком, скільки {{ symbol }} внести в стейкінг.',
       voteProducers:
@@ -221,13 +221,13 @@ export const uk: TranslationTable = {
     delete: 'Видалити',
     save: 'Зберегти',
     setAsDefault: 'Зробити основним',
-    updateStake: 'Змінити стейк',
+    updateStake: 'Змінити стейкінг',
     availableBalance: 'Доступний баланс',
     staked: 'У стейкінгу',
     unstaking: 'Виведення зі стейкінгу',
     claimNow: 'Забрати',
     nextClaimIn: 'Забрати через',
-    addStake: 'Додати стейк',
+    addStake: 'Додати в стейкінг',
     learnMore: 'Докладніше',
     close: 'Закрити',
     revealPrivateKey: 'Показати приватний ключ',
@@ -307,7 +307,7 @@ export const uk: TranslationTable = {
     toReveal: 'для показу приватного ключа',
     typeHere: 'Введіть тут',
     alertDescription:
-      'Передавши приватний ключ, ви даєте сторонній особі повний контроль над своїм акаунтом і токенами та безповоротно втратите кошти. Працівники NVX Network і Tavro ніколи не попросять ваш приватний ключ у соцмережах, Telegram, Signal чи інших публічних каналах. NVX Network і Tavro не можуть повернути втрачені кошти.',
+      'Передавши приватний ключ, ви надасте сторонній особі повний контроль над своїм акаунтом і токенами та безповоротно втратите кошти. Працівники NVX Network і Tavro ніколи не попросять ваш приватний ключ у соцмережах, Telegram, Signal чи інших публічних каналах. NVX Network і Tavro не можуть повернути втрачені кошти.',
   },
   staking: {
     doYouWantToRestake: 'Внести отримані винагороди назад у стейкінг?',
@@ -344,7 +344,7 @@ export const uk: TranslationTable = {
     expired_verification_code: 'Термін дії коду минув',
     invalid_verification_code: 'Неправильний код підтвердження',
     KeyDoesntMatchAnyPermission: 'Ключ не відповідає жодному дозволу',
-    error_updating_stake: 'Не вдалося змінити стейк',
+    error_updating_stake: 'Не вдалося змінити суму стейкінгу',
     claiming_error: 'Не вдалося забрати винагороди',
     fingerprintCanceledByUser: 'Біометрію вимкнено, бо сканування відбитка було скасовано',
     failedEncryptOrDecryptKey:
@@ -369,7 +369,7 @@ export const uk: TranslationTable = {
     pinNotChecked: 'PIN-код не перевірено. Звільніть місце на пристрої та спробуйте ще раз.',
     switchingAccount: 'Не вдалося змінити акаунт',
     redirectToStart: 'Ви повернетеся на початковий екран',
-    loadingValidators: 'Не вдалося завантажити валідаторів.',
+    loadingValidators: 'Не вдалося завантажити список валідаторів.',
     deepLink: 'Не вдалося відкрити посилання',
     initialDeepLink: 'Не вдалося відкрити посилання під час запуску',
   },
@@ -387,7 +387,7 @@ export const uk: TranslationTable = {
   },
   typedKey: {
     unknownWord: 'Слово № {{number}} не підходить для фрази відновлення. Перевірте написання.',
-    wrongAmount: 'У фразі відновлення 12, 15, 18, 21 або 24 слова. Тут їх {{amount}}.',
+    wrongAmount: 'Фраза відновлення складається з 12, 15, 18, 21 або 24 слів. Тут їх {{amount}}.',
     wrongOrder: 'Ці слова не утворюють фрази. Перевірте кожне слово та їхній порядок.',
     publicKey: 'Це публічний ключ або адреса. Потрібен ваш приватний ключ.',
     incomplete: 'Приватний ключ неповний. Перевірте, чи немає пропусків і помилок.',
@@ -442,7 +442,7 @@ export const uk: TranslationTable = {
     actionCount: '{{count}} дія',
     actionCount_plural: 'Дій: {{count}}',
     sentFrom: 'Від кого',
-    authorizedBy: 'З дозволу',
+    authorizedBy: 'Підписує',
     showAll: 'Показати все',
     nonce: 'Nonce',
     domain: 'Домен',
@@ -501,7 +501,7 @@ export const uk: TranslationTable = {
     },
     unconfirmed: {
       title: 'Результат невідомий',
-      text: 'Мережа не підтвердила цю транзакцію, але вона ще може пройти. Повторити зараз безпечно: двічі її не буде виконано.',
+      text: 'Мережа поки не підтвердила цю транзакцію, але вона ще може пройти. Повторити зараз безпечно: двічі її не буде виконано.',
     },
     heldBack: {
       title: 'Попередню спробу ще не завершено',

@@ -133,7 +133,7 @@ export const zhCN: TranslationTable = {
     verifyNumberInPhrase: '请选择该单词在您的 {{amount}} 个助记词中的序号。',
     chosenName:
       '您选择的名称会在区块链上与您的账户绑定。即使日后更改，高级用户仍能查到它。区块链上的所有活动和交易都是公开的。',
-    username: '他人通过用户名向您转账或收款。',
+    username: '他人可通过用户名向您转账或发起收款。',
     enterKey: '输入助记词或私钥即可导入账户。',
     multipleAccounts: '该私钥似乎关联了多个账户。',
     stubTransactions: '发送或接收以下代币后，最近的交易记录将显示在这里：',
@@ -221,7 +221,7 @@ export const zhCN: TranslationTable = {
     staked: '已质押',
     unstaking: '解除质押中',
     claimNow: '立即领取',
-    nextClaimIn: '距可领取',
+    nextClaimIn: '距下次领取',
     addStake: '增加质押',
     learnMore: '了解更多',
     close: '关闭',

@@ -152,7 +152,7 @@ export const zhTW: TranslationTable = {
     youJustAddedDevice: '您已新增裝置 {{deviceName}}',
     sharingSupport: '您的系統不支援分享檔案。文字已複製到剪貼簿。',
     successfullyDownloaded: '下載成功！',
-    exchangesWarning: '請務必確認您的交易所支援所填的代幣、網路與 Memo。資料有誤可能導致資金遺失。',
+    exchangesWarning: '請務必確認您的交易所支援所填的代幣、網路與 Memo。資料有誤可能導致資金損失。',
     defaultSelectedKey: '必須至少將一把金鑰設為預設',
     identificationRequired: '此功能僅開放給已完成身分驗證的使用者',
     tavroPayInfoModal:
@@ -221,7 +221,7 @@ export const zhTW: TranslationTable = {
     staked: '已質押',
     unstaking: '解除質押中',
     claimNow: '立即領取',
-    nextClaimIn: '距可領取',
+    nextClaimIn: '距下次領取',
     addStake: '增加質押',
     learnMore: '瞭解更多',
     close: '關閉',
@@ -482,7 +482,7 @@ export const zhTW: TranslationTable = {
     },
     switchUnit: '在代幣與貨幣之間切換',
     invalidAddress: '這不是有效的 {{chain}} 地址',
-    addressWithMemo: '此條碼包含 Memo。請分別輸入地址與 Memo。',
+    addressWithMemo: '此 QR 碼包含 Memo。請分別輸入地址與 Memo。',
     nfts: {
       sent: '您已將 {{items}} 傳送給 {{name}}',
       error: '傳送 NFT 時發生錯誤：{{reason}}',
