@@ -11,14 +11,16 @@ export interface Figure {
 
 const round = (value: number) => value.toFixed(value < 10 ? 1 : 0);
 
-/** Prints the figure of every scripts/bench/*.figure.ts. It informs and never fails a build. */
+/** Prints the figures of scripts/bench, or the named ones. It informs and never fails a build. */
 async function bench() {
   const folder = path.join(__dirname, 'bench');
-  for (const file of readdirSync(folder).filter((name) => name.endsWith('.figure.ts'))) {
+  const named = process.argv.slice(2).map((name) => `${name}.figure.ts`);
+  const all = readdirSync(folder).filter((name) => name.endsWith('.figure.ts'));
+  for (const file of named.length > 0 ? named : all) {
     try {
       const { default: measure } = require(path.join(folder, file));
       const { name, value, unit, beside }: Figure = await measure();
-      const ratio = round(value / beside.value);
+      const ratio = (value / beside.value).toFixed(2);
       console.log(`${name}: ${round(value)} ${unit}`);
       console.log(`  ${beside.name}: ${round(beside.value)} ${unit}; ratio ${ratio}\n`);
     } catch (error) {

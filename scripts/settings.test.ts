@@ -13,7 +13,7 @@ test('the example lists every field of the settings, and none that is gone', () 
 });
 
 test('the README explains every field of the settings', () => {
-  const readme = readFileSync('README.md', 'utf8').split('## Settings')[1] ?? '';
+  const readme = readFileSync('settings/README.md', 'utf8');
   const explained = [...readme.matchAll(/^\| (`.*?`) \|/gm)]
     .flatMap(([, names = '']) => names.replaceAll('`', '').split(', '))
     .map((name) => new RegExp(`^${name.replaceAll('.', '\\.').replaceAll('*', '.+')}$`));
