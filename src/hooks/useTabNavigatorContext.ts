@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 
 export interface TabNavigatorContextValue {
-  /** Absent where the build has no such sheet. */
+  /** Absent in the web build, which has no invitations. */
   openInviteFriendsModal?(): void;
 }
 

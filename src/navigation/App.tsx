@@ -4,7 +4,6 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { Provider } from 'react-redux';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { AppContext } from '@/hooks/useAppContext';
-import { type HasScreen, ScreensContext } from '@/hooks/useHasScreen';
 import { onBackButton } from '@/platform/backButton';
 import { loadFonts } from '@/platform/fonts';
 import { GestureRoot } from '@/platform/GestureRoot';
@@ -19,7 +18,6 @@ import { noticeLoginWindow } from '@/services/web/loginWindow';
 import { ErrorBoundary } from './ErrorBoundary';
 import { LazyNotifications } from './LazyNotifications';
 import { RootNavigator } from './RootNavigator';
-import { rootScreens } from './rootScreens';
 import { useInitApp } from './useInitApp';
 
 // The splash screen needs no text, so that the first picture does not wait for fonts.
@@ -27,8 +25,6 @@ loadFonts();
 StatusBar.setBarStyle('light-content');
 const stopAttribution = startReporting();
 noticeLoginWindow();
-
-const hasRootScreen: HasScreen = (name) => Object.hasOwn(rootScreens, name);
 
 /** On phones the navigator hears the back button by itself; the simulated phone has one, too. */
 const listenToBackButton = () =>
@@ -83,19 +79,17 @@ export function App() {
       <SafeAreaProvider initialMetrics={initialWindowMetrics ?? untilMeasured}>
         <View style={[styles.root, inBrowser && styles.column]}>
           <AppContext value={context}>
-            <ScreensContext value={hasRootScreen}>
-              <ErrorBoundary>
-                <OverlayHost>
-                  {store && (
-                    <Provider store={store}>
-                      <RootNavigator initialRoute={initialRoute} />
-                    </Provider>
-                  )}
-                  {!isDataLoaded && <SplashScreen />}
-                  <LazyNotifications isStartOver={isDataLoaded} />
-                </OverlayHost>
-              </ErrorBoundary>
-            </ScreensContext>
+            <ErrorBoundary>
+              <OverlayHost>
+                {store && (
+                  <Provider store={store}>
+                    <RootNavigator initialRoute={initialRoute} />
+                  </Provider>
+                )}
+                {!isDataLoaded && <SplashScreen />}
+                <LazyNotifications isStartOver={isDataLoaded} />
+              </OverlayHost>
+            </ErrorBoundary>
           </AppContext>
           <TextMeasurer />
         </View>

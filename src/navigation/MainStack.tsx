@@ -1,8 +1,7 @@
 import { StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { useCallback, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
-import { type HasScreen, ScreensContext, useHasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
@@ -20,7 +19,6 @@ import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
 import { MainContextProvider } from './mainContext';
 import { pageLayout } from './pageLayout';
-import { hasMainScreen } from './screens';
 import { TabNavigator } from './TabNavigator';
 
 const Stack = createNativeStackNavigator<MainRoutes>();
@@ -50,36 +48,29 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   };
 
   const ofMain = route.params?.onEnterSuccess;
-  const hasRootScreen = useHasScreen();
-  const hasScreen = useCallback<HasScreen>(
-    (name) => hasMainScreen(name) || hasRootScreen(name),
-    [hasRootScreen],
-  );
   const sheet = useRef<SigningRequestModalHandle>(null);
   if (isClosed) return null;
   return (
-    <ScreensContext value={hasScreen}>
-      <MainContextProvider openSigningRequestModal={(request) => sheet.current?.open(request)}>
-        <OverlayHost>
-          <Stack.Navigator
-            initialRouteName={target === 'android' ? EScreens.PinCode : EScreens.MainTab}
-            screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.white } }}
-            screenLayout={pageLayout}
-          >
-            <Stack.Screen name={EScreens.PinCode}>
-              {({ route: { params } }) => (
-                <PinCodeScreen
-                  {...params}
-                  onEnterSuccess={ofMain ?? params?.onEnterSuccess ?? openTabs}
-                />
-              )}
-            </Stack.Screen>
-            <Stack.Screen name={EScreens.MainTab} component={TabNavigator} />
-            <Stack.Screen name={EScreens.AuthTransaction} component={AuthTransactionPage} />
-          </Stack.Navigator>
-          <SigningRequestModal ref={sheet} />
-        </OverlayHost>
-      </MainContextProvider>
-    </ScreensContext>
+    <MainContextProvider openSigningRequestModal={(request) => sheet.current?.open(request)}>
+      <OverlayHost>
+        <Stack.Navigator
+          initialRouteName={target === 'android' ? EScreens.PinCode : EScreens.MainTab}
+          screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.white } }}
+          screenLayout={pageLayout}
+        >
+          <Stack.Screen name={EScreens.PinCode}>
+            {({ route: { params } }) => (
+              <PinCodeScreen
+                {...params}
+                onEnterSuccess={ofMain ?? params?.onEnterSuccess ?? openTabs}
+              />
+            )}
+          </Stack.Screen>
+          <Stack.Screen name={EScreens.MainTab} component={TabNavigator} />
+          <Stack.Screen name={EScreens.AuthTransaction} component={AuthTransactionPage} />
+        </Stack.Navigator>
+        <SigningRequestModal ref={sheet} />
+      </OverlayHost>
+    </MainContextProvider>
   );
 }

@@ -6,7 +6,6 @@ import type {
 } from '@react-navigation/native-stack';
 import { type ComponentType, createElement, type ReactElement } from 'react';
 import { isParamsFromScanner } from '@/hooks/sendFlow';
-import type { HasScreen } from '@/hooks/useHasScreen';
 import { target } from '@/platform/target';
 import { WalletScreen } from '@/screens/wallet/WalletScreen';
 import { appService } from '@/services/appService';
@@ -15,11 +14,11 @@ import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/typ
 import { blackHeader, CloseButton, litBlackHeader } from './headers';
 import { lazyScreen } from './lazyScreen';
 
-// The pages of the signed-in part. One that is added here has its route, and the buttons and rows
-// that lead to it appear. All but the home are lazy: the balances do not wait for their code.
+// The pages of the signed-in part. All but the home are lazy: the balances do not wait for their
+// code.
 
 type StackScreens<Routes extends ParamListBase> = {
-  [Name in keyof Routes]?: Omit<
+  [Name in keyof Routes]: Omit<
     RouteConfig<
       Routes,
       Name,
@@ -143,14 +142,13 @@ export const settingsScreens: StackScreens<SettingsRoutes> = {
     ),
     options: () => ({ title: translate('titles.ProfileSettings') }),
   },
-  ...(target !== 'web' && {
-    BackupWallet: {
-      component: lazyScreen(
-        async () => (await import('./tabs/BackupWalletNavigator')).BackupWalletNavigator,
-      ),
-      options: () => ({ title: translate('titles.BackupWallet') }),
-    },
-  }),
+  BackupWallet: {
+    exists: () => target !== 'web',
+    component: lazyScreen(
+      async () => (await import('./tabs/BackupWalletNavigator')).BackupWalletNavigator,
+    ),
+    options: () => ({ title: translate('titles.BackupWallet') }),
+  },
   Currency: {
     component: lazyScreen(
       async () => (await import('@/screens/settings/CurrencyScreen')).CurrencyScreen,
@@ -217,9 +215,6 @@ const existing = (screens: object) =>
   Object.entries<{ exists?: () => boolean }>({ ...screens }).filter(
     ([, { exists }]) => exists?.() ?? true,
   );
-
-export const hasMainScreen: HasScreen = (name) =>
-  [walletScreens, settingsScreens, tabScreens].flatMap(existing).some(([other]) => other === name);
 
 /** The children of a stack. */
 export const routesOf = <Routes extends ParamListBase>(

@@ -140,6 +140,5 @@ function chooseWebInitialRoute(auth: AuthRecord | undefined, pending: Pending) {
     path: location.pathname,
     pending,
     isGettingStartedShown: Boolean(appService.settingsManager.isGettingStartedShown),
-    hasSignUp: 'NewAccount' in rootScreens,
   });
 }

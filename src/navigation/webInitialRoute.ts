@@ -9,8 +9,6 @@ interface Visit {
   /** What the log-out or switch before this start asked for. */
   pending: { actor?: string; route?: string };
   isGettingStartedShown: boolean;
-  /** Whether new accounts can be made. */
-  hasSignUp: boolean;
 }
 
 /** Pages of the signed-in part that open again after a reload. All others open the wallet. */
@@ -22,7 +20,6 @@ export function webInitialRoute({
   path,
   pending,
   isGettingStartedShown,
-  hasSignUp,
 }: Visit): Pick<AppInitState, 'initialRoute' | 'initialTab'> {
   if (auth) {
     if (!auth.selectedWaKey) {
@@ -31,7 +28,7 @@ export function webInitialRoute({
     const staysOnPage = lastingPages.test(path) && !pending.actor;
     return staysOnPage ? {} : { initialRoute: EScreens.Main };
   }
-  if (hasSignUp && path.includes('signup')) return { initialRoute: EScreens.NewAccount };
+  if (path.includes('signup')) return { initialRoute: EScreens.NewAccount };
   const isOnItsWay =
     pending.route === EScreens.NewAccount || pending.route === EScreens.ImportAccount;
   if (isOnItsWay) return {};

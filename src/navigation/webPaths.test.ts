@@ -84,6 +84,6 @@ test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>(
     { initialRoute: 'Main' },
   ],
 ])('the web build opens for %s', (_who, path, visit, first) => {
-  const visitor = { path, pending: {}, isGettingStartedShown: false, hasSignUp: true };
+  const visitor = { path, pending: {}, isGettingStartedShown: false };
   expect(webInitialRoute({ ...visitor, ...visit })).toEqual(first);
 });

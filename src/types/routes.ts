@@ -14,8 +14,7 @@ import type { SendRoutes } from './sendRoutes';
 
 /**
  * The routes of every navigator with their parameters, by the names of `EScreens`. Parameters live in
- * memory only: no web address, log or report carries them. A route can be opened when its screen is
- * part of the build: ask `useHasScreen`.
+ * memory only: no web address, log or report carries them.
  */
 export type RootRoutes = {
   GetStarted: undefined;

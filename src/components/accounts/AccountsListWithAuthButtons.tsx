@@ -4,7 +4,6 @@ import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { UserIcon } from '@/components/Icons/UserIcon';
 import { type SetRowLoading, useAuths } from '@/hooks/useAuths';
-import { useHasScreen } from '@/hooks/useHasScreen';
 import { getErrorMessage } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
@@ -32,7 +31,6 @@ const look = { size: ICON_SIZE, color: Colors.white };
 /** The account switcher's content. */
 export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Props) {
   const translate = useTranslation();
-  const hasScreen = useHasScreen();
   const current = useSelector(currentAuthSelector);
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
   /** The account that was chosen goes to the top, but not from under the finger. */
@@ -54,7 +52,6 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
       icon: <UserIcon {...look} />,
       title: translate('buttons.create'),
       onPress: () => resetApp(EScreens.NewAccount),
-      isHidden: !hasScreen(EScreens.NewAccount),
     },
     {
       key: 'refresh',

@@ -36,7 +36,7 @@ export class RepositoryNorvix extends RepositoryBase {
     super();
   }
 
-  /** A wallet of the browser. No part of this build has one to hand in yet. */
+  /** A wallet of the browser. The app itself hands none in. */
   setProvider(provider: unknown): void {
     this.provider = provider;
   }

@@ -1,4 +1,4 @@
 import { Text } from '@/components/UI/Text';
 
-/** Only its address leads here so far. */
+/** Only its address leads here. */
 export const AccountVerificationScreen = () => <Text>Account verification Screen</Text>;

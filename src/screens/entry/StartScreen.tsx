@@ -13,7 +13,6 @@ import { EIconTypes, getIconConfig } from '@/components/UI/menu/iconConfig';
 import { ProductName } from '@/components/UI/ProductName';
 import { Text } from '@/components/UI/Text';
 import { useAppContext } from '@/hooks/useAppContext';
-import { useHasScreen } from '@/hooks/useHasScreen';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -34,7 +33,6 @@ export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
   useStatusBar('light-content');
   useSignedOutHere(navigation);
   const translate = useTranslation();
-  const hasSignUp = useHasScreen()(EScreens.NewAccount);
   const logIn = useStoredLogin(navigation);
 
   return (
@@ -60,19 +58,17 @@ export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
         </Text>
       </View>
       <View style={styles.buttons}>
-        {hasSignUp && (
-          <Button
-            title={translate('buttons.signup')}
-            theme={EButtonTheme.light}
-            onPress={() => navigation.navigate(EScreens.NewAccount)}
-            style={styles.button}
-            testID="StartScreen-Signup_Button"
-            accessibilityLabel="StartScreen-Signup_Button"
-          />
-        )}
+        <Button
+          title={translate('buttons.signup')}
+          theme={EButtonTheme.light}
+          onPress={() => navigation.navigate(EScreens.NewAccount)}
+          style={styles.button}
+          testID="StartScreen-Signup_Button"
+          accessibilityLabel="StartScreen-Signup_Button"
+        />
         <Button
           title={translate('buttons.login')}
-          theme={hasSignUp ? EButtonTheme.lightOutline : EButtonTheme.light}
+          theme={EButtonTheme.lightOutline}
           onPress={logIn}
           style={styles.button}
           testID="StartScreen-Import_Button"

@@ -14,7 +14,6 @@ import { WorldIcon } from '@/components/Icons/WorldIcon';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Caption } from '@/components/UI/Caption';
 import { Text } from '@/components/UI/Text';
-import { useHasScreen } from '@/hooks/useHasScreen';
 import { useLogout } from '@/hooks/useLogout';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { useTabNavigatorContext } from '@/hooks/useTabNavigatorContext';
@@ -71,7 +70,6 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
   useStatusBar('light-content');
   const translate = useTranslation();
   const dispatch = useDispatch();
-  const hasScreen = useHasScreen();
   const repositories = useRepositories();
   const { logout } = useLogout();
   const { openInviteFriendsModal } = useTabNavigatorContext();
@@ -88,8 +86,7 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
     }, [actor, dispatch]),
   );
 
-  const to = (screen: keyof SettingsRoutes) =>
-    hasScreen(screen) ? () => navigation.navigate(screen) : undefined;
+  const to = (screen: keyof SettingsRoutes) => () => navigation.navigate(screen);
   const toPage = (url: string) => () => void openUrl(url, true);
   const signOut = () => void logout().catch((error) => toast.error(getErrorMessage(error)));
 
@@ -194,7 +191,7 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
       testID="Settings-Container"
     >
       <AccountHeader />
-      {isPhone && openInviteFriendsModal && (
+      {openInviteFriendsModal && (
         <Button title={translate('buttons.inviteFriends')} onPress={openInviteFriendsModal} />
       )}
       {sections.map((section) => (

@@ -9,7 +9,6 @@ import { usePurchase } from '@/components/purchase/usePurchase';
 import { ActionButton } from '@/components/UI/ActionButton';
 import { faded } from '@/components/UI/tabs/faded';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
-import { useHasScreen } from '@/hooks/useHasScreen';
 import { openUrl } from '@/lib/links';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
@@ -19,13 +18,12 @@ import { EScreens } from '@/types/screens';
 import { useActionsButtonsAnimatedMeasurements } from './headerAnimation';
 import { EWalletRoutes } from './walletTabs';
 
-type Action = ComponentProps<typeof ActionButton> & { isShown: boolean };
+type Action = ComponentProps<typeof ActionButton> & { isShown?: boolean };
 
-/** What can be done with the wallet. A button whose screen is not there yet is left out. */
+/** What can be done with the wallet. */
 export function ActionsButtons() {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
-  const hasScreen = useHasScreen();
   const { isBuySupported, buy, infoSheet } = usePurchase();
   const isOnNfts = useFocusedTab() === EWalletRoutes.nfts;
 
@@ -38,9 +36,7 @@ export function ActionsButtons() {
     if (NORVIXSWAP_URL) openUrl(NORVIXSWAP_URL);
     else pickToken(translate('titles.sourceChain'), ETokenActionTypes.crossChainSwapSource);
   };
-  const canSwap = isNorvixWallet
-    ? target !== 'ios'
-    : isTavroWallet && hasScreen(EScreens.SendAsset);
+  const canSwap = isNorvixWallet ? target !== 'ios' : isTavroWallet;
 
   const actions: Action[] = [
     {
@@ -50,7 +46,6 @@ export function ActionsButtons() {
         isOnNfts
           ? navigation.navigate(EScreens.SendNFT)
           : pickToken(translate('buttons.send'), ETokenActionTypes.send),
-      isShown: hasScreen(isOnNfts ? EScreens.SendNFT : EScreens.SendAsset),
     },
     {
       title: translate('buttons.receive'),
@@ -59,7 +54,6 @@ export function ActionsButtons() {
         isOnNfts
           ? navigation.navigate(EScreens.ReceiveNFT)
           : pickToken(translate('titles.receive'), ETokenActionTypes.receive),
-      isShown: hasScreen(isOnNfts ? EScreens.ReceiveNFT : EScreens.Receive),
     },
     {
       title: translate('buttons.buy'),
@@ -85,7 +79,7 @@ export function ActionsButtons() {
     <>
       <Animated.View style={[styles.row, look]} testID="ActionsButtons">
         {actions
-          .filter(({ isShown }) => isShown)
+          .filter(({ isShown = true }) => isShown)
           .map(({ isShown: _, ...action }) => (
             <ActionButton key={action.title} light {...action} />
           ))}

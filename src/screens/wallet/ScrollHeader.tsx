@@ -8,7 +8,6 @@ import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackgrou
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { faded } from '@/components/UI/tabs/faded';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
-import { useHasScreen } from '@/hooks/useHasScreen';
 import { isRequestPending } from '@/lib/loadStatus';
 import {
   HEADER_CONTEXT_MENU_HEIGHT,
@@ -17,6 +16,7 @@ import {
   WALLET_HEADER_MARGIN_TOP,
 } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { target } from '@/platform/target';
 import { useSelector } from '@/store/hooks';
 import { tokensUpdateStatusSelector } from '@/store/selectors/heldAssets';
 import { nftInventorySelector } from '@/store/selectors/nft';
@@ -106,7 +106,7 @@ function RefreshIndicator({ offset }: { offset: HeaderValue }) {
 function PortfolioButton({ style }: Pick<ComponentProps<typeof Animated.View>, 'style'>) {
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
   const translate = useTranslation();
-  if (!useHasScreen()(EScreens.PortfolioWebView)) return null;
+  if (target !== 'ios') return null;
   return (
     <Animated.View style={[styles.portfolio, style]}>
       <ButtonIcon

@@ -3,7 +3,6 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
-import { ScreensContext } from '@/hooks/useHasScreen';
 import { toast } from '@/services/feedback/toast';
 import { tavroPayService } from '@/services/networks/tavroPayService';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
@@ -36,9 +35,7 @@ test.each([
   render(
     <Provider store={store}>
       <NavigationContext value={{ navigate: told } as never}>
-        <ScreensContext value={() => true}>
-          <CollapsibleTabs tabs={[]} header={<ActionsButtons />} />
-        </ScreensContext>
+        <CollapsibleTabs tabs={[]} header={<ActionsButtons />} />
       </NavigationContext>
     </Provider>,
   );

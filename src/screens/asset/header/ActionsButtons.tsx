@@ -7,7 +7,6 @@ import { MoneyIcon } from '@/components/Icons/MoneyIcon';
 import { usePurchase } from '@/components/purchase/usePurchase';
 import { ActionButton } from '@/components/UI/ActionButton';
 import { faded } from '@/components/UI/tabs/faded';
-import { useHasScreen } from '@/hooks/useHasScreen';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
@@ -28,11 +27,10 @@ import { useActionsButtonsAnimatedMeasurements } from './headerAnimation';
 export function ActionsButtons() {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'Transfers'>['navigation']>();
-  const hasScreen = useHasScreen();
   const asset = useSelector(activeAssetTokenSelector);
   const minDelegatorStake = useSelector(tavroMinDelegatorStakeSelector);
   const { isBuySupported, buy, infoSheet } = usePurchase(asset.symbol);
-  const { isTavroWallet } = appService.wallet;
+  const { isNorvixWallet, isTavroWallet } = appService.wallet;
 
   const delegate = () => {
     if (!minDelegatorStake) return;
@@ -41,8 +39,7 @@ export function ActionsButtons() {
     const values = { minStakeAmt: minimum.asString, stakingRole: translate('staking.voter') };
     toast.error(translate('errors.notEnoughTokens', values));
   };
-  const canStake =
-    isStakingToken(asset) && hasScreen(isTavroWallet ? EScreens.TavroStaking : EScreens.Staking);
+  const canStake = isStakingToken(asset) && (isNorvixWallet || isTavroWallet);
 
   const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements();
   const look = useAnimatedStyle(() => ({
@@ -57,7 +54,7 @@ export function ActionsButtons() {
           icon={<ArrowIcon color={Colors.white} />}
           onPress={() => navigation.navigate(EScreens.Receive, { symbol: asset.symbol })}
         />
-        {!isPChainToken(asset) && hasScreen(EScreens.SendAsset) && (
+        {!isPChainToken(asset) && (
           <ActionButton
             title={translate('buttons.send')}
             icon={<ArrowIcon color={Colors.white} direction="up-right" />}

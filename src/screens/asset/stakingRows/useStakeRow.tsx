@@ -1,6 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
 import { ClockIcon } from '@/components/Icons/ClockIcon';
-import { useHasScreen } from '@/hooks/useHasScreen';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
 import { useSelector } from '@/store/hooks';
@@ -19,7 +18,6 @@ import type { StakingRowModel } from './StakingItemRow';
 export function useStakeRow(): StakingRowModel {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'Transfers'>['navigation']>();
-  const hasList = useHasScreen()(EScreens.StakingRewards) && appService.wallet.isTavroWallet;
   const apr = useSelector(aprSelector);
   const isKnown = useSelector(stakeQuantitySelector) !== undefined;
   const subtitle = useSelector(stakeQuantityInNVXSelector);
@@ -34,6 +32,6 @@ export function useStakeRow(): StakingRowModel {
     title: translate('buttons.staked') + (apr ? ` - ${apr}% APR` : ''),
     icon: <ClockIcon />,
     ...(isKnown && { subtitle, rightTitle }),
-    onPress: hasList ? openRewards : undefined,
+    onPress: appService.wallet.isTavroWallet ? openRewards : undefined,
   };
 }
