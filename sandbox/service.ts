@@ -14,16 +14,6 @@ export interface ServiceRequest {
   world: World;
 }
 
-/** An answer that is more than "200 and this JSON". */
-export class Reply {
-  constructor(
-    readonly status: number,
-    readonly body: unknown,
-    readonly contentType = 'application/json',
-    readonly headers: Record<string, string> = {},
-  ) {}
-}
-
 /**
  * One remote service. `name` is its address below the sandbox's origin ("norvix/node1") and the
  * name by which tests fail or delay it. What `handle` returns is sent as JSON; a Reply as it says;

@@ -19,7 +19,7 @@ import { pictureServices } from './services/pictures/pictures';
 import { siteService } from './services/sites';
 import { tavroIndexerServices } from './tavro/indexer';
 import { tavroNodeServices } from './tavro/node';
-import { relayService } from './walletConnect/relay';
+import { relayService } from './walletConnect/relayService';
 import { verifyService } from './walletConnect/verify';
 
 /** Every service of the sandbox. A longer name wins over a shorter one that begins it. */

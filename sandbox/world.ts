@@ -3,12 +3,10 @@ import { OtherNetworks } from './eosio/networks';
 import { Anvils } from './evm/anvil';
 import { type Networks, norvixNetworks } from './norvix/networks';
 import { BridgeRecords } from './services/bridge/records';
-import type { Location } from './services/identity/identity';
 import { Members } from './services/identity/members';
 import { Outbox } from './services/identity/outbox';
-import type { IndexerState } from './services/indexer';
 import { KycApplications } from './services/kyc';
-import { LinkChannels } from './services/linkService';
+import { LinkChannels } from './services/linkChannels';
 import { NftPrices } from './services/nfts/prices';
 import { perNetwork } from './services/perNetwork';
 import { Prices } from './services/prices';
@@ -61,4 +59,19 @@ export class World {
     this.anvils.stop();
     for (const stop of this.onStop) stop();
   }
+}
+
+/** Where the caller's internet address lies. */
+export interface Location {
+  /** Two letters, and those of its part: "US" and "NY". */
+  country_code: string;
+  region_code: string;
+}
+
+/** How a history indexer is doing. */
+export interface IndexerState {
+  /** So many of the newest blocks it has not read yet. */
+  blocksBehind: number;
+  /** What it says of its own speed, in milliseconds. */
+  queryTime: number;
 }

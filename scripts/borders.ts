@@ -82,7 +82,7 @@ function brokenRule(file: string, imported: string, names: string): string | und
   }
 }
 
-/** The imports of a file of the app that cross a border. Biome looks for cycles. */
+/** The imports of a file of the app that cross a border. Biome looks for cycles, also through types. */
 export function borderViolations(file: string, source: string): string[] {
   if (/\.test\.tsx?$/.test(file)) return [];
   if (layerOf(file) < 0) {

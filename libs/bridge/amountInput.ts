@@ -1,4 +1,4 @@
-import type { BridgeCoin } from './coins';
+import type { BridgeCoin } from './bridgeCoin';
 
 /**
  * Whether a pressed key must not change an amount field.

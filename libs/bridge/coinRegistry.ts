@@ -1,5 +1,5 @@
 import { chainAddresses } from '@libs/chain-constants/addresses';
-import type { BridgeCoin, BridgeCoinWallet } from './coins';
+import type { BridgeCoin, BridgeCoinWallet } from './bridgeCoin';
 import { Chains, Networks, Providers } from './enums';
 
 export type WalletEntry = Pick<BridgeCoinWallet, 'chain' | 'network' | 'precision'> &

@@ -1,6 +1,7 @@
 import { chainAddresses, norvixAddresses } from '@libs/chain-constants/addresses';
 import { WRAP_CONTRACT, wrapServerUrl } from '@libs/chain-constants/contracts';
-import { type BridgeCoin, type BridgeCoinWallet, initializeCoins } from './coins';
+import type { BridgeCoin, BridgeCoinWallet } from './bridgeCoin';
+import { initializeCoins } from './coins';
 
 export { WRAP_CONTRACT };
 

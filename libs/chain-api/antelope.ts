@@ -1,9 +1,9 @@
 // The only file that imports the chain's library, which is heavy: load this one with
 // `await import(...)` wherever it is needed, so that a first visit does not wait for it.
 import { ABI, Name, PublicKey, Serializer, Transaction } from '@wharfkit/antelope';
-import type { Abi } from './nodeClient';
+import type { Abi } from './abi';
 import { isKnownAction, ownForm } from './ownForms';
-import type { PackedAction, PackedTransaction, PlainAction } from './transactionApi';
+import type { PackedAction, PackedTransaction, PlainAction } from './transactions';
 
 export * from '@wharfkit/antelope';
 

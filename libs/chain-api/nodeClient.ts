@@ -1,5 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
+import type { Abi } from './abi';
 import type { NativeActions, NativeTransaction, ScheduledTransaction } from './historyTransforms';
 import { encodeName } from './names';
 import { parseJson, request } from './request';
@@ -70,13 +71,6 @@ export interface Authorizer {
   authorizing_key?: string;
   weight: number;
   threshold: number;
-}
-
-export interface Abi {
-  version: string;
-  structs: { name: string; base: string; fields: { name: string; type: string }[] }[];
-  actions: { name: string; type: string }[];
-  tables: { name: string; type: string }[];
 }
 
 export interface SignedTransaction {

@@ -1,4 +1,4 @@
-import type { Abi } from './nodeClient';
+import type { Abi } from './abi';
 
 // An ABI is one node's word for how a contract reads its data. A node that lies could have the memo
 // written where the recipient stands. So the wallet carries the form of every action that it makes

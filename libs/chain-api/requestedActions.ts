@@ -1,5 +1,6 @@
-import type { Abi, NodeClient } from './nodeClient';
-import type { PackedAction, PlainAction } from './transactionApi';
+import type { Abi } from './abi';
+import type { NodeClient } from './nodeClient';
+import type { PackedAction, PlainAction } from './transactions';
 
 /** Long enough for one request. A contract may be replaced at any time. */
 const CACHE_TIME = 60_000;

@@ -5,12 +5,8 @@ import { seeds } from '../../sandbox/seeds';
 import { ApiClass, type Endpoints } from './apiClass';
 import { MemorySigner } from './memorySigner';
 import { UnconfirmedError } from './rpcError';
-import type {
-  PackedAction,
-  PlainTransaction,
-  SignArguments,
-  SignatureProvider,
-} from './transactionApi';
+import type { SignArguments, SignatureProvider } from './transactionApi';
+import type { PackedAction, PlainTransaction } from './transactions';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 setChainAddresses(settings);

@@ -1,7 +1,7 @@
 import { symbolKey } from '../norvix/amounts';
-import { table } from '../norvix/contract';
 import { nameKey } from '../norvix/names';
 import { Struct } from '../norvix/schema';
+import { table } from '../norvix/table';
 import { eosSystem } from './eosSystem';
 import { type SeededContract, seeded } from './seededTable';
 

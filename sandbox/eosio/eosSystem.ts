@@ -1,7 +1,7 @@
-import { table } from '../norvix/contract';
 import { userres } from '../norvix/contracts/resources';
 import { nameKey } from '../norvix/names';
 import { Struct } from '../norvix/schema';
+import { table } from '../norvix/table';
 import { type SeededContract, seeded } from './seededTable';
 
 const only = () => 0n;

@@ -1,11 +1,12 @@
 import { createHash } from 'node:crypto';
 import type { Chain } from '../norvix/chain';
-import { action, table } from '../norvix/contract';
+import { action } from '../norvix/contract';
 import { refuse } from '../norvix/errors';
 import { nameKey } from '../norvix/names';
-import type { Calls, NodeRequest } from '../norvix/node/node';
+import type { Calls, NodeRequest } from '../norvix/node/nodeRequest';
 import { type Fields, Struct } from '../norvix/schema';
-import { Reply } from '../service';
+import { table } from '../norvix/table';
+import { Reply } from '../reply';
 import { type SeededContract, seeded } from './seededTable';
 
 const only = () => 0n;

@@ -1,8 +1,9 @@
 import { Serializer } from '@wharfkit/antelope';
 import { Chain } from '../norvix/chain';
-import { type Action, type AnyTable, Contract, type Table } from '../norvix/contract';
+import { type Action, Contract } from '../norvix/contract';
 import { addSystemAccount } from '../norvix/genesis';
 import { findTable } from '../norvix/node/tables';
+import type { AnyTable, Table } from '../norvix/table';
 
 /** A table with the rows that it starts with, by scope. */
 export interface SeededTable {

@@ -1,9 +1,12 @@
 import type { Chain } from '../norvix/chain';
 import { getAbi } from '../norvix/node/accounts';
-import { type Calls, respond } from '../norvix/node/node';
+import { respond } from '../norvix/node/node';
+import type { Calls } from '../norvix/node/nodeRequest';
 import { getTableRows } from '../norvix/node/tables';
 import type { Service } from '../service';
-import { membersOf, Refusal, routes } from '../services/routes';
+import { membersOf } from '../services/membersOf';
+import { Refusal } from '../services/refusal';
+import { routes } from '../services/routes';
 import { SCHEDULED } from './eos';
 import { CIRCULATING, fioCalls } from './fio';
 import { OTHER_NETWORKS } from './networks';

@@ -1,6 +1,7 @@
 import { toChecksumAddress } from '@libs/evm/address';
 import type { EvmChainName } from '@/types/chains';
-import { Reply, type Service, type ServiceRequest } from '../service';
+import { Reply } from '../reply';
+import type { Service, ServiceRequest } from '../service';
 import { LISTED_TOKENS } from '../services/prices';
 import { originOf, routes } from '../services/routes';
 import { evmAddresses } from './addresses';

@@ -1,6 +1,7 @@
 import type { EvmChainName } from '@/types/chains';
 import settings from '../../settings/sandbox.json';
-import { Reply, type Service } from '../service';
+import { Reply } from '../reply';
+import type { Service } from '../service';
 import { siteService } from '../services/sites';
 import type { World } from '../world';
 import { tokenBalance } from './blockIndex';

@@ -1,6 +1,5 @@
-import type { ActionCall } from './chain';
 import { ChainError } from './errors';
-import type { PermissionLevel } from './journal';
+import type { ActionCall, PermissionLevel } from './journal';
 import type { Account, Storage } from './storage';
 
 const MAX_DEPTH = 6;

@@ -1,19 +1,12 @@
 import { createHash } from 'node:crypto';
 import { Serializer } from '@wharfkit/antelope';
-import type { Action, ActionContext, AnyTable, Contract, Table } from './contract';
+import type { Action, ActionContext, Contract } from './contract';
 import { ChainError, check, refuse } from './errors';
-import type { ExecutedAction, PermissionLevel } from './journal';
+import type { ActionCall, ExecutedAction, PermissionLevel, SignedTransaction } from './journal';
 import { Storage } from './storage';
-import type { SignedTransaction } from './transactions';
+import type { AnyTable, Table } from './table';
 
 const BLOCK_MS = 500;
-
-export interface ActionCall {
-  contract: string;
-  name: string;
-  data: Record<string, unknown>;
-  authorization: readonly PermissionLevel[];
-}
 
 export interface Receipt {
   /** The transaction's id. */

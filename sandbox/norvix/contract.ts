@@ -2,33 +2,7 @@ import type { ABI } from '@wharfkit/antelope';
 import type { ExecutedAction, PermissionLevel } from './journal';
 import { buildAbi, type Fields, type RecordOf, Struct } from './schema';
 import type { Storage } from './storage';
-
-/** One kind of rows that a contract keeps. The nodes find them by `key` or by one of `indexes`. */
-export interface Table<R> extends AnyTable {
-  key(row: R): bigint;
-  /** Further orders, from `index_position` 2 on. */
-  indexes?: ((row: R) => bigint)[];
-  /** What has become of a row by a later time, when it changes without any action. */
-  asOf?(row: R, now: number): R;
-}
-
-/** A table whose rows are of some kind or other. */
-export interface AnyTable {
-  name: string;
-  row: Struct;
-  key(row: never): bigint;
-  indexes?: ((row: never) => bigint)[];
-  asOf?(row: never, now: number): unknown;
-}
-
-export function table<F extends Fields>(
-  name: string,
-  row: Struct<F>,
-  key: (row: RecordOf<F>) => bigint,
-  more: Pick<Table<RecordOf<F>>, 'indexes' | 'asOf'> = {},
-): Table<RecordOf<F>> {
-  return { name, row, key, ...more };
-}
+import type { AnyTable, Table } from './table';
 
 /** What a contract can see and do while it runs an action. Whatever it refuses, nothing stays. */
 export interface ActionContext {

@@ -1,3 +1,5 @@
+import type { Transaction } from '@wharfkit/antelope';
+
 export interface PermissionLevel {
   actor: string;
   permission: string;
@@ -28,3 +30,19 @@ export interface Transfer extends ExecutedAction {
 /** Whether an action moved tokens (a transfer of NFTs has no quantity). */
 export const isTransfer = (action: ExecutedAction): action is Transfer =>
   action.name === 'transfer' && 'quantity' in action.data;
+
+export interface ActionCall {
+  contract: string;
+  name: string;
+  data: Record<string, unknown>;
+  authorization: readonly PermissionLevel[];
+}
+
+export interface SignedTransaction {
+  id: string;
+  transaction: Transaction;
+  calls: ActionCall[];
+  signatures: string[];
+  /** The public keys that signed, in the order of the signatures. */
+  keys: string[];
+}

@@ -1,13 +1,8 @@
 import { Serializer, Transaction } from '@wharfkit/antelope';
 import type { Chain } from './chain';
 import { ChainError } from './errors';
-import type { PermissionLevel } from './journal';
-import {
-  checkSignatures,
-  type PackedTransaction,
-  readTransaction,
-  type SignedTransaction,
-} from './transactions';
+import type { PermissionLevel, SignedTransaction } from './journal';
+import { checkSignatures, type PackedTransaction, readTransaction } from './transactions';
 
 /** A signed transaction as wallets show it to services: with readable data, not yet broadcast. */
 export interface Proof {

@@ -1,8 +1,8 @@
-import type { AnyTable, Table } from './contract';
 import { ChainError } from './errors';
 import type { PermissionLevel } from './journal';
 import { toKey } from './names';
 import { packedSize } from './schema';
+import type { AnyTable, Table } from './table';
 
 export interface Authority {
   threshold: number;

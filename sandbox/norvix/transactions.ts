@@ -1,8 +1,9 @@
 import { inflateSync } from 'node:zlib';
 import { PublicKey, Serializer, Transaction } from '@wharfkit/antelope';
 import { checkRelevance, keysFor } from './authority';
-import type { ActionCall, Chain, Receipt } from './chain';
+import type { Chain, Receipt } from './chain';
 import { ChainError } from './errors';
+import type { SignedTransaction } from './journal';
 import { recoverKey, sha256, signingDigest } from './signatures';
 
 /** A signed transaction as wallets send it to a node. */
@@ -13,15 +14,6 @@ export interface PackedTransaction {
   /** Hexadecimal digits. */
   packed_trx: string;
   packed_context_free_data?: string;
-}
-
-export interface SignedTransaction {
-  id: string;
-  transaction: Transaction;
-  calls: ActionCall[];
-  signatures: string[];
-  /** The public keys that signed, in the order of the signatures. */
-  keys: string[];
 }
 
 const MAX_LIFETIME = 3600;

@@ -8,7 +8,7 @@ import { tokenBalance } from '../evm/blockIndex';
 import { evmNode } from '../evm/networks';
 import { type EvmToken, evmTokens } from '../evm/tokens';
 import { getAccountsByAuthorizers } from '../norvix/node/accounts';
-import { NodeRequest } from '../norvix/node/node';
+import { NodeRequest } from '../norvix/node/nodeRequest';
 import { holdingsOf } from '../services/holdings';
 import type { World } from '../world';
 

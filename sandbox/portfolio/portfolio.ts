@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
 import type { PortfolioInitPayload } from '@/screens/portfolio/messages';
 import { portfolio } from '../../settings/sandbox.json';
-import { Reply, type Service } from '../service';
+import { Reply } from '../reply';
+import type { Service } from '../service';
 import { subAccountsOf } from './holdings';
 import { page } from './page';
 

@@ -1,5 +1,6 @@
 import { encodeQR } from 'qr';
-import { Reply, type Service } from '../service';
+import { Reply } from '../reply';
+import type { Service } from '../service';
 import type { World } from '../world';
 import type { CreateDemo, Demo, DemoEvent } from './demo';
 import { evmDemo } from './evmDemo';

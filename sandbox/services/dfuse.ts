@@ -2,7 +2,7 @@ import type { Chain } from '../norvix/chain';
 import type { ExecutedAction } from '../norvix/journal';
 import { keyAccounts, linksOf } from './indexer';
 import { isOpen, proposalHistories } from './proposals';
-import { Refusal } from './routes';
+import { Refusal } from './refusal';
 
 function hasTerm(action: ExecutedAction, term: string): boolean {
   const [field = '', value = ''] = term.split(':');

@@ -1,4 +1,4 @@
-import { Reply } from '../service';
+import { Reply } from '../reply';
 
 // Stands around a number while the rest becomes JSON; no text of the chain holds it.
 const MARK = '\u{F0000}';

@@ -6,7 +6,8 @@ import { asDfuse } from './dfuse';
 import { exactJson } from './exactJson';
 import { findActions, findCreator, findTransaction } from './indexer';
 import { perNetwork } from './perNetwork';
-import { originOf, queryNumber, Refusal, routes } from './routes';
+import { Refusal } from './refusal';
+import { originOf, queryNumber, routes } from './routes';
 import { listTokens } from './tokenList';
 
 /** What a producer calls itself: "Oakridge BP" of "oakridgebp". */

@@ -3,21 +3,16 @@ import { voters } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
 import { type ExecutedAction, isTransfer } from '../norvix/journal';
 import { getAccountsByAuthorizers } from '../norvix/node/accounts';
-import { answerAsNode, NodeRequest } from '../norvix/node/node';
+import { answerAsNode } from '../norvix/node/node';
+import { NodeRequest } from '../norvix/node/nodeRequest';
 import type { Service, ServiceRequest } from '../service';
+import type { IndexerState } from '../world';
 import { ExactNumber, exactJson } from './exactJson';
 import { holdingsOf } from './holdings';
 import { perNetwork } from './perNetwork';
 import { findDeltas, findProposals } from './proposals';
-import { queryNumber, Refusal, routes } from './routes';
-
-/** How a history indexer is doing. */
-export interface IndexerState {
-  /** So many of the newest blocks it has not read yet. */
-  blocksBehind: number;
-  /** What it says of its own speed, in milliseconds. */
-  queryTime: number;
-}
+import { Refusal } from './refusal';
+import { queryNumber, routes } from './routes';
 
 const WELL: IndexerState = { blocksBehind: 0, queryTime: 5 };
 

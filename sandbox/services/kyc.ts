@@ -1,5 +1,6 @@
 import type { Chain } from '../norvix/chain';
-import { membersOf, Refusal } from './routes';
+import { membersOf } from './membersOf';
+import { Refusal } from './refusal';
 
 /** "XK" is missing from the client's own list. */
 const COUNTRIES = ['ZW', 'RS', 'NZ', 'XK', 'GB', 'CS', 'AF'];

@@ -3,12 +3,13 @@ import { userres } from '../norvix/contracts/resources';
 import { votersnvx } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
 import { getAccountsByAuthorizers } from '../norvix/node/accounts';
-import { NodeRequest } from '../norvix/node/node';
+import { NodeRequest } from '../norvix/node/nodeRequest';
 import type { Service } from '../service';
 import type { World } from '../world';
 import { holdingsOf } from './holdings';
 import { perNetwork } from './perNetwork';
-import { Refusal, routes } from './routes';
+import { Refusal } from './refusal';
+import { routes } from './routes';
 
 /** The names by which light APIs know the networks. */
 const CHAINS = new Map<string, NetworkName>([

@@ -1,51 +1,5 @@
-import type { WebSocket } from 'ws';
-import { Reply, type Service } from '../service';
-
-const MARK = 0x42;
-const PING = 0x01;
-const ACKNOWLEDGEMENT = 0x02;
-
-/** Keeps each message until somebody has confirmed that it arrived. */
-class Channel {
-  private readonly messages: Uint8Array[] = [];
-  private readonly listeners = new Set<(message: Uint8Array) => void>();
-
-  post(message: Uint8Array): void {
-    this.messages.push(message);
-    for (const deliver of this.listeners) deliver(message);
-  }
-
-  take = (): Uint8Array | undefined => this.messages.shift();
-
-  listen(socket: WebSocket): void {
-    const unconfirmed = new Map<number | undefined, Uint8Array>();
-    let sequence = 0;
-    const deliver = (message: Uint8Array) => {
-      sequence = (sequence + 1) % 256;
-      unconfirmed.set(sequence, message);
-      socket.send(Buffer.concat([Uint8Array.of(MARK, MARK, PING, sequence), message]));
-    };
-    socket.on('message', (frame: Buffer) => {
-      if (frame[0] !== MARK || frame[1] !== MARK || frame[2] !== ACKNOWLEDGEMENT) return;
-      const place = this.messages.indexOf(unconfirmed.get(frame[3]) as Uint8Array);
-      if (place >= 0) this.messages.splice(place, 1);
-    });
-    socket.on('close', () => this.listeners.delete(deliver));
-    this.listeners.add(deliver);
-    deliver(new Uint8Array());
-    this.messages.forEach(deliver);
-  }
-}
-
-export class LinkChannels {
-  private readonly channels = new Map<string, Channel>();
-
-  at(path: string): Channel {
-    const channel = this.channels.get(path) ?? new Channel();
-    this.channels.set(path, channel);
-    return channel;
-  }
-}
+import { Reply } from '../reply';
+import type { Service } from '../service';
 
 /** Anybody may post to a channel, and fetch from it or listen to it. It reads none of the messages. */
 export const linkService: Service = {

@@ -1,10 +1,8 @@
 import type { NetworkName } from '../norvix/genesis';
 import { designRange, mintRange } from '../norvix/ranges';
-import type { World } from '../world';
-import type { Location } from './identity/identity';
+import type { IndexerState, Location, World } from '../world';
 import type { Member } from './identity/members';
 import type { Mail } from './identity/outbox';
-import type { IndexerState } from './indexer';
 import { templateIds } from './nfts/records';
 
 /** What tests may do to the services around the networks: `control.world('identity.mails')`. */

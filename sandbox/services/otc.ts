@@ -3,7 +3,8 @@ import type { Service } from '../service';
 import type { World } from '../world';
 import { COINS } from './bridge/coins';
 import { perNetwork } from './perNetwork';
-import { Refusal, routes } from './routes';
+import { Refusal } from './refusal';
+import { routes } from './routes';
 
 function usdOf({ prices }: World, network: NetworkName, code: string): number {
   const coin = COINS[network].find((entry) => [entry.coin, entry.xtokenSymbol].includes(code));

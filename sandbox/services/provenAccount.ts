@@ -1,7 +1,8 @@
 import type { Chain } from '../norvix/chain';
+import type { SignedTransaction } from '../norvix/journal';
 import { checkProof, type Proof } from '../norvix/proofs';
-import type { SignedTransaction } from '../norvix/transactions';
-import { membersOf, Refusal } from './routes';
+import { membersOf } from './membersOf';
+import { Refusal } from './refusal';
 
 /** The proof in a request's body. */
 export function proofIn(body: unknown): Proof {

@@ -1,16 +1,7 @@
 import { ChainError } from '../norvix/errors';
-import { Reply, type Service, type ServiceRequest } from '../service';
-
-/** Why a service does not do what it was asked: it answers `{error, message}`. */
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    readonly code = message,
-    readonly status = 400,
-  ) {
-    super(message);
-  }
-}
+import { Reply } from '../reply';
+import type { Service, ServiceRequest } from '../service';
+import { Refusal } from './refusal';
 
 type Answer = (request: ServiceRequest, ...parts: string[]) => unknown;
 
@@ -38,10 +29,6 @@ export function routes(calls: Record<string, Answer>): Service['handle'] {
 }
 
 const refuse = ({ code, message, status }: Refusal) => new Reply(status, { error: code, message });
-
-/** The members of a JSON body; none if it is no record. */
-export const membersOf = (body: unknown): Record<string, unknown> =>
-  typeof body === 'object' && body !== null ? { ...body } : {};
 
 /** A number in the query, or what counts when it is left out. */
 export function queryNumber(query: URLSearchParams, name: string, otherwise: number): number {

@@ -1,4 +1,5 @@
-import { Reply, type Service, type ServiceRequest } from '../service';
+import { Reply } from '../reply';
+import type { Service, ServiceRequest } from '../service';
 import { tokenLogo } from './pictures/logos';
 
 const escapeHtml = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);

@@ -3,7 +3,8 @@ import { formatID, formatNodeID, toBech32 } from '@libs/tavro-client/kit/address
 import { TxKind, type UTXO, utxoID } from '@libs/tavro-client/kit/formats';
 import { type TavroHistoryTx, UtxoType, withoutChain } from '@libs/tavro-client/kit/history';
 import type { Service, ServiceRequest } from '../service';
-import { queryNumber, Refusal, routes } from '../services/routes';
+import { Refusal } from '../services/refusal';
+import { queryNumber, routes } from '../services/routes';
 import type { Emitted, Entry, Ledger } from './ledger';
 import type { TavroNetwork } from './network';
 import { CHAINS, DAY, TAVRO_NAMES } from './parameters';

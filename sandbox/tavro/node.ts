@@ -1,7 +1,9 @@
 import { type Chain, formatID, formatNodeID, parseAddress } from '@libs/tavro-client/kit/addresses';
 import { sumOf, utxoFormat } from '@libs/tavro-client/kit/formats';
-import { Reply, type Service } from '../service';
-import { membersOf, routes } from '../services/routes';
+import { Reply } from '../reply';
+import type { Service } from '../service';
+import { membersOf } from '../services/membersOf';
+import { routes } from '../services/routes';
 import type { TavroNetwork } from './network';
 import { CHAINS, check, NodeRefusal, TAVRO_NAMES } from './parameters';
 

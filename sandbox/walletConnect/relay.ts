@@ -1,5 +1,4 @@
 import type { WebSocket } from 'ws';
-import type { Service } from '../service';
 
 /** Clients in Node cut a line that has been silent for 35 seconds. */
 const PING_EVERY = 15_000;
@@ -122,14 +121,3 @@ export class Relay {
     client.socket?.send(JSON.stringify({ id, jsonrpc: '2.0', method: 'irn_subscription', params }));
   }
 }
-
-export const relayService: Service = {
-  name: 'relay',
-  handle: () => undefined,
-  connect(socket, { query, world }) {
-    // A token that the client has signed; its issuer is the client's key.
-    const claims = query.get('auth')?.split('.')[1];
-    if (!claims || !query.get('projectId')) return socket.close(3000, 'Unauthorized');
-    world.relay.connect(JSON.parse(Buffer.from(claims, 'base64url').toString()).iss, socket);
-  },
-};

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { enrol } from './preview/owner';
-import { openSecureStore, type SecureStoreOptions } from './secureStore';
+import { openSecureStore } from './secureStore';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   EKeychainErrors,
@@ -10,6 +10,7 @@ import {
 import { memoryVault } from './vault/memoryVault';
 import { phoneVault } from './vault/phoneVault';
 import { secureStoreOn } from './vault/secureStoreOn';
+import type { SecureStoreOptions } from './vault/secureStoreTypes';
 import type { Vault } from './vault/vault';
 
 /** The phone's native half, as its sources describe it. The real one was not tried. */

@@ -1,7 +1,7 @@
-import type { SecureStore, SecureStoreOptions } from './secureStore';
 import { simulated } from './simulated';
 import { memoryVault } from './vault/memoryVault';
 import { secureStoreOn } from './vault/secureStoreOn';
+import type { SecureStore, SecureStoreOptions } from './vault/secureStoreTypes';
 import type { Vault } from './vault/vault';
 
 // One for each service, so that every store opened on it sees the same items.

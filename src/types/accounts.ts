@@ -4,7 +4,7 @@ export type {
   ChainAccount,
 } from '@libs/chain-api/nodeClient';
 export type { UsersInfoRow as AccountProfile } from '@libs/chain-api/profiles';
-export type { PermissionLevel } from '@libs/chain-api/transactionApi';
+export type { PermissionLevel } from '@libs/chain-api/transactions';
 export type {
   CreateAccountBody as CreateAccountParams,
   KYCAvailableFeatures,

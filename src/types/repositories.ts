@@ -1,13 +1,16 @@
-import type { Abi, ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
+import type { Abi } from '@libs/chain-api/abi';
+import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
+import type {
+  SignArguments,
+  SignatureProvider,
+  TransactOptions,
+} from '@libs/chain-api/transactionApi';
 import type {
   PackedAction,
   PlainAction,
   PlainTransaction,
-  SignArguments,
-  SignatureProvider,
   TaposHeader,
-  TransactOptions,
-} from '@libs/chain-api/transactionApi';
+} from '@libs/chain-api/transactions';
 import type { EvmFeeData, EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
 import type { BN } from '@libs/tavro-client/bn';
 import type {

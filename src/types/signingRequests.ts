@@ -1,4 +1,4 @@
-import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { PlainAction } from '@libs/chain-api/transactions';
 import type { WalletKitTypes } from '@reown/walletkit';
 import type { ResolvedSigningRequest } from '@wharfkit/signing-request';
 

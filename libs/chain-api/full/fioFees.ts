@@ -1,5 +1,5 @@
 import type { ChainClient } from '../chainClient';
-import type { PlainAction } from '../transactionApi';
+import type { PlainAction } from '../transactions';
 import { getFIOAddresses } from './fioTables';
 
 export interface FioFee {

@@ -4,7 +4,7 @@ import { asked, clientOf, control, manyNames } from '../../../sandbox/eosio/forT
 import { seeds } from '../../../sandbox/seeds';
 import { MemorySigner } from '../memorySigner';
 import type { PushResult } from '../nodeClient';
-import type { PlainAction } from '../transactionApi';
+import type { PlainAction } from '../transactions';
 
 type Person = 'alice' | 'bruno';
 

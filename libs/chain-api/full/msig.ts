@@ -1,7 +1,7 @@
 import type { ChainClient } from '../chainClient';
 import { encodeName } from '../names';
 import type { TableScopes } from '../nodeClient';
-import type { PackedAction, PackedTransaction, PlainAction } from '../transactionApi';
+import type { PackedAction, PackedTransaction, PlainAction } from '../transactions';
 import { urlBuilder } from '../urlBuilder';
 import { orElse } from './orElse';
 import type { Row } from './systemTable';

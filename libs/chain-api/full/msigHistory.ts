@@ -1,6 +1,6 @@
 import type { ChainClient } from '../chainClient';
 import type { IndexedAction, IndexerQuery } from '../historyIndexer';
-import type { PlainAction } from '../transactionApi';
+import type { PlainAction } from '../transactions';
 import { type ProposedTransaction, parsePackedMsigActions } from './msig';
 import type { Row } from './systemTable';
 

@@ -2,7 +2,7 @@ import { getAccountLightData, readAccount } from '../accounts';
 import type { ChainClient } from '../chainClient';
 import { getKeyAccounts } from '../keyAccounts';
 import { getProducersLocal } from '../producers';
-import type { PermissionLevel } from '../transactionApi';
+import type { PermissionLevel } from '../transactions';
 import { urlBuilder } from '../urlBuilder';
 import { orElse } from './orElse';
 

@@ -1,5 +1,6 @@
 import type { ChainClient } from '../chainClient';
-import { blockReference, type PlainTransaction } from '../transactionApi';
+import { blockReference } from '../transactionApi';
+import type { PlainTransaction } from '../transactions';
 
 export type TransactionSettings = Required<Omit<PlainTransaction, 'context_free_data'>>;
 

@@ -1,7 +1,8 @@
-import { type ActionContext, action, Contract, table } from '../contract';
+import { type ActionContext, action, Contract } from '../contract';
 import { check } from '../errors';
 import { nameKey } from '../names';
 import { Struct, Variant } from '../schema';
+import { table } from '../table';
 
 /** What a collection, a template or an asset says of itself, as pairs of a name and a value. */
 const attributes = [

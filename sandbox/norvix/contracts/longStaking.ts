@@ -1,6 +1,7 @@
-import { Contract, table } from '../contract';
+import { Contract } from '../contract';
 import { nameKey } from '../names';
 import { Struct } from '../schema';
+import { table } from '../table';
 
 const plans = table(
   'plans',

@@ -1,10 +1,11 @@
 import { Serializer, Transaction } from '@wharfkit/antelope';
 import { checkRelevance, isApproved, isSameLevel } from '../authority';
-import { type ActionContext, action, Contract, table } from '../contract';
+import { type ActionContext, action, Contract } from '../contract';
 import { ChainError, check } from '../errors';
 import type { PermissionLevel } from '../journal';
 import { nameKey } from '../names';
 import { Struct, type Value } from '../schema';
+import { table } from '../table';
 import { packTransaction, permissionLevel, transaction } from './transaction';
 
 export type ProposedTransaction = Value<typeof transaction>;

@@ -1,5 +1,6 @@
-import { Contract, table } from '../contract';
+import { Contract } from '../contract';
 import { Struct } from '../schema';
+import { table } from '../table';
 
 const feeds = table('feeds', new Struct('feed', { index: 'uint64', name: 'string' }), ({ index }) =>
   BigInt(index),

@@ -1,7 +1,8 @@
-import { type ActionContext, action, Contract, table } from '../contract';
+import { type ActionContext, action, Contract } from '../contract';
 import { check } from '../errors';
 import { nameKey } from '../names';
 import { Struct } from '../schema';
+import { table } from '../table';
 
 /** Display names and pictures of accounts. The contract pays for their storage. */
 export const usersinfo = table(

@@ -1,6 +1,6 @@
-import { table } from '../contract';
 import { nameKey } from '../names';
 import { Struct } from '../schema';
+import { table } from '../table';
 
 /** What an account may use; the scope is the account, so the scopes are a list of accounts. */
 export const userres = table(

@@ -1,8 +1,9 @@
 import { formatAmount, parseAmount } from '../amounts';
-import { type ActionContext, action, table } from '../contract';
+import { type ActionContext, action } from '../contract';
 import { check } from '../errors';
 import { nameKey } from '../names';
 import { type RecordOf, Struct } from '../schema';
+import { table } from '../table';
 
 const DAY = 86_400;
 const YEAR = 365 * DAY;

@@ -1,7 +1,8 @@
 import { formatAmount, MAX_UNITS, parseAmount, symbolKey } from '../amounts';
-import { type ActionContext, action, Contract, table } from '../contract';
+import { type ActionContext, action, Contract } from '../contract';
 import { check } from '../errors';
 import { Struct } from '../schema';
+import { table } from '../table';
 
 const codeOf = (asset: string) => symbolKey(parseAmount(asset).symbol);
 

@@ -1,11 +1,12 @@
 import { createPublicKey, verify } from 'node:crypto';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { keccak_256 } from '@noble/hashes/sha3.js';
-import { type ActionContext, action, Contract, table } from '../contract';
+import { type ActionContext, action, Contract } from '../contract';
 import { check } from '../errors';
 import { nameKey } from '../names';
 import { type RecordOf, Struct, Variant } from '../schema';
 import { sha256 } from '../signatures';
+import { table } from '../table';
 import { packTransaction, permissionLevel, transaction } from './transaction';
 
 /** The public half of a key that a device or an outside wallet holds; all values are hexadecimal. */

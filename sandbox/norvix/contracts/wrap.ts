@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
-import { action, Contract, table } from '../contract';
+import { action, Contract } from '../contract';
 import { check } from '../errors';
 import { nameKey } from '../names';
 import { Struct } from '../schema';
+import { table } from '../table';
 
 /** Deposit addresses on outside chains, each belonging to an account. */
 export const addresses2 = table(

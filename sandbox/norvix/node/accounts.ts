@@ -10,7 +10,7 @@ import { nameKey } from '../names';
 import { sha256 } from '../signatures';
 import type { Account } from '../storage';
 import { legacyKey } from '../transactions';
-import type { NodeRequest } from './node';
+import type { NodeRequest } from './nodeRequest';
 import { asNodesWrite } from './tables';
 
 function findAccount(chain: Chain<string>, name: string): Account {

@@ -1,7 +1,7 @@
 import { Serializer } from '@wharfkit/antelope';
 import type { Chain } from '../chain';
 import { ChainError } from '../errors';
-import type { NodeRequest } from './node';
+import type { NodeRequest } from './nodeRequest';
 
 /** So many blocks behind the head, a block is final. */
 const FINAL_AFTER = 330;

@@ -2,7 +2,7 @@ import type { Chain, Receipt } from '../chain';
 import { ChainError } from '../errors';
 import type { ExecutedAction } from '../journal';
 import { sha256 } from '../signatures';
-import type { NodeRequest } from './node';
+import type { NodeRequest } from './nodeRequest';
 
 const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 

@@ -1,5 +1,5 @@
+import { Reply } from '../../reply';
 import type { Service } from '../../service';
-import { Reply } from '../../service';
 import type { Chain } from '../chain';
 import { ChainError } from '../errors';
 import type { NetworkName } from '../genesis';
@@ -14,32 +14,11 @@ import {
 } from './accounts';
 import { getBlock, getInfo } from './blocks';
 import { getActions, getTransaction, processed } from './history';
+import { type Calls, NodeRequest } from './nodeRequest';
 import { getCurrencyBalance, getCurrencyStats, getTableByScope, getTableRows } from './tables';
-
-/** The JSON body of a call. */
-export class NodeRequest {
-  readonly body: Record<string, unknown>;
-
-  constructor(body: unknown) {
-    this.body = typeof body === 'object' && body !== null ? { ...body } : {};
-  }
-
-  /** A member as text, whichever way it was written; empty when it is missing. */
-  text(name: string): string {
-    return String(this.body[name] ?? '').trim();
-  }
-
-  list<T>(name: string): T[] {
-    const value = this.body[name];
-    return Array.isArray(value) ? value : [];
-  }
-}
 
 const push = (chain: Chain, { body }: NodeRequest) =>
   processed(pushTransaction(chain, body as unknown as PackedTransaction));
-
-/** What a node can be asked, by path. */
-export type Calls<C> = Record<string, (chain: C, request: NodeRequest) => unknown>;
 
 const CALLS: Calls<Chain> = {
   '/v1/chain/get_info': getInfo,

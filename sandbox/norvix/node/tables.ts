@@ -1,11 +1,11 @@
 import { Serializer } from '@wharfkit/antelope';
 import { parseAmount } from '../amounts';
 import type { Chain } from '../chain';
-import type { AnyTable } from '../contract';
 import { accounts, stat } from '../contracts/token';
 import { ChainError } from '../errors';
 import { keyName, nameKey, toKey } from '../names';
-import type { NodeRequest } from './node';
+import type { AnyTable } from '../table';
+import type { NodeRequest } from './nodeRequest';
 
 const MAX_KEY = (1n << 128n) - 1n;
 /** In one response, whatever its limit. */

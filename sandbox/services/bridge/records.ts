@@ -1,5 +1,5 @@
 import type { NetworkName } from '../../norvix/genesis';
-import { Refusal } from '../routes';
+import { Refusal } from '../refusal';
 import { COINS } from './coins';
 
 export interface Quote {

@@ -5,9 +5,11 @@ import { checkProof, packProof } from '../../norvix/proofs';
 import { pushTransaction } from '../../norvix/transactions';
 import type { Service, ServiceRequest } from '../../service';
 import type { World } from '../../world';
+import { membersOf } from '../membersOf';
 import { perNetwork } from '../perNetwork';
 import { proofIn, provenAccount } from '../provenAccount';
-import { membersOf, Refusal, routes } from '../routes';
+import { Refusal } from '../refusal';
+import { routes } from '../routes';
 import { COINS } from './coins';
 import { depositAddress } from './depositAddress';
 

@@ -1,7 +1,8 @@
 import type { Chain } from '../../norvix/chain';
 import type { ExecutedAction } from '../../norvix/journal';
 import { passes } from '../indexer';
-import { queryNumber, Refusal } from '../routes';
+import { Refusal } from '../refusal';
+import { queryNumber } from '../routes';
 
 const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 

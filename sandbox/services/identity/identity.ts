@@ -2,21 +2,16 @@ import type { Chain } from '../../norvix/chain';
 import type { NetworkName } from '../../norvix/genesis';
 import type { Service, ServiceRequest } from '../../service';
 import type { World } from '../../world';
+import { membersOf } from '../membersOf';
 import { perNetwork } from '../perNetwork';
 import type { Prices } from '../prices';
-import { membersOf, Refusal, routes } from '../routes';
+import { Refusal } from '../refusal';
+import { routes } from '../routes';
 import { listTokens } from '../tokenList';
 import { logIn } from './logIn';
 import type { Member } from './members';
 import { PAY_TOKENS } from './payTokens';
 import { signUp } from './signUp';
-
-/** Where the caller's internet address lies. */
-export interface Location {
-  /** Two letters, and those of its part: "US" and "NY". */
-  country_code: string;
-  region_code: string;
-}
 
 function memberOf({ members }: World, chain: Chain, account: string): Member {
   if (chain.storage.account(account)) return members[chain.name].of(account);

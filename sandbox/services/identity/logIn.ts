@@ -1,7 +1,8 @@
 import type { Chain } from '../../norvix/chain';
 import type { World } from '../../world';
+import { membersOf } from '../membersOf';
 import { proofIn, provenAccount } from '../provenAccount';
-import { membersOf, Refusal } from '../routes';
+import { Refusal } from '../refusal';
 import { checkEmail } from './signUp';
 
 /**

@@ -1,4 +1,4 @@
-import { Refusal } from '../routes';
+import { Refusal } from '../refusal';
 
 export interface Mail {
   to: string;

@@ -2,7 +2,8 @@ import { PublicKey } from '@wharfkit/antelope';
 import type { Chain } from '../../norvix/chain';
 import { addAccount } from '../../norvix/residents';
 import type { World } from '../../world';
-import { membersOf, Refusal } from '../routes';
+import { membersOf } from '../membersOf';
+import { Refusal } from '../refusal';
 
 /** Addresses there are refused, so that tests can see how the wallet takes it. */
 const REFUSED_DOMAINS: Record<string, [code: string, message: string]> = {

@@ -1,7 +1,7 @@
 import type { Chain } from '../../norvix/chain';
-import type { Table } from '../../norvix/contract';
 import { assets, collections, templates } from '../../norvix/contracts/atomicassets';
 import { keyName, nameKey } from '../../norvix/names';
+import type { Table } from '../../norvix/table';
 
 const CONTRACT = 'atomicassets';
 

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
-import { Reply, type ServiceRequest } from '../../service';
+import { Reply } from '../../reply';
+import type { ServiceRequest } from '../../service';
 
 let bytes: Buffer | undefined;
 

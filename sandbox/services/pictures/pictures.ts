@@ -1,4 +1,5 @@
-import { Reply, type Service, type ServiceRequest } from '../../service';
+import { Reply } from '../../reply';
+import type { Service, ServiceRequest } from '../../service';
 import { artwork } from './art';
 import { film } from './film';
 import { producerLogo, productLogo, tokenLogo } from './logos';

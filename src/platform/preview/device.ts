@@ -5,6 +5,7 @@ import type { ReportingSdks } from '../reporting/sdks';
 import type { Share } from '../share';
 import type { Vault } from '../vault/vault';
 import { readContacts } from './contacts';
+import type { PreviewControls } from './controls';
 import { ask } from './dialog';
 import { enrol, openSettings } from './owner';
 import { showButtons } from './panel';
@@ -33,21 +34,6 @@ export interface PreviewDevice {
   reportingSdks: ReportingSdks;
   exitApp(): void;
   openSettings(): void;
-}
-
-/** What a test or a person does to the simulated phone: `previewPhone` in the page. */
-export interface PreviewControls {
-  /** Android only. Leaves the app if nothing in it takes the press. */
-  pressBack(): void;
-  openLink(url: string): void;
-  /** Holds a QR code up to the camera, if it is on. */
-  showCode(text: string): void;
-  /** Fingerprints, screen lock, permissions, and how the phone's questions are answered. */
-  enrol: typeof enrol;
-  openSettings(): void;
-  readonly isScreenProtected: boolean;
-  /** What the push, attribution and crash services were told: a call's name, then its arguments. */
-  readonly reports: unknown[][];
 }
 
 declare global {

@@ -1,4 +1,4 @@
-import type { PreviewControls } from './device';
+import type { PreviewControls } from './controls';
 
 const ID = 'preview-phone-buttons';
 

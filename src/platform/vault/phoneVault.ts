@@ -1,12 +1,12 @@
 import * as LocalAuthentication from 'expo-local-authentication';
 import * as NativeStore from 'expo-secure-store';
-import type { OwnerQuestion } from '../secureStore';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
 } from '../secureStoreTexts';
 import { UserCancelledError } from '../userCancelledError';
+import type { OwnerQuestion } from './secureStoreTypes';
 import type { Vault } from './vault';
 
 const GUARDED = 'guarded';

@@ -1,8 +1,8 @@
 import { base64, base64urlnopad } from '@scure/base';
 import { randomBytes } from '../random';
-import type { OwnerQuestion, SecureStore, SecureStoreOptions } from '../secureStore';
 import { FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from '../secureStoreTexts';
 import { isSealedWithPin, openWithKey, openWithPin, sealWithKey, sealWithPin } from './sealing';
+import type { OwnerQuestion, SecureStore, SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 
 const LIST = 'keys';

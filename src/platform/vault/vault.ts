@@ -1,4 +1,4 @@
-import type { OwnerQuestion } from '../secureStore';
+import type { OwnerQuestion } from './secureStoreTypes';
 
 /** What a device keeps for one service: texts under names of letters, digits, "-" and "_". */
 export interface Vault {

@@ -1,8 +1,9 @@
 import { getErrorMessage } from '@/lib/errors';
 import { openAppSettings } from '@/platform/app';
-import { type EncryptedPinRecord, openSecureStore, type SecureStore } from '@/platform/secureStore';
+import { openSecureStore } from '@/platform/secureStore';
 import { NO_SCREEN_LOCK_TEXT } from '@/platform/secureStoreTexts';
 import { type Target, target } from '@/platform/target';
+import type { EncryptedPinRecord, SecureStore } from '@/platform/vault/secureStoreTypes';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';

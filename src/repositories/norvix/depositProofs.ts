@@ -1,4 +1,4 @@
-import type { PermissionLevel } from '@libs/chain-api/transactionApi';
+import type { PermissionLevel } from '@libs/chain-api/transactions';
 import { openSecureStore } from '@/platform/secureStore';
 import type { SuccessTransactData } from '@/types/repositories';
 

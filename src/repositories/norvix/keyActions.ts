@@ -1,5 +1,5 @@
 import type { Authority, ChainAccount } from '@libs/chain-api/nodeClient';
-import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { PlainAction } from '@libs/chain-api/transactions';
 import { base58 } from '@scure/base';
 import { RSA_PUSHER_PERM_ACCOUNT } from '@/services/networks/endpoints';
 import type { DecodedKey, WaKeyRecord } from '@/types/accounts';

@@ -1,5 +1,5 @@
 import { RpcError } from '@libs/chain-api/rpcError';
-import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { PlainAction } from '@libs/chain-api/transactions';
 import { getErrorMessage } from '@/lib/errors';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord } from '@/types/accounts';

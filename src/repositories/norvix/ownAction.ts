@@ -1,5 +1,5 @@
 import { WRAP_AUTH_ACTION } from '@libs/bridge/wrapConstants';
-import type { PermissionLevel, PlainAction } from '@libs/chain-api/transactionApi';
+import type { PermissionLevel, PlainAction } from '@libs/chain-api/transactions';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { translate } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';

@@ -1,4 +1,4 @@
-import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { PlainAction } from '@libs/chain-api/transactions';
 import {
   MSIG_APPROVE_ACTION,
   MSIG_CONTRACT,

@@ -1,6 +1,7 @@
 import type { ApiClass } from '@libs/chain-api/apiClass';
 import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
-import type { PlainTransaction, TransactOptions } from '@libs/chain-api/transactionApi';
+import type { TransactOptions } from '@libs/chain-api/transactionApi';
+import type { PlainTransaction } from '@libs/chain-api/transactions';
 import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import type { Constants } from '@libs/chain-constants/constants';
 import { target } from '@/platform/target';

@@ -1,11 +1,11 @@
 import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
 import { signingDigest } from '@libs/chain-api/signingDigest';
+import type { TransactOptions } from '@libs/chain-api/transactionApi';
 import type {
   PackedTransaction,
   PlainTransaction,
   TaposHeader,
-  TransactOptions,
-} from '@libs/chain-api/transactionApi';
+} from '@libs/chain-api/transactions';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { concatBytes } from '@noble/hashes/utils.js';
 import { isSessionKey } from '@/services/web/sessionKey';

@@ -1,13 +1,9 @@
+import type { Abi } from '@libs/chain-api/abi';
 import { readAccount } from '@libs/chain-api/accounts';
-import type { Abi, ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
+import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
 import { ReadAhead } from '@libs/chain-api/readAhead';
-import type {
-  PackedAction,
-  PlainAction,
-  SignArguments,
-  SignatureProvider,
-  TaposHeader,
-} from '@libs/chain-api/transactionApi';
+import type { SignArguments, SignatureProvider } from '@libs/chain-api/transactionApi';
+import type { PackedAction, PlainAction, TaposHeader } from '@libs/chain-api/transactions';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
 import { toAssetText } from '@/lib/numbers/assetText';

@@ -1,4 +1,4 @@
-import type { PermissionLevel } from '@libs/chain-api/transactionApi';
+import type { PermissionLevel } from '@libs/chain-api/transactions';
 import { getErrorMessage } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { accountInfoService } from '@/services/accounts/accountInfoService';

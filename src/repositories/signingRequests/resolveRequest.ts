@@ -1,3 +1,4 @@
+import type { Abi } from '@libs/chain-api/abi';
 import {
   ABI,
   ABIDecoder,
@@ -7,9 +8,8 @@ import {
   fitsOwnForm,
   Name,
 } from '@libs/chain-api/antelope';
-import type { Abi } from '@libs/chain-api/nodeClient';
 import { isKnownAction, ownForm } from '@libs/chain-api/ownForms';
-import type { PackedAction, PermissionLevel, PlainAction } from '@libs/chain-api/transactionApi';
+import type { PackedAction, PermissionLevel, PlainAction } from '@libs/chain-api/transactions';
 import type { ResolvedSigningRequest, SigningRequest } from '@wharfkit/signing-request';
 import { translate } from '@/translations/translate';
 import type { NorvixTransactionRepository } from '@/types/repositories';

@@ -1,6 +1,6 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { loadStoredJson } from '@/lib/storedJson';
-import type { EncryptedPinRecord } from '@/platform/secureStore';
+import type { EncryptedPinRecord } from '@/platform/vault/secureStoreTypes';
 import { EStoreKeys } from '@/types/storeKeys';
 
 // The PIN in a form that only a fingerprint or a face opens. Without it biometrics are off.

@@ -1,4 +1,4 @@
-import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { PlainAction } from '@libs/chain-api/transactions';
 import { StyleSheet, View } from 'react-native';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { FoldedText } from '../FoldedText';

@@ -1,5 +1,5 @@
 import { fillType, orderSide, orderType } from '@libs/bridge/enums';
-import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { PlainAction } from '@libs/chain-api/transactions';
 import Big from 'big.js';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import type { TranslationKey } from '@/translations/table';

@@ -1,4 +1,4 @@
-import type { PlainAction } from '@libs/chain-api/transactionApi';
+import type { PlainAction } from '@libs/chain-api/transactions';
 
 export interface Transfer {
   contract: string;

@@ -1,0 +1,23 @@
+import { membersOf } from '../../services/membersOf';
+
+/** The JSON body of a call. */
+export class NodeRequest {
+  readonly body: Record<string, unknown>;
+
+  constructor(body: unknown) {
+    this.body = membersOf(body);
+  }
+
+  /** A member as text, whichever way it was written; empty when it is missing. */
+  text(name: string): string {
+    return String(this.body[name] ?? '').trim();
+  }
+
+  list<T>(name: string): T[] {
+    const value = this.body[name];
+    return Array.isArray(value) ? value : [];
+  }
+}
+
+/** What a node can be asked, by path. */
+export type Calls<C> = Record<string, (chain: C, request: NodeRequest) => unknown>;
