@@ -1,10 +1,10 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { NorvixSite, type SiteRequest } from '../sandbox/requester/norvixSite';
 import { seeds } from '../sandbox/seeds';
 import settings from '../settings/sandbox.json';
 import { sending } from './sending';
-import { signedIn } from './signedIn';
+import { passkey, signedIn } from './signedIn';
 import { authorize, close, openLink, scan, sheet, typePin, warning } from './signingSheet';
 import { test as base, expect, storageOf } from './wallet';
 
@@ -117,6 +117,73 @@ test('requests take turns, and a rejection and a PIN screen that is left each re
   expect(await claimed.responses()).toHaveLength(1);
 });
 
+const waysOut: Record<string, [opener: (page: Page) => Locator, choice: string]> = {
+  'another account': [(page) => page.getByTestId('TabBarProfileButton-Wrapper'), '@carolsavings'],
+  'another network': [(page) => page.getByTestId('DropdownView-Button').first(), 'Ethereum'],
+  'a log-out': [(page) => page.getByRole('tab', { name: 'Settings' }), 'Sign Out'],
+};
+for (const [name, [opener, choice]] of Object.entries(waysOut)) {
+  test(`${name} rejects the request on the sheet and the one behind it`, async ({ page, site }) => {
+    await openWallet(page, { seed: seeds.carol });
+    const ask = (memo: string) => site.ask({ action: site.payment('1.0000 NVX', memo) });
+    const [shown, waiting] = [await ask('Rye'), await ask('Spelt')];
+    await opener(page).click();
+    const wayOut = await page.getByText(choice, { exact: true }).last().elementHandle();
+    await openLink(page, shown.link);
+    await expect(sheet(page)).toContainText('Rye');
+    await openLink(page, waiting.link);
+    // Beneath the sheet, like a change that was still at work when the requests came.
+    await wayOut?.evaluate((row: HTMLElement) => row.click());
+    for (const one of [shown, waiting]) expect(await responseTo(one)).toHaveProperty('rejected');
+    await expect(sheet(page)).toHaveCount(0);
+  });
+}
+
+test("a request that comes over the PIN screen of the user's own payment takes the PIN for itself", async ({
+  page,
+  site,
+  sandbox,
+  look,
+}) => {
+  await openWallet(page);
+  await page.getByRole('tab', { name: 'Scan QR Code' }).click();
+  await page.getByRole('button', { name: 'Allow', exact: true }).click();
+  const flow = sending(page);
+  await scan(page, 'bruno', flow.next);
+  const balanceOfBruno = () => sandbox.world('norvix.balance', 'norvix', 'bruno', 'NVX');
+  const before = await balanceOfBruno();
+  await flow.enter('1');
+  await flow.send.click();
+  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+
+  const approval = await site.ask({
+    action: {
+      ...{ ...site.payment(''), account: 'eosio.msig', name: 'approve' },
+      data: {
+        ...{ proposer: 'carolbakery', proposal_name: 'gift' },
+        level: { actor: 'alice', permission: 'active' },
+      },
+    },
+  });
+  await openLink(page, approval.link);
+  await expect(warning(page)).toContainText('take over your account');
+  await authorize(page).click({ trial: true });
+  await look('request to approve a proposal');
+  await page.evaluate(() => previewPhone?.pressBack());
+  expect(await responseTo(approval)).toHaveProperty('rejected');
+  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+
+  const asked = await site.ask({ action: site.payment('1.0000 NVX', 'Rye') });
+  await openLink(page, asked.link);
+  await authorize(page).click();
+  await expect(sheet(page)).toHaveCount(0);
+  await typePin(page);
+  expect(await responseTo(asked)).toHaveProperty('sig');
+  expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
+  expect(await balanceOfBruno()).toBe(before);
+  await expect(flow.send).toBeVisible();
+});
+
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
   const touchSensor = (page: Page) =>
@@ -197,6 +264,24 @@ test.describe('on an iPhone', () => {
 
 test.describe('in the web build', () => {
   test.use({ target: 'web' });
+
+  test('the addresses /auth and /connections open', async ({ page }) => {
+    await signedIn(page, seeds.alice, passkey);
+    await page.goto('/settings');
+    await expect(page.getByRole('tab', { name: 'Settings' })).toBeVisible();
+    const goTo = (path: string) =>
+      page.evaluate((url) => {
+        history.pushState(null, '', url);
+        dispatchEvent(new PopStateEvent('popstate'));
+      }, path);
+    await goTo('/settings/connections');
+    await expect(page.getByRole('heading', { name: 'Connections' })).toBeVisible();
+
+    await page.goto('/auth');
+    await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
+    await expect(page).toHaveURL('/auth');
+    await expect(page.getByRole('tab')).toHaveCount(0);
+  });
 
   test('the sample site learns who the user is through the log-in window', async ({
     page,

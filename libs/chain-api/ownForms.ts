@@ -31,7 +31,12 @@ const ACTIONS: Record<`${string}::${string}`, Fields> = {
     requested: 'permission_level[]',
     trx: 'transaction',
   },
-  'eosio.msig::approve': { proposer: 'name', proposal_name: 'name', level: 'permission_level' },
+  'eosio.msig::approve': {
+    proposer: 'name',
+    proposal_name: 'name',
+    level: 'permission_level',
+    proposal_hash: 'checksum256$',
+  },
   'eosio.msig::exec': { proposer: 'name', proposal_name: 'name', executer: 'name' },
 
   'webauthn::createcred': {

@@ -663,6 +663,9 @@ export const ar: TranslationTable = {
     authorizedBy: 'بتصريح من',
     showAll: 'عرض الكل',
     nonce: 'الرقم التسلسلي (Nonce)',
+    maxFee: 'الحد الأقصى للرسوم',
+    approvesProposal:
+      'هذا يوافق على معاملة مقترحة غير معروضة هنا. قد تنقل أموالك أو تستولي على حسابك.',
     domain: 'النطاق',
     newContract: 'عقد جديد',
     cannotBeSigned: 'طلب غير صالح',

@@ -679,6 +679,9 @@ export const en = {
     authorizedBy: 'Authorized by',
     showAll: 'Show all',
     nonce: 'Nonce',
+    maxFee: 'Max Fee',
+    approvesProposal:
+      'This approves a proposed transaction that is not shown here. It could move your funds or take over your account.',
     domain: 'Domain',
     newContract: 'A new contract',
     cannotBeSigned: 'Invalid request',

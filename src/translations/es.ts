@@ -690,6 +690,9 @@ export const es: TranslationTable = {
     authorizedBy: 'Autorizada por',
     showAll: 'Mostrar todo',
     nonce: 'Nonce',
+    maxFee: 'Comisión máxima',
+    approvesProposal:
+      'Esto aprueba una transacción propuesta que no se muestra aquí. Podría mover tus fondos o tomar el control de tu cuenta.',
     domain: 'Dominio',
     newContract: 'Un contrato nuevo',
     cannotBeSigned: 'Solicitud no válida',

@@ -450,6 +450,9 @@ export const id: TranslationTable = {
     authorizedBy: 'Diizinkan oleh',
     showAll: 'Tampilkan semua',
     nonce: 'Nonce',
+    maxFee: 'Biaya Maks.',
+    approvesProposal:
+      'Ini menyetujui usulan transaksi yang tidak ditampilkan di sini. Transaksi itu dapat memindahkan dana Anda atau mengambil alih akun Anda.',
     domain: 'Domain',
     newContract: 'Kontrak baru',
     cannotBeSigned: 'Permintaan tidak valid',

@@ -326,6 +326,11 @@ export const it: TranslationTable = {
     hour: 'Ora',
     minute: 'Minuto',
   },
+  datePicker: {
+    day: 'Giorno',
+    hour: 'Ora',
+    minute: 'Minuto',
+  },
   exchanges: {
     memoErrors: {
       MEXC: 'Il memo deve essere un numero di 6 cifre',
@@ -456,6 +461,9 @@ export const it: TranslationTable = {
     authorizedBy: 'Autorizzata da',
     showAll: 'Mostra tutto',
     nonce: 'Nonce',
+    maxFee: 'Commissione massima',
+    approvesProposal:
+      'Stai approvando una transazione proposta che non è mostrata qui. Potrebbe spostare i tuoi fondi o prendere il controllo del tuo account.',
     domain: 'Dominio',
     newContract: 'Un nuovo contratto',
     cannotBeSigned: 'Richiesta non valida',

@@ -321,6 +321,11 @@ export const ja: TranslationTable = {
     hour: '時',
     minute: '分',
   },
+  datePicker: {
+    day: '日',
+    hour: '時',
+    minute: '分',
+  },
   exchanges: {
     memoErrors: {
       MEXC: 'メモは6桁の数字で入力してください',
@@ -446,6 +451,9 @@ export const ja: TranslationTable = {
     authorizedBy: '承認者',
     showAll: 'すべて表示',
     nonce: 'ノンス',
+    maxFee: '最大手数料',
+    approvesProposal:
+      'ここに表示されていない提案済みのトランザクションを承認します。資金が移動されたり、アカウントが乗っ取られたりする可能性があります。',
     domain: 'ドメイン',
     newContract: '新しいコントラクト',
     cannotBeSigned: '無効なリクエスト',

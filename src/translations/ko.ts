@@ -441,6 +441,9 @@ export const ko: TranslationTable = {
     authorizedBy: '승인자',
     showAll: '모두 보기',
     nonce: '논스',
+    maxFee: '최대 수수료',
+    approvesProposal:
+      '여기에 표시되지 않은 제안된 트랜잭션을 승인합니다. 자금이 이동되거나 계정을 빼앗길 수 있습니다.',
     domain: '도메인',
     newContract: '새 컨트랙트',
     cannotBeSigned: '잘못된 요청',

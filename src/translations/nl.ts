@@ -456,6 +456,9 @@ export const nl: TranslationTable = {
     authorizedBy: 'Goedgekeurd door',
     showAll: 'Alles tonen',
     nonce: 'Nonce',
+    maxFee: 'Maximale kosten',
+    approvesProposal:
+      'Hiermee keur je een voorgestelde transactie goed die hier niet wordt getoond. Die kan je tegoeden verplaatsen of je account overnemen.',
     domain: 'Domein',
     newContract: 'Een nieuw contract',
     cannotBeSigned: 'Ongeldig verzoek',

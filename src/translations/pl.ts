@@ -326,6 +326,11 @@ export const pl: TranslationTable = {
     hour: 'Godzina',
     minute: 'Minuta',
   },
+  datePicker: {
+    day: 'Dzień',
+    hour: 'Godzina',
+    minute: 'Minuta',
+  },
   exchanges: {
     memoErrors: {
       MEXC: 'Memo musi składać się z 6 cyfr',
@@ -450,6 +455,9 @@ export const pl: TranslationTable = {
     authorizedBy: 'Autoryzuje',
     showAll: 'Pokaż wszystko',
     nonce: 'Nonce',
+    maxFee: 'Maks. opłata',
+    approvesProposal:
+      'To zatwierdza zaproponowaną transakcję, której tu nie widać. Może ona przenieść Twoje środki lub przejąć Twoje konto.',
     domain: 'Domena',
     newContract: 'Nowy kontrakt',
     cannotBeSigned: 'Nieprawidłowe żądanie',

@@ -446,6 +446,9 @@ export const ru: TranslationTable = {
     authorizedBy: 'Подписывает',
     showAll: 'Показать всё',
     nonce: 'Nonce',
+    maxFee: 'Макс. комиссия',
+    approvesProposal:
+      'Это одобряет предложенную транзакцию, которая здесь не показана. Она может перевести ваши средства или захватить ваш аккаунт.',
     domain: 'Домен',
     newContract: 'Новый контракт',
     cannotBeSigned: 'Неверный запрос',

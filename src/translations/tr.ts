@@ -678,6 +678,9 @@ export const tr: TranslationTable = {
     authorizedBy: 'Yetki veren',
     showAll: 'Tümünü göster',
     nonce: 'Nonce',
+    maxFee: 'Azami Ücret',
+    approvesProposal:
+      'Bu, burada gösterilmeyen önerilmiş bir işlemi onaylar. İşlem varlıklarınızı taşıyabilir veya hesabınızı ele geçirebilir.',
     domain: 'Alan adı',
     newContract: 'Yeni bir sözleşme',
     cannotBeSigned: 'Geçersiz istek',

@@ -445,6 +445,9 @@ export const uk: TranslationTable = {
     authorizedBy: 'Підписує',
     showAll: 'Показати все',
     nonce: 'Nonce',
+    maxFee: 'Макс. комісія',
+    approvesProposal:
+      'Це схвалює запропоновану транзакцію, яку тут не показано. Вона може переказати ваші кошти або захопити ваш акаунт.',
     domain: 'Домен',
     newContract: 'Новий контракт',
     cannotBeSigned: 'Недійсний запит',

@@ -435,6 +435,8 @@ export const zhCN: TranslationTable = {
     authorizedBy: '授权方',
     showAll: '显示全部',
     nonce: 'Nonce',
+    maxFee: '最高手续费',
+    approvesProposal: '这将批准一笔未在此显示的提案交易。它可能转走您的资金或接管您的账户。',
     domain: '域名',
     newContract: '新合约',
     cannotBeSigned: '无效请求',

@@ -435,6 +435,8 @@ export const zhTW: TranslationTable = {
     authorizedBy: '授權方',
     showAll: '顯示全部',
     nonce: 'Nonce',
+    maxFee: '最高手續費',
+    approvesProposal: '這將核准一筆未在此顯示的提案交易。它可能轉走您的資金或接管您的帳戶。',
     domain: '網域',
     newContract: '新合約',
     cannotBeSigned: '無效的請求',

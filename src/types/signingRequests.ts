@@ -25,6 +25,8 @@ export interface LinkRequest extends LinkRequester {
   avatars: ReadonlyMap<string, string | undefined>;
   /** Where the requester waits for the response, or for a refusal. */
   callback?: string;
+  /** When the site of a session stops waiting, in milliseconds. */
+  expiresAt?: number;
   /** Leaves the scanner, whose camera would read the same code again. */
   goBack?(): void;
 }
@@ -41,15 +43,21 @@ export type WcProposalEvent = Omit<WalletKitTypes.SessionProposal, 'verifyContex
   Partial<Pick<WalletKitTypes.SessionProposal, 'verifyContext'>>;
 export type WcRequestEvent = WalletKitTypes.SessionRequest;
 
+/** The two kinds of request that come over WalletConnect. */
+export const EModalTypes = {
+  SessionProposalModal: 'SessionProposalModal',
+  SessionSignModal: 'SessionSignModal',
+} as const;
+
 /** A site wants to open a WalletConnect session. */
 export interface WcProposal {
-  kind: 'wcProposal';
+  kind: typeof EModalTypes.SessionProposalModal;
   proposalRequest: WcProposalEvent;
 }
 
 /** The site of a WalletConnect session asks for a signature, a transaction or another network. */
 export interface WcRequest {
-  kind: 'wcRequest';
+  kind: typeof EModalTypes.SessionSignModal;
   wcSignRequest: WcRequestEvent;
 }
 

@@ -1,6 +1,6 @@
 import { ABIDecoder, Name, PrivateKey, PublicKey, Serializer } from '@libs/chain-api/antelope';
 import { SealedMessage, unsealMessage } from '@wharfkit/sealed-messages';
-import type { ResolvedSigningRequest } from '@wharfkit/signing-request';
+import type { ResolvedSigningRequest, SigningRequest } from '@wharfkit/signing-request';
 import type { LinkSessionRecord } from '@/types/signingRequests';
 import { decodeLink } from '../signingRequests/decodeLink';
 import { claimedAccount } from '../signingRequests/findRequester';
@@ -32,6 +32,10 @@ export function sessionFromIdentityRequest({
   }
 }
 
+/** When the site of a session stops waiting for its request, in milliseconds. */
+export const awaitedUntil = (request: SigningRequest): number =>
+  request.getInfoKey('link', 'time_point_sec')?.toMilliseconds() ?? Number.POSITIVE_INFINITY;
+
 export interface SealedRequest {
   senderKey: string;
   nonce: string;
@@ -52,9 +56,9 @@ export function readSealedRequest(data: Uint8Array): SealedRequest {
       const message = unsealMessage(ciphertext, PrivateKey.from(requestKey), from, nonce);
       // Sites that serve the whole family write its common scheme; the chain id tells the network.
       const uri = message.replace(/^esr:/, `${scheme}:`);
-      const request = decodeLink(uri, { scheme });
-      const expiration = request.getInfoKey('link', 'time_point_sec');
-      if (expiration?.toMilliseconds() < Date.now()) throw new Error('The request has expired');
+      if (awaitedUntil(decodeLink(uri, { scheme })) < Date.now()) {
+        throw new Error('The request has expired');
+      }
       return uri;
     },
   };

@@ -2,15 +2,10 @@ import { SigningRequest } from '@wharfkit/signing-request';
 import { deflateRaw, Inflate } from 'pako';
 import { getErrorMessage } from '@/lib/errors';
 import { translate } from '@/translations/translate';
-import { EOSIO, NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME } from '@/types/chains';
+import { NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME } from '@/types/chains';
+import { refuseBlacklisted } from './blacklist';
 
 const SUPPORTED_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME];
-
-/** Whoever gets one of these signed can take the account. */
-const BLACKLISTED_ACTIONS = [
-  { account: EOSIO, name: 'linkauth' },
-  { account: EOSIO, name: 'updateauth' },
-];
 
 /** The largest transaction that a chain of this family takes. */
 const MAX_BYTES = 512 * 1024;
@@ -71,14 +66,7 @@ export function checkRequest(request: SigningRequest, network: LinkNetwork): voi
   const { actions, context_free_actions, transaction_extensions, delay_sec } =
     request.getRawTransaction();
   if (actions.length > MAX_ACTIONS) throw new Error(TOO_LARGE);
-  for (const action of actions) {
-    const [account, name] = [String(action.account), String(action.name)];
-    // An action without a contract is a log-in, and must be shown as one.
-    const isForbidden =
-      account === '' ||
-      BLACKLISTED_ACTIONS.some((entry) => entry.account === account && entry.name === name);
-    if (isForbidden) throw new Error('Blacklisted Action');
-  }
+  for (const { account, name } of actions) refuseBlacklisted(String(account), String(name));
   const hasUnseenParts =
     context_free_actions.length > 0 || transaction_extensions.length > 0 || !delay_sec.equals(0);
   if (hasUnseenParts || actions.length === 0) {

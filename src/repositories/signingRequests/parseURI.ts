@@ -1,3 +1,4 @@
+import type { Action } from '@libs/chain-api/antelope';
 import type { PermissionLevel } from '@libs/chain-api/transactions';
 import { getErrorMessage } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
@@ -5,6 +6,7 @@ import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { callbackURIWithError } from '@/services/web/callbacks';
 import type { RepositoriesNorvix } from '@/types/repositories';
 import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
+import { awaitedUntil } from '../linkSessions/linkMessages';
 import { checkRequest, decodeLink, type LinkNetwork } from './decodeLink';
 import { findRequester } from './findRequester';
 import { resolveRequest } from './resolveRequest';
@@ -29,16 +31,17 @@ export async function parseURI(
   const isIdentity = request.isIdentity();
   try {
     checkRequest(request, network);
-    // Transfers show their token instead.
     const contracts = (isIdentity ? [] : request.getRawActions())
-      .filter(({ name }) => !name.equals('transfer'))
+      .filter((action) => !isActionTransfer(action))
       .map(({ account }) => String(account));
     const [resolution, requester, avatars] = await Promise.all([
       resolveRequest(request, signer, repositories.transaction),
       findRequester(request, repositories.account, session),
       getActionAvatars(contracts),
     ]);
-    return { kind: 'link', isIdentity, callback, avatars, ...network, ...resolution, ...requester };
+    const expiresAt = session && awaitedUntil(request);
+    const found = { ...resolution, ...requester, avatars };
+    return { kind: 'link', isIdentity, callback, expiresAt, ...network, ...found };
   } catch (error) {
     const reason = getErrorMessage(error);
     debug.error('parseURI', reason);
@@ -47,6 +50,9 @@ export async function parseURI(
     throw error;
   }
 }
+
+/** Its row shows the token, and not the contract. */
+const isActionTransfer = ({ name }: Action): boolean => name.equals('transfer');
 
 async function getActionAvatars(contracts: string[]): Promise<LinkRequest['avatars']> {
   const entries = [...new Set(contracts)].map(async (contract) => {

@@ -14,6 +14,7 @@ import type { ResolvedSigningRequest, SigningRequest } from '@wharfkit/signing-r
 import { translate } from '@/translations/translate';
 import type { NorvixTransactionRepository } from '@/types/repositories';
 import { TRANSACT_BLOCKS_BEHIND, TRANSACT_EXPIRE_SECONDS } from '../constants';
+import { refuseBlacklistedProposal } from './blacklist';
 import { CANNOT_SHOW } from './decodeLink';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'readRequestedAction'>;
@@ -50,10 +51,9 @@ export async function resolveRequest(
   const resolved = request.resolve(abis, signer, header);
   const actions = resolved.transaction.actions.map(packed);
   if (actions.some(isDisguisedTransfer)) throw new Error(CANNOT_SHOW);
-  return {
-    resolved,
-    actions: await Promise.all(actions.map((action) => chain.readRequestedAction(action))),
-  };
+  const shown = await Promise.all(actions.map((action) => chain.readRequestedAction(action)));
+  shown.forEach(refuseBlacklistedProposal);
+  return { resolved, actions: shown };
 }
 
 function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
@@ -79,7 +79,7 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
     const abi = toAbi(await chain.getAbi(contract));
     for (const { name } of called) {
       const type = abi.getActionType(name);
-      if (type) refuseHollowTypes(abi.resolveType(type));
+      if (type) refuseTrickTypes(abi.resolveType(type));
     }
     return [contract, abi];
   };
@@ -93,14 +93,18 @@ function isHollow({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
   return !ref.isArray && !ref.isOptional && isHollow(ref, depth + 1);
 }
 
-/** Anybody can publish an ABI. With a hollow type, five bytes are a list of four billion records. */
-function refuseHollowTypes(root: ABI.ResolvedType): void {
+/**
+ * Anybody can publish an ABI. With a hollow type, five bytes are a list of four billion records, and
+ * a field named "__proto__" is signed without being a member of its record.
+ */
+function refuseTrickTypes(root: ABI.ResolvedType): void {
   const types = new Set([root]);
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
     const isEndless = (type.isArray && isHollow(type)) || fields.some((field) => isHollow(field));
-    if (isEndless) throw new Error(CANNOT_SHOW);
+    const isHiding = type.allFields?.some(({ name }) => name === '__proto__');
+    if (isEndless || isHiding) throw new Error(CANNOT_SHOW);
     for (const inner of [...fields, ...alternatives]) types.add(inner);
   }
 }

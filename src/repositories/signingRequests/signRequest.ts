@@ -3,6 +3,7 @@ import { openUrl } from '@/lib/links';
 import { isIosAppOnMac } from '@/platform/app';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { callbackURIWithError, callbackURIWithProcessed } from '@/services/web/callbacks';
+import { translate } from '@/translations/translate';
 import type { NorvixTransactionRepository } from '@/types/repositories';
 import type { LinkRequest } from '@/types/signingRequests';
 import { sessionFromIdentityRequest } from '../linkSessions/linkMessages';
@@ -38,14 +39,22 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   );
 }
 
+/** A site that has given up has told its user so, who will pay in another way. */
+function requireAwaited({ expiresAt = Number.POSITIVE_INFINITY }: LinkRequest): void {
+  if (expiresAt < Date.now()) throw new Error(translate('signingRequest.noLongerAwaited'));
+}
+
 async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Signed> {
   const { chainId, resolved, actions } = request;
+  requireAwaited(request);
   const [key] = await chain.getAvailableKeys();
   if (!key) throw new Error('No walletPublicKey found');
   const { serializedTransaction } = resolved;
   const signatures: string[] = [];
   const sign = async () => {
     const signed = await chain.sign({ chainId, requiredKeys: [key], serializedTransaction });
+    // Once more: the PIN can take any time.
+    requireAwaited(request);
     signatures.push(...signed.signatures);
     return signed;
   };

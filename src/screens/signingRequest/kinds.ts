@@ -1,4 +1,4 @@
-import type { SigningRequestData } from '@/types/signingRequests';
+import { EModalTypes, type SigningRequestData } from '@/types/signingRequests';
 import { linkKind } from './linkKind';
 import type { RequestKind } from './requestKind';
 import { proposalKind } from './walletConnect/proposalKind';
@@ -8,8 +8,8 @@ import { webLoginKind } from './webLoginKind';
 const kinds: { [Request in SigningRequestData as Request['kind']]: RequestKind<Request> } = {
   link: linkKind,
   webLogin: webLoginKind,
-  wcProposal: proposalKind,
-  wcRequest: sessionRequestKind,
+  [EModalTypes.SessionProposalModal]: proposalKind,
+  [EModalTypes.SessionSignModal]: sessionRequestKind,
 };
 
 export const kindOf = ({ kind }: SigningRequestData) =>

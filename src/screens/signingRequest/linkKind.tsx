@@ -1,5 +1,7 @@
+import { isApprovalOfProposal } from '@/repositories/signingRequests/blacklist';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
 import { norvixTransactions } from '@/store/transactions/norvixSigner';
+import { translate } from '@/translations/translate';
 import type { LinkRequest } from '@/types/signingRequests';
 import { TransactionRequestInformation } from './actions/TransactionRequestInformation';
 import { IdentityRequestInformation } from './IdentityRequestInformation';
@@ -7,7 +9,12 @@ import { norvixRequester } from './norvixRequester';
 import type { RequestKind } from './requestKind';
 
 export const linkKind: RequestKind<LinkRequest> = {
-  useRequester: norvixRequester,
+  useRequester(request) {
+    const requester = norvixRequester(request);
+    if (!request.actions.some(isApprovalOfProposal)) return requester;
+    const description = translate('signingRequest.approvesProposal');
+    return { ...requester, warning: { ...requester.warning, look: 'danger', description } };
+  },
   Information: ({ request }) =>
     request.isIdentity ? (
       <IdentityRequestInformation />

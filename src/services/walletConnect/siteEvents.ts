@@ -1,7 +1,12 @@
 import type { IWalletKit } from '@reown/walletkit';
 import { getErrorMessage } from '@/lib/errors';
 import { translate } from '@/translations/translate';
-import type { SigningRequestData, WcProposalEvent, WcRequestEvent } from '@/types/signingRequests';
+import {
+  EModalTypes,
+  type SigningRequestData,
+  type WcProposalEvent,
+  type WcRequestEvent,
+} from '@/types/signingRequests';
 import { toast } from '../feedback/toast';
 import { EEthMethod, EWeb3walletEvents, formatJsonRpcError } from './protocol';
 import { respond, undeliveredResponse } from './responses';
@@ -24,7 +29,8 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
   let isListening = true;
 
   function onProposal(proposalRequest: WcProposalEvent) {
-    if (isNew(proposalRequest.id)) open({ kind: 'wcProposal', proposalRequest });
+    if (isNew(proposalRequest.id))
+      open({ kind: EModalTypes.SessionProposalModal, proposalRequest });
   }
 
   async function route(request: WcRequestEvent) {
@@ -33,7 +39,7 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
     if (!isListening || !isNew(request.id)) return;
     if (earlier) return respond(request, earlier);
     if (request.params.request.method !== EEthMethod.EthSign) {
-      return open({ kind: 'wcRequest', wcSignRequest: request });
+      return open({ kind: EModalTypes.SessionSignModal, wcSignRequest: request });
     }
     toast.error(translate('descriptions.dangerousTypeOfSigning'));
     respond(request, formatJsonRpcError(request.id));

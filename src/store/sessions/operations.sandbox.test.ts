@@ -1,6 +1,7 @@
-import { ABI, Name, Serializer } from '@libs/chain-api/antelope';
+import { ABI, Name, packAction, Serializer, Transaction } from '@libs/chain-api/antelope';
 import { MemorySigner } from '@libs/chain-api/memorySigner';
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import type { PackedAction } from '@libs/chain-api/transactions';
 import { Linking } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
@@ -24,6 +25,7 @@ import { sessionsSelector } from './selector';
 
 const { origin } = new URL(settings.explorerApi);
 const control = new SandboxControl(origin);
+const NO_HEADER = { expiration: 0, ref_block_num: 0, ref_block_prefix: 0 };
 const patiently = { timeout: 10_000 };
 vi.stubGlobal('WebSocket', WebSocket);
 
@@ -119,6 +121,7 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
     deleteauth: { greeting: 'uint128' },
     other: { list: 'nothing[]' },
     nothing: {},
+    hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
   };
   const abi = ABI.from({
     structs: Object.entries(forms).map(([name, form]) => ({
@@ -152,6 +155,56 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
     await expect(ask('anytoken', 'transfer', odd)).rejects.toThrow('cannot show');
   }
   await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
+  await expect(ask('anytoken', 'hidden', payment.slice(0, 34))).rejects.toThrow('cannot show');
+});
+
+test('a proposal is no way around the forbidden actions, and an approval keeps its hash', async () => {
+  const { site, open } = await start();
+  const level = { actor: 'alice', permission: 'active' };
+  const call = (account: string, name: string, data: Record<string, unknown>) =>
+    packAction({ account, name, authorization: [level], data });
+  const proposal = { proposer: 'alice', proposal_name: 'gift' };
+  const propose = (action: PackedAction) => {
+    const trx = JSON.parse(JSON.stringify(Transaction.from({ ...NO_HEADER, actions: [action] })));
+    return call('eosio.msig', 'propose', { ...proposal, requested: [level], trx });
+  };
+  const read = (action: PackedAction) => site.ask({ action }).then(open);
+
+  const auth = {
+    ...{ threshold: 1, accounts: [], waits: [] },
+    keys: [{ key: seeds.bruno.publicKey, weight: 1 }],
+  };
+  const permission = { account: 'alice', permission: 'active', parent: 'owner', auth };
+  const takeover = propose(call('eosio', 'updateauth', permission));
+  await expect(read(takeover)).rejects.toThrow('Blacklisted Action');
+  await expect(read(propose(takeover))).rejects.toThrow('Blacklisted Action');
+  await read(propose(call('eosio', 'voterclaim', { owner: 'alice' })));
+
+  // Without it the proposer could put another transaction under the same name.
+  const approval = call('eosio.msig', 'approve', { ...proposal, level });
+  const data = approval.data + 'ab'.repeat(32);
+  const { resolved } = await read({ ...approval, data });
+  expect(resolved.transaction.actions[0]?.data.hexString).toBe(data);
+});
+
+test('a request is not paid once its site has stopped waiting', async () => {
+  const { site, logIn, ask, shown, transaction } = await start();
+  await logIn();
+  const before = await balance();
+  const asked = await ask('Rye');
+  await site.post(site.seal(asked, { seconds: 120 }));
+  await expect.poll(() => shown, patiently).toHaveLength(1);
+
+  // The user leaves the phone at the PIN screen.
+  const sign = transaction.sign.bind(transaction);
+  const signing = vi.spyOn(transaction, 'sign').mockImplementation((args) => {
+    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 121_000);
+    return sign(args);
+  });
+  const approve = () => signRequest(shown[0] as LinkRequest, transaction);
+  await expect(approve()).rejects.toThrow('has expired');
+  await expect(approve()).rejects.toThrow('has expired');
+  expect([await balance(), signing.mock.calls.length]).toEqual([before, 1]);
 });
 
 test('what is only signed verifies at the site, and no script is opened afterwards', async () => {
