@@ -100,7 +100,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
   const fields = { gas: '0x7530', gasPrice: '0x77359400', nonce: '0x63', data: '0xc0ffee' };
   const signing = site.signTransaction({ ...payment, ...fields });
   await approve(
-    /Amount0\.1ETH.*0\.000000002ETHGas Limit30000Nonce99Data0xc0ffee/,
+    /Amount0\.1ETHMax Fee0\.00006ETH.*0\.000000002ETHGas Limit30000Nonce99Data0xc0ffee/,
     'wc transaction',
   );
   const { from, to, value, gasLimit, gasPrice, nonce, data, chainId } = await signing;
@@ -170,6 +170,27 @@ test('requests take turns, and a rejection and a PIN screen that is left each re
   await page.evaluate(() => previewPhone?.pressBack());
   await expect(second).rejects.toMatchObject(REFUSED);
   await expect(page.getByText('Transaction was rejected by the user.')).toBeVisible();
+});
+
+test('a request that expires behind the PIN screen is not paid', async ({
+  page,
+  openSite,
+  sandbox,
+  errors,
+}) => {
+  errors.expect(/expired/);
+  await openWallet(page, { hasPin: true });
+  const site = await connect(page, await openSite());
+  void site.sendTransaction(payment);
+  await authorize(page).click();
+  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+  await page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 60 * 60_000;
+  });
+  await typePin(page);
+  await expect(page.getByText('This request has expired')).toBeVisible();
+  expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe('0');
 });
 
 test('a site follows the account, and is not left waiting on a Norvix network', async ({
@@ -372,6 +393,55 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await authorize(page).click();
     expect(await again).toMatch(/^0x[0-9a-f]{64}$/);
     expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe(String(10n ** 17n));
+  });
+
+  test('an app that is closed in the middle of a broadcast does not ask for the payment again', async ({
+    page,
+    openSite,
+    sandbox,
+  }) => {
+    await openWallet(page);
+    const site = await connect(page, await openSite());
+    await page.route('**/evm/ethereum**', async (route) => {
+      const isBroadcast = route.request().postData()?.includes('eth_sendRawTransaction');
+      await (isBroadcast ? route.fetch() : route.fallback());
+    });
+    const paid = site.sendTransaction(payment);
+    await authorize(page).click();
+    await expect.poll(() => sandbox.world('evm.balance', 'ethereum', nora)).not.toBe('0');
+    await page.reload();
+    const told = paid.catch(({ message }) => message);
+    const askedAgain = sheet(page).waitFor();
+    askedAgain.catch(() => {});
+    expect(await Promise.race([told, askedAgain])).toContain('may still go through');
+  });
+
+  test('the sheet says what a call allows and what it may cost', async ({
+    page,
+    openSite,
+    look,
+  }) => {
+    await openWallet(page);
+    const site = await connect(page, await openSite());
+    const data = `0x095ea7b3${bruno.slice(2).padStart(64, '0')}${'f'.repeat(64)}`;
+    void site.sendTransaction({ to: TOKEN, data });
+    await shows(page, `approvespender: ${bruno}amount: ${2n ** 256n - 1n}`);
+    await shows(page, /Max Fee0\.000\d+ETH/);
+    await look('wc approval');
+    await close(page).click();
+
+    // The price looks like small change, and the site leaves the count to the wallet.
+    const gasPrice = 10 ** 14;
+    const signing = site.signTransaction({ ...payment, gasPrice });
+    await shows(page, 'Max Fee2.1ETH');
+    await page.route('**/evm/ethereum**', (route) => {
+      const { id, method } = route.request().postDataJSON() ?? {};
+      const headers = { 'access-control-allow-origin': '*' };
+      if (method !== 'eth_estimateGas') return route.fallback();
+      return route.fulfill({ headers, json: { id, jsonrpc: '2.0', result: '0xffffff' } });
+    });
+    await authorize(page).click();
+    expect((await signing).gasLimit).toBe(21_000n);
   });
 
   test('a newcomer tries it with the sample site', async ({ page, context, world }) => {

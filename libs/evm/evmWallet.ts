@@ -2,7 +2,7 @@ import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { hexToBytes } from '@noble/hashes/utils.js';
 import { addressOfPrivateKey, isEvmAddress } from './address';
 import { type EvmNode, WrongChainError } from './evmNode';
-import type { EvmQuantity, EvmTransactionRequest, EvmTypedData } from './types';
+import type { EvmFeeQuote, EvmQuantity, EvmTransactionRequest, EvmTypedData } from './types';
 
 export const loadEthers = () => import('./ethers');
 
@@ -16,6 +16,9 @@ export interface SignedEvmTransaction {
   hash: string;
   nonce: number;
 }
+
+type GasPrice =
+  { type: 0; gasPrice: bigint } | { type: 2; maxFeePerGas: bigint; maxPriorityFeePerGas?: bigint };
 
 /** One private key on one chain. Opening it needs neither the network nor ethers. */
 export class EvmWallet {
@@ -65,21 +68,14 @@ export class EvmWallet {
     lowestNonce = 0,
   ): Promise<SignedEvmTransaction> {
     const { node, address: from } = this;
-    const to = request.to ?? undefined;
-    if (to !== undefined && !isEvmAddress(to)) throw new InvalidAddressError();
-    const call = { from, to, data: request.data ?? undefined, value: toBigInt(request.value) };
-    const [givenNonce, givenLimit, gasPrice] = [
-      toBigInt(request.nonce),
-      toBigInt(request.gasLimit),
-      toBigInt(request.gasPrice),
-    ];
-    const [, nonce, gasLimit, price, { keccak256 }] = await Promise.all([
+    const call = this.callOf(request);
+    const givenNonce = toBigInt(request.nonce);
+    const [[gasLimit, price], , nonce, { keccak256 }] = await Promise.all([
+      this.gasFor(request),
       node.verifyChain(),
       givenNonce === undefined
         ? node.getTransactionCount(from, 'pending').then((count) => Math.max(count, lowestNonce))
         : Number(givenNonce),
-      givenLimit ?? node.estimateGas(call),
-      gasPrice === undefined ? this.currentPrice() : { type: 0, gasPrice },
       loadEthers(),
     ]);
     const transaction = { ...call, ...price, nonce, gasLimit, chainId: node.chainId };
@@ -87,7 +83,30 @@ export class EvmWallet {
     return { raw, hash: keccak256(raw), nonce };
   }
 
-  private async currentPrice() {
+  /** What `signTransaction` would now allow the transaction to cost. */
+  async quoteFee(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
+    const [gasLimit, price] = await this.gasFor(request);
+    return {
+      gasLimit,
+      maxFee: gasLimit * (price.type === 0 ? price.gasPrice : price.maxFeePerGas),
+    };
+  }
+
+  private callOf({ to, data, value }: EvmTransactionRequest) {
+    if (typeof to === 'string' && !isEvmAddress(to)) throw new InvalidAddressError();
+    const from = this.address;
+    return { from, to: to ?? undefined, data: data ?? undefined, value: toBigInt(value) };
+  }
+
+  private gasFor(request: EvmTransactionRequest): Promise<[gasLimit: bigint, price: GasPrice]> {
+    const [gasLimit, gasPrice] = [toBigInt(request.gasLimit), toBigInt(request.gasPrice)];
+    return Promise.all([
+      gasLimit ?? this.node.estimateGas(this.callOf(request)),
+      gasPrice === undefined ? this.currentPrice() : { type: 0 as const, gasPrice },
+    ]);
+  }
+
+  private async currentPrice(): Promise<GasPrice> {
     const { gasPrice, maxFeePerGas, maxPriorityFeePerGas } = await this.node.getFeeData();
     if (maxFeePerGas !== undefined) return { type: 2, maxFeePerGas, maxPriorityFeePerGas };
     if (gasPrice !== undefined) return { type: 0, gasPrice };

@@ -31,3 +31,9 @@ export interface EvmFeeData {
   /** Only where code runs: for a token, or a recipient that is a contract. */
   gasLimit?: bigint;
 }
+
+export interface EvmFeeQuote {
+  gasLimit: bigint;
+  /** In wei: the whole limit at the highest price. */
+  maxFee: bigint;
+}

@@ -326,11 +326,6 @@ export const it: TranslationTable = {
     hour: 'Ora',
     minute: 'Minuto',
   },
-  datePicker: {
-    day: 'Giorno',
-    hour: 'Ora',
-    minute: 'Minuto',
-  },
   exchanges: {
     memoErrors: {
       MEXC: 'Il memo deve essere un numero di 6 cifre',

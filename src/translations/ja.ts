@@ -321,11 +321,6 @@ export const ja: TranslationTable = {
     hour: '時',
     minute: '分',
   },
-  datePicker: {
-    day: '日',
-    hour: '時',
-    minute: '分',
-  },
   exchanges: {
     memoErrors: {
       MEXC: 'メモは6桁の数字で入力してください',

@@ -326,11 +326,6 @@ export const pl: TranslationTable = {
     hour: 'Godzina',
     minute: 'Minuta',
   },
-  datePicker: {
-    day: 'Dzień',
-    hour: 'Godzina',
-    minute: 'Minuta',
-  },
   exchanges: {
     memoErrors: {
       MEXC: 'Memo musi składać się z 6 cyfr',

@@ -11,7 +11,7 @@ import type {
   PlainTransaction,
   TaposHeader,
 } from '@libs/chain-api/transactions';
-import type { EvmFeeData, EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
+import type { EvmFeeData, EvmFeeQuote, EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
 import type { BN } from '@libs/tavro-client/bn';
 import type {
   AssetDescription,
@@ -386,8 +386,10 @@ export interface EvmSigning {
   /** EIP-191. A string is signed as its UTF-8 bytes, also one that begins with "0x". */
   personalSign(message: string | Uint8Array): Promise<string>;
   signTypedData_V4(data: EvmTypedData): Promise<string>;
-  /** The transaction's hash, once the node has accepted it. */
-  sendCustomEvmTx(request: EvmTransactionRequest): Promise<string>;
+  /** The transaction's hash, once the node has accepted it. `check` follows the PIN, and may refuse. */
+  sendCustomEvmTx(request: EvmTransactionRequest, check?: () => Promise<void>): Promise<string>;
+  /** Asks for no PIN. */
+  quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote>;
   /** The signed transaction, which is not broadcast. */
   signEth(request: EvmTransactionRequest): Promise<string>;
 }

@@ -1,5 +1,5 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
-import type { EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
+import type { EvmFeeQuote, EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { EvmSigning } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
@@ -56,8 +56,12 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     return this.pay(method, identity, sign, purpose);
   }
 
-  sendCustomEvmTx(request: EvmTransactionRequest): Promise<string> {
-    return this.payOnEvm('sendCustomEvmTx', request);
+  sendCustomEvmTx(request: EvmTransactionRequest, check?: () => Promise<void>): Promise<string> {
+    return this.payOnEvm('sendCustomEvmTx', request, check);
+  }
+
+  async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
+    return this.requireEvmWallet().quoteFee(request);
   }
 
   async signEth(request: EvmTransactionRequest): Promise<string> {

@@ -1,6 +1,6 @@
 import { isEvmAddress } from '@libs/evm/address';
 import { type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
-import type { EvmTransactionRequest } from '@libs/evm/types';
+import type { EvmFeeQuote, EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
 import { costOfGas, GasHelper } from '@libs/tavro-client/kit/fees';
@@ -138,8 +138,15 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return reason === undefined ? status : { status, reason };
   }
 
-  override async sendCustomEvmTx(request: EvmTransactionRequest): Promise<string> {
-    return super.sendCustomEvmTx(await this.withGasPrice('sendCustomEvmTx', request));
+  override async sendCustomEvmTx(
+    request: EvmTransactionRequest,
+    check?: () => Promise<void>,
+  ): Promise<string> {
+    return super.sendCustomEvmTx(await this.withGasPrice('sendCustomEvmTx', request), check);
+  }
+
+  override async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
+    return super.quoteCustomEvmTx(await TxHelper.buildCustomEvmTx(this.network, request));
   }
 
   override async signEth(request: EvmTransactionRequest): Promise<string> {

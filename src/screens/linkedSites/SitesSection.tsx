@@ -5,7 +5,7 @@ import { defaultUserAvatar } from '@/components/UI/pictures';
 import { Text } from '@/components/UI/Text';
 import { visibleText } from '@/lib/visibleText';
 import { Colors, FontSize, MetricsSizes } from '@/types/theme';
-import { SwipeableView } from './SwipeableView';
+import { ESwipeableActionType, SwipeableView } from './SwipeableView';
 
 export interface Site {
   key: string;
@@ -25,7 +25,7 @@ export function SitesSection({ title, sites }: { title: string; sites: Site[] })
         {title.toUpperCase()}
       </Text>
       {sites.map((site) => (
-        <SwipeableView key={site.key} callback={site.remove}>
+        <SwipeableView key={site.key} type={ESwipeableActionType.delete} callback={site.remove}>
           <ItemRow
             iconSource={getAvatarSource(site.avatar)}
             fallbackSource={defaultUserAvatar}

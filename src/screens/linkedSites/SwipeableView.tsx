@@ -6,12 +6,20 @@ import { Text } from '@/components/UI/Text';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 
-/** A row that hides "Delete" at its right. */
-export function SwipeableView({ callback, children }: { callback(): void; children: ReactNode }) {
+export const ESwipeableActionType = { delete: 'delete' } as const;
+
+interface Props {
+  type: keyof typeof ESwipeableActionType;
+  callback(): void;
+  children: ReactNode;
+}
+
+/** A row that hides an action at its right. */
+export function SwipeableView({ type, callback, children }: Props) {
   const translate = useTranslation();
   const action = (
     <PressArea onPress={() => callback()} style={styles.action} testID="SwipeableView-DeleteAction">
-      <Text style={styles.label}>{translate('buttons.delete')}</Text>
+      <Text style={styles.label}>{translate(`buttons.${type}`)}</Text>
     </PressArea>
   );
   return <SwipeRow action={action}>{children}</SwipeRow>;

@@ -17,8 +17,7 @@ const CHAIN_CANONICAL_NAMES = new Map<string, chains.ChainName>([
 
 export const ALL_SUPPORTED_CHAIN_IDS = [...CHAIN_CANONICAL_NAMES.keys()];
 
-/** The wallet's own chains, and others that sites often name. */
-const CHAIN_NAME_MAPPING = new Map([
+const CHAIN_DISPLAY_NAMES = new Map<string, string>([
   [chains.TAVRO_MAINNET_EVM_CHAIN_ID, chains.TAVRO_MAINNET_DISPLAY_NAME],
   [chains.TAVRO_TESTNET_EVM_CHAIN_ID, chains.TAVRO_TESTNET_DISPLAY_NAME],
   [chains.TAVROL2_MAINNET_EVM_CHAIN_ID, chains.TAVROL2_MAINNET_DISPLAY_NAME],
@@ -26,6 +25,12 @@ const CHAIN_NAME_MAPPING = new Map([
   [chains.ETH_MAINNET_EVM_CHAIN_ID, chains.ETH_MAINNET_DISPLAY_NAME],
   [chains.SEPOLIA_EVM_CHAIN_ID, chains.SEPOLIA_CHAIN_DISPLAY_NAME],
   [chains.OPTIMISM_EVM_CHAIN_ID, chains.OPTIMISM_DISPLAY_NAME],
+  [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, chains.OPTIMISM_TESTNET_DISPLAY_NAME],
+]);
+
+/** The wallet's own chains, and others that sites often name, as sites call them. */
+const CHAIN_NAME_MAPPING = new Map([
+  ...CHAIN_DISPLAY_NAMES,
   [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, 'Optimism Sepolia'],
   ['137', 'Polygon'],
   ['80002', 'Polygon Amoy'],

@@ -10,9 +10,15 @@ const RETRY_AFTER = 5 * ONE_SECOND;
 const responded = new WeakSet<WcRequestEvent>();
 const storageKey = ({ id }: WcRequestEvent) => `wallet:response:${id}`;
 
-/** False once the request has had its response, has expired, or its session has ended. */
-export const isAwaited = ({ id }: WcRequestEvent): boolean =>
+const isPending = ({ id }: WcRequestEvent): boolean =>
   web3wallet.instance?.getPendingSessionRequests().some((pending) => pending.id === id) ?? false;
+
+/** False once the request has had its response, has expired, or its session has ended. */
+export function isAwaited(request: WcRequestEvent): boolean {
+  // The kit notices an expiry only at its next heartbeat, and has none while the app sleeps.
+  const expiry = request.params.request.expiryTimestamp ?? Number.POSITIVE_INFINITY;
+  return isPending(request) && Date.now() <= expiry * ONE_SECOND;
+}
 
 /** Only the first response to a request counts. Nobody waits for it: the relay may be away. */
 export function respond(request: WcRequestEvent, response: JsonRpcResponse): void {
@@ -28,12 +34,17 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
 export const undeliveredResponse = async (request: WcRequestEvent) =>
   (await web3wallet.require()).core.storage.getItem<JsonRpcResponse>(storageKey(request));
 
+/** The site gets this one if the app is closed before there is another, or before that is delivered. */
+export async function keepResponse(request: WcRequestEvent, response: JsonRpcResponse) {
+  const { storage } = (await web3wallet.require()).core;
+  await storage.setItem(storageKey(request), response).catch(logFailure);
+}
+
 async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Promise<void> {
   const kit = await web3wallet.require();
-  const { storage } = kit.core;
   const isPayment = request.params.request.method === EEthMethod.EthSendTransaction;
-  if (isPayment) await storage.setItem(storageKey(request), response).catch(logFailure);
-  while (isAwaited(request)) {
+  if (isPayment) await keepResponse(request, response);
+  while (isPending(request)) {
     try {
       await kit.respondSessionRequest({ topic: request.topic, response });
       break;
@@ -42,7 +53,7 @@ async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Prom
       await wait(RETRY_AFTER);
     }
   }
-  if (isPayment) await storage.removeItem(storageKey(request));
+  if (isPayment) await kit.core.storage.removeItem(storageKey(request));
 }
 
 const logFailure = (error: unknown) =>

@@ -5,6 +5,7 @@ import type { WcRequest } from '@/types/signingRequests';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { FoldedText } from '../FoldedText';
 import { callRows } from './callRows';
+import { useMaxFee } from './useMaxFee';
 
 /** More lines than these are drawn as one text: a site must not freeze the sheet. */
 const MAX_LINES = 200;
@@ -17,9 +18,10 @@ function Lines({ lines }: { lines: string[] }) {
 }
 
 export function CallInformation({ request }: { request: WcRequest }) {
+  const maxFee = useMaxFee(request.wcSignRequest);
   const rows = useMemo(
     () =>
-      callRows(request.wcSignRequest.params).map(({ label, value, unit, lines }) => ({
+      callRows(request.wcSignRequest.params, maxFee).map(({ label, value, unit, lines }) => ({
         key: label,
         values: [
           ...(value ? [{ value, numberOfLines: 5, style: styles.value }] : []),
@@ -27,7 +29,7 @@ export function CallInformation({ request }: { request: WcRequest }) {
         ],
         below: lines && <Lines lines={lines} />,
       })),
-    [request],
+    [request, maxFee],
   );
   return (
     <View style={styles.margin} testID="CallInformation">

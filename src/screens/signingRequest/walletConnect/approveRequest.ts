@@ -9,7 +9,7 @@ import {
 } from '@/services/walletConnect/chainIds';
 import { formatJsonRpcError, formatJsonRpcResult } from '@/services/walletConnect/protocol';
 import { readCall, type SigningCall } from '@/services/walletConnect/readCall';
-import { isAwaited, respond } from '@/services/walletConnect/responses';
+import { isAwaited, keepResponse, respond } from '@/services/walletConnect/responses';
 import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { getWalletAddress } from '@/store/account/walletSessions';
@@ -20,11 +20,12 @@ import type { WcRequestEvent } from '@/types/signingRequests';
 import type { ApprovalTools } from '../requestKind';
 import { unreadableText } from './callRows';
 import { acceptsAccount, wantsToSwitchTo } from './mismatches';
+import { quotedGasLimit } from './useMaxFee';
 
 /** A site that heard "failed" would have its user pay in another way. */
 const UNCONFIRMED = {
   code: -32002,
-  message: 'The transaction was broadcast, but is not confirmed. It may still go through.',
+  message: 'The transaction is not confirmed. It may still go through.',
 };
 
 /** Carries the request out. On every path the site gets a response, and only the first one counts. */
@@ -76,7 +77,8 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   const isAccepted = await acceptsAccount(call.account, address);
   if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
   requireAwaited(request);
-  respond(request, formatJsonRpcResult(request.id, await sign(call, repositories.transaction)));
+  const result = await sign(request, call, repositories.transaction);
+  respond(request, formatJsonRpcResult(request.id, result));
 }
 
 /** A request for another chain is refused, also when the user switches: the site asks again. */
@@ -92,9 +94,15 @@ async function checkChain(request: WcRequestEvent, tools: ApprovalTools): Promis
   return false;
 }
 
-function sign(call: SigningCall, signer: EvmSigning): Promise<string> {
+function sign(request: WcRequestEvent, call: SigningCall, signer: EvmSigning): Promise<string> {
   if (call.is === 'message') return signer.personalSign(call.message);
   if (call.is === 'typedData') return signer.signTypedData_V4(call.data);
-  const { transaction, isBroadcast } = call;
-  return isBroadcast ? signer.sendCustomEvmTx(transaction) : signer.signEth(transaction);
+  const gasLimit = call.transaction.gasLimit ?? quotedGasLimit(request);
+  const transaction = { ...call.transaction, gasLimit };
+  if (!call.isBroadcast) return signer.signEth(transaction);
+  return signer.sendCustomEvmTx(transaction, async () => {
+    // Once more: the PIN can take any time.
+    requireAwaited(request);
+    await keepResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
+  });
 }

@@ -11,6 +11,7 @@ import { isHexBytes } from '@/services/walletConnect/values';
 import { translate } from '@/translations/translate';
 import { type ChainName, EVM_TOKENS_SYMBOLS, TAVRO_SYMBOL } from '@/types/chains';
 import type { WcRequestEvent } from '@/types/signingRequests';
+import { tokenCallLines } from './tokenCallLines';
 
 /** `value` stands beside the label. `lines` stand below it, and each folds by itself. */
 export interface CallRow {
@@ -24,21 +25,21 @@ export const unreadableText = ({ field }: Extract<SiteCall, { is: 'unreadable' }
   translate('signingRequest.unreadable', { field: field.slice(0, 80) });
 
 /** All that a request would have the wallet sign or do. */
-export function callRows(params: WcRequestEvent['params']): CallRow[] {
+export function callRows(params: WcRequestEvent['params'], maxFee?: bigint): CallRow[] {
   const { chainId, request } = params;
   return [
     { label: translate('titles.chain'), value: chainId && getChainNameById(chainId) },
     { label: translate('titles.method'), value: request.method },
-    ...rowsOf(readCall(params), chainId),
+    ...rowsOf(readCall(params), chainId, maxFee),
   ].filter(({ value, lines }) => value || lines?.some(Boolean));
 }
 
-function rowsOf(call: SiteCall, chain: string): CallRow[] {
+function rowsOf(call: SiteCall, chain: string, maxFee?: bigint): CallRow[] {
   switch (call.is) {
     case 'message':
       return [{ label: translate('titles.message'), lines: [call.text] }];
     case 'transaction':
-      return transactionRows(call.transaction, coinOf(chain));
+      return transactionRows(call.transaction, coinOf(chain), maxFee);
     case 'typedData':
       return typedDataRows(call.data);
     case 'switch': {
@@ -65,15 +66,16 @@ function inCoins(wei: bigint | undefined): string | undefined {
   return coins.includes('.') ? coins : `${coins}.0`;
 }
 
-function transactionRows(transaction: SiteTransaction, unit?: string): CallRow[] {
+function transactionRows(transaction: SiteTransaction, unit?: string, maxFee?: bigint): CallRow[] {
   const { value, to, gasPrice, gasLimit, nonce, data } = transaction;
   return [
     { label: translate('amount'), value: inCoins(value || undefined), unit },
+    { label: translate('signingRequest.maxFee'), value: inCoins(maxFee), unit },
     { label: translate('titles.to'), lines: [to ?? translate('signingRequest.newContract')] },
     { label: translate('titles.gasPrice'), value: inCoins(gasPrice), unit },
     { label: translate('titles.gasLimit'), value: gasLimit?.toString() },
     { label: translate('signingRequest.nonce'), value: nonce?.toString() },
-    { label: translate('titles.data'), lines: [data ?? ''] },
+    { label: translate('titles.data'), lines: data ? [...tokenCallLines(data), data] : [] },
   ];
 }
 

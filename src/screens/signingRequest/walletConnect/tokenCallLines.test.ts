@@ -1,0 +1,35 @@
+import { getAddress, Interface } from 'ethers';
+import { expect, test } from 'vitest';
+import { tokenCallLines } from './tokenCallLines';
+
+const [ALICE, BOB] = ['a1', 'b0'].map((byte) => getAddress(`0x${byte.repeat(20)}`));
+const encode = (call: string, ...values: unknown[]) =>
+  new Interface([`function ${call}`]).encodeFunctionData(call, values);
+
+test.each([
+  ['transfer(address,uint256)', { to: BOB, amount: 7 }],
+  ['transferFrom(address,address,uint256)', { from: ALICE, to: BOB, amount: 7 }],
+  ['safeTransferFrom(address,address,uint256)', { from: ALICE, to: BOB, tokenId: 7 }],
+  ['approve(address,uint256)', { spender: BOB, amount: 2n ** 256n - 1n }],
+  ['increaseAllowance(address,uint256)', { spender: BOB, amount: 7 }],
+  ['setApprovalForAll(address,bool)', { operator: BOB, approved: true }],
+])('%s is spelled out', (call, values) => {
+  expect(tokenCallLines(encode(call, ...Object.values(values)))).toEqual([
+    call.split('(')[0],
+    ...Object.entries(values).map(([name, value]) => `${name}: ${value}`),
+  ]);
+});
+
+test('an approval cannot be disguised, and other data are left alone', () => {
+  const data = encode('approve(address,uint256)', BOB, 256);
+  const disguises = [
+    `${data}c0ffee`,
+    data.slice(0, -2),
+    data.replace('b300', 'b3ff'),
+    `0x${data.slice(2).toUpperCase()}`,
+  ];
+  for (const odd of disguises) {
+    expect(tokenCallLines(odd)).toEqual(['approve', `spender: ${BOB}`, 'amount: 256']);
+  }
+  expect(tokenCallLines('0xc0ffee')).toEqual([]);
+});
