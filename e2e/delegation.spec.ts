@@ -322,6 +322,31 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('Status: Aborted\nReason: No quorum.')).toBeVisible();
   });
 
+  test('a delegation that a later reading confirms does not hold back the next', async ({
+    page,
+    sandbox,
+    errors,
+  }) => {
+    errors.expect(/delegate|504/);
+    const flow = wizard(page);
+    const delegate = async () => {
+      await flow.choose('Cedar Labs');
+      await flow.type('25');
+      await flow.toConfirmation();
+      await flow.confirm.click();
+    };
+    await flow.open(tara.secret);
+    await sandbox.world('tavro.mishaps', 'tavro', 'P', 'responseLost');
+    await delegate();
+    await expect(flow.notice).toBeVisible();
+    await flow.shown('Result-ReturnButton').click();
+    await chooseAsset(page, 'Tavro P-Chain');
+    await flow.shown('ActionsButtons-Stake').click();
+    await delegate();
+    await expect(flow.result).toBeVisible();
+    expect(await newDelegations(sandbox)).toHaveLength(2);
+  });
+
   test('who goes back while it is processing comes to the result, not to Confirm again', async ({
     page,
     sandbox,

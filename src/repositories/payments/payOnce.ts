@@ -10,6 +10,8 @@ export type PaymentStatus<Receipt> =
 
 /** Signed bytes, and the two things that can be done with them. Each family of chains has its own. */
 export interface SignedPayment<Receipt> {
+  /** The transaction's id, where a screen follows it by itself. */
+  id?: string;
   /**
    * Hands the bytes to the network; the same ones at every call.
    *
@@ -62,6 +64,13 @@ export function leaveUnconfirmedPayments(): void {
   for (const entry of unsettled.values()) {
     entry.isLeft = entry.unconfirmed !== undefined;
     entry.heldBack.clear();
+  }
+}
+
+/** A screen has followed the transaction and shows that it went through: no press need tell of it. */
+export function settleFollowedPayment(id: string): void {
+  for (const [key, { unconfirmed, running }] of unsettled) {
+    if (unconfirmed?.id === id && !running) unsettled.delete(key);
   }
 }
 

@@ -15,6 +15,7 @@ export class UndecidedTxError extends UnconfirmedError {
 
 /** For `payOnce`, on the X-Chain or the P-Chain, or for a move; the receipt is the transaction's id. */
 export const tavroPayment = (tx: SignedTx): SignedPayment<string> => ({
+  id: tx.txID,
   async broadcast() {
     const verdict = await tx.submit();
     if (verdict.is === 'accepted') return tx.txID;

@@ -387,9 +387,9 @@ describe('a move', () => {
 });
 
 describe('a delegation', () => {
-  async function orderOf(set: RepositoriesTavro, amount: bigint) {
+  async function orderOf(set: RepositoriesTavro, amount: bigint, validator = 'Cedar Labs') {
     const { validators } = await set.staking.getValidatorsMetadata();
-    const nodeID = validators.find(({ name }) => name === 'Cedar Labs')?.id ?? '';
+    const nodeID = validators.find(({ name }) => name?.startsWith(validator))?.id ?? '';
     const start = new Date(Date.now() + 5 * ONE_MINUTE);
     return { nodeID, amountBN: new BN(amount), start, end: new Date(+start + 21 * ONE_DAY) };
   }
@@ -425,6 +425,17 @@ describe('a delegation', () => {
       'No second',
     );
     expect(await set.staking.getStakedBalance()).toBe('0');
+  });
+
+  test('whose response was lost is not followed unasked by one to another validator', async () => {
+    const { set } = await open(tara.secret);
+    const staked = async () => BigInt(await set.staking.getStakedBalance());
+    const [before, order] = [await staked(), await orderOf(set, 25n * COIN)];
+    await world('mishaps', 'P', 'responseLost');
+    await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
+    const other = await orderOf(set, 25n * COIN, 'Basalt');
+    await expect(set.transaction.delegate(other)).rejects.toThrow('No second');
+    expect((await staked()) - before).toBe(25n * COIN);
   });
 
   test('spends only the chosen outputs, locked ones too', async () => {

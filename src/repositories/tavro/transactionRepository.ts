@@ -128,7 +128,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     // Without the start, which is another at every press. All else counts: a press for a corrected
     // reward address must not hand over the bytes with the old one.
     const order = [nodeID, amountBN, end, rewardAddress, utxos?.map(({ id }) => id)];
-    return this.payWith('delegate', order, (signer) =>
+    // All have one purpose: who thinks that a delegation has failed tries another validator.
+    return this.payWith('delegate', [P, ...order], (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),
     );
   }

@@ -4,6 +4,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
 import { usePayment } from '@/hooks/usePayment';
 import { ONE_SECOND } from '@/lib/time';
+import { settleFollowedPayment } from '@/repositories/payments/payOnce';
 import { UndecidedTxError } from '@/repositories/payments/tavroPayment';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch } from '@/store/hooks';
@@ -40,9 +41,12 @@ export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () 
     if (!isHere()) onCommitted();
   }
 
-  const conclude = useEvent((status: string, reason: string) => {
+  const conclude = useEvent((txID: string, status: string, reason: string) => {
     setOpenTxID(undefined);
-    if (status === 'Committed') return onCommitted();
+    if (status === 'Committed') {
+      settleFollowedPayment(txID);
+      return onCommitted();
+    }
     setFailed(true);
     toast.error(describeStatus(status, reason));
   });
@@ -58,7 +62,7 @@ export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () 
       const { status, reason } =
         typeof response === 'string' ? { status: response, reason: '' } : response;
       if (OPEN_STATUSES.includes(status)) timer = readLater();
-      else conclude(status, reason);
+      else conclude(openTxID, status, reason);
     };
     let timer = readLater();
     return () => {
