@@ -97,6 +97,7 @@ test('an image opens in full screen and is saved; an error page is not', async (
   );
   await flow.button('Download').click();
   await refused;
+  await expect(page.getByText('Something went wrong')).toBeVisible();
   await expect(flow.button('Download').getByRole('progressbar')).toHaveCount(0);
   const download = page.waitForEvent('download');
   await flow.button('Download').click();

@@ -127,7 +127,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }: Parameters<NorvixTransactionRepository['sendNFTs']>[0]): Promise<TransactResult> {
     checkRecipient(to);
     const transfer = ownAction(auth, ATOMIC_ASSETS, Transfer, { from, to, asset_ids, memo });
-    return this.send(auth, [transfer]);
+    return this.send(auth, [transfer], [from, Transfer, ATOMIC_ASSETS, to]);
   }
 
   /** With producers, the vote goes along. */

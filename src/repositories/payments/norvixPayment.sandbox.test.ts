@@ -122,6 +122,17 @@ test.each<[string, (transaction: Transactions, again: boolean) => Promise<unknow
   expect(await control.world('norvix.staking', 'norvix', 'alice')).toMatchObject({ staked });
 });
 
+test('NFTs whose response was lost are not called unsent when the memo has changed', async () => {
+  const { transaction } = await start();
+  const order = { assetIds: ['1099511627776'], from: 'alice', to: 'bruno', auth };
+  const press = (memo: string) => transaction.sendNFTs({ ...order, memo });
+  await breakPushes({ truncate: true });
+  await expect(press('For the hall')).rejects.toBeInstanceOf(UnconfirmedError);
+  await mendNodes();
+  await control.advance(5000);
+  await expect(press('')).rejects.toBeInstanceOf(PaidEarlierError);
+});
+
 test('after reading ahead a payment only broadcasts, and the next one reads anew', async () => {
   const { transaction, press, executed } = await start();
   const asked = async () =>

@@ -7,17 +7,21 @@ import { translate } from '@/translations/translate';
 import { APP_NAME } from '@/types/contractNames';
 import { fetchMediaFile } from './mediaFile';
 
+function tellFailure(logged: string, error: unknown): undefined {
+  debug.error(logged, getErrorMessage(error));
+  toast.error(translate('errors.something_went_wrong'));
+}
+
 async function download(url: string, name: string): Promise<void> {
-  const file = await fetchMediaFile(url, name).catch((error) => {
-    debug.error('Fetching file error', getErrorMessage(error));
-  });
+  const file = await fetchMediaFile(url, name).catch((error) =>
+    tellFailure('Fetching file error', error),
+  );
   if (!file) return;
   try {
     await saveToGallery(file, APP_NAME);
     toast.success(translate('descriptions.successfullyDownloaded'));
   } catch (error) {
-    debug.error('Downloading image error', getErrorMessage(error));
-    toast.error(translate('errors.something_went_wrong'));
+    tellFailure('Downloading image error', error);
   }
 }
 
