@@ -19,6 +19,7 @@ import { transactionExplorerUrl } from './explorerLinks';
 import { decodeMemo } from './sheet/decodeMemo';
 import { TransferInfoModal } from './sheet/TransferInfoModal';
 import { EVMTransferItem } from './TransferItem';
+import { TavroTransferBaseNFTOutput } from './tavro/TavroTransferBaseNFTOutput';
 import { TavroTransferItem } from './tavro/TavroTransferItem';
 import type { TransferInfo } from './transferInfo';
 
@@ -199,4 +200,9 @@ test('a transaction opens on the explorer of its chain', () => {
   expect(transactionExplorerUrl('2Zk', 'C')).toBe(`${EXPLORER_URL}/c-chain/tx/2Zk`);
   expect(transactionExplorerUrl('../x', 'P')).toBe(`${EXPLORER_URL}/p-chain/tx/..%2Fx`);
   expect(() => transactionExplorerUrl('', 'X')).toThrow('Transaction hash is missing.');
+});
+
+test('NFTs are counted by their group', () => {
+  render(<TavroTransferBaseNFTOutput summary={[0, 7, 0].map((groupID) => ({ groupID }))} />);
+  expect(screen.getAllByText(/NFT/).map((line) => line.textContent)).toEqual(['2 NFTs', '1 NFT']);
 });

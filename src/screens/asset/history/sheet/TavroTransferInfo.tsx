@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Table, type TableRow } from '@/components/UI/Table';
 import { Text } from '@/components/UI/Text';
 import { firstCharToUpper } from '@/lib/firstCharToUpper';
+import { mapObj } from '@/lib/mapObj';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { useSelector } from '@/store/hooks';
 import { currentCurrencySelector } from '@/store/selectors/settings';
@@ -66,7 +67,7 @@ export function TavroTransferInfoBase({ info }: { info: TransferInfo }) {
   const memo = decodeMemo(info.memo);
   return (
     <>
-      {Object.values(balances ?? {}).map(({ id, amount, decimals, symbol }) => {
+      {mapObj(balances ?? {}, ({ id, amount, decimals, symbol }) => {
         const text = `${sign} ${new NumberConverter(amount, decimals).asString} ${symbol}`;
         return (
           <Table key={id} rows={[row(translate('amount'), text)]} wrapperStyles={styles.table} />

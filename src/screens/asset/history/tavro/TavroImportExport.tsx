@@ -1,6 +1,7 @@
 import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
 import { View } from 'react-native';
 import { Text } from '@/components/UI/Text';
+import { mapObj } from '@/lib/mapObj';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { useTranslation } from '@/translations/translate';
@@ -23,7 +24,7 @@ export function TavroImportExport(props: TransferItemProps<TavroTransfer>) {
           {txName}
         </Text>
         <View style={rowStyles.right}>
-          {Object.values(balances ?? {}).map((change) => (
+          {mapObj(balances ?? {}, (change) => (
             <MovedAmount key={change.id} change={change} isExport={isExport} />
           ))}
         </View>
