@@ -18,7 +18,8 @@ export function designRange(daysAgo: number, index: number): PastEvent {
   return design(daysAgo, 'pixelpress', 'farranges', {
     name,
     desc: `${name}, as it looked for a few minutes on one evening of a long walk to the north.`,
-    image: `QmRange${index}`,
+    // Further rounds are for measuring. A browser builds a document for each SVG, on its main thread.
+    image: `QmRange${round > 0 ? 'Bitmap' : ''}${index}`,
     rarity: RARITIES[index % RARITIES.length] ?? '',
     altitude: `${900 + ((index * 373) % 3100)} m`,
     day: String(index + 1),

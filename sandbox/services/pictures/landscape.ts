@@ -1,4 +1,5 @@
 import { dice } from './draw';
+import { png } from './png';
 
 type Palette = [sky: string, horizon: string, sun: string, far: string, near: string];
 
@@ -14,13 +15,14 @@ const PALETTES: Palette[] = [
 ];
 const LAYERS = 5;
 
-function mix(from: string, to: string, share: number): string {
+function blend(from: string, to: string, share: number): number[] {
   const channel = (colour: string, at: number) => Number.parseInt(colour.slice(at, at + 2), 16);
-  const channels = [1, 3, 5].map((at) =>
+  return [1, 3, 5].map((at) =>
     Math.round(channel(from, at) + (channel(to, at) - channel(from, at)) * share),
   );
-  return `rgb(${channels.join()})`;
 }
+
+const mix = (from: string, to: string, share: number) => `rgb(${blend(from, to, share).join()})`;
 
 /** Heights of a ridge around 0: each round puts a displaced point between two others. */
 function ridge(roll: () => number, roughness: number): number[] {
@@ -74,4 +76,21 @@ export function landscape(index: number): string {
     ...[disc(r * 2.6, 0.08), disc(r * 1.7, 0.14), disc(r, 1)],
     ...layers,
   ].join('');
+}
+
+/** The bare mountains in pixels, as most NFTs come. */
+export function landscapeBitmap(index: number, width = 400): Buffer {
+  const roll = dice(`range ${index}`);
+  const [sky, horizon, , far, near] = PALETTES[index % PALETTES.length] as Palette;
+  const air = Array.from({ length: 100 }, (_, y) => blend(sky, horizon, Math.min(y / 55, 1)));
+  const nearestFirst = Array.from({ length: LAYERS }, (_, i) => ({
+    colour: blend(far, near, i / (LAYERS - 1)),
+    tops: ridge(roll, 24 - i * 3.5).map((height) => 47 + i * 8.5 + height),
+  })).reverse();
+  return png(width, (x, y) => {
+    const layer = nearestFirst.find(
+      ({ tops }) => y > (tops[Math.floor((x * tops.length) / 100)] ?? 0),
+    );
+    return layer?.colour ?? air[Math.floor(y)] ?? [];
+  });
 }

@@ -2,6 +2,7 @@ import { Reply } from '../../reply';
 import type { Service, ServiceRequest } from '../../service';
 import { artwork } from './art';
 import { film } from './film';
+import { landscapeBitmap } from './landscape';
 import { producerLogo, productLogo, tokenLogo } from './logos';
 
 const drawing = (svg: string) => new Reply(200, svg, 'image/svg+xml');
@@ -20,6 +21,8 @@ function find(address: string, request: ServiceRequest, width?: number): Reply |
   if (/\/Qm\w*Film$/.test(address)) return film(request);
   // For whoever wants to see what becomes of a picture that is gone.
   if (/\/QmMissing/.test(address)) return undefined;
+  const bitmap = /\/QmRangeBitmap(\d+)$/.exec(address)?.[1];
+  if (bitmap) return new Reply(200, landscapeBitmap(Number(bitmap), width), 'image/png');
   for (const [pattern, draw] of DRAWINGS) {
     const name = pattern.exec(address)?.[1];
     if (name) return drawing(draw(name, width));
