@@ -1,23 +1,15 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { signedIn } from './signedIn';
-import { enterPin, lastCode, withReports } from './signUpSteps';
+import { signedIn, unlock } from './signedIn';
+import { lastCode, withReports } from './signUpSteps';
+import { button, enterPin, pressBack } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 test.describe.configure({ timeout: 120_000 });
 test.use({ actionTimeout: 30_000 });
 
-const pressBack = (page: Page) => page.evaluate(() => previewPhone?.pressBack());
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-
-async function open(page: Page): Promise<void> {
-  await signedIn(page);
-  await page.goto('/');
-  await enterPin(page);
-}
-
 async function openSettings(page: Page): Promise<void> {
-  await open(page);
+  await unlock(page);
   await page.getByRole('tab', { name: 'Settings' }).click();
 }
 
@@ -30,7 +22,7 @@ test('new terms must be answered, with e-mail and code if the service asks', asy
   errors.expect(/users\/login/);
   await sandbox.world('identity.change', 'norvix', 'alice', { privacyPolicy: false, email: null });
   await withReports(page);
-  await open(page);
+  await unlock(page);
   const title = page.getByTestId('modal-title');
   const submit = page.getByTestId('modal-button');
   await expect(title).toHaveText('Updated terms & policies');
@@ -72,7 +64,7 @@ test('who declines the terms is logged out; a dead service locks nobody out', as
   errors.expect(/503|identity/);
   await sandbox.world('identity.change', 'norvix', 'alice', { termsOfService: false });
   await sandbox.fault('norvix/identity*', { status: 503 });
-  await open(page);
+  await unlock(page);
   await expect(page.getByText(/Please try again later|Service Unavailable|503/)).toBeVisible();
   await page.getByRole('tab', { name: 'Settings' }).click();
 
@@ -96,7 +88,7 @@ test('notifications that were switched off stay off after a return to the app', 
       await new Promise((resolve) => setTimeout(resolve, 100));
     }, notifications);
   await withReports(page);
-  await open(page);
+  await unlock(page);
   await button(page, 'Allow').click();
   await page.getByRole('tab', { name: 'Settings' }).click();
   const toggle = page.getByRole('switch', { name: 'Notifications' });

@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
 import { chooseAsset, openAsset, textsOf } from './assetPage';
-import { enterPin } from './evmWallet';
 import { dragFinger } from './pointer';
 import { passkey, signedIn } from './signedIn';
+import { enterPin } from './steps';
 import { expect, test } from './wallet';
 
 // 14 hours ahead of UTC: a time that is read in the wrong zone lands on another day.

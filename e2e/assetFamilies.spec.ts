@@ -3,8 +3,9 @@ import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset, textsOf } from './assetPage';
-import { chooseNetwork, enterPin, signedInOn } from './evmWallet';
+import { chooseNetwork, signedInOn } from './evmWallet';
 import { openHome, sending } from './sending';
+import { enterPin, shown } from './steps';
 import { logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -15,8 +16,6 @@ test.slow();
 
 const FRIEND = formatAddress('X', 'tavro', 'ab'.repeat(20));
 
-const shown = (page: Page, testID: string | RegExp) =>
-  page.getByTestId(testID).filter({ visible: true });
 const history = (page: Page) => shown(page, /TransferItem$/);
 const newest = (page: Page) => async () => (await textsOf(history(page)))[0];
 const today = () =>

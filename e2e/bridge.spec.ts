@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { sending } from './sending';
-import { signedIn } from './signedIn';
+import { unlock } from './signedIn';
+import { enterPin } from './steps';
 import { expect, test } from './wallet';
 
 const USDC = 'USD Coin';
@@ -8,9 +9,7 @@ const STELLAR_ADDRESS = 'GBH4TZYZ4IRCPO44CBOLFUHULU2WGALXTAVESQA6432MBJMABBB4GIY
 
 async function openHome(page: Page) {
   const flow = sending(page);
-  await signedIn(page);
-  await page.goto('/');
-  await flow.enterPin();
+  await unlock(page);
   return flow;
 }
 
@@ -35,12 +34,12 @@ test('deposit addresses take one PIN, and are the same after a restart', async (
   };
   await chooseOther('NVX Network');
   await flow.segment('Binance (BEP20)').click();
-  await flow.enterPin();
+  await enterPin(page);
   await expect(values).toHaveText([/^0x/]);
   const made = await values.allInnerTexts();
 
   await page.reload();
-  await flow.enterPin();
+  await enterPin(page);
   await flow.open('NVX Network', 'Receive');
   await flow.segment('Binance (BEP20)').click();
   await expect(values).toHaveText(made);
@@ -73,13 +72,13 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
 
   await sandbox.advance(11 * 60_000);
   await flow.send.click();
-  await flow.enterPin();
+  await enterPin(page);
   await expect(page.getByText('Sending error: The quote has expired')).toBeVisible();
   await flow.back.click();
   await flow.next.click();
   await flow.memo.fill(' 42 ');
   await flow.send.click();
-  await flow.enterPin();
+  await enterPin(page);
   await expect(flow.result).toContainText(STELLAR_ADDRESS);
   await look('withdrawal result');
   expect(await sandbox.world('bridge.withdrawals', 'norvix')).toMatchObject([

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
 import { signedIn } from './signedIn';
+import { enterPin, pinTitle, startScreen } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const LIST = 'previewVault:norvixsdk.secure_keys:keys';
-const title = (page: Page) => page.getByTestId('PinCode-Title');
-const startScreen = (page: Page) => page.getByTestId('StartScreen-Wrapper');
 
 /** Opens the wallet of somebody who is signed in, with some items replaced or gone. */
 async function openWith(page: Page, items: Record<string, string | null>): Promise<void> {
@@ -22,13 +21,13 @@ async function openWith(page: Page, items: Record<string, string | null>): Promi
 test('a saved account whose key is gone is signed out', async ({ page }) => {
   await openWith(page, { [LIST]: null });
   await expect(startScreen(page)).toBeVisible();
-  await expect(title(page)).toHaveCount(0);
+  await expect(pinTitle(page)).toHaveCount(0);
 });
 
 test('keys that cannot be read make no PIN wrong', async ({ page, errors, look }) => {
   errors.expect(/damaged|cannot be read/);
   await openWith(page, { [LIST]: '["PUB_K1_lost", 7' });
-  await expect(title(page)).toHaveText('Enter Your PIN');
+  await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   for (let tries = 0; tries < 7; tries++) {
     await page.keyboard.type('123456');
     await expect(page.getByTestId('PinCode-Cells')).toHaveAccessibleName('0 / 6');
@@ -58,7 +57,7 @@ test('no PIN opens the wallet when the keys turn out to be gone after the start'
   }, LIST);
   await openWith(page, {});
   for (const question of ['Set a PIN', 'Confirm PIN']) {
-    await expect(title(page)).toHaveText(question);
+    await expect(pinTitle(page)).toHaveText(question);
     await page.keyboard.type('999999');
   }
   await expect(startScreen(page)).toBeVisible();
@@ -73,7 +72,6 @@ test('members of the wrong type cost the log-in, and no key', async ({ page, err
     authSequence: JSON.stringify([odd]),
   });
   await page.getByTestId('StartScreen-Import_Button').click();
-  await expect(title(page)).toHaveText('Enter Your PIN');
-  await page.keyboard.type('123456');
+  await enterPin(page);
   await expect(page.getByTestId('UserItem-Touchable').first()).toContainText('@alice');
 });

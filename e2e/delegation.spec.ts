@@ -6,8 +6,8 @@ import type { Locator, Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset } from './assetPage';
-import { enterPin } from './evmWallet';
 import { dragFinger, dragMouse } from './pointer';
+import { enterPin, shown } from './steps';
 import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -24,29 +24,28 @@ test.beforeEach(async ({ world }) => {
 });
 
 function wizard(page: Page) {
-  const shown = (testID: string | RegExp) => page.getByTestId(testID).filter({ visible: true });
   const flow = {
-    shown,
-    validators: shown('ValidatorBlock'),
-    amount: shown('SelectStakingAmount_SelectedValue'),
-    available: shown('SelectStakingAmount_AvailableBalance'),
-    max: shown('SelectStakingAmount_MaxButton'),
-    estimates: shown('Staking-Estimates'),
-    afterAmount: shown('SelectTavroStakingAmount-Button'),
-    afterDate: shown('SelectTavroStakingEndDate-Button'),
-    address: shown('AddTavroRewardRecipient-Input'),
-    afterAddress: shown('AddTavroRewardRecipient-Button'),
-    confirm: shown('TavroStakingConfirm-Button'),
+    shown: (testID: string | RegExp) => shown(page, testID),
+    validators: shown(page, 'ValidatorBlock'),
+    amount: shown(page, 'SelectStakingAmount_SelectedValue'),
+    available: shown(page, 'SelectStakingAmount_AvailableBalance'),
+    max: shown(page, 'SelectStakingAmount_MaxButton'),
+    estimates: shown(page, 'Staking-Estimates'),
+    afterAmount: shown(page, 'SelectTavroStakingAmount-Button'),
+    afterDate: shown(page, 'SelectTavroStakingEndDate-Button'),
+    address: shown(page, 'AddTavroRewardRecipient-Input'),
+    afterAddress: shown(page, 'AddTavroRewardRecipient-Button'),
+    confirm: shown(page, 'TavroStakingConfirm-Button'),
     notice: page.getByText('Outcome unknown'),
-    result: shown('Result-Wrapper'),
+    result: shown(page, 'Result-Wrapper'),
     async open(secret: string) {
       await logInOnTavro(page, secret);
       await chooseAsset(page, 'Tavro P-Chain');
-      await shown('ActionsButtons-Stake').click();
+      await shown(page, 'ActionsButtons-Stake').click();
     },
     choose: (name: string) => flow.validators.filter({ hasText: name }).click(),
     async type(amount: string) {
-      await shown('SelectStakingAmount_Slider').press('Home');
+      await shown(page, 'SelectStakingAmount_Slider').press('Home');
       await page.keyboard.type(amount);
     },
     /** From the amount, with what the other steps propose. */
@@ -57,7 +56,7 @@ function wizard(page: Page) {
     async backTo(screen: Locator) {
       // Android takes two quick presses for one.
       await expect(async () => {
-        await shown('Header-BackButton').click();
+        await shown(page, 'Header-BackButton').click();
         await expect(screen.first()).toBeVisible({ timeout: 500 });
       }).toPass();
     },

@@ -1,22 +1,16 @@
-import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { seeds } from '../sandbox/seeds';
-import { chooseNetwork, enterPin, nameSheet, signedInOn, totalBalance } from './evmWallet';
-import { signedIn } from './signedIn';
+import { chooseNetwork, nameSheet, signedInOn } from './evmWallet';
+import { signedIn, unlock } from './signedIn';
+import { enterPin, shortened, switcher, tokens, totalBalance } from './steps';
 import { expect, storageOf, test } from './wallet';
-
-const tokens = (page: Page) => page.getByRole('tabpanel', { name: 'Tokens' });
-const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wrapper');
-const shortened = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
 
 test('a Norvix user goes to Ethereum, names the account, restarts, and goes back', async ({
   page,
   look,
 }) => {
   test.slow();
-  await signedIn(page);
-  await page.goto('/');
-  await enterPin(page);
+  await unlock(page);
   await chooseNetwork(page, 'Ethereum');
   await enterPin(page);
 

@@ -3,8 +3,9 @@ import { formatEther, parseEther } from 'ethers';
 import type { SandboxControl } from '../sandbox/control';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { type Seed, seeds } from '../sandbox/seeds';
-import { signedInOn, totalBalance } from './evmWallet';
+import { signedInOn } from './evmWallet';
 import { sending } from './sending';
+import { enterPin, totalBalance } from './steps';
 import { expect, test } from './wallet';
 
 const { alice, nora } = evmAddresses;
@@ -13,7 +14,7 @@ async function openHome(page: Page, seed?: Seed) {
   const flow = sending(page);
   await signedInOn(page, 'ethereum', seed);
   await page.goto('/');
-  await flow.enterPin();
+  await enterPin(page);
   await expect(totalBalance(page)).toContainText('$');
   return flow;
 }
@@ -51,7 +52,7 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
     await expect(flow.send).toBeVisible();
     await look(`evm confirmation of ${name}`);
     await flow.send.click();
-    await flow.enterPin();
+    await enterPin(page);
     await expect(flow.result).toContainText(`${amount} ${symbol ?? 'ETH'}`);
     await look(`evm result of ${name}`);
     expect(await balance(nora, symbol)).toBe(units);
@@ -68,12 +69,12 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
   const fee = await shownFee(flow);
   await flow.next.click();
   await flow.send.click();
-  await flow.enterPin();
+  await enterPin(page);
   await expect(flow.result).toContainText(`${formatEther(coins - fee)} ETH`);
   expect(await balance(alice)).toBe(0n);
 
   await page.reload();
-  await flow.enterPin();
+  await enterPin(page);
   await expect(page.getByText('0 ETH', { exact: true })).toBeVisible();
 });
 
@@ -104,7 +105,7 @@ test('what cannot be sent is stopped before the confirmation, with its reason', 
   await node('anvil_impersonateAccount', bruno);
   await node('eth_sendTransaction', { from: bruno, to: nora, value: '0x1' });
   await page.reload();
-  await flow.enterPin();
+  await enterPin(page);
   await flow.open('Ethereum');
   await flow.toAddress(nora);
   await flow.type('0.1');

@@ -1,14 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Seed } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
-import { expect } from './wallet';
 
-export async function enterPin(page: Page): Promise<void> {
-  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
-  await page.keyboard.type('123456');
-}
-
-export const totalBalance = (page: Page) => page.getByTestId('WalletHeader-Balance');
 export const nameSheet = (page: Page) => page.getByRole('dialog', { name: 'Account Name' });
 
 /** In the menu above the balance. */

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { sending, watchTransfers } from './sending';
+import { choosePin, enterPin } from './steps';
 import { expect, test } from './wallet';
 
 const readme = readFileSync(path.join(__dirname, '../README.md'), 'utf8');
@@ -14,17 +15,14 @@ test("the README's five steps pay bruno", async ({ page, sandbox }) => {
   await press('Login');
   await page.getByRole('textbox').fill(readme.match(/`((?:[a-z]+ ){11}[a-z]+)`/)?.[1] ?? '');
   await press('Login');
-  for (const title of ['Set a PIN', 'Confirm PIN']) {
-    await expect(page.getByTestId('PinCode-Title')).toHaveText(title);
-    await page.keyboard.type('123456');
-  }
+  await choosePin(page);
 
   await flow.open('NVX Network');
   await flow.toAccount('bruno');
   await flow.enter('1.5');
   await expect(flow.send).toHaveText('Send now');
   await flow.send.click();
-  await flow.enterPin();
+  await enterPin(page);
 
   await expect(flow.result).toContainText('Sent 1.5 NVX to bruno!');
   expect(await transfers()).toMatchObject([{ to: 'bruno', quantity: '1.5000 NVX' }]);

@@ -1,16 +1,13 @@
 import { seeds } from '../sandbox/seeds';
 import { heavyImports, readChunkReport } from '../scripts/loading';
-import { signedIn } from './signedIn';
+import { unlock } from './signedIn';
 import { expect, test } from './wallet';
 
 // The build follows imports that are written down. This sees an `import()` that runs too early.
 test('a Norvix user downloads no heavy library before the balances show', async ({ page }) => {
   const requested = new Set<string>();
   page.on('request', (request) => requested.add(new URL(request.url()).pathname));
-  await signedIn(page, seeds.bruno);
-  await page.goto('/');
-  await page.getByTestId('PinCode-Title').waitFor();
-  await page.keyboard.type('123456');
+  await unlock(page, seeds.bruno);
   await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$1,145.00');
 
   const { graph, chunks } = readChunkReport(process.env.E2E_BUNDLE ?? '');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
+import { choosePin, enterPin, pinTitle, switcher } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const { alice, bruno, carol, stranger } = seeds;
@@ -8,11 +9,8 @@ const { alice, bruno, carol, stranger } = seeds;
 const field = (page: Page) => page.getByTestId('WelcomeBack-TextInput').filter({ visible: true });
 const submit = (page: Page) => page.getByTestId('WelcomeBack-SubmitButton');
 const logIn = (page: Page) => page.getByTestId('StartScreen-Import_Button');
-const pinTitle = (page: Page) => page.getByTestId('PinCode-Title');
 const account = (page: Page, name: string) =>
   page.getByTestId('UserItem-Touchable').filter({ hasText: new RegExp(`@${name}$`) });
-/** Shows whose wallet is open. */
-const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wrapper');
 
 async function begin(page: Page): Promise<void> {
   await page.goto('/');
@@ -22,13 +20,6 @@ async function begin(page: Page): Promise<void> {
 async function enter(page: Page, secret: string): Promise<void> {
   await field(page).fill(secret);
   await submit(page).click();
-}
-
-async function choosePin(page: Page): Promise<void> {
-  for (const title of ['Set a PIN', 'Confirm PIN']) {
-    await expect(pinTitle(page)).toHaveText(title);
-    await page.keyboard.type('123456');
-  }
 }
 
 test('a log-in that is broken off leaves nothing behind', async ({ page }) => {
@@ -71,8 +62,7 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
   // The key is stored: whoever closes the app now needs the PIN alone.
   await page.reload();
   await logIn(page).click();
-  await expect(pinTitle(page)).toHaveText('Enter Your PIN');
-  await page.keyboard.type('123456');
+  await enterPin(page);
   await account(page, 'carolbakery').click();
   await expect(switcher(page)).toHaveText('carolbakery');
 
@@ -86,8 +76,7 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
   await switcher(page).click();
   await page.getByLabel('AuthButtons-import').click();
   await enter(page, alice.phrase);
-  await expect(pinTitle(page)).toHaveText('Enter Your PIN');
-  await page.keyboard.type('123456');
+  await enterPin(page);
   await expect(switcher(page)).toHaveText('alice');
   await switcher(page).click();
   await expect(page.getByTestId('UserItem-Touchable')).toHaveText([
@@ -112,8 +101,7 @@ test('accounts of stored keys that cannot be found now are found later', async (
   await page.goto('/');
   await sandbox.fault('norvix/node*', { status: 500 });
   await logIn(page).click();
-  await page.getByTestId('PinCode-Title').waitFor();
-  await page.keyboard.type('123456');
+  await enterPin(page);
   await expect(page.getByText('Your accounts were not found')).toBeVisible();
   await sandbox.fault('norvix/node*', null);
   await page.getByText('Refresh').click();

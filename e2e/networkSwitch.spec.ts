@@ -1,14 +1,11 @@
-import { signedIn } from './signedIn';
+import { unlock } from './signedIn';
+import { enterPin } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 test('a signed-in user goes to another network with their account, and back', async ({
   page,
   look,
 }) => {
-  const enterPin = async () => {
-    await expect(page.getByTestId('PinCode-Title')).toBeVisible();
-    await page.keyboard.type('123456');
-  };
   const choose = async (chainName: string) => {
     await page.getByRole('tab', { name: 'Settings' }).click();
     await page.getByRole('button', { name: /^Chain/ }).click();
@@ -18,17 +15,15 @@ test('a signed-in user goes to another network with their account, and back', as
   const network = (name: string | RegExp) =>
     page.getByTestId('DropdownView-Button').getByText(name);
 
-  await signedIn(page);
-  await page.goto('/');
-  await enterPin();
+  await unlock(page);
   await choose('norvix-test');
-  await enterPin();
+  await enterPin(page);
   await expect(network('NVX Network Testnet')).toBeVisible();
   await expect(page.getByTestId('TabBarProfileButton-Wrapper')).toContainText('alice');
   await look('wallet on the test network');
   expect((await storageOf(page)).chainName).toBe('norvix-test');
 
   await choose('norvix');
-  await enterPin();
+  await enterPin(page);
   await expect(network(/^NVX Network$/)).toBeVisible();
 });

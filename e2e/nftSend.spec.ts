@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { nfts } from './nfts';
 import { sending, watchTransfers } from './sending';
+import { enterPin } from './steps';
 import { expect, test } from './wallet';
 
 const [FOG_1, FOG_2, FOG_3, TIDE, , FOX] = [76, 77, 78, 79, 80, 81].map((n) => `10995116277${n}`);
@@ -42,7 +43,7 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   await page.getByLabel('Memo').fill('  For the hall ');
   await look('nft send confirmation');
   await sendButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
-  await flow.enterPin();
+  await enterPin(page);
   await expect(flow.shown('Result-Wrapper')).toContainText(
     /You just sent harbourlight #3, harbourlight #1, harbourlight #1 to Bruno/,
   );
@@ -92,7 +93,7 @@ test('no account and a lost asset are refused, and nothing that was entered is l
   const elsewhere = { from: 'alice', to: 'carol', asset_ids: [FOX], memo: '' };
   await sandbox.world('norvix.execute', 'norvix', 'atomicassets', 'transfer', elsewhere, 'alice');
   await sendButton(page).click();
-  await flow.enterPin();
+  await enterPin(page);
   await expect(page.getByText(/^Error while sending NFTs: .*doesn't own/)).toBeVisible();
   await expect(page.getByLabel('Memo')).toHaveValue('Yours');
   await expect(sendButton(page)).toBeEnabled();
@@ -121,7 +122,7 @@ test('after an unknown outcome the transfer cannot be changed, and is not made t
 
   await sandbox.fault('norvix/node*', { truncate: true, path: '/v1/chain/push_transaction' });
   await sendButton(page).click();
-  await flow.enterPin();
+  await enterPin(page);
   await expect(page.getByText(/^Outcome unknown/)).toBeVisible({ timeout: 30_000 });
   await expect(page.getByLabel('Memo')).not.toBeEditable();
   await expect(page.getByRole('button', { name: /^Remove/ })).toHaveCount(0);

@@ -4,20 +4,20 @@ import { design, mint, type PastEvent } from '../sandbox/norvix/events';
 import { type Seed, seeds } from '../sandbox/seeds';
 import type { Target } from '../src/platform/target';
 import { passkey, signedIn } from './signedIn';
+import { enterPin, shown } from './steps';
 import { expect } from './wallet';
 
 /** The NFT screens, step by step. */
 export function nfts(page: Page) {
-  const shown = (testID: string) => page.getByTestId(testID).filter({ visible: true });
   const flow = {
-    shown,
-    titles: shown('NftListItem-Title'),
-    sheet: shown('NFTTemplate-Sheet'),
-    assetId: shown('NFTTemplate-AssetId'),
-    back: shown('Header-BackButton').last(),
+    shown: (testID: string | RegExp) => shown(page, testID),
+    titles: shown(page, 'NftListItem-Title'),
+    sheet: shown(page, 'NFTTemplate-Sheet'),
+    assetId: shown(page, 'NFTTemplate-AssetId'),
+    back: shown(page, 'Header-BackButton').last(),
     card: (title: string) =>
-      shown('NftListItem').filter({ has: page.getByText(title, { exact: true }) }),
-    row: (title: string) => shown(`RowItem-Wrapper-${title}`),
+      shown(page, 'NftListItem').filter({ has: page.getByText(title, { exact: true }) }),
+    row: (title: string) => shown(page, `RowItem-Wrapper-${title}`),
     button: (name: string) => page.getByRole('button', { name, exact: true }),
     tab: (name: string) => page.getByRole('tab', { name, exact: true }),
 
@@ -25,7 +25,7 @@ export function nfts(page: Page) {
     async open(seed: Seed = seeds.alice, target: Target = 'android') {
       await signedIn(page, seed, target === 'web' ? passkey : undefined);
       await page.goto('/');
-      if (target === 'android') await flow.enterPin();
+      if (target === 'android') await enterPin(page);
       await flow.tab('NFTs').click();
     },
 
@@ -33,11 +33,6 @@ export function nfts(page: Page) {
       await flow.card(collection).click();
       await flow.card(template).click();
       await expect(flow.assetId).toHaveText(/^\d+$/);
-    },
-
-    async enterPin() {
-      await expect(shown('PinCode-Title')).toHaveText('Enter Your PIN');
-      await page.keyboard.type('123456');
     },
 
     /** Wheels through a recycling list until the text shows, and gives all that passed, in order. */

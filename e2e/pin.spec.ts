@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
+import { pinTitle } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 // Every reload starts the whole wallet.
 test.describe.configure({ timeout: 90_000 });
 
-const title = (page: Page) => page.getByTestId('PinCode-Title');
 const cells = (page: Page) => page.getByTestId('PinCode-Cells');
 const lockout = (page: Page) => page.getByTestId('PinCode-TimeLeft');
 const wallet = (page: Page) => page.getByRole('tab', { name: 'Wallet' });
@@ -15,7 +15,7 @@ const wallet = (page: Page) => page.getByRole('tab', { name: 'Wallet' });
 async function openLocked(page: Page): Promise<void> {
   await signedIn(page);
   await page.goto('/');
-  await expect(title(page)).toHaveText('Enter Your PIN');
+  await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
 }
 
@@ -46,24 +46,24 @@ test('a new user chooses a PIN at the first log-in and needs it from then on', a
   await page.getByRole('textbox').fill(seeds.alice.phrase);
   await page.getByTestId('WelcomeBack-SubmitButton').click();
 
-  await expect(title(page)).toHaveText('Set a PIN');
+  await expect(pinTitle(page)).toHaveText('Set a PIN');
   await press(page, '1020');
   await page.getByTestId('PinCode-KeyboardButton-backspace').click();
   await page.getByTestId('PinCode-KeyboardButton-dot').click();
   await expect(cells(page)).toHaveAccessibleName('3 / 6');
   await look('PIN being chosen');
   await press(page, '345');
-  await expect(title(page)).toHaveText('Confirm PIN');
+  await expect(pinTitle(page)).toHaveText('Confirm PIN');
   await press(page, '102346');
-  await expect(title(page)).toHaveText('Set a PIN');
+  await expect(pinTitle(page)).toHaveText('Set a PIN');
 
   await page.keyboard.type('123456');
-  await expect(title(page)).toHaveText('Confirm PIN');
+  await expect(pinTitle(page)).toHaveText('Confirm PIN');
   await page.keyboard.type('123456');
   await expect(wallet(page)).toBeVisible();
 
   await page.reload();
-  await expect(title(page)).toHaveText('Enter Your PIN');
+  await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   await page.keyboard.type('102345');
   await expect.poll(() => savedCount(page)).toBe(1);
   await expect(cells(page)).toHaveAccessibleName('0 / 6');
@@ -117,7 +117,7 @@ test('a fingerprint stands in for the PIN until the phone has other ones', async
   await openSettings();
   await expect(biometrics).not.toBeChecked();
   await biometrics.click();
-  await expect(title(page)).toHaveText('Enter Your PIN');
+  await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   await page.keyboard.type('123456');
   await question.getByText('Touch the sensor').click();
   await expect(biometrics).toBeChecked();
@@ -171,7 +171,7 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
   await page.getByRole('tab', { name: 'Settings' }).click();
   released = hold();
   await biometrics.click();
-  await expect(title(page)).toBeVisible();
+  await expect(pinTitle(page)).toBeVisible();
   await page.keyboard.type('123456');
   await expect(spinner).toBeVisible();
   await page.evaluate(() => previewPhone?.pressBack());
@@ -185,7 +185,7 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
 test('the start screen is no way round the PIN', async ({ page }) => {
   await openLocked(page);
   // No button leads there, so the test goes through React to the screen's navigation.
-  await title(page).evaluate((element) => {
+  await pinTitle(page).evaluate((element) => {
     let fiber = Object.entries(element).find(([key]) => key.startsWith('__reactFiber'))?.[1];
     while (!fiber.memoizedProps?.navigation) fiber = fiber.return;
     fiber.memoizedProps.navigation.navigate('Start');

@@ -1,14 +1,13 @@
 import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { seeds } from '../sandbox/seeds';
-import { totalBalance } from './evmWallet';
-import { signedIn } from './signedIn';
+import { signedIn, unlock } from './signedIn';
+import { button, openLink, totalBalance } from './steps';
 import { alwaysAgree } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
 const { alice } = seeds;
 const portfolio = (page: Page) => page.frameLocator('iframe[title="webview"]');
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const holdingsOn = (page: Page, network: string) =>
   portfolio(page).locator('section', { hasText: `${network} · ` });
 /** Runs a script in the portfolio page. */
@@ -16,8 +15,6 @@ const inPage = <Result>(page: Page, script: string) =>
   portfolio(page)
     .locator('body')
     .evaluate((_, code) => new Function(code)() as Result, script);
-const openLink = (page: Page, link: string) =>
-  page.evaluate((url) => previewPhone?.openLink(url), link);
 
 async function untick(page: Page, footerButton: string, row: string) {
   await button(page, footerButton).click();
@@ -147,10 +144,7 @@ test.describe('on an iPhone', () => {
 });
 
 test('Android has neither the button nor the link', async ({ page }) => {
-  await signedIn(page);
-  await page.goto('/');
-  await expect(page.getByTestId('PinCode-Title')).toBeVisible();
-  await page.keyboard.type('123456');
+  await unlock(page);
   await expect(totalBalance(page)).toBeVisible();
   await expect(button(page, 'Portfolio Overview')).toHaveCount(0);
   await openLink(page, 'norvix://portfolio');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { openHome, watchTransfers } from './sending';
+import { enterPin } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
@@ -47,7 +48,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
         button.click();
         button.click();
       });
-      if (target === 'android') await flow.enterPin();
+      if (target === 'android') await enterPin(page);
       await expect(flow.result).toContainText('Sent 1.5 NVX to bruno!');
       await look('send result');
 
@@ -76,7 +77,7 @@ test('a left PIN screen returns to a confirmation that still sends', async ({ pa
   await page.evaluate(() => previewPhone?.pressBack());
   await expect(page.getByText('The transaction was cancelled by the user')).toBeVisible();
   await flow.send.press('Enter');
-  await flow.enterPin();
+  await enterPin(page);
   await page.getByTestId('Result-SendButton').click();
   await expect(flow.row('bruno')).toBeVisible();
   expect(await sent()).toMatchObject([{ memo: 'kept' }]);

@@ -3,30 +3,30 @@ import type { SandboxControl } from '../sandbox/control';
 import type { ExecutedAction } from '../sandbox/norvix/journal';
 import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
+import { enterPin, shown } from './steps';
 import { expect } from './wallet';
 
 /** The send flow, step by step, for the tests of every family. */
 export function sending(page: Page) {
-  const shown = (testID: string) => page.getByTestId(testID).filter({ visible: true });
   const flow = {
-    search: shown('AddRecipient-Input'),
-    address: shown('AddRecipient-Address-Input'),
-    amount: shown('EnteredAmount-Amount'),
-    fee: shown('SelectAmount-Fee'),
-    max: shown('EnteredAmount-MaxButton'),
-    next: shown('SelectAmount-ContinueButton'),
-    memo: shown('Confirmation-Input'),
-    send: shown('Confirmation-SendButton'),
-    result: shown('Result-Wrapper'),
-    back: shown('Header-BackButton'),
-    row: (account: string) => shown(`RecipientItem-${account}`),
+    search: shown(page, 'AddRecipient-Input'),
+    address: shown(page, 'AddRecipient-Address-Input'),
+    amount: shown(page, 'EnteredAmount-Amount'),
+    fee: shown(page, 'SelectAmount-Fee'),
+    max: shown(page, 'EnteredAmount-MaxButton'),
+    next: shown(page, 'SelectAmount-ContinueButton'),
+    memo: shown(page, 'Confirmation-Input'),
+    send: shown(page, 'Confirmation-SendButton'),
+    result: shown(page, 'Result-Wrapper'),
+    back: shown(page, 'Header-BackButton'),
+    row: (account: string) => shown(page, `RecipientItem-${account}`),
     segment: (name: string) => page.getByRole('radio', { name, exact: true }),
 
     /** From the home, by the token's name. */
     async open(token: string, action: 'Send' | 'Receive' = 'Send') {
-      await shown(`ActionsButtons-${action}`).click();
-      await expect(shown('ActionsButtons')).toHaveCount(0);
-      await shown(`RowItem-Wrapper-${token}`).click();
+      await shown(page, `ActionsButtons-${action}`).click();
+      await expect(shown(page, 'ActionsButtons')).toHaveCount(0);
+      await shown(page, `RowItem-Wrapper-${token}`).click();
     },
     async toAccount(account: string) {
       await flow.search.fill(account);
@@ -46,10 +46,6 @@ export function sending(page: Page) {
       await flow.next.click();
       await expect(flow.send).toBeVisible();
     },
-    async enterPin() {
-      await expect(shown('PinCode-Title')).toHaveText('Enter Your PIN');
-      await page.keyboard.type('123456');
-    },
   };
   return flow;
 }
@@ -59,7 +55,7 @@ export async function openHome(page: Page, target = 'android', seed = seeds.alic
   const flow = sending(page);
   if (target !== 'web') await signedIn(page, seed);
   await page.goto('/');
-  if (target === 'android') await flow.enterPin();
+  if (target === 'android') await enterPin(page);
   if (target === 'web') {
     await page.getByRole('button', { name: 'Get Started' }).click();
     await page.getByTestId('StartScreen-Import_Button').click();

@@ -1,18 +1,17 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { passkey, signedIn } from './signedIn';
+import { enterPin, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 // Every reload starts the whole wallet.
 test.describe.configure({ timeout: 90_000 });
 
 const row = (page: Page, name: string) => page.getByRole('button', { name });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 /** From the start of the app to the settings. */
 async function openSettings(page: Page): Promise<void> {
-  await expect(page.getByTestId('PinCode-Title')).toHaveText('Enter Your PIN');
-  await page.keyboard.type('123456');
+  await enterPin(page);
   await tab(page, 'Settings').click();
   await expect(page.getByTestId('Settings-Header-Actor')).toHaveText('@alice');
 }

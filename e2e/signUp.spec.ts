@@ -5,7 +5,8 @@ import { seeds } from '../sandbox/seeds';
 import type { Target } from '../src/platform/target';
 import { sending } from './sending';
 import { signedIn } from './signedIn';
-import { choosePin, enterPin, lastCode, signUpSteps, withReports } from './signUpSteps';
+import { lastCode, signUpSteps, withReports } from './signUpSteps';
+import { button, choosePin, enterPin, pressBack, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 test.describe.configure({ timeout: 180_000 });
@@ -15,9 +16,6 @@ test.beforeEach(({ errors }) => {
   errors.expect(/get_account\)|"wilma\w*" is not found|users\/create\)|Error creating account/);
 });
 
-const pressBack = (page: Page) => page.evaluate(() => previewPhone?.pressBack());
-const tab = (page: Page, name: string) => page.getByRole('tab', { name });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const alert = (page: Page) => page.getByRole('alert').filter({ visible: true });
 const termsOf = (sandbox: SandboxControl) => () =>
   sandbox.world('identity.member', 'norvix', 'wilma');

@@ -6,16 +6,6 @@ import type { Mail } from '../sandbox/services/identity/outbox';
 export const lastCode = async (sandbox: SandboxControl): Promise<string> =>
   (await sandbox.world<Mail[]>('identity.mails')).at(-1)?.code ?? '';
 
-export async function enterPin(page: Page, title = 'Enter Your PIN'): Promise<void> {
-  await expect(page.getByTestId('PinCode-Title')).toHaveText(title);
-  for (const digit of '123456') await page.getByTestId(`PinCode-KeyboardButton-${digit}`).click();
-}
-
-export async function choosePin(page: Page): Promise<void> {
-  await enterPin(page, 'Set a PIN');
-  await enterPin(page, 'Confirm PIN');
-}
-
 /** The next pages are those of a build with keys for push, attribution and crash reports. */
 export async function withReports(page: Page): Promise<void> {
   await page.route('**/page.js', async (route) => {

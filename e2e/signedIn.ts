@@ -2,6 +2,7 @@ import { createCipheriv, pbkdf2Sync, randomBytes } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { type Seed, seeds } from '../sandbox/seeds';
 import type { WaKeyRecord } from '../src/types/accounts';
+import { enterPin } from './steps';
 
 const SERVICE = 'norvixsdk.secure_keys';
 const SERVICE_OF_IPHONE = 'norvix.swift';
@@ -67,4 +68,11 @@ export async function signedIn(
     sessionStorage.setItem('signedIn', 'yes');
     for (const [name, text] of Object.entries(stored)) localStorage.setItem(name, text);
   }, items);
+}
+
+/** From the start of the app on Android until somebody who was there before has typed the PIN. */
+export async function unlock(page: Page, seed?: Seed): Promise<void> {
+  await signedIn(page, seed);
+  await page.goto('/');
+  await enterPin(page);
 }

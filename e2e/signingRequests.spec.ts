@@ -5,7 +5,8 @@ import { seeds } from '../sandbox/seeds';
 import settings from '../settings/sandbox.json';
 import { sending } from './sending';
 import { passkey, signedIn } from './signedIn';
-import { authorize, close, openLink, scan, sheet, typePin, warning } from './signingSheet';
+import { authorize, close, scan, sheet, warning } from './signingSheet';
+import { openLink, passPin } from './steps';
 import { test as base, expect, storageOf } from './wallet';
 
 const test = base.extend<{ site: NorvixSite }>({
@@ -17,7 +18,7 @@ test.describe.configure({ timeout: 120_000 });
 async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}): Promise<void> {
   await signedIn(page, seed);
   await page.goto('/');
-  if (hasPin) await typePin(page);
+  if (hasPin) await passPin(page);
   await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
 }
 
@@ -47,7 +48,7 @@ test('a site logs in, is paid over its session, also after a restart, and is rem
   await authorize(page).click({ trial: true });
   await look('request to log in');
   await authorize(page).click();
-  await typePin(page);
+  await passPin(page);
   await site.acceptLogIn(await responseTo(logIn));
   expect(site.session?.actor).toBe('alice');
 
@@ -57,7 +58,7 @@ test('a site logs in, is paid over its session, also after a restart, and is rem
   await authorize(page).click({ trial: true });
   await look('request to pay');
   await authorize(page).click();
-  await typePin(page);
+  await passPin(page);
   expect(Number((await responseTo(first)).bn)).toBeGreaterThan(0);
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
 
@@ -65,9 +66,9 @@ test('a site logs in, is paid over its session, also after a restart, and is rem
   expect((await storageOf(page))['persist:root']).not.toContain('PVT_');
   await page.reload();
   const second = await site.askOverSession({ action: site.payment('1.0000 NVX', 'Spelt') });
-  await typePin(page);
+  await passPin(page);
   await authorize(page).click();
-  await typePin(page);
+  await passPin(page);
   await responseTo(second);
   expect(await paymentsWith(sandbox, 'Spelt')).toHaveLength(1);
 
@@ -177,7 +178,7 @@ test("a request that comes over the PIN screen of the user's own payment takes t
   await openLink(page, asked.link);
   await authorize(page).click();
   await expect(sheet(page)).toHaveCount(0);
-  await typePin(page);
+  await passPin(page);
   expect(await responseTo(asked)).toHaveProperty('sig');
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
   expect(await balanceOfBruno()).toBe(before);

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
 import { openAsset } from './assetPage';
-import { enterPin } from './evmWallet';
 import { dragFinger, dragMouse } from './pointer';
+import { enterPin, shown } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
@@ -11,18 +11,17 @@ const DAY = 86_400_000;
 const push = { path: '/v1/chain/push_transaction' };
 
 function staking(page: Page) {
-  const shown = (testID: string | RegExp) => page.getByTestId(testID).filter({ visible: true });
   const flow = {
-    open: shown('ActionsButtons-Stake'),
-    amount: shown('SelectStakingAmount_SelectedValue'),
-    available: shown('SelectStakingAmount_AvailableBalance'),
-    slider: shown('SelectStakingAmount_Slider'),
-    max: shown('SelectStakingAmount_MaxButton'),
-    next: shown('SelectStakingAmount_ContinueButton-StakeButton'),
-    slots: shown('RowItem-Wrapper-SelectValidators-Item'),
-    finish: shown('SelectValidators-StakeButton-StakeButton'),
-    back: shown('Header-BackButton'),
-    row: (title: string) => shown(new RegExp(`^RowItem-Wrapper-${title}`)),
+    open: shown(page, 'ActionsButtons-Stake'),
+    amount: shown(page, 'SelectStakingAmount_SelectedValue'),
+    available: shown(page, 'SelectStakingAmount_AvailableBalance'),
+    slider: shown(page, 'SelectStakingAmount_Slider'),
+    max: shown(page, 'SelectStakingAmount_MaxButton'),
+    next: shown(page, 'SelectStakingAmount_ContinueButton-StakeButton'),
+    slots: shown(page, 'RowItem-Wrapper-SelectValidators-Item'),
+    finish: shown(page, 'SelectValidators-StakeButton-StakeButton'),
+    back: shown(page, 'Header-BackButton'),
+    row: (title: string) => shown(page, new RegExp(`^RowItem-Wrapper-${title}`)),
     async setTotal(total: string) {
       await flow.slider.press('Home');
       await page.keyboard.type(total);
@@ -38,8 +37,8 @@ function staking(page: Page) {
       await expect(sheet).toBeHidden();
     },
     async done(title: string) {
-      await expect(shown('StakingComplete_Title')).toHaveText(title);
-      await shown('StakingComplete_Button').click();
+      await expect(shown(page, 'StakingComplete_Title')).toHaveText(title);
+      await shown(page, 'StakingComplete_Button').click();
     },
   };
   return flow;

@@ -1,10 +1,10 @@
 import type { Page, Route } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
+import { startScreen } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const splash = (page: Page) => page.getByTestId('SplashScreen-Wrapper');
-const startScreen = (page: Page) => page.getByTestId('StartScreen-Wrapper');
 
 test('a newcomer meets the start screen, drawn before the splash screen goes', async ({ page }) => {
   await page.addInitScript(() => {

@@ -1,15 +1,11 @@
-import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
-import { chooseNetwork, enterPin, nameSheet, signedInOn, totalBalance } from './evmWallet';
+import { chooseNetwork, nameSheet, signedInOn } from './evmWallet';
+import { enterPin, shortened, switcher, tokens, totalBalance } from './steps';
 import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
-
-const tokens = (page: Page) => page.getByRole('tabpanel', { name: 'Tokens' });
-const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wrapper');
-const shortened = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
 
 test.slow();
 

@@ -5,8 +5,8 @@ import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
 import type { Page } from '@playwright/test';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
-import { enterPin } from './evmWallet';
 import { sending } from './sending';
+import { enterPin } from './steps';
 import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -69,7 +69,7 @@ test('after two sends and three moves the balances and the fees add up to the st
   const confirm = async (name: string) => {
     await look(`tavro ${name} confirmation`);
     await flow.send.click();
-    await flow.enterPin();
+    await enterPin(page);
     await expect(flow.result).toBeVisible();
     await look(`tavro ${name} result`);
     await flow.finish();
@@ -136,7 +136,7 @@ test('a move whose import fails exports once, and an interrupted one arrives onl
     await flow.openMove('X', 'P');
     await flow.enter('5');
     await flow.send.click();
-    await flow.enterPin();
+    await enterPin(page);
     await expect(page.getByText('The node takes no transactions')).toBeVisible();
   };
   await logInOnTavro(page, theo.secret);
@@ -160,7 +160,7 @@ test('a move whose import fails exports once, and an interrupted one arrives onl
   await offer.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   expect(await sandbox.world('tavro.waiting', 'tavro')).toBe('5001000000');
-  await flow.enterPin();
+  await enterPin(page);
   await expect(page.getByText('Your transaction has gone through')).toBeVisible();
   await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('55 TAVRO');
   await moveUntilItFails();

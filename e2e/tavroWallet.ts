@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { nameSheet, totalBalance } from './evmWallet';
+import { nameSheet } from './evmWallet';
+import { choosePin, totalBalance } from './steps';
 import { expect } from './wallet';
 
 /** The simulated phone's questions, such as an iPhone's for the key store, are answered with yes. */
@@ -19,10 +20,7 @@ export async function logInOnTavro(page: Page, secret: string, chainName = 'tavr
   await page.getByPlaceholder(hint).fill(secret);
   await page.getByTestId('WelcomeBack-SubmitButton').click();
   if (await page.evaluate(() => globalThis.walletPage?.target === 'android')) {
-    for (const title of ['Set a PIN', 'Confirm PIN']) {
-      await expect(page.getByTestId('PinCode-Title')).toHaveText(title);
-      await page.keyboard.type('123456');
-    }
+    await choosePin(page);
   }
   await nameSheet(page).getByRole('button', { name: 'Close' }).click();
   await expect(nameSheet(page)).toHaveCount(0);

@@ -3,8 +3,9 @@ import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
-import { chooseNetwork, signedInOn, totalBalance } from './evmWallet';
-import { authorize, close, openLink, scan, sheet, typePin, warning } from './signingSheet';
+import { chooseNetwork, signedInOn } from './evmWallet';
+import { authorize, close, scan, sheet, warning } from './signingSheet';
+import { openLink, passPin, totalBalance } from './steps';
 import { alwaysAgree } from './tavroWallet';
 import { test as base, expect } from './wallet';
 
@@ -36,7 +37,7 @@ async function openWallet(page: Page, { chain = 'ethereum', hasPin = false } = {
   await alwaysAgree(page);
   await signedInOn(page, chain);
   await page.goto('/');
-  if (hasPin) await typePin(page);
+  if (hasPin) await passPin(page);
   await expect(totalBalance(page)).toBeVisible();
 }
 
@@ -86,7 +87,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
     await expect(warning(page)).toHaveCount(0);
     await look(picture);
     await authorize(page).click();
-    await typePin(page);
+    await passPin(page);
   }
 
   const message = site.signMessage('Süßes Brot\nfor two');
@@ -121,7 +122,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
   await shows(page, 'New chain ID10New chain nameOptimism');
   await look('wc switch');
   await authorize(page).click();
-  await typePin(page);
+  await passPin(page);
   await approve('ChainOptimism', 'wc payment');
   const receipt = ['evm.call', 'optimism', 'eth_getTransactionReceipt', await paid] as const;
   await expect.poll(() => sandbox.world(...receipt)).toMatchObject({ status: '0x1' });
@@ -129,13 +130,13 @@ test('a site pairs, has three things signed, switches the network, and is remove
   expect(site.chainId).toBe(10);
 
   await chooseNetwork(page, 'Ethereum');
-  await typePin(page);
+  await passPin(page);
   await expect.poll(() => site.chainId).toBe(1);
 
   await page.goto('/page.js');
   const whileClosed = site.signMessage('Are you there?');
   await page.goto('/');
-  await typePin(page);
+  await passPin(page);
   await approve('Are you there?', 'wc after a restart');
   expect(await whileClosed).toBe(alice);
 
@@ -188,7 +189,7 @@ test('a request that expires behind the PIN screen is not paid', async ({
     const { now } = Date;
     Date.now = () => now() + 60 * 60_000;
   });
-  await typePin(page);
+  await passPin(page);
   await expect(page.getByText('This request has expired')).toBeVisible();
   expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe('0');
 });
@@ -204,15 +205,15 @@ test('a site follows the account, and is not left waiting on a Norvix network', 
   await page.getByRole('tab', { name: 'Private Key' }).click();
   await page.getByTestId('WelcomeBack-TextInput').last().fill(seeds.carol.privateKey);
   await page.getByTestId('WelcomeBack-SubmitButton').click();
-  await typePin(page);
+  await passPin(page);
   await expect.poll(() => site.heard).toContain(`accountsChanged ${carol}`);
   const message = site.signMessage('Who are you?');
   await authorize(page).click();
-  await typePin(page);
+  await passPin(page);
   expect([await message, site.address]).toEqual([carol, carol]);
 
   await chooseNetwork(page, 'NVX Network');
-  await typePin(page);
+  await passPin(page);
   const onNorvix = site.request('eth_sendTransaction', [payment]);
   await authorize(page).click();
   await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();

@@ -1,27 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { dragMouse } from './pointer';
-import { passkey, signedIn } from './signedIn';
+import { passkey, signedIn, unlock } from './signedIn';
+import { enterPin, tokens, totalBalance } from './steps';
 import { expect, test } from './wallet';
-
-const balance = (page: Page) => page.getByTestId('WalletHeader-Balance');
-const assets = (page: Page) => page.getByRole('tabpanel', { name: 'Tokens' });
-
-/** From the start of the app to the home of somebody's wallet. */
-async function openHome(page: Page, seed = seeds.alice): Promise<void> {
-  await signedIn(page, seed);
-  await page.goto('/');
-  await enterPin(page);
-}
-
-async function enterPin(page: Page): Promise<void> {
-  await expect(page.getByTestId('PinCode-Title')).toHaveText('Enter Your PIN');
-  await page.keyboard.type('123456');
-}
 
 /** The texts of the list's first rows, from top to bottom. */
 const rowsOf = (page: Page, count: number): Promise<string[]> =>
-  assets(page)
+  tokens(page)
     .locator('[data-testid^="RowItem-Wrapper"]')
     .evaluateAll((rows) =>
       rows
@@ -41,8 +27,8 @@ test('assets stand in the order of their worth, with the right sums in every cur
 }) => {
   // Beside 985 XUSDC, and 8,000 NVX of which he has staked 1,750 and is unstaking 250.
   await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '0.00100000 XBTC');
-  await openHome(page, seeds.bruno);
-  await expect(balance(page)).toHaveText('$1,195.00');
+  await unlock(page, seeds.bruno);
+  await expect(totalBalance(page)).toHaveText('$1,195.00');
   expect(await rowsOf(page, 4)).toEqual([
     'USD Coin | $985.00 | $1.00 | 985 XUSDC',
     'NVX Network | $160.00 | $0.02 | 8,000 NVX',
@@ -56,9 +42,9 @@ test('assets stand in the order of their worth, with the right sums in every cur
   await page.getByTestId('Header-BackButton').click();
   await sandbox.world('prices.set', 'eosio.token', 'NVX', 0.2);
   await page.getByRole('tab', { name: 'Wallet' }).click();
-  await expect(balance(page)).toHaveText('€956.00'); // × 0.8
+  await expect(totalBalance(page)).toHaveText('€956.00'); // × 0.8
   await dragMouse(page, [210, 400], [210, 560]); // loads anew
-  await expect(balance(page)).toHaveText('€2,108.00');
+  await expect(totalBalance(page)).toHaveText('€2,108.00');
   expect(await rowsOf(page, 3)).toEqual([
     'NVX Network | €1,280.00 | €0.16 | 8,000 NVX',
     'USD Coin | €788.00 | €0.80 | 985 XUSDC',
@@ -69,20 +55,20 @@ test('assets stand in the order of their worth, with the right sums in every cur
 });
 
 test('zero balances can be hidden, and stay hidden', async ({ page, look }) => {
-  await openHome(page, seeds.nora);
-  await expect(balance(page)).toHaveText('$0.00');
+  await unlock(page, seeds.nora);
+  await expect(totalBalance(page)).toHaveText('$0.00');
   expect(await rowsOf(page, 1)).toEqual(['NVX Network | $0.00 | $0.02 | 0 NVX']);
   await look('home of a newcomer');
 
   await page.getByRole('button', { name: 'Preferences' }).click();
   await page.getByRole('menuitem', { name: 'Hide zero balance tokens' }).click();
-  await expect(assets(page).getByText('NVX Network')).toHaveCount(0);
+  await expect(tokens(page).getByText('NVX Network')).toHaveCount(0);
   await page.reload();
   await enterPin(page);
-  await expect(balance(page)).toHaveText('$0.00');
-  await expect(assets(page).getByText('NVX Network')).toHaveCount(0);
-  await assets(page).getByRole('button', { name: 'Show zero balance tokens' }).click();
-  await expect(assets(page).getByText('NVX Network')).toBeVisible();
+  await expect(totalBalance(page)).toHaveText('$0.00');
+  await expect(tokens(page).getByText('NVX Network')).toHaveCount(0);
+  await tokens(page).getByRole('button', { name: 'Show zero balance tokens' }).click();
+  await expect(tokens(page).getByText('NVX Network')).toBeVisible();
 });
 
 /** What a camera reads in a picture of the page. */
@@ -106,8 +92,8 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   look,
 }) => {
   test.slow(); // it waits for the next refresh
-  await openHome(page);
-  await expect(balance(page)).toBeVisible();
+  await unlock(page);
+  await expect(totalBalance(page)).toBeVisible();
   await page.getByRole('button', { name: 'Receive' }).click();
   await page.getByTestId('Tokens-List').getByText('Tavro DAO').waitFor();
   await look('pick a token');
@@ -125,7 +111,7 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   await page.waitForTimeout(300); // two quick presses go back one page
   await page.getByRole('button', { name: 'Close' }).click();
 
-  const row = assets(page).getByTestId('RowItem-Wrapper-Tavro DAO');
+  const row = tokens(page).getByTestId('RowItem-Wrapper-Tavro DAO');
   await expect(row).toContainText('310 QOR');
   await page.mouse.move(210, 600);
   await page.mouse.wheel(0, 320);
@@ -134,8 +120,8 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   // It puts NVX above USD Coin. Nobody touches anything: the wallet looks by itself.
   await sandbox.world('norvix.transfer', 'norvix', 'bruno', address, '6000.0000 NVX');
   await sandbox.world('prices.set', 'eosio.token', 'NVX', 1);
-  await expect(balance(page)).not.toHaveText('$11,699.31', { timeout: 20_000 });
-  await expect(assets(page).getByText('18,140.3286 NVX')).toBeAttached();
+  await expect(totalBalance(page)).not.toHaveText('$11,699.31', { timeout: 20_000 });
+  await expect(tokens(page).getByText('18,140.3286 NVX')).toBeAttached();
   await page.waitForTimeout(500);
   expect(await row.boundingBox()).toEqual(place);
 });
@@ -145,7 +131,7 @@ test('where a token is picked, late balances appear and a search shows its first
   sandbox,
 }) => {
   await sandbox.fault('norvix/light-api', { delay: 8000 }); // longer than the way to the list
-  await openHome(page);
+  await unlock(page);
   await page.getByRole('button', { name: 'Receive' }).click();
   const tokens = page.getByTestId('Tokens-List');
   const coin = tokens.getByTestId('RowItem-Wrapper-USD Coin');
@@ -167,29 +153,29 @@ test('without services the wallet says so, and shows what it knows', async ({
 }) => {
   errors.expect(/./);
   await sandbox.fault('*', { status: 503 });
-  await openHome(page);
+  await unlock(page);
   await expect(page.getByRole('alert')).toHaveText('Something went wrong');
-  await expect(balance(page)).toHaveText('—');
+  await expect(totalBalance(page)).toHaveText('—');
   await look('nothing loaded');
 
   await sandbox.fault('*', null);
   await sandbox.fault('explorer-api*', { status: 503 });
   await page.getByTestId('AssetsList-Failure').getByRole('button', { name: 'Refresh' }).click();
-  await expect(assets(page).getByText('7,295 XUSDC')).toBeVisible();
-  await expect(balance(page)).toHaveText('—'); // Without prices there is no total, and surely not $0.00.
+  await expect(tokens(page).getByText('7,295 XUSDC')).toBeVisible();
+  await expect(totalBalance(page)).toHaveText('—'); // Without prices there is no total, and surely not $0.00.
   await look('no prices');
 
   await sandbox.fault('*', null);
   const notice = page.getByTestId('WalletHome-RefreshNotice');
   await notice.getByRole('button', { name: 'Refresh' }).click();
-  await expect(balance(page)).toHaveText('$11,699.31');
+  await expect(totalBalance(page)).toHaveText('$11,699.31');
   await expect(notice).toHaveCount(0);
 
   await sandbox.fault('*', { status: 503 });
   await dragMouse(page, [210, 400], [210, 560]);
   await expect(notice).toBeVisible();
-  await expect(balance(page)).toHaveText('$11,699.31');
-  await expect(assets(page).getByText('7,295 XUSDC')).toBeVisible();
+  await expect(totalBalance(page)).toHaveText('$11,699.31');
+  await expect(tokens(page).getByText('7,295 XUSDC')).toBeVisible();
   await look('figures of before');
 });
 
@@ -203,7 +189,7 @@ for (const [target, actions, key] of [
     test('the home leads to the address', async ({ page, look }) => {
       await signedIn(page, seeds.alice, key);
       await page.goto('/');
-      await expect(balance(page)).toHaveText('$11,699.31');
+      await expect(totalBalance(page)).toHaveText('$11,699.31');
       await expect(page.getByTestId('ActionsButtons').getByRole('button')).toHaveText([...actions]);
       await look('home');
       await page.getByRole('button', { name: 'Receive' }).click();

@@ -1,5 +1,6 @@
 import { chromium } from '@playwright/test';
-import { chooseNetwork, enterPin, nameSheet, totalBalance } from '../../e2e/evmWallet';
+import { chooseNetwork, nameSheet } from '../../e2e/evmWallet';
+import { enterPin, totalBalance } from '../../e2e/steps';
 import { median } from '../../libs/bridge/median';
 import { evmAddresses } from '../../sandbox/evm/addresses';
 import { startSandbox } from '../../sandbox/server';

@@ -1,5 +1,6 @@
 import { chromium, type Page } from '@playwright/test';
 import { sending } from '../../e2e/sending';
+import { enterPin } from '../../e2e/steps';
 import { median } from '../../libs/bridge/median';
 import { startSandbox } from '../../sandbox/server';
 import { findBrowser } from '../browser.mjs';
@@ -46,7 +47,7 @@ async function measure() {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const { page, stop } = await openPhone(browser, sandbox);
   const flow = sending(page);
-  await flow.enterPin();
+  await enterPin(page);
   await flow.open('NVX Network');
   await sandbox.control.fault('norvix/node*', { delay: LATENCY });
   const runs = [];
@@ -58,7 +59,7 @@ async function measure() {
     await flow.send.click();
     await page.getByTestId('PinCode-Title').waitFor();
     const timing = timePayment(page);
-    await flow.enterPin();
+    await enterPin(page);
     runs.push({ frames, ...(await timing) });
     await page.getByTestId('Result-SendButton').click();
   }

@@ -1,0 +1,42 @@
+import { expect, type Page } from '@playwright/test';
+
+// What the tests of every flow look for and do.
+
+/** Pages beneath the open one stay in the document, with the same test ids. */
+export const shown = (page: Page, testID: string | RegExp) =>
+  page.getByTestId(testID).filter({ visible: true });
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+export const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+
+export const startScreen = (page: Page) => page.getByTestId('StartScreen-Wrapper');
+export const pinTitle = (page: Page) => page.getByTestId('PinCode-Title');
+export const totalBalance = (page: Page) => page.getByTestId('WalletHeader-Balance');
+export const tokens = (page: Page) => page.getByRole('tabpanel', { name: 'Tokens' });
+/** Shows whose wallet is open. */
+export const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wrapper');
+
+/** An address as the name of an account that has no other. */
+export const shortened = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
+
+export const pressBack = (page: Page) => page.evaluate(() => previewPhone?.pressBack());
+export const openLink = (page: Page, link: string) =>
+  page.evaluate((url) => previewPhone?.openLink(url), link);
+
+export async function enterPin(page: Page, title = 'Enter Your PIN'): Promise<void> {
+  await expect(shown(page, 'PinCode-Title')).toHaveText(title);
+  await page.keyboard.type('123456');
+}
+
+export async function choosePin(page: Page): Promise<void> {
+  await enterPin(page, 'Set a PIN');
+  await enterPin(page, 'Confirm PIN');
+}
+
+/** Enters the PIN and waits until its screen has gone. */
+export async function passPin(page: Page): Promise<void> {
+  await expect(pinTitle(page)).toBeVisible();
+  await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
+  await enterPin(page);
+  await expect(pinTitle(page)).toHaveCount(0);
+}
