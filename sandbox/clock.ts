@@ -19,3 +19,8 @@ export class Clock {
     this.frozenAt = undefined;
   }
 }
+
+/** As chains of the EOSIO family write a time: in UTC, without saying so. */
+export const chainTime = (ms: number): string => new Date(ms).toISOString().slice(0, -1);
+
+export const toSeconds = (ms: number): number => Math.floor(ms / 1000);

@@ -4,6 +4,7 @@ import { createRequire } from 'node:module';
 import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import type { Clock } from '../clock';
+import { toSeconds } from '../clock';
 
 export interface AnvilOptions {
   chainId: number;
@@ -91,7 +92,7 @@ export class Anvil {
 
   /** Gives the next block the sandbox's time. */
   async followClock(): Promise<void> {
-    await this.call('evm_setTime', seconds(this.clock.now()));
+    await this.call('evm_setTime', toSeconds(this.clock.now()));
   }
 
   // Not `fetch`: where tests imitate a browser, that one keeps to the rules of a page.
@@ -113,14 +114,12 @@ async function readJson(stream: AsyncIterable<Buffer>): Promise<unknown> {
   return JSON.parse(Buffer.concat(chunks).toString());
 }
 
-const seconds = (ms: number) => Math.floor(ms / 1000);
-
 /** The shell ends the node when its input closes, which also happens when this process is killed. */
 const UNTIL_INPUT_CLOSES = '"$@" & exec >&- 2>&-; read _; kill -9 $!; wait';
 
 function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOptions): ChildProcess {
   const flags = {
-    ...{ port: 0, accounts: 0, threads: 1, 'chain-id': chainId, timestamp: seconds(genesisTime) },
+    ...{ port: 0, accounts: 0, threads: 1, 'chain-id': chainId, timestamp: toSeconds(genesisTime) },
     ...(baseFee !== undefined && { 'base-fee': baseFee }),
     ...(legacyGasPrice !== undefined && { hardfork: 'berlin', 'gas-price': legacyGasPrice }),
   };

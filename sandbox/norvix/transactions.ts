@@ -1,5 +1,6 @@
 import { inflateSync } from 'node:zlib';
 import { PublicKey, Serializer, Transaction } from '@wharfkit/antelope';
+import { chainTime } from '../clock';
 import { checkRelevance, keysFor } from './authority';
 import type { Chain, Receipt } from './chain';
 import { ChainError } from './errors';
@@ -65,11 +66,10 @@ function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void
   const { head } = chain;
   const headTime = chain.blockTime(head);
   const expiration = transaction.expiration.toMilliseconds();
-  const iso = (ms: number) => new Date(ms).toISOString().slice(0, -1);
   if (expiration < headTime) {
     throw new ChainError(
       'expired_tx_exception',
-      `expired transaction ${id}, expiration ${iso(expiration)}, block time ${iso(headTime)}`,
+      `expired transaction ${id}, expiration ${chainTime(expiration)}, block time ${chainTime(headTime)}`,
     );
   }
   if (chain.signedTransaction(id))
@@ -77,7 +77,7 @@ function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void
   if (expiration > headTime + MAX_LIFETIME * 1000) {
     throw new ChainError(
       'tx_exp_too_far_exception',
-      `Transaction expiration is too far in the future relative to the reference time of ${iso(headTime)}, expiration is ${iso(expiration)} and the maximum transaction lifetime is ${MAX_LIFETIME} seconds`,
+      `Transaction expiration is too far in the future relative to the reference time of ${chainTime(headTime)}, expiration is ${chainTime(expiration)} and the maximum transaction lifetime is ${MAX_LIFETIME} seconds`,
     );
   }
   // The header quotes the last 16 bits of the block's number.

@@ -1,3 +1,4 @@
+import { chainTime } from '../clock';
 import type { Chain } from '../norvix/chain';
 import { voters } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
@@ -17,8 +18,6 @@ import { queryNumber, routes } from './routes';
 const WELL: IndexerState = { blocksBehind: 0, queryTime: 5 };
 
 const MAX_PAGE = 1000;
-
-const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 
 /** An action as indexers keep it: what a transfer moved stands in parts beside the quantity. */
 function indexed(action: ExecutedAction) {

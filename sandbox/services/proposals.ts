@@ -1,3 +1,4 @@
+import { chainTime } from '../clock';
 import { isSameLevel } from '../norvix/authority';
 import type { Chain } from '../norvix/chain';
 import type { ProposedTransaction } from '../norvix/contracts/msig';
@@ -35,19 +36,17 @@ export function proposalHistories(chain: Chain): ProposalHistory[] {
 export const isOpen = ({ last }: ProposalHistory): boolean =>
   last.name !== 'exec' && last.name !== 'cancel';
 
-const timePoint = (ms: number) => new Date(ms).toISOString().slice(0, -1);
-
 function indexed({ proposer, proposal_name, requested, actions, last }: ProposalHistory) {
   const provided_approvals = actions
     .filter(({ name }) => name === 'approve')
-    .map(({ data, time }) => ({ ...(data.level as PermissionLevel), time: timePoint(time) }));
+    .map(({ data, time }) => ({ ...(data.level as PermissionLevel), time: chainTime(time) }));
   return {
     provided_approvals,
     block_num: last.block,
     proposer,
     requested_approvals: requested
       .filter((level) => !provided_approvals.some((given) => isSameLevel(given, level)))
-      .map((level) => ({ ...level, time: timePoint(0) })),
+      .map((level) => ({ ...level, time: chainTime(0) })),
     executed: last.name === 'exec',
     proposal_name,
     primary_key: String(nameKey(proposal_name)),

@@ -1,4 +1,5 @@
 import { Serializer, Transaction } from '@wharfkit/antelope';
+import { chainTime } from '../../clock';
 import { checkRelevance, isApproved, isSameLevel } from '../authority';
 import { type ActionContext, action, Contract } from '../contract';
 import { ChainError, check } from '../errors';
@@ -11,7 +12,6 @@ import { packTransaction, permissionLevel, transaction } from './transaction';
 export type ProposedTransaction = Value<typeof transaction>;
 
 const byName = ({ proposal_name }: { proposal_name: string }) => nameKey(proposal_name);
-const timePoint = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 
 /** The scope of all three tables is the proposer. */
 export const proposals = table(
@@ -104,7 +104,7 @@ export const msigContract = new Contract(
         const packed_transaction = Buffer.from(packTransaction(trx)).toString('hex');
         const proposal = { proposal_name, packed_transaction, earliest_exec_time: null };
         context.put(proposals, proposer, proposal, proposer);
-        const requested_approvals = requested.map((level) => ({ level, time: timePoint(0) }));
+        const requested_approvals = requested.map((level) => ({ level, time: chainTime(0) }));
         const row = { version: 1, proposal_name, requested_approvals, provided_approvals: [] };
         context.put(approvals2, proposer, row, proposer);
       },
@@ -120,7 +120,7 @@ export const msigContract = new Contract(
         context.put(approvals2, proposer, {
           ...row,
           requested_approvals: row.requested_approvals.filter((entry) => entry !== asked),
-          provided_approvals: [...row.provided_approvals, { level, time: timePoint(context.now) }],
+          provided_approvals: [...row.provided_approvals, { level, time: chainTime(context.now) }],
         });
       },
     ),

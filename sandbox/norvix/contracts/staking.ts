@@ -1,3 +1,4 @@
+import { toSeconds } from '../../clock';
 import { formatAmount, parseAmount } from '../amounts';
 import { type ActionContext, action } from '../contract';
 import { check } from '../errors';
@@ -15,7 +16,6 @@ const REWARD_RATE = 8n;
 const QUALIFYING_VOTES = 4;
 
 const byOwner = ({ owner }: { owner: string }) => nameKey(owner);
-const seconds = (ms: number) => Math.floor(ms / 1000);
 const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, 19);
 const nvx = (units: bigint) => formatAmount({ units, precision: 4, symbol: 'NVX' });
 
@@ -47,11 +47,11 @@ const voterNvx = new Struct('voter_nvx', {
 /** Stakers and their rewards, which grow by themselves. */
 export const votersnvx = table('votersnvx', voterNvx, byOwner, {
   asOf(row, now) {
-    const elapsed = seconds(now) - Number(row.rewardtime);
+    const elapsed = toSeconds(now) - Number(row.rewardtime);
     if (elapsed <= 0 || !row.isqualified) return row;
     const earned = (BigInt(row.staked) * REWARD_RATE * BigInt(elapsed)) / BigInt(100 * YEAR);
     const claimamount = uint64(BigInt(row.claimamount) + earned);
-    return { ...row, claimamount, rewardtime: seconds(now) };
+    return { ...row, claimamount, rewardtime: toSeconds(now) };
   },
 });
 
@@ -130,7 +130,7 @@ function changeStake(context: ActionContext, owner: string, change: bigint): voi
 
   const unrewarded = { owner, isqualified: false, claimamount: 0, lastclaim: 0 };
   const rewards = row(votersnvx, self, key) ?? unrewarded;
-  put(votersnvx, self, { ...rewards, staked: uint64(staked), rewardtime: seconds(now) });
+  put(votersnvx, self, { ...rewards, staked: uint64(staked), rewardtime: toSeconds(now) });
 
   const voter = row(voters, self, key);
   put(voters, self, { ...(voter ?? newVoter(owner)), staked: uint64(staked) });
@@ -172,7 +172,7 @@ function vote({ self, row, put, now }: ActionContext, owner: string, chosen: str
 
   const rewards = row(votersnvx, self, key);
   const isqualified = chosen.length >= QUALIFYING_VOTES && BigInt(voter.staked) > 0n;
-  if (rewards) put(votersnvx, self, { ...rewards, isqualified, rewardtime: seconds(now) });
+  if (rewards) put(votersnvx, self, { ...rewards, isqualified, rewardtime: toSeconds(now) });
 }
 
 const pay = ({ call }: ActionContext, from: string, to: string, units: bigint, memo: string) =>
@@ -230,7 +230,7 @@ export const stakingActions = {
     const voter = context.row(votersnvx, context.self, nameKey(owner));
     check(voter, 'voter does not exist');
     check(voter.isqualified, 'voter is not qualified for rewards');
-    const now = seconds(context.now);
+    const now = toSeconds(context.now);
     check(now >= Number(voter.lastclaim) + DAY, 'already claimed rewards within past day');
     const units = BigInt(voter.claimamount);
     check(units > 0n, 'no rewards to claim');

@@ -1,4 +1,5 @@
 import { PublicKey, Serializer } from '@wharfkit/antelope';
+import { chainTime } from '../../clock';
 import { symbolKey } from '../amounts';
 import { keysFor } from '../authority';
 import type { Chain } from '../chain';
@@ -18,8 +19,6 @@ function findAccount(chain: Chain<string>, name: string): Account {
   if (account) return account;
   throw new ChainError('exception', `unknown key (eosio::chain::name): ${name}`);
 }
-
-const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 
 export function getAccount(chain: Chain, request: NodeRequest) {
   const account = findAccount(chain, request.text('account_name'));

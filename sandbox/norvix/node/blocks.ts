@@ -1,4 +1,5 @@
 import { Serializer } from '@wharfkit/antelope';
+import { chainTime } from '../../clock';
 import type { Chain } from '../chain';
 import { ChainError } from '../errors';
 import type { NodeRequest } from './nodeRequest';
@@ -8,8 +9,6 @@ const FINAL_AFTER = 330;
 
 /** Nobody signs the blocks here. */
 const NO_SIGNATURE = `SIG_K1_${'1'.repeat(64)}6uk5ne`;
-
-const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 
 export function getInfo(chain: Chain) {
   const { head } = chain;

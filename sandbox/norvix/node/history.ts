@@ -1,10 +1,9 @@
+import { chainTime } from '../../clock';
 import type { Chain, Receipt } from '../chain';
 import { ChainError } from '../errors';
 import type { ExecutedAction } from '../journal';
 import { sha256 } from '../signatures';
 import type { NodeRequest } from './nodeRequest';
-
-const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 
 /** An action as nodes report it to the account that was told of it. */
 function trace(action: ExecutedAction, receiver = action.contract) {

@@ -1,10 +1,9 @@
+import { chainTime } from '../../clock';
 import type { Chain } from '../../norvix/chain';
 import type { ExecutedAction } from '../../norvix/journal';
 import { passes } from '../indexer';
 import { Refusal } from '../refusal';
 import { queryNumber } from '../routes';
-
-const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, -1);
 
 /** An action as the exchange's database has it: every counter is a text. */
 const trace = ({ contract, name, authorization, data, sequence }: ExecutedAction) => ({
