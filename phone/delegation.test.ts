@@ -1,15 +1,10 @@
 import { expect, test } from 'vitest';
-import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { phones, startPhone } from './phone';
+import { logInOnTavro } from './tavroWallet';
 
 test.each(phones)('%s: TAVRO is delegated', async (os) => {
   const phone = await startPhone(os);
-  await phone.press('NVX Network');
-  await phone.press('Tavro');
-  await phone.shows('DropdownView-Button', 'Tavro');
-  await phone.logIn(tavroSeeds.tara.secret);
-  await phone.type('EnterAccountNameModal-Input', 'Savings');
-  await phone.press('EnterAccountNameModal-Button');
+  await logInOnTavro(phone);
   await phone.press('RowItem-Wrapper-Tavro P-Chain');
   await phone.shows('Transfers-SectionList', /250 TAVRO/);
   await phone.press('ActionsButtons-Stake');

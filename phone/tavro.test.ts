@@ -1,15 +1,10 @@
 import { expect, test } from 'vitest';
-import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { phones, startPhone } from './phone';
+import { logInOnTavro } from './tavroWallet';
 
 test.each(phones)('%s: coins move between two Tavro chains', async (os) => {
   const phone = await startPhone(os);
-  await phone.press('NVX Network');
-  await phone.press('Tavro');
-  await phone.shows('DropdownView-Button', 'Tavro');
-  await phone.logIn(tavroSeeds.tara.secret);
-  await phone.type('EnterAccountNameModal-Input', 'Savings');
-  await phone.press('EnterAccountNameModal-Button');
+  await logInOnTavro(phone);
   await phone.shows('RowItem-Wrapper-Tavro X-Chain', /500 TAVRO/);
 
   await phone.press('Cross-Chain');
