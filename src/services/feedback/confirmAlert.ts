@@ -1,4 +1,5 @@
 import { Alert, type AlertButton } from 'react-native';
+import { observable } from '@/lib/observable';
 import { inBrowser } from '@/platform/target';
 import type { EConfirmButtonStyle } from '@/types/feedback';
 
@@ -21,15 +22,9 @@ export interface Confirm {
 }
 
 // Browsers have no system dialog that fits. The first one waits for its answer, the others for it.
-let waiting: readonly Confirm[] = [];
+const waiting = observable<readonly Confirm[]>([]);
 let chosen: ConfirmAlertButton | undefined;
 let isAlertOpen = false;
-const listeners = new Set<() => void>();
-
-function change(confirms: readonly Confirm[]): void {
-  waiting = confirms;
-  for (const listener of listeners) listener();
-}
 
 /**
  * Asks the user in a dialog above everything. Without `closeOnOverlayClick` only its buttons close
@@ -43,8 +38,8 @@ export function confirmAlert(
   onDismiss?: () => void,
 ): void {
   if (inBrowser) {
-    change([
-      ...waiting,
+    waiting.set([
+      ...waiting.get(),
       { title, description, buttons, closeOnOverlayClick, onDismiss, isOpen: true },
     ]);
   } else {
@@ -60,7 +55,7 @@ export function confirmAlert(
 
 function setAlertOpen(isOpen: boolean): void {
   isAlertOpen = isOpen;
-  change(waiting);
+  waiting.set(waiting.get());
 }
 
 const afterAlert = (then?: () => void) => (): void => {
@@ -70,26 +65,23 @@ const afterAlert = (then?: () => void) => (): void => {
 
 /** What src/components/UI/Notifications draws and reports. */
 export const currentConfirm = {
-  get: () => waiting[0],
+  get: () => waiting.get()[0],
   /** Also a phone's own dialog, which on Android the next one would replace. */
-  isAnyOpen: () => isAlertOpen || waiting.length > 0,
-  subscribe(listener: () => void): () => void {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  },
+  isAnyOpen: () => isAlertOpen || waiting.get().length > 0,
+  subscribe: waiting.subscribe,
   /** Without a button the dialog is dismissed. */
   close(button?: ConfirmAlertButton): void {
-    const [first, ...others] = waiting;
+    const [first, ...others] = waiting.get();
     if (!first?.isOpen) return;
     chosen = button;
-    change([{ ...first, isOpen: false }, ...others]);
+    waiting.set([{ ...first, isOpen: false }, ...others]);
   },
   closed(): void {
-    const [first, ...others] = waiting;
+    const [first, ...others] = waiting.get();
     if (!first || first.isOpen) return;
     const button = chosen;
     chosen = undefined;
-    change(others);
+    waiting.set(others);
     (button ? button.onPress : first.onDismiss)?.();
   },
 };

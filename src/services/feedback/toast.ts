@@ -1,4 +1,5 @@
 import type { StyleProp, TextStyle } from 'react-native';
+import { observable } from '@/lib/observable';
 import { EToastAnimationType, EToastPlacement, type EToastType } from '@/types/feedback';
 import { Colors } from '@/types/theme';
 
@@ -30,15 +31,9 @@ export const styles = {
   success: { backgroundColor: Colors.positive },
 } satisfies Record<string, TextStyle>;
 
-let shown: readonly Toast[] = [];
+const shown = observable<readonly Toast[]>([]);
 let lastId = 0;
 const timers = new Map<string, ReturnType<typeof setTimeout>>();
-const listeners = new Set<() => void>();
-
-function change(toasts: readonly Toast[]): void {
-  shown = toasts;
-  for (const listener of listeners) listener();
-}
 
 /** Short messages over the page. Works from anywhere; src/components/UI/Notifications draws them. */
 export const toast = {
@@ -51,16 +46,17 @@ export const toast = {
       id,
       setTimeout(() => toast.hide(id), duration),
     );
-    change([...shown, { ...options, id, message }]);
+    shown.set([...shown.get(), { ...options, id, message }]);
     return id;
   },
   hide(id: string): void {
     clearTimeout(timers.get(id));
     timers.delete(id);
-    if (shown.some((one) => one.id === id)) change(shown.filter((one) => one.id !== id));
+    const others = shown.get().filter((one) => one.id !== id);
+    if (others.length < shown.get().length) shown.set(others);
   },
   hideAll(): void {
-    for (const { id } of shown) toast.hide(id);
+    for (const { id } of shown.get()) toast.hide(id);
   },
   success: (message: string, options?: ToastOptions): string =>
     toast.show(message, { ...toastOptions, ...options, style: [styles.common, styles.success] }),
@@ -71,10 +67,4 @@ export const toast = {
 /** The same record at every call, so that effects may depend on it. */
 export const useToast = () => toast;
 
-export const shownToasts = {
-  get: () => shown,
-  subscribe(listener: () => void): () => void {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  },
-};
+export const shownToasts = { get: shown.get, subscribe: shown.subscribe };

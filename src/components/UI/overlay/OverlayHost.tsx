@@ -11,23 +11,11 @@ import {
 } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CoveredContext } from '@/hooks/useTakesKeys';
+import { type Observable, observable } from '@/lib/observable';
 import { inBrowser } from '@/platform/target';
 
 /** What a layer shows. It changes without the host, so that a change draws this layer alone. */
-class Content {
-  private node: ReactNode = null;
-  private readonly listeners = new Set<() => void>();
-
-  set(node: ReactNode): void {
-    this.node = node;
-    for (const listener of this.listeners) listener();
-  }
-  readonly get = (): ReactNode => this.node;
-  readonly subscribe = (listener: () => void): (() => void) => {
-    this.listeners.add(listener);
-    return () => this.listeners.delete(listener);
-  };
-}
+type Content = Observable<ReactNode>;
 
 interface Layer {
   id: number;
@@ -125,7 +113,7 @@ export function Portal({ children, isModal = false, isInFront = false }: PortalP
   if (!addLayer) throw new Error('A layer needs an OverlayHost around it.');
   const navigation = useContext(NavigationContext);
   const route = useContext(NavigationRouteContext);
-  const [content] = useState(() => new Content());
+  const [content] = useState(() => observable<ReactNode>(null));
 
   useLayoutEffect(() => {
     content.set(
