@@ -41,7 +41,6 @@ const devicePackages = [
   'expo-network',
   'expo-screen-capture',
   'expo-secure-store',
-  'expo-sharing',
   'instabug-reactnative',
   'react-native-appsflyer',
   'react-native-quick-crypto',

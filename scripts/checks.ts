@@ -76,6 +76,7 @@ const rows: Record<string, () => Promise<Result>>[] = [
     types: () => run('tsc', ['--noEmit', '--pretty', 'false']),
     borders: () => run('tsx', ['scripts/checkBorders.ts']),
     'lint and format': () => run('biome', ['ci', '--colors=off', '--reporter=concise']),
+    'unused code': () => run('knip', ['--no-progress']),
     'browser bundles': build(() => Promise.all([browserBundle(), browserBundle('kit')])),
   },
   {

@@ -20,4 +20,5 @@ export const enabled = (isOn = true): void => switchShield(isOn);
 export const enableSecureView = (_imagePath = ''): void => switchSecureView(true);
 export const disableSecureView = (): void => switchSecureView(false);
 
+/** @public */
 export const addScreenshotListener = (listener: () => void) => ({ remove: onScreenshot(listener) });

@@ -55,7 +55,11 @@ export const reconnectSession =
     }
   };
 
-/** Signs in with an outside wallet that the user chooses. */
+/**
+ * Signs in with an outside wallet that the user chooses.
+ *
+ * @public
+ */
 export const login =
   ({
     enabledWalletTypes,

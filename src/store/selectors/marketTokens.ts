@@ -93,7 +93,11 @@ export const marketsTokensSelector = createSelector(
   prepareAndSortMarketTokens,
 );
 
-/** The tokens of the markets screen. The pairs of the exchange are in dexMarkets.ts. */
+/**
+ * The tokens of the markets screen. The pairs of the exchange are in dexMarkets.ts.
+ *
+ * @public
+ */
 export const marketsSelector = createSelector(
   [marketsTokensSelector, tokensUpdateStatusSelector, tokensLoadStatusSelector],
   (tokens, updateStatus, initStatus) => ({ tokens, initStatus, updateStatus }),
