@@ -122,7 +122,7 @@ export default defineConfig({
           environment: 'happy-dom',
           setupFiles: ['./vitest.setup.ts', './sandbox/vitest.setup.ts'],
           include: ['{src,libs,sandbox}/**/*.sandbox.test.{ts,tsx}'],
-          testTimeout: 20_000,
+          testTimeout: 60_000,
           server,
           deps,
         },

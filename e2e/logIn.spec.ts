@@ -212,17 +212,22 @@ test.describe('in the browser build', () => {
 
   test('going back breaks a log-in off, but never costs the key of an open wallet', async ({
     page,
-    sandbox,
   }) => {
     test.slow();
     await page.goto('/');
     await page.getByRole('button', { name: 'Get Started' }).click();
-    await sandbox.fault('explorer-api*', { delay: 500 });
+    let release = () => {};
+    const released = new Promise<void>((resolve) => {
+      release = resolve;
+    });
+    await page.route(/explorer-api/, (route) => released.then(() => route.continue()));
     await logIn(page).click();
     const firstData = page.waitForRequest(/explorer-api/);
     await enter(page, alice.phrase);
     await firstData;
     await page.goBack();
+    await expect(logIn(page)).toBeVisible();
+    release();
     await page.waitForTimeout(2000); // the data are here, and open nothing
     await expect(page).toHaveURL(/\/start$/);
 

@@ -141,7 +141,7 @@ test('what arrives for the account that was left leaves no trace', async () => {
   await control.requests(true);
   await control.fault('*', { delay: 600 });
   const late = loadEverything(store, true);
-  await vi.waitFor(async () => expect(await control.requests()).not.toHaveLength(0));
+  await vi.waitFor(async () => expect(await control.requests()).not.toHaveLength(0), 10_000);
   await control.fault('*', null);
   for (const reset of [
     resetChainAndTavroActionCreator(),

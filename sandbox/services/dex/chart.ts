@@ -76,7 +76,7 @@ export function candles(prices: Prices, now: number, { symbol, interval, ...quer
   const first = Math.max(Math.ceil(query.from / length), last - query.limit + 1);
   return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) => {
     const time = (first + i) * length;
-    const end = Math.min(time + length, to);
+    const end = Math.min(time + length, now);
     const within = [0, 0.25, 0.5, 0.75, 1].map((way) => price(time + (end - time) * way));
     const volume = Math.round(1e6 * (1.2 + noise(length, first + i)));
     return {
