@@ -123,14 +123,14 @@ test('the backup needs the sentence and the PIN, and is shielded', async ({ page
 
   await reveal.click();
   await enterPin(page);
-  await expect(page.getByLabel('BackupWallet-Mnemonic')).toHaveText(seeds.alice.phrase);
-  await expect(page.getByLabel('BackupWallet-PrivateKey')).toHaveText(/^PVT_K1_/);
+  await expect(page.getByTestId('BackupWallet-Mnemonic')).toHaveText(seeds.alice.phrase);
+  await expect(page.getByTestId('BackupWallet-PrivateKey')).toHaveText(/^PVT_K1_/);
   await expect(page.getByTestId('BackupWallet-Desc')).toBeVisible();
   expect(await isShielded()).toBe(true);
   await look('backup');
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect.poll(isShielded).toBe(false);
-  await expect(page.getByLabel('BackupWallet-Mnemonic')).toHaveCount(0);
+  await expect(page.getByTestId('BackupWallet-Mnemonic')).toHaveCount(0);
 });
 
 test('a backup that is left while its key is read does not wait behind the tab', async ({

@@ -54,7 +54,7 @@ test('an address is an account of its own beside the Norvix ones', async ({ page
   await page.goto('/');
   await enterPin(page);
   await switcher(page).click();
-  await page.getByRole('button', { name: 'AuthButtons-import' }).click();
+  await page.getByTestId('AuthButtons-import').click();
   await page.getByRole('tab', { name: 'Private Key' }).click();
   await page.getByTestId('WelcomeBack-TextInput').last().fill(seeds.carol.privateKey);
   await page.getByTestId('WelcomeBack-SubmitButton').click();

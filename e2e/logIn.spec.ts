@@ -74,7 +74,7 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
 
   // Another key joins them. They stand in the order of their use.
   await switcher(page).click();
-  await page.getByLabel('AuthButtons-import').click();
+  await page.getByTestId('AuthButtons-import').click();
   await enter(page, alice.phrase);
   await enterPin(page);
   await expect(switcher(page)).toHaveText('alice');
@@ -200,7 +200,7 @@ test.describe('in the browser build', () => {
 
     // Whoever sits down here next sees them, and opens none.
     await switcher(page).click();
-    await page.getByLabel('AuthButtons-import').click();
+    await page.getByTestId('AuthButtons-import').click();
     await page.getByTestId('Header-BackButton').click();
     await logIn(page).click();
     await enter(page, alice.phrase);

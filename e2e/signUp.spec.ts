@@ -149,7 +149,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
           .fill('I will never give my private key to anyone else');
         await page.getByTestId('EnterBackupPhrase-Confirm_button').click();
         await sign();
-        await expect(page.getByLabel('BackupWallet-Mnemonic')).toHaveText(phrase);
+        await expect(page.getByTestId('BackupWallet-Mnemonic')).toHaveText(phrase);
         await tab(page, 'Settings').click();
       }
 

@@ -31,7 +31,8 @@ function staking(page: Page) {
       await flow.slots.nth(slot).click();
       const sheet = page.getByTestId('SelectValidatorsModal');
       await sheet
-        .getByRole('button', { name: /^RowItem/, disabled: false })
+        .getByTestId(/^RowItem-Wrapper/)
+        .and(page.getByRole('button', { disabled: false }))
         .first()
         .click();
       await expect(sheet).toBeHidden();

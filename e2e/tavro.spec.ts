@@ -62,7 +62,7 @@ test.describe('on an iPhone', () => {
     const tarasAddress = await switcher(page).innerText();
     await look('tavro home narrow');
     await switcher(page).click();
-    await page.getByRole('button', { name: 'AuthButtons-import' }).click();
+    await page.getByTestId('AuthButtons-import').click();
     await page.getByRole('tab', { name: 'Private Key' }).click();
     await page.getByTestId('WelcomeBack-TextInput').last().fill(theo.secret);
     await page.getByTestId('WelcomeBack-SubmitButton').click();

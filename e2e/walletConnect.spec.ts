@@ -201,7 +201,7 @@ test('a site follows the account, and is not left waiting on a Norvix network', 
   await openWallet(page, { hasPin: true });
   const site = await connect(page, await openSite());
   await page.getByTestId('TabBarProfileButton-Wrapper').click();
-  await page.getByRole('button', { name: 'AuthButtons-import' }).click();
+  await page.getByTestId('AuthButtons-import').click();
   await page.getByRole('tab', { name: 'Private Key' }).click();
   await page.getByTestId('WelcomeBack-TextInput').last().fill(seeds.carol.privateKey);
   await page.getByTestId('WelcomeBack-SubmitButton').click();

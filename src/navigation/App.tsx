@@ -9,6 +9,7 @@ import { loadFonts } from '@/platform/fonts';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
+import { scrollFromMargins } from '@/platform/mouseWheel';
 import { inBrowser } from '@/platform/target';
 import { TextMeasurer } from '@/platform/textWidth';
 import { SplashScreen } from '@/screens/splash/SplashScreen';
@@ -77,7 +78,7 @@ export function App() {
   return (
     <GestureRoot style={styles.root}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics ?? untilMeasured}>
-        <View style={[styles.root, inBrowser && styles.column]}>
+        <View ref={scrollFromMargins} style={[styles.root, inBrowser && styles.column]}>
           <AppContext value={context}>
             <ErrorBoundary>
               <OverlayHost>

@@ -31,7 +31,7 @@ const screenOptions: NativeStackNavigationOptions = {
   title: '',
   gestureEnabled: true,
   contentStyle: { backgroundColor: Colors.black },
-  headerLeft: () => <BackButton label="Create-account-back-button" />,
+  headerLeft: () => <BackButton />,
 };
 const withHelp: NativeStackNavigationOptions = { headerRight: () => <HelpButton /> };
 const noWayBack: NativeStackNavigationOptions = { headerLeft: () => null };

@@ -3,8 +3,9 @@ import type {
   NativeStackNavigationOptions,
   NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
-import { type ReactElement, useState } from 'react';
+import { type ReactElement, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { rememberKeyboardPlace } from '@/platform/focus';
 import { isMotionReduced } from '@/platform/reducedMotion';
 import { inBrowser } from '@/platform/target';
 import { ErrorBoundary } from './ErrorBoundary';
@@ -28,6 +29,9 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   const isShown = useIsFocused();
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
+  // Whoever comes back to the page goes on where they left it.
+  const isCovered = wasShown && !isShown;
+  useLayoutEffect(() => (isCovered ? rememberKeyboardPlace() : undefined), [isCovered]);
   if (!wasShown) return null;
 
   // Phones slide pages in by themselves. In the browser the page before is gone at once, so that a

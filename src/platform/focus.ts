@@ -6,3 +6,6 @@ import type { View } from 'react-native';
  * the one from which its own layer was opened. Phones do all this by themselves.
  */
 export const rememberFocus = () => (_view: View | null) => () => {};
+
+/** Remembers the button by which the keyboard leaves a page. The result gives it the focus again. */
+export const rememberKeyboardPlace = () => () => {};

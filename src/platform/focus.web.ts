@@ -28,3 +28,14 @@ export function rememberFocus() {
     };
   };
 }
+
+export function rememberKeyboardPlace() {
+  const place = document.querySelector<HTMLElement>(':focus-visible:not(input, textarea)');
+  return () => {
+    if (!place) return;
+    // The page can take the focus once the one above it has gone.
+    setTimeout(() => {
+      if (document.activeElement === document.body) place.focus({ preventScroll: true });
+    });
+  };
+}

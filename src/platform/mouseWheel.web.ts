@@ -3,6 +3,9 @@ import type { View } from 'react-native';
 /** Points, for browsers that count in lines. */
 const LINE = 16;
 
+const distanceOf = (event: WheelEvent) =>
+  event.deltaY * (event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : LINE);
+
 export function onMouseWheel(view: View, listener: (distance: number) => void): () => void {
   const element: unknown = view;
   if (!(element instanceof HTMLElement)) return () => {};
@@ -10,8 +13,32 @@ export function onMouseWheel(view: View, listener: (distance: number) => void): 
     // With Ctrl it zooms.
     if (event.ctrlKey) return;
     event.preventDefault();
-    listener(event.deltaY * (event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : LINE));
+    listener(distanceOf(event));
   };
   element.addEventListener('wheel', turn, { passive: false });
   return () => element.removeEventListener('wheel', turn);
+}
+
+function scrollerAround(element: Element | null): Element | null {
+  if (!element) return null;
+  const scrolls =
+    element.scrollHeight > element.clientHeight &&
+    /auto|scroll/.test(getComputedStyle(element).overflowY);
+  return scrolls ? element : scrollerAround(element.parentElement);
+}
+
+export function scrollFromMargins(column: View | null): () => void {
+  const element: unknown = column;
+  if (!(element instanceof HTMLElement)) return () => {};
+  const turn = (event: WheelEvent) => {
+    const isBeside = event.target instanceof Node && event.target.contains(element);
+    if (!isBeside || event.ctrlKey) return;
+    // Only what is in front counts: a page beneath a sheet stays where it is.
+    const { x, y, width, height } = element.getBoundingClientRect();
+    const atMiddle = document.elementFromPoint(x + width / 2, y + height / 2);
+    const atPointer = document.elementFromPoint(x + width / 2, event.clientY);
+    (scrollerAround(atPointer) ?? scrollerAround(atMiddle))?.scrollBy(0, distanceOf(event));
+  };
+  document.addEventListener('wheel', turn, { passive: true });
+  return () => document.removeEventListener('wheel', turn);
 }

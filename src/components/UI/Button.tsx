@@ -55,11 +55,7 @@ export const Button = memo(function Button({
   useEnterSubmit(onPress, !withEnterSubmit);
   const color = labelColors[theme];
   const label = titleView ?? (
-    <Text
-      style={[styles.title, { color }, textStyle]}
-      testID="Button-Text"
-      aria-label={accessibilityLabel && `${accessibilityLabel}-text`}
-    >
+    <Text style={[styles.title, { color }, textStyle]} testID="Button-Text">
       {title}
     </Text>
   );

@@ -9,7 +9,6 @@ import { Text } from './Text';
 interface Props {
   value: string;
   color: string;
-  /** Its accessibility label, too. */
   testID?: string;
 }
 
@@ -18,12 +17,7 @@ export function CopyButton({ value, color, testID }: Props) {
   const translate = useTranslation();
   const { copyString } = useCopyString();
   return (
-    <PressArea
-      onPress={() => copyString(value)}
-      style={styles.button}
-      testID={testID}
-      aria-label={testID}
-    >
+    <PressArea onPress={() => copyString(value)} style={styles.button} testID={testID}>
       <CopyIcon size={18} color={color} />
       <Text style={[styles.title, { color }]}>{translate('buttons.copy')}</Text>
     </PressArea>

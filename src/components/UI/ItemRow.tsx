@@ -1,4 +1,4 @@
-import { isValidElement, memo, type ReactNode, useId } from 'react';
+import { isValidElement, memo, type ReactNode } from 'react';
 import {
   type StyleProp,
   StyleSheet,
@@ -8,7 +8,6 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
-import { describedBy } from './describedBy';
 import { ItemRowIcon, type ItemRowIconProps } from './ItemRowIcon';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
@@ -70,7 +69,6 @@ interface Props extends ItemRowIconProps {
 export const ItemRow = memo(function ItemRow(row: Props) {
   const { title, rightTitle, subtitle, rightSubtitle, titlePriority, subtitlePriority } = row;
   const { subtitleIcon, right, onPressHandler, useBottomRowAsColumn, topRowMargin = true } = row;
-  const id = useId();
   const name = `RowItem-Wrapper-${isValidElement(title) ? '' : (title ?? '')}`;
 
   const texts: Record<TextName, RowText> = {
@@ -100,11 +98,6 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     },
   };
 
-  const description = describedBy(
-    Object.keys(texts).map((textName) => id + textName),
-    Object.values(texts).map(({ text }) => text),
-  );
-
   function textNamed(textName: TextName, isAlone = false) {
     const { text, isMultiline, hasPriority, style } = texts[textName];
     if (!text) return null;
@@ -112,7 +105,6 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     const share = hasPriority ? styles.whole : styles.rest;
     return (
       <Text
-        id={id + textName}
         testID={`RowItem-${textName}`}
         numberOfLines={isMultiline ? undefined : 1}
         ellipsizeMode="tail"
@@ -130,14 +122,12 @@ export const ItemRow = memo(function ItemRow(row: Props) {
   const pressing = onPressHandler && {
     onPress: () => onPressHandler(),
     dims: !row.useTouchableWithoutFeedback,
-    ...description,
   };
 
   return (
     <Area
       style={[styles.container, row.containerStyle]}
       testID={row.testID ? `RowItem-Wrapper-${row.testID}` : name}
-      aria-label={name}
       {...pressing}
       {...(row.isChecked !== undefined && { role: 'checkbox', 'aria-checked': row.isChecked })}
     >

@@ -1,14 +1,14 @@
-import { memo, useEffect, useId } from 'react';
+import { memo, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEvent } from '@/hooks/useEvent';
 import { useTakesKeys } from '@/hooks/useTakesKeys';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onKeyReleased } from '@/platform/pageKeys';
+import { moveBottomToasts } from '@/services/feedback/toast';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
-import { describedBy } from './describedBy';
-import { getKeyboardItems, type KeyboardItem } from './keyboardItems';
+import { getKeyboardItems, type KeyboardItem, keyName } from './keyboardItems';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 
@@ -20,8 +20,11 @@ interface Props {
   precision?: number;
   /** For dark screens. */
   light?: boolean;
+  /** Toasts stand so far above the keys; without it, at the top of the screen. */
+  toastGap?: number;
 }
 
+const KEY_HEIGHT = W_HEIGHT * 0.09;
 const items = { light: getKeyboardItems(true), dark: getKeyboardItems() };
 
 /** What the amount becomes by a key; nothing if the key does not fit. */
@@ -39,12 +42,12 @@ export const Keyboard = memo(function Keyboard({
   onValueChange,
   precision,
   light = false,
+  toastGap,
 }: Props) {
   const press = useEvent((item: KeyboardItem) => {
     const next = typed(value, item, precision || AMOUNT_PRECISION);
     if (next !== undefined) onValueChange(next);
   });
-  const id = useId();
   const takesKeys = useTakesKeys();
   useEffect(() => {
     if (!takesKeys) return;
@@ -53,6 +56,10 @@ export const Keyboard = memo(function Keyboard({
       if (item) press(item);
     });
   }, [takesKeys, press]);
+  useEffect(() => {
+    if (!takesKeys) return;
+    return moveBottomToasts(toastGap === undefined ? 'top' : 4 * KEY_HEIGHT + toastGap);
+  }, [takesKeys, toastGap]);
 
   return (
     <View style={keypadStyles.keypad}>
@@ -63,13 +70,11 @@ export const Keyboard = memo(function Keyboard({
             key={name}
             onPress={() => press(item)}
             style={keypadStyles.key}
-            aria-label={name}
+            aria-label={keyName(item)}
             testID={name}
-            {...describedBy([id + name], [item.icon])}
           >
             {typeof item.icon === 'string' ? (
               <Text
-                id={id + name}
                 style={[keypadStyles.label, light && keypadStyles.light]}
                 maxFontSizeMultiplier={1.4}
               >
@@ -101,7 +106,7 @@ export const keypadStyles = StyleSheet.create({
     justifyContent: 'center',
     // So wide that a fourth finds no room. The same for all, whatever they show.
     flexBasis: '30%',
-    height: W_HEIGHT * 0.09,
+    height: KEY_HEIGHT,
     borderRadius: 8,
     outlineOffset: -4,
   },

@@ -13,7 +13,7 @@ import { TAB_BAR_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
-import { shownToasts, type Toast, toast } from '@/services/feedback/toast';
+import { shownToasts, type Toast, toast, toastsMove } from '@/services/feedback/toast';
 import { EToastAnimationType, EToastPlacement } from '@/types/feedback';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { ConfirmModal } from './ConfirmModal';
@@ -52,11 +52,15 @@ function Confirms() {
 
 function Toasts({ placement }: { placement: EToastPlacement }) {
   const all = useSyncExternalStore(shownToasts.subscribe, shownToasts.get);
-  const here = all.filter((one) => (one.placement ?? EToastPlacement.bottom) === placement);
+  const move = useSyncExternalStore(toastsMove.subscribe, toastsMove.get);
+  const placeOf = (one: Toast) =>
+    move === 'top' ? EToastPlacement.top : (one.placement ?? EToastPlacement.bottom);
+  const here = all.filter((one) => placeOf(one) === placement);
+  const lift = placement === EToastPlacement.bottom && move !== 'top' && { marginBottom: move };
   return (
-    <View style={[styles.place, styles[placement]]} aria-live="polite">
+    <View style={[styles.place, styles[placement], lift]} aria-live="polite">
       {here.map((one) => (
-        <ToastItem key={one.id} {...one} />
+        <ToastItem key={one.id} {...one} placement={placement} />
       ))}
     </View>
   );

@@ -22,6 +22,8 @@ interface Props {
 
 const THUMB = 26;
 const HEIGHT = 44;
+/** How far the slider reaches beyond each end of its track. */
+const INSET = (HEIGHT - THUMB) / 2;
 /** Presses of an arrow key from one end to the other, at most. */
 const KEY_STEPS = 100;
 
@@ -40,7 +42,7 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
 
   const moveTo = (x: number) => {
     'worklet';
-    share.set(Math.min(1, Math.max(0, (x - THUMB / 2) / way)));
+    share.set(Math.min(1, Math.max(0, (x - INSET - THUMB / 2) / way)));
     return Math.round(share.get() * highest);
   };
   const isEnabled = highest > 0 && way > 0;
@@ -71,7 +73,9 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
         ref={view}
         style={styles.slider}
         // A browser gives a screen that is covered by another one no size.
-        onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setWay(layout.width - THUMB)}
+        onLayout={({ nativeEvent: { layout } }) =>
+          layout.width > 0 && setWay(layout.width - 2 * INSET - THUMB)
+        }
         {...adjustable(step)}
         aria-label={label}
         aria-valuemin={0}
@@ -90,13 +94,22 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
 }
 
 const styles = StyleSheet.create({
-  slider: { height: HEIGHT, justifyContent: 'center', cursor: 'pointer', outlineOffset: -2 },
+  // The focus frame keeps clear of the lines above and below, and of the thumb at either end.
+  slider: {
+    height: HEIGHT,
+    justifyContent: 'center',
+    marginHorizontal: -INSET,
+    paddingHorizontal: INSET,
+    borderRadius: HEIGHT / 2,
+    cursor: 'pointer',
+    outlineOffset: -6,
+  },
   track: { height: 4, borderRadius: 2, backgroundColor: Colors.darkCharcoalGray },
   filled: { height: 4, borderRadius: 2, backgroundColor: Colors.white },
   thumb: {
     position: 'absolute',
     top: (HEIGHT - THUMB) / 2,
-    left: 0,
+    left: INSET,
     width: THUMB,
     height: THUMB,
     borderRadius: THUMB / 2,

@@ -21,6 +21,7 @@ import { ErrorMessage } from './ErrorMessage';
 type PassedOn =
   | 'placeholder'
   | 'editable'
+  | 'autoFocus'
   | 'autoCorrect'
   | 'caretHidden'
   | 'multiline'

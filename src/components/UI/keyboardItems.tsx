@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { BackspaceIcon } from '@/components/Icons/BackspaceIcon';
+import { translate } from '@/translations/translate';
 import { Colors } from '@/types/theme';
 
 /** One key of the amount keypad, and of the PIN pad. */
@@ -31,3 +32,7 @@ export const getKeyboardItems = (light = false): KeyboardItem[] => [
     webKeyEquivalents: ['Backspace'],
   },
 ];
+
+/** What screen readers call a key that shows no text. */
+export const keyName = ({ type }: KeyboardItem): string | undefined =>
+  type === 'backspace' ? translate('buttons.delete') : undefined;

@@ -23,7 +23,6 @@ export const AccountsList = ({ auths, isLoading, onSelectAccount, requestStatus 
           user={auth}
           requestStatus={requestStatus}
           onSubmitHandler={onSelectAccount}
-          accessibilityLabel="Auth"
         />
       ))
     )}

@@ -1,6 +1,5 @@
-import { type ReactElement, useEffect, useId, useState } from 'react';
+import { type ReactElement, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { describedBy } from '@/components/UI/describedBy';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { isRequestPending } from '@/lib/loadStatus';
@@ -48,7 +47,6 @@ export function AuthButtons({ buttonsList, requestStatus }: Props) {
     };
   }, [titles]);
 
-  const id = useId();
   const isLocked = isRequestPending(requestStatus);
   return (
     <View style={styles.row}>
@@ -58,11 +56,10 @@ export function AuthButtons({ buttonsList, requestStatus }: Props) {
           onPress={onPress}
           disabled={isLocked}
           style={[styles.button, isLocked && styles.dimmed]}
-          aria-label={`AuthButtons-${key}`}
-          {...describedBy([id + key], [title])}
+          testID={`AuthButtons-${key}`}
         >
           {icon}
-          <Text id={id + key} numberOfLines={1} style={[styles.title, { fontSize }]}>
+          <Text numberOfLines={1} style={[styles.title, { fontSize }]}>
             {title}
           </Text>
         </PressArea>
@@ -79,7 +76,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     height: 44,
-    paddingHorizontal: regular,
+    // The least: the buttons share what the row has left, and the icons need some of it.
+    paddingHorizontal: tiny,
     borderRadius: 22,
     backgroundColor: Colors.darkCharcoalGray,
   },

@@ -40,7 +40,7 @@ export function SecretInput({ value, onChange, errorMessage, advice, ...props }:
         textContentType="none"
         wrapperStyle={styles.frame}
         inputStyle={styles.field}
-        accessibilityLabel={props.testID}
+        accessibilityLabel={props.placeholder}
         testID={props.testID}
       />
       {advice ? (

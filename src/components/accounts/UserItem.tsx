@@ -1,9 +1,8 @@
-import { memo, useId, useState } from 'react';
+import { memo, useState } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { CheckIcon } from '@/components/Icons/CheckIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { getAvatarSource } from '@/components/UI/avatarSource';
-import { describedBy } from '@/components/UI/describedBy';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { MiddleText } from '@/components/UI/MiddleText';
 import { PressArea } from '@/components/UI/PressArea';
@@ -27,7 +26,6 @@ interface Props {
   requestStatus?: ERequestStatusType;
   onSubmitHandler: (user: AuthRecord, setRowLoading: SetRowLoading) => void;
   style?: StyleProp<ViewStyle>;
-  accessibilityLabel: string;
 }
 
 function textsOf({ actor, name, keys }: AuthRecord): { title?: string; subtitle: string } {
@@ -43,7 +41,6 @@ export const UserItem = memo(function UserItem({
   requestStatus,
   onSubmitHandler,
   style,
-  accessibilityLabel,
 }: Props) {
   const [isLoading, setLoading] = useState(false);
   const isCurrent = useSelector((state) => {
@@ -52,7 +49,6 @@ export const UserItem = memo(function UserItem({
   });
   const isLocked = isRequestPending(requestStatus);
   const { title, subtitle } = textsOf(user);
-  const id = useId();
   const mark = isCurrent ? (
     <CheckIcon color={Colors.white} />
   ) : (
@@ -64,9 +60,7 @@ export const UserItem = memo(function UserItem({
       disabled={isLocked}
       style={[choiceStyles.row, styles.row, isCurrent && choiceStyles.current, style]}
       testID="UserItem-Touchable"
-      aria-label={`UserItem-Touchable-${accessibilityLabel}`}
       aria-current={isCurrent}
-      {...describedBy([id], [title, subtitle])}
     >
       <View style={[styles.account, isLocked && choiceStyles.dimmed]}>
         <ImageWithPreloader
@@ -74,7 +68,7 @@ export const UserItem = memo(function UserItem({
           imageStyle={styles.avatar}
           wrapperStyle={styles.avatar}
         />
-        <View id={id} style={choiceStyles.texts}>
+        <View style={choiceStyles.texts}>
           {title ? <MiddleText style={choiceStyles.title}>{title}</MiddleText> : null}
           {subtitle !== '' && (
             <Text style={choiceStyles.subtitle} numberOfLines={1}>

@@ -21,9 +21,12 @@ interface Props {
 
 export const RecipientItem = memo(function RecipientItem({ recipient, chain, onPress }: Props) {
   const { acc, name, verified } = recipient;
-  const id = `RecipientItem-${acc}`;
   return (
-    <PressArea onPress={() => onPress(recipient)} style={styles.row} testID={id} aria-label={id}>
+    <PressArea
+      onPress={() => onPress(recipient)}
+      style={styles.row}
+      testID={`RecipientItem-${acc}`}
+    >
       {chain === NORVIX_CHAIN_NAME && <RecipientAvatar recipient={recipient} size={40} />}
       <View style={styles.texts}>
         <View style={styles.line}>

@@ -14,6 +14,7 @@ import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { useTranslation } from '@/translations/translate';
 import { Colors, FontSize, LineHeight } from '@/types/theme';
 
 const AVATAR_SIZE = 38;
@@ -22,10 +23,12 @@ const LONG_PRESS = 350;
 
 /** Stands in the middle of the tab bar and opens the account switcher. */
 export function TabBarProfileButton({ open }: { open: () => void }) {
+  const translate = useTranslation();
   const dispatch = useDispatch();
   const auth = useSelector(currentAuthSelector);
   const source = useMemo(() => getAvatarSource(auth?.avatar), [auth?.avatar]);
   const address = dispatch(getWalletAddress());
+  const shownAddress = isValidCAddress(address) ? shortenAddress(address) : address;
   const activate = useEvent(() => {
     haptics.mediumImpact();
     open();
@@ -40,14 +43,14 @@ export function TabBarProfileButton({ open }: { open: () => void }) {
         ellipsizeMode="middle"
         maxFontSizeMultiplier={1.3}
       >
-        {isValidCAddress(address) ? shortenAddress(address) : address}
+        {shownAddress}
       </Text>
     </>
   );
   const wrapper = {
     style: styles.wrapper,
     testID: 'TabBarProfileButton-Wrapper',
-    'aria-label': 'TabBarProfileButton-Wrapper',
+    'aria-label': `${translate('buttons.switchAccount')}, ${shownAddress}`,
   };
   if (target === 'web') {
     return (

@@ -50,7 +50,7 @@ function Entry({ title, label, value }: { title: string; label: string; value?: 
     <View>
       <Caption testID="BackupWallet-Title">{title}</Caption>
       <View style={styles.box}>
-        <Text style={styles.value} aria-label={`BackupWallet-${label}`}>
+        <Text style={styles.value} testID={`BackupWallet-${label}`}>
           {value}
         </Text>
       </View>

@@ -1,11 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
-import { useId, useMemo } from 'react';
+import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AccountsList } from '@/components/accounts/AccountsList';
 import { choiceStyles } from '@/components/accounts/choiceStyles';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
-import { describedBy } from '@/components/UI/describedBy';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useAuths } from '@/hooks/useAuths';
@@ -22,7 +21,6 @@ type Navigation = ImportAccountScreenProps<'SelectAccount'>['navigation'];
 export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: AuthRecord[] }) {
   const navigation = useNavigation<Navigation>();
   const translate = useTranslation();
-  const id = useId();
   const title = translate('titles.importNewAccount');
   const subtitle = translate('titles.loginWithKey');
   const { allAuths = [], isLoading, selectedAccRequestStatus, onSelectAccount } = useAuths(false);
@@ -36,13 +34,12 @@ export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: Aut
         onPress={() => navigation.replace(EScreens.WelcomeBack)}
         disabled={isLocked}
         style={[choiceStyles.row, isLocked && choiceStyles.dimmed]}
-        aria-label="AccountsListWithAuth_Import-Button"
-        {...describedBy([id], [title, subtitle])}
+        testID="AccountsListWithAuth_Import-Button"
       >
         <View style={styles.icon}>
           <KeyIcon size={20} color={Colors.white} />
         </View>
-        <View id={id} style={choiceStyles.texts}>
+        <View style={choiceStyles.texts}>
           <Text style={choiceStyles.title}>{title}</Text>
           <Text style={choiceStyles.subtitle}>{subtitle}</Text>
         </View>

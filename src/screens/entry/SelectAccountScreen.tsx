@@ -49,7 +49,7 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
         contentContainerStyle={[styles.content, { paddingTop }]}
         testID="SelectAccount-ScrollView"
       >
-        <Text role="heading" style={styles.title} aria-label="SelectAccount_Title">
+        <Text role="heading" style={styles.title}>
           {translate('titles.selectAccount')}
         </Text>
         {isLoading ? (

@@ -64,7 +64,6 @@ export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
           onPress={() => navigation.navigate(EScreens.NewAccount)}
           style={styles.button}
           testID="StartScreen-Signup_Button"
-          accessibilityLabel="StartScreen-Signup_Button"
         />
         <Button
           title={translate('buttons.login')}
@@ -72,7 +71,6 @@ export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
           onPress={logIn}
           style={styles.button}
           testID="StartScreen-Import_Button"
-          accessibilityLabel="StartScreen-Import_Button"
         />
       </View>
     </SafeAreaView>

@@ -110,7 +110,6 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
             disabled={!isFilled(tab) || isLoading || requestStatus === ERequestStatusType.pending}
             isLoading={isLoading}
             testID="WelcomeBack-SubmitButton"
-            accessibilityLabel="WelcomeBack-SubmitButton"
           />
         </KeyboardAvoidingView>
       </KeyboardDismissWrapper>

@@ -1,6 +1,6 @@
 import { memo, type SetStateAction, useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getKeyboardItems, type KeyboardItem } from '@/components/UI/keyboardItems';
+import { getKeyboardItems, type KeyboardItem, keyName } from '@/components/UI/keyboardItems';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
@@ -58,11 +58,7 @@ export function PinKeyboard({
 
   const name = `${testID}-Keyboard`;
   return (
-    <View
-      style={[styles.keypad, isEnteringBlocked && styles.blocked]}
-      aria-label={name}
-      testID={name}
-    >
+    <View style={[styles.keypad, isEnteringBlocked && styles.blocked]} testID={name}>
       <Keys isDisabled={isEnteringBlocked} press={press} testID={testID} />
     </View>
   );
@@ -85,14 +81,13 @@ const Keys = memo(function Keys({ isDisabled, press, testID }: KeysProps) {
         disabled={isDisabled}
         {...(item.type === 'dot' && idle)}
         style={styles.key}
-        aria-label={item.amount === 0 ? '0' : id}
+        aria-label={keyName(item)}
         testID={id}
       >
         {typeof item.icon === 'string' ? (
           <Text
             style={[styles.label, item.type === 'dot' && styles.idle]}
             maxFontSizeMultiplier={1.4}
-            aria-label={`${testID}-KeyboardButton`}
           >
             {item.icon}
           </Text>

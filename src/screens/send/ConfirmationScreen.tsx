@@ -124,7 +124,6 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
             disabled={isPaying || isMemoTooLong(memo)}
             isLoading={isPaying}
             withEnterSubmit
-            accessibilityLabel="Confirmation-SendButton"
             testID="Confirmation-SendButton"
           />
         </View>

@@ -64,6 +64,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
           onValueChange={amount.type}
           // The decimal that is one too many gets through, to be refused with a reason.
           precision={precision + 1}
+          toastGap={TOKEN_ROW_HEIGHT}
         />
       </ScrollView>
       <Button
@@ -75,12 +76,14 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
           styles.button,
           !amount.problem && !amount.isPendingTX && amount.isFeeLoading && styles.undimmed,
         ]}
-        accessibilityLabel="SelectAmount-ContinueButton"
         testID="SelectAmount-ContinueButton"
       />
     </View>
   );
 }
+
+/** Toasts stand above this row: at the top they would cover the amount. */
+const TOKEN_ROW_HEIGHT = 60;
 
 /** The active asset with its balance, and the way to another. */
 const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => void }) {

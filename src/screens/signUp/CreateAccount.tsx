@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { TextInput } from '@/components/UI/TextInput';
 import { isEmailValid } from '@/lib/email';
+import { inBrowser } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { Description, Step, StepButton, Title } from './Step';
@@ -25,14 +26,14 @@ export function CreateAccount(props: NewAccountScreenProps<'CreateAccount'>) {
           onPress={createAccount}
           disabled={!isValid}
           isLoading={isPending}
-          accessibilityLabel="CreateAccountScreen_Submit-Button"
           testID="CreateAccount-SubmitButton"
         />
       }
     >
-      <Title aria-label="CreateAccountScreen_Title">{translate('titles.enterEmail')}</Title>
+      <Title>{translate('titles.enterEmail')}</Title>
       <Description>{translate('descriptions.createAccount')}</Description>
       <TextInput
+        autoFocus={inBrowser}
         value={email}
         handleInputChange={(text) => {
           setEmail(text);
@@ -47,7 +48,7 @@ export function CreateAccount(props: NewAccountScreenProps<'CreateAccount'>) {
         keyboardType="email-address"
         textContentType="emailAddress"
         returnKeyType="next"
-        accessibilityLabel="CreateAccountScreen_Input"
+        accessibilityLabel={translate('titles.enterEmail')}
         testID="CreateAccount-TextInput"
       />
     </Step>

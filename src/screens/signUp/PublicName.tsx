@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 import { TextInput } from '@/components/UI/TextInput';
-import { target } from '@/platform/target';
+import { inBrowser, target } from '@/platform/target';
 import { cleanName } from '@/services/accounts/accountNames';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
@@ -30,14 +30,14 @@ export function PublicName({ navigation, route }: NewAccountScreenProps<'PublicN
           title={translate('buttons.continue')}
           onPress={submit}
           disabled={!publicName}
-          accessibilityLabel="PublicNameScreen_Submit-Button"
           testID="PublicName-SubmitButton"
         />
       }
     >
-      <Title aria-label="PublicNameScreen_Title">{translate('titles.publicName')}</Title>
+      <Title>{translate('titles.publicName')}</Title>
       <Description>{translate('descriptions.publicName')}</Description>
       <TextInput
+        autoFocus={inBrowser}
         value={text}
         handleInputChange={setText}
         onBlur={() => setText(publicName)}
@@ -46,7 +46,7 @@ export function PublicName({ navigation, route }: NewAccountScreenProps<'PublicN
         placeholder={translate('placeholders.publicName')}
         autoCorrect={false}
         returnKeyType="next"
-        accessibilityLabel="PublicNameScreen_Input"
+        accessibilityLabel={translate('titles.publicName')}
         testID="PublicName-TextInput"
       />
       <Note style={styles.note}>{translate('descriptions.chosenName')}</Note>

@@ -18,10 +18,8 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
   const items = useMemo(() => phrase.split(' ').map((word) => ({ word, hidden: false })), [phrase]);
 
   return (
-    <Step testID="RecoveryPhrase" accessibilityLabel="RecoveryPhrase_Wrapper">
-      <Title aria-label="RecoveryPhrase_Title" testID="RecoveryPhrase-Title">
-        {translate('titles.recoveryPhrase')}
-      </Title>
+    <Step testID="RecoveryPhrase">
+      <Title testID="RecoveryPhrase-Title">{translate('titles.recoveryPhrase')}</Title>
       <Description testID="RecoveryPhrase-Desc">
         {translate('descriptions.recoveryPhrase', { amount: items.length })}
       </Description>
@@ -38,7 +36,6 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
           title={translate('buttons.continue')}
           onPress={processNavigation}
           isLoading={isLoading}
-          accessibilityLabel="RecoveryPhrase_Button"
           testID="RecoveryPhrase-Button"
         />
       </View>

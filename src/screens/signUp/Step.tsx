@@ -10,14 +10,13 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/
 
 interface Props {
   testID?: string;
-  accessibilityLabel?: string;
   /** Stays below the content, and above the keyboard. */
   footer?: ReactNode;
   children: ReactNode;
 }
 
 /** The page of one step of the sign-up. */
-export function Step({ testID, accessibilityLabel, footer, children }: Props) {
+export function Step({ testID, footer, children }: Props) {
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -26,7 +25,7 @@ export function Step({ testID, accessibilityLabel, footer, children }: Props) {
       style={styles.page}
     >
       <KeyboardDismissWrapper testID={testID}>
-        <View style={styles.column} aria-label={accessibilityLabel}>
+        <View style={styles.column}>
           <ScrollView
             bounces={false}
             showsVerticalScrollIndicator={false}

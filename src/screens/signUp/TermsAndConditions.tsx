@@ -45,7 +45,6 @@ export function TermsAndConditions({ navigation }: NewAccountScreenProps<'TermsA
           title={translate('buttons.continue')}
           onPress={() => navigation.navigate(EScreens.Username)}
           disabled={!isAllTermsAccepted}
-          accessibilityLabel="TermsOfServiceScreen_Submit-Button"
           testID="TermsOfService-SubmitButton"
         />
       }
@@ -54,7 +53,7 @@ export function TermsAndConditions({ navigation }: NewAccountScreenProps<'TermsA
         <NorvixLogoIcon size={28} />
         <ProductName size={FontSize.large} />
       </View>
-      <Title aria-label="TermsOfServiceScreen_Title">{translate('titles.createAnAccount')}</Title>
+      <Title>{translate('titles.createAnAccount')}</Title>
       <Description>
         {translate('descriptions.termsAndConditions.accessMultipleBlockchains')}
       </Description>

@@ -3,6 +3,7 @@ import { ActivityIndicator, Keyboard, StyleSheet, View } from 'react-native';
 import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { TextInput } from '@/components/UI/TextInput';
+import { inBrowser } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -31,14 +32,14 @@ export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
           title={translate('buttons.continue')}
           onPress={submit}
           disabled={!rules.usernameAvailable}
-          accessibilityLabel="UsernameScreen_Submit-Button"
           testID="Username-SubmitButton"
         />
       }
     >
-      <Title aria-label="UsernameScreen_Title">{translate('titles.username')}</Title>
+      <Title>{translate('titles.username')}</Title>
       <Description>{translate('descriptions.username')}</Description>
       <TextInput
+        autoFocus={inBrowser}
         value={username}
         handleInputChange={setUsername}
         onSubmitHandler={submit}
@@ -46,7 +47,7 @@ export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
         autoCorrect={false}
         textContentType="nickname"
         returnKeyType="next"
-        accessibilityLabel="UsernameScreen_Input"
+        accessibilityLabel={translate('titles.username')}
         testID="Username-TextInput"
       />
       {FORM_RULES.map((rule) => (
@@ -76,7 +77,14 @@ interface RuleProps {
 function Rule({ label, isMet, isBroken, isPending }: RuleProps) {
   const unmet = isBroken ? <SmallCrossIcon /> : <View style={styles.circle} />;
   return (
-    <View accessible role="checkbox" aria-checked={isMet} aria-disabled style={styles.rule}>
+    <View
+      accessible
+      role="checkbox"
+      aria-checked={isMet}
+      aria-disabled
+      tabIndex={-1}
+      style={styles.rule}
+    >
       <View style={styles.mark}>{isMet ? <TickIcon color={Colors.white} /> : unmet}</View>
       <Note style={[styles.label, isMet && styles.met, isBroken && styles.broken]}>{label}</Note>
       {isPending && <ActivityIndicator size="small" color={Colors.nickel} />}

@@ -5,6 +5,7 @@ import { PressArea } from '@/components/UI/PressArea';
 import { TextInput } from '@/components/UI/TextInput';
 import { isVerificationCodeValid } from '@/lib/email';
 import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors';
+import { inBrowser } from '@/platform/target';
 import { createAccount, holderOfName, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
@@ -73,9 +74,10 @@ export function VerifyEmail({
         />
       }
     >
-      <Title aria-label="VerifyEmailScreen_Title">{translate('titles.verifyEmail')}</Title>
+      <Title>{translate('titles.verifyEmail')}</Title>
       <Description>{translate('descriptions.verifyEmail')}</Description>
       <TextInput
+        autoFocus={inBrowser}
         value={code}
         handleInputChange={(text) => {
           setCode(text.trim());

@@ -62,13 +62,7 @@ interface Props {
 const Completion = ({ id, icon, username, button, onPress, children }: Props) => (
   <Step
     footer={
-      <StepButton
-        title={button}
-        onPress={onPress}
-        withEnterSubmit
-        accessibilityLabel={`${id}Screen_Submit-Button`}
-        testID={`${id}-SubmitButton`}
-      />
+      <StepButton title={button} onPress={onPress} withEnterSubmit testID={`${id}-SubmitButton`} />
     }
   >
     <View style={styles.column}>

@@ -72,3 +72,18 @@ export const toast = {
 export const useToast = () => toast;
 
 export const shownToasts = { get: shown.get, subscribe: shown.subscribe };
+
+/** To the top of the screen, or up by so many points. */
+type Move = 'top' | number;
+const moved = observable<{ by: Move } | undefined>(undefined);
+
+/** For a keypad, which stands where toasts do. Holds until the result is called. */
+export function moveBottomToasts(by: Move): () => void {
+  const own = { by };
+  moved.set(own);
+  return () => {
+    if (moved.get() === own) moved.set(undefined);
+  };
+}
+
+export const toastsMove = { get: (): Move => moved.get()?.by ?? 0, subscribe: moved.subscribe };

@@ -22,7 +22,6 @@ export const TwelveNumberKeyboard = ({ onPress, disabled }: Props) => (
         }}
         disabled={disabled}
         style={keypadStyles.key}
-        aria-label={`SelectAmount-KeyboardButton-${number}`}
         testID={`SelectAmount-KeyboardButton-${number}`}
       >
         <Text style={[keypadStyles.label, keypadStyles.light]} maxFontSizeMultiplier={1.4}>

@@ -20,10 +20,8 @@ export function VerifyPhrase({ navigation, route }: NewAccountScreenProps<'Verif
   );
 
   return (
-    <Step testID="VerifyPhrase-Wrapper" accessibilityLabel="VerifyPhrase_Wrapper">
-      <Title aria-label="VerifyPhrase_Title" testID="VerifyPhrase-Title">
-        {translate('titles.verifyPhrase')}
-      </Title>
+    <Step testID="VerifyPhrase-Wrapper">
+      <Title testID="VerifyPhrase-Title">{translate('titles.verifyPhrase')}</Title>
       <Description testID="VerifyPhrase-Desc">{translate('descriptions.verifyPhrase')}</Description>
       <AnimatedWordChecker quiz={quiz} />
       <Note style={styles.hint} testID="VerifyNumberInPhrase-Desc">
