@@ -411,7 +411,7 @@ test.describe('on an iPhone', () => {
     await signedIn(page, seeds.bruno);
     await page.goto('/');
     await page.getByTestId('TabBarProfileButton-Wrapper').click();
-    await button(page, 'AuthButtons-create').click();
+    await page.getByTestId('AuthButtons-create').click();
     const steps = signUpSteps(page);
     await toCode(page, steps);
     await page.route('**/users/create', (route) => void route.fetch());
@@ -461,7 +461,7 @@ test.describe('in the browser', () => {
     await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
     await expect(page).not.toHaveURL(/signup/);
     await page.getByTestId('TabBarProfileButton-Wrapper').click();
-    await button(page, 'AuthButtons-create').click();
+    await page.getByTestId('AuthButtons-create').click();
     await expect(page.getByTestId('TermsOfService-SubmitButton')).toBeVisible();
   });
 
@@ -498,7 +498,7 @@ test.describe('in the browser', () => {
 
     const importAccount = async (secret: string) => {
       await page.getByTestId('TabBarProfileButton-Wrapper').click();
-      await button(page, 'AuthButtons-import').click();
+      await page.getByTestId('AuthButtons-import').click();
       await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(secret);
       await page.getByTestId('WelcomeBack-SubmitButton').click();
     };

@@ -25,6 +25,8 @@ function staking(page: Page) {
     async setTotal(total: string) {
       await flow.slider.press('Home');
       await page.keyboard.type(total);
+      // Gesture handlers take this key for a tap on the slider's middle.
+      await page.keyboard.press('Space');
     },
     /** Gives the slot to the first producer of the list that has no vote yet. */
     async choose(slot: number) {

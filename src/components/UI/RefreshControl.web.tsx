@@ -30,9 +30,15 @@ export function RefreshControl({
   const [isButtonShown, setButtonShown] = useState(false);
   const top = look.progressViewOffset ?? 0;
   const pulled = useSharedValue(0);
-  const isAtTop = () => {
+  const lists = () => {
     const around: unknown = view.current;
-    return around instanceof Element && [...around.children].every((child) => child.scrollTop <= 0);
+    return around instanceof Element ? [...around.children] : [];
+  };
+  const isAtTop = () => lists().every((list) => list.scrollTop <= 0);
+  // The button stands for the list's top. There a folded header opens, and its buttons can be reached.
+  const showButton = () => {
+    setButtonShown(true);
+    for (const list of lists()) list.scrollTop = 0;
   };
 
   const pull = usePull({
@@ -59,7 +65,7 @@ export function RefreshControl({
       <View ref={view} style={[look.style, styles.around]}>
         <PressArea
           onPress={() => enabled && !refreshing && onRefresh?.()}
-          onFocus={() => setButtonShown(true)}
+          onFocus={showButton}
           onBlur={() => setButtonShown(false)}
           style={[styles.button, { top: top + 16 }, !isButtonShown && styles.hidden]}
         >

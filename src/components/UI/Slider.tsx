@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { Gesture, GestureDetector, PointerType } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useClaimedPointer } from '@/hooks/useClaimedPointer';
@@ -26,6 +26,8 @@ const HEIGHT = 44;
 const INSET = (HEIGHT - THUMB) / 2;
 /** Presses of an arrow key from one end to the other, at most. */
 const KEY_STEPS = 100;
+/** In the browser Enter and Space arrive as a tap on the middle, which nobody meant. */
+const BY_KEY = PointerType.KEY;
 
 /** Chooses a whole number from 0 to the maximum, on a dark screen. */
 export function Slider({ value, maximum, onSlide, onRelease, label, valueText, testID }: Props) {
@@ -59,7 +61,9 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
   const tap = Gesture.Tap()
     .enabled(isEnabled)
     .maxDistance(8)
-    .onEnd(({ x }) => scheduleOnRN(onRelease, moveTo(x)));
+    .onEnd(({ x, pointerType }) => {
+      if (pointerType !== BY_KEY) scheduleOnRN(onRelease, moveTo(x));
+    });
   const step = (steps: number) => {
     const moved = Math.round(value) + steps * Math.ceil(highest / KEY_STEPS);
     if (highest > 0) onRelease(Math.min(highest, Math.max(0, moved)));

@@ -86,7 +86,12 @@ function Grip({ onStart, children }: { onStart: () => void; children: React.Reac
 
 const styles = StyleSheet.create({
   // A little taller than the bar, into the room below it.
-  wrapper: { flex: 1, alignItems: 'center', paddingTop: 4 },
+  wrapper: {
+    flex: 1,
+    alignItems: 'center',
+    paddingTop: 4,
+    minHeight: 4 + AVATAR_SIZE + 2 + LineHeight.tiny,
+  },
   avatar: { width: AVATAR_SIZE, height: AVATAR_SIZE, borderRadius: AVATAR_SIZE / 2 },
   address: {
     flexShrink: 0,
