@@ -19,6 +19,20 @@ test('the tab shows each collection with its count, and with a price that comes 
   await look('nft collection with a video');
 });
 
+test('an index that is down does not read as a wallet without NFTs', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/503|etching/);
+  await sandbox.fault('norvix/atomic*', { status: 503 });
+  await nfts(page).open();
+  await expect(page.getByTestId('NftCollections')).toContainText('Network error occurred');
+  await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('—');
+  await look('nft tab without its index');
+});
+
 test('without NFTs the tab leads to the market, and tells how to receive some', async ({
   page,
   look,

@@ -97,6 +97,7 @@ const unconfirmed = /may still go through/;
 
 it.each<[string, Fault, message: RegExp]>([
   ['a page in place of an answer', { body: '<html></html>' }, unconfirmed],
+  ['a response that says nothing', { body: '{}' }, unconfirmed],
   ['a cut answer', { truncate: true }, unconfirmed],
   ['a breakdown', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
   ['"Busy"', { busy: true, status: 429 }, unconfirmed],

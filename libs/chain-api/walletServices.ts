@@ -108,6 +108,9 @@ export async function getWithdrawalFee(
 export const currentLocation = ({ constants, get }: ChainClient) =>
   answered(get<Location>(`${constants.TAVRO_NORVIX_ENDPOINT}/v1/kyc/ip-info`));
 
+/** What `getAvailableFeatures` gives when the service could not be asked. */
+export const UNCHECKED_FEATURES = { fiat: 'FALSE', bridge: 'FALSE', swap: 'FALSE', brim: 'FALSE' };
+
 export async function getAvailableFeatures(
   { constants, get }: ChainClient,
   account: string,
@@ -117,7 +120,7 @@ export async function getAvailableFeatures(
     return await answered(get<KYCAvailableFeatures>(constants.TAVRO_NORVIX_ENDPOINT + path));
   } catch (error) {
     debug.error('getAvailableFeatures error', error);
-    return { fiat: 'FALSE', bridge: 'FALSE', swap: 'FALSE', brim: 'FALSE' };
+    return UNCHECKED_FEATURES;
   }
 }
 
@@ -196,6 +199,8 @@ export async function withdrawTavro(
     const url = `${constants.WRAP_SERVER_URL}/withdraw`;
     const answer = await answered(post<{ success: boolean; id: string }>(url, body));
     if (answer.success === false || ('error' in answer && answer.error)) throw new RpcError(answer);
+    // Any proxy can say "{}".
+    if (answer.success !== true) throw new RpcError();
     return answer;
   } catch (error) {
     // A server that broke down may have sent the payment before.

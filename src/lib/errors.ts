@@ -55,6 +55,8 @@ const member = (value: unknown, name: string): unknown =>
 /** The text of anything that was caught, or of a service's answer that reports a failure. */
 export function getErrorMessage(failure: unknown): string {
   const message = member(failure, 'message');
+  // All that the chain client says of a service that gave no readable response.
+  if (message === 'Error') return translate('errors.rpcError');
   if (typeof message === 'string') return message;
   const error = member(failure, 'error');
   return error ? getErrorMessage(error) : String(failure);

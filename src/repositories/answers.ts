@@ -92,7 +92,7 @@ export const markets = synced<DexMarket>(
 );
 
 export const chart = synced<ChartPoint>(
-  z.looseObject({ time: z.union([number, text]), close: number }),
+  z.looseObject({ time: z.union([number, text]), close: number.min(0) }),
 );
 
 // Currencies and the bridge
@@ -130,6 +130,8 @@ export const enabledCoins = listOf<EnabledCoin>(
 );
 
 // NFTs. Counts and ids are texts.
+
+const count = text.regex(/^\d{1,15}$/);
 
 const collection: ZodType<NftCollectionRecord> = z
   .looseObject({
@@ -205,8 +207,8 @@ const inventoryEntry: ZodType<NftInventoryEntry> = z.looseObject({
 });
 
 const summary: ZodType<NftAccountSummary> = z.looseObject({
-  collections: listOf(z.looseObject({ collection, assets: text })),
-  templates: listOf(z.looseObject({ collection_name: text, template_id: text, assets: text })),
+  collections: listOf(z.looseObject({ collection, assets: count })),
+  templates: listOf(z.looseObject({ collection_name: text, template_id: text, assets: count })),
   // A sum over no rows is null, or the number 0.
   assets: z.coerce.string().regex(/^\d+$/).catch('0'),
 });

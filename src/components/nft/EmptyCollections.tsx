@@ -14,9 +14,12 @@ import { nftCollectionInitLoadStatusSelector } from '@/store/selectors/nft';
 import { useTranslation } from '@/translations/translate';
 import { LineHeight, MetricsSizes } from '@/types/theme';
 
-export function EmptyCollections() {
+/** A list that could not be loaded does not say that there is nothing. */
+export function EmptyCollections({ hasFailed }: { hasFailed: boolean }) {
   const translate = useTranslation();
   if (isRequestPending(useSelector(nftCollectionInitLoadStatusSelector))) return null;
+  if (hasFailed)
+    return <EmptyList title={translate('errors.rpcError')} wrapperStyle={styles.room} />;
   return (
     <EmptyList
       title={translate('titles.noCollectionsYet')}

@@ -5,17 +5,18 @@ import { onAppState } from '@/platform/appState';
 import { onNetworkStatus } from '@/platform/network';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
 import { appService } from '@/services/appService';
-import { useDispatch } from '@/store/hooks';
+import { useDispatch, usePersistor } from '@/store/hooks';
 import { createSessionManager } from '@/store/sessions/operations';
 
 /** Lets the sites of the current account reach it, until a switch or a log-out leaves it. */
 export function useLinkSessions(): void {
   const dispatch = useDispatch();
   const { openModal } = useMainContextSelector(signingRequestSelector);
+  const persistor = usePersistor();
   const account = useAccountId();
   useEffect(() => {
     if (!account || !appService.wallet.isNorvixWallet) return;
-    const createSessionManagerAction = () => dispatch(createSessionManager(openModal));
+    const createSessionManagerAction = () => dispatch(createSessionManager(openModal, persistor));
     const stopWatching = onNetworkStatus((status) =>
       sessionManagerService.onNetworkStateChange(status, createSessionManagerAction),
     );
@@ -27,5 +28,5 @@ export function useLinkSessions(): void {
       stopWatching();
       sessionManagerService.resetSessionManager();
     };
-  }, [account, dispatch, openModal]);
+  }, [account, dispatch, openModal, persistor]);
 }

@@ -25,6 +25,8 @@ export interface LinkSessionOwner {
   setSessions(sessions: LinkSessionRecord[]): void;
   /** Ends when the channel will still be known after a restart. */
   saveChannel(): Promise<void>;
+  /** The same for the sessions. */
+  saveSessions(): Promise<void>;
   onIncomingRequest(uri: string, session: LinkSessionRecord): void;
   onSocketEvent(type: SocketEventType): void;
 }
@@ -64,6 +66,8 @@ export class NorvixLinkSessionManager {
     await this.owner.saveChannel();
     const known = this.sessions().find((other) => isSameSession(other, session));
     this.use({ ...session, nonces: known?.nonces });
+    // Before the site learns of it: the app may be closed as the user goes back there.
+    await this.owner.saveSessions();
     if (this.isWanted) this.connect();
     return {
       link_ch: addressOf(channel).replace(/^ws/, 'http'),

@@ -61,7 +61,7 @@ test('without the chain nothing is known, and nothing fails', async () => {
   expect(await account.getAccountInfo('alice')).toBeUndefined();
   expect(await account.searchAccounts('al')).toEqual([]);
   expect(await account.isAccountVerified('alice')).toBe(false);
-  expect(await account.getKYCAvailableFeatures('alice')).toMatchObject({ bridge: 'FALSE' });
+  expect(await account.getKYCAvailableFeatures('alice')).toEqual({});
 });
 
 test('a profile changes by what is given, without its emoji', async () => {

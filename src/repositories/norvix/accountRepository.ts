@@ -4,6 +4,7 @@ import { encodeName } from '@libs/chain-api/names';
 import { isFinal } from '@libs/chain-api/nodeClient';
 import { RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
+import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
 import { EErrorCodes, getErrorMessage } from '@/lib/errors';
 import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
@@ -218,9 +219,11 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures> {
-    return readOr({}, 'Error during fetching KYC available features', async () => ({
-      ...(await this.chainClient.getAvailableFeatures(actor)),
-    }));
+    return readOr({}, 'Error during fetching KYC available features', async () => {
+      const features = await this.chainClient.getAvailableFeatures(actor);
+      // The user must not read "Unauthorized Access" for a service that is down.
+      return features === UNCHECKED_FEATURES ? {} : { ...features };
+    });
   }
 
   getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): Required<KeyPairTexts> {

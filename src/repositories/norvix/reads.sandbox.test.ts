@@ -60,6 +60,9 @@ describe('staking', () => {
     }
     await control.fault('explorer-api/*', page);
     expect([await staking.getValidators(), await staking.getAPR()]).toEqual([[], 0]);
+    const odd = [{ owner: 'oddbp', candidate_name: { en: 'Odd' }, logo: 7 }];
+    await control.fault('explorer-api/*', { body: JSON.stringify(odd) });
+    expect(await staking.getValidators()).toEqual([{ owner: 'oddbp' }]);
   });
 });
 

@@ -9,13 +9,22 @@ const VALIDATORS = 100;
 
 const NVX_AMOUNT = /^\d+\.\d{4} NVX$/;
 
+/** Producers write their own names and logos, and the explorer passes them on as they come. */
+const ifString = (value: unknown) => (typeof value === 'string' ? value : undefined);
+
 export class StakingRepository extends RepositoryNorvix {
   getValidators(): Promise<Producer[]> {
     return readOr([], 'Error fetching Validators', async () => {
       const answer = await this.chainClient.getProducers(1, VALIDATORS);
       const producers = Array.isArray(answer) ? answer : answer?.producers;
       if (!Array.isArray(producers)) throw new Error('The answer is no list of producers');
-      return producers.filter((producer) => typeof producer?.owner === 'string');
+      return producers
+        .filter((producer) => typeof producer?.owner === 'string')
+        .map(({ candidate_name, logo, ...producer }) => ({
+          ...producer,
+          candidate_name: ifString(candidate_name),
+          logo: ifString(logo),
+        }));
     });
   }
 

@@ -11,7 +11,11 @@ import { useSelector } from '@/store/hooks';
 import { totalBalanceSelector } from '@/store/selectors/assets';
 import { nftBalanceSelector } from '@/store/selectors/nft';
 import { currentCurrencyInfoSelector } from '@/store/selectors/settings';
-import { hasTotalSelector, isWalletLoadingSelector } from '@/store/selectors/whatIsKnown';
+import {
+  hasNftValueSelector,
+  hasTotalSelector,
+  isWalletLoadingSelector,
+} from '@/store/selectors/whatIsKnown';
 import type { RootState } from '@/store/state';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { useBalanceAnimatedMeasurements } from './headerAnimation';
@@ -24,6 +28,7 @@ function tokensValueSelector(state: RootState): string | undefined {
 }
 
 function nftsValueSelector(state: RootState): string {
+  if (!hasNftValueSelector(state)) return '—';
   const number = nftBalanceSelector(state);
   const { name: currency, precision } = currentCurrencyInfoSelector(state);
   return displayNumberAsCurrency({

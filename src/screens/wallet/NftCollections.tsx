@@ -8,7 +8,7 @@ import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { useLocalPagination } from '@/hooks/useLocalPagination';
-import { isRequestPending } from '@/lib/loadStatus';
+import { hasNeverLoaded, isRequestPending } from '@/lib/loadStatus';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
 import { useDispatch, useSelector } from '@/store/hooks';
@@ -76,7 +76,9 @@ export function NftCollections() {
           {translate('titles.collections')}
         </Text>
       }
-      ListEmptyComponent={EmptyCollections}
+      ListEmptyComponent={
+        <EmptyCollections hasFailed={hasNeverLoaded(initLoadStatus, updateStatus)} />
+      }
       contentContainerStyle={styles.content}
       testID="NftCollections"
     />

@@ -24,11 +24,16 @@ const token = {
 };
 const balances = setAccountAssetsActionCreator([]);
 const prices = setAllTokensActionCreator([token]);
+const noPrice = setAllTokensActionCreator([{ ...token, price: { ...token.price, usd: 0 } }]);
+const noCoin = setAllTokensActionCreator([{ ...token, symbol: 'USDC', account: '0xc0' }]);
 const stake = setStakeQuantityActionCreator({ quantity: '0', decimals: 9 });
 const unstake = setUnstakeInfoUpdateStatusActionCreator(success);
 
 test.each<[ChainName, string, Action[], boolean]>([
   ['ethereum', 'balances and prices', [balances, prices], true],
+  ['ethereum', 'a list without any price', [balances, noPrice], false],
+  ['tavro-test', 'a list without any price', [balances, noPrice, stake], true],
+  ['ethereum', 'no price of its coin', [balances, noCoin], false],
   ['ethereum', 'prices alone', [prices], false],
   ['ethereum', 'balances alone', [balances], false],
   [

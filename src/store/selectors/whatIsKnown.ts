@@ -17,8 +17,14 @@ import type { TokenIdentity } from './tokenIdentity';
 
 export const hasBalancesSelector = ({ tokens }: RootState): boolean => Boolean(tokens.hasAssets);
 
+/** Only on a test network can nothing at all have a price. */
 export const hasPricesSelector = (state: RootState): boolean =>
-  state.tokens.all.length > 0 && currentCurrencyMultiplierSelector(state) !== undefined;
+  state.tokens.all.some(({ price }) => price.usd > 0 || !appService.constants.isMainnet) &&
+  currentCurrencyMultiplierSelector(state) !== undefined;
+
+/** The price of an EVM network's own coin has a request to itself, which can fail alone. */
+const hasCoinPriceSelector = ({ tokens }: RootState): boolean =>
+  !appService.wallet.isEVMWallet || tokens.all.some(({ account }) => !account);
 
 const hasStakesSelector = (state: RootState): boolean => {
   const { isNorvixWallet, isEVMWallet } = appService.wallet;
@@ -37,7 +43,19 @@ export const hasAmountSelector = (state: RootState, token: TokenIdentity): boole
 
 /** Whether all is there that the wallet's total is made of. */
 export const hasTotalSelector = (state: RootState): boolean =>
-  hasBalancesSelector(state) && hasPricesSelector(state) && hasStakesSelector(state);
+  hasBalancesSelector(state) &&
+  hasPricesSelector(state) &&
+  hasCoinPriceSelector(state) &&
+  hasStakesSelector(state);
+
+/** Whether it is known which NFTs the account holds, and what they are worth. */
+export function hasNftValueSelector(state: RootState): boolean {
+  const { collections, inventory, initLoadStatus, updateStatus } = state.nft;
+  if (collections.collections.length === 0) {
+    return isRequestSuccess(initLoadStatus) || isRequestSuccess(updateStatus);
+  }
+  return inventory.list.length > 0 && hasPricesSelector(state);
+}
 
 /** Whether the first load, or one that the user asked for, is under way. */
 export const isWalletLoadingSelector = (state: RootState): boolean => {

@@ -46,9 +46,11 @@ async function start() {
   /** What came over sessions. */
   const shown: LinkRequest[] = [];
 
+  const flush = vi.fn(async () => {});
+
   const setOnline = (isConnected: boolean) =>
     sessionManagerService.onNetworkStateChange({ isConnected }, () =>
-      dispatch(createSessionManager((request) => shown.push(request))),
+      dispatch(createSessionManager((request) => shown.push(request), { flush })),
     );
   function enterAs(actor: string) {
     sessionManagerService.resetSessionManager();
@@ -73,6 +75,7 @@ async function start() {
     transaction,
     site,
     shown,
+    flush,
     setOnline,
     enterAs,
     open,
@@ -90,6 +93,16 @@ async function responseTo({ responses }: SiteRequest) {
 }
 
 const balance = () => control.world<string>('norvix.balance', 'norvix', 'carolbakery', 'NVX');
+
+test('a site is given no channel unless its session has been saved', async () => {
+  const { site, approve, flush, entry } = await start();
+  flush.mockImplementationOnce(async () => {
+    if (entry().sessions?.length) throw new Error('The storage is full');
+  });
+  const asked = await site.askToLogIn();
+  await approve(asked);
+  expect(await responseTo(asked)).not.toHaveProperty('link_ch');
+});
 
 test('a requester is proven by a signature of its own key, and by nothing else', async () => {
   const { site, open } = await start();

@@ -10,6 +10,7 @@ import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callback
 import { translate } from '@/translations/translate';
 import { EBlockchains } from '@/types/chains';
 import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
+import type { Persistor } from '../persistence';
 import { rememberAccount } from '../rememberAccount';
 import type { StoreOperation } from '../state';
 import { setSessionsEvent, setSessionsSync } from './actions';
@@ -37,7 +38,10 @@ export const handleURI =
 
 /** The manager of the current account. It never touches the entry of another one. */
 export const createSessionManager =
-  (openSheet: OpenSheet): StoreOperation<Promise<NorvixLinkSessionManager | undefined>> =>
+  (
+    openSheet: OpenSheet,
+    { flush }: Pick<Persistor, 'flush'>,
+  ): StoreOperation<Promise<NorvixLinkSessionManager | undefined>> =>
   async (dispatch, getState) => {
     const actor = currentAuthSelector(getState())?.actor;
     const network = linkNetwork();
@@ -74,6 +78,7 @@ export const createSessionManager =
       async saveChannel() {
         await requestKeys().setItem(actor, channel.requestKey);
       },
+      saveSessions: flush,
       onIncomingRequest(uri, session) {
         if (!isCurrent()) return;
         dispatch(handleURI(uri, openSheet, session)).catch((error) =>

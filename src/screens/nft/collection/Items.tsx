@@ -6,7 +6,7 @@ import { NftListItem, nftGrid } from '@/components/nft/NftListItem';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useRewind } from '@/components/UI/tabs/useRewind';
 import { useLocalPagination } from '@/hooks/useLocalPagination';
-import { isRequestPending } from '@/lib/loadStatus';
+import { hasNeverLoaded, isRequestPending } from '@/lib/loadStatus';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { setNFTActiveTemplateActionCreator } from '@/store/nft/actions';
 import { loadCollectionItems } from '@/store/nft/collectionDetails';
@@ -56,7 +56,13 @@ export function Items({ collectionName }: { collectionName: string }) {
       onRefresh={() => dispatch(loadCollectionItems(collectionName, true))}
       ListHeaderComponent={gap}
       ListFooterComponent={gap}
-      ListEmptyComponent={isLoading ? ListSpinner : EmptyCollections}
+      ListEmptyComponent={
+        isLoading ? (
+          ListSpinner
+        ) : (
+          <EmptyCollections hasFailed={hasNeverLoaded(loadStatus, updateStatus)} />
+        )
+      }
       testID="NftCollection-Items"
     />
   );

@@ -15,8 +15,9 @@ const stayingStill = { disabled: true };
 /** The rows of one step of the choice. */
 export function ChoiceList<Item>({
   isLoading,
+  hasFailed,
   ...list
-}: FlashListProps<Item> & { isLoading: boolean }) {
+}: FlashListProps<Item> & { isLoading: boolean; hasFailed?: boolean }) {
   const translate = useTranslation();
   return (
     <FlashList
@@ -25,7 +26,11 @@ export function ChoiceList<Item>({
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.rows}
       ListEmptyComponent={
-        isLoading ? ListSpinner : <EmptyList title={translate('titles.noItemsFound')} />
+        isLoading ? (
+          ListSpinner
+        ) : (
+          <EmptyList title={translate(hasFailed ? 'errors.rpcError' : 'titles.noItemsFound')} />
+        )
       }
       {...list}
     />

@@ -3,7 +3,11 @@ import { creatorText } from '@/components/nft/creatorText';
 import { isSubstring } from '@/lib/isSubstring';
 import { isRequestPending } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';
-import { nftCollectionInitLoadStatusSelector, nftCollectionsSelector } from '@/store/selectors/nft';
+import {
+  nftCollectionInitLoadStatusSelector,
+  nftCollectionsFailedSelector,
+  nftCollectionsSelector,
+} from '@/store/selectors/nft';
 import type { SendNFTScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { NftRow } from '../NftRow';
@@ -12,6 +16,7 @@ import { ChoiceList, ChoiceSearch } from './ChoiceList';
 export function ChooseCollection({ navigation }: SendNFTScreenProps<'ChooseCollection'>) {
   const held = useSelector(nftCollectionsSelector);
   const isLoading = isRequestPending(useSelector(nftCollectionInitLoadStatusSelector));
+  const hasFailed = useSelector(nftCollectionsFailedSelector);
   const [query, setQuery] = useState('');
   const found = held
     .map(({ collection }) => collection)
@@ -24,6 +29,7 @@ export function ChooseCollection({ navigation }: SendNFTScreenProps<'ChooseColle
       <ChoiceList
         data={found}
         isLoading={isLoading}
+        hasFailed={hasFailed && held.length === 0}
         keyExtractor={({ collection_name }) => collection_name}
         renderItem={({ item: { name, collection_name: collectionName, img } }) => (
           <NftRow

@@ -4,7 +4,7 @@ import { FiltersIcon } from '@/components/Icons/FiltersIcon';
 import { creatorText } from '@/components/nft/creatorText';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { isSubstring } from '@/lib/isSubstring';
-import { isRequestPending } from '@/lib/loadStatus';
+import { isRequestError, isRequestPending } from '@/lib/loadStatus';
 import { inBrowser } from '@/platform/target';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { loadCollectionItems } from '@/store/nft/collectionDetails';
@@ -54,6 +54,7 @@ export function ChooseTemplate({ route, navigation }: SendNFTScreenProps<'Choose
         key={order}
         data={found}
         isLoading={!loadStatus || isRequestPending(loadStatus)}
+        hasFailed={isRequestError(loadStatus) && list.length === 0}
         keyExtractor={({ contract, template_id }) => `${contract}:${template_id}`}
         renderItem={({ item: { template_id: templateId, immutable_data } }) => (
           <NftRow
