@@ -1,7 +1,7 @@
 import { randomUuid } from '@/lib/uuid';
 import { randomBytes } from '@/platform/random';
 import { openSecureStore } from '@/platform/secureStore';
-import { norvixKeyPair } from '@/services/keys/norvixKeys';
+import { norvixPrivateKey } from '@/services/keys/norvixKeys';
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { LinkChannel } from './linkSessionManager';
 
@@ -11,5 +11,5 @@ export const requestKeys = () => openSecureStore({ service: 'norvix.link_session
 export const newChannel = (linkUrl = DEFAULT_SERVICE): LinkChannel => ({
   linkId: randomUuid(),
   linkUrl,
-  requestKey: norvixKeyPair(randomBytes(32)).privateKey,
+  requestKey: norvixPrivateKey(randomBytes(32)),
 });

@@ -71,10 +71,13 @@ function decode(read: () => Uint8Array): Uint8Array {
   }
 }
 
+/** Without its public key, the first of which costs tens of milliseconds. */
+export const norvixPrivateKey = (secret: Uint8Array): string => encode('PVT', 'K1', secret);
+
 /** The texts of the key pair on the curve K1. */
 export function norvixKeyPair(secret: Uint8Array): NorvixKeyPair {
   return {
     publicKey: encode('PUB', 'K1', secp256k1.getPublicKey(secret)),
-    privateKey: encode('PVT', 'K1', secret),
+    privateKey: norvixPrivateKey(secret),
   };
 }
