@@ -1,9 +1,10 @@
-import { Image, type ImageContentFit } from 'expo-image';
+import type { ImageContentFit } from 'expo-image';
 import { memo, useState } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Colors } from '@/types/theme';
 import { LateSpinner } from './LateSpinner';
-import type { ImageSource } from './pictures';
+import { PlainImage } from './PlainImage';
+import { addressOf, type ImageSource } from './pictures';
 
 interface Props {
   /** Compared by identity: a new record is a new picture. `pictureAt` keeps them. */
@@ -21,9 +22,6 @@ interface Props {
   /** Called for every picture that fails. */
   onError?(): void;
 }
-
-const addressOf = (source: ImageSource) =>
-  typeof source === 'object' ? source.uri : String(source);
 
 /** A picture with a spinner while it loads, and others in its place when it fails. */
 export const ImageWithPreloader = memo(function ImageWithPreloader({
@@ -55,14 +53,13 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
   return (
     <View style={[styles.wrapper, wrapperStyle]}>
       {hasSpinner && isLoading && <LateSpinner color={Colors.nickel} style={styles.spinner} />}
-      <Image
+      <PlainImage
         source={shown}
         style={[imageStyle, !hasSpinner && isLoading && styles.place]}
         contentFit={resizeMode}
         // A row that is used again must not show the picture of another one until its own is there.
         // The end tells them apart: pictures in base64 begin alike.
         recyclingKey={addressOf(source).slice(-200)}
-        accessibilityLabel=""
         testID={testID}
         onError={fail}
         onLoadEnd={() => setSettled(addressOf(shown))}

@@ -9,6 +9,9 @@ export type ImageSource = number | { uri: string };
 
 export { defaultToken, defaultUserAvatar, emptyImage };
 
+export const addressOf = (source: ImageSource): string =>
+  typeof source === 'object' ? source.uri : String(source);
+
 /**
  * The picture at an address. Image views take a new record for a new picture and load it again, so
  * the same address gives the same record.

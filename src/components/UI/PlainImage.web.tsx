@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+import type { PlainImageProps } from './PlainImage';
+import { addressOf } from './pictures';
+
+/**
+ * In a browser expo-image measures the page whenever it renders, and renders four times for each
+ * image: in a list that is a third of the time that a row takes.
+ */
+export function PlainImage(props: PlainImageProps) {
+  const { source, style, contentFit = 'cover', recyclingKey, testID, onError, onLoadEnd } = props;
+  return (
+    <View style={[styles.frame, style]} testID={testID}>
+      <img
+        key={recyclingKey}
+        loading="lazy"
+        src={addressOf(source) || undefined}
+        alt=""
+        style={{ position: 'absolute', width: '100%', height: '100%', objectFit: contentFit }}
+        onLoad={onLoadEnd}
+        onError={() => {
+          onError();
+          onLoadEnd();
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ frame: { overflow: 'hidden' } });
