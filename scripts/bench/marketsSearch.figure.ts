@@ -2,7 +2,7 @@ import { median } from '@libs/bridge/median';
 import type { Figure } from '../bench';
 import { withMarkets } from './markets';
 
-/** Runs in the page: the milliseconds from each letter until the list has its new rows. */
+/** Runs in the page: the milliseconds from each letter until the rows in view are the new ones. */
 async function type(field: Element): Promise<number[]> {
   const setValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set;
   const times: number[] = [];
@@ -16,6 +16,13 @@ async function type(field: Element): Promise<number[]> {
       await Promise.resolve();
       field.getBoundingClientRect();
       times.push(performance.now() - start);
+      for (const row of document.querySelectorAll(
+        '[data-testid="MarketsList"] [data-testid^="RowItem-Wrapper"]',
+      )) {
+        const isInView = row.getBoundingClientRect().top < innerHeight;
+        if (isInView && !row.textContent?.toLowerCase().includes(word.slice(0, length)))
+          throw new Error(`A row of the last search is in view: ${row.textContent}`);
+      }
     }
   }
   return times;

@@ -34,7 +34,13 @@ export const activateMarketToken =
     return hasChart ? { initialTabName: EAssetDetailTabs.priceChart } : undefined;
   };
 
-function MarketRow({ token }: { token: MarketTokenRecord }) {
+interface Props {
+  token: MarketTokenRecord;
+  /** It is out of view, and keeps what it shows for now. */
+  canWait: boolean;
+}
+
+function MarketRow({ token }: Props) {
   const { name, symbol, iconurl, price, marketCap, priceChangePercent } = token;
   const dispatch = useDispatch();
   const navigation = useNavigation<MarketsScreenProps['navigation']>();
@@ -65,4 +71,7 @@ function MarketRow({ token }: { token: MarketTokenRecord }) {
 }
 
 /** A refresh makes the records anew: only those that say something else are drawn. */
-export const MarketToken = memo(MarketRow, equal);
+export const MarketToken = memo(
+  MarketRow,
+  (shown, next) => next.canWait || equal(shown.token, next.token),
+);

@@ -1,5 +1,5 @@
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { useEffect, useMemo, useRef } from 'react';
+import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
+import { useCallback, useDeferredValue, useEffect, useMemo, useRef } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { isTokenFound } from '@/components/tokens/isTokenFound';
 import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
@@ -7,6 +7,7 @@ import { RefreshControl } from '@/components/UI/RefreshControl';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { isRequestError } from '@/lib/loadStatus';
+import { W_HEIGHT } from '@/platform/layout/constants';
 import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { createSelector } from '@/store/selectors/createSelector';
@@ -25,7 +26,8 @@ const lowRiskTokensSelector = createSelector(
 );
 
 const keyOf = ({ name, symbol, contract }: MarketTokenRecord) => `${name}-${symbol}-${contract}`;
-const renderToken = ({ item }: { item: MarketTokenRecord }) => <MarketToken token={item} />;
+/** At the most: no row is lower than 70 points. */
+const ROWS_IN_VIEW = Math.ceil(W_HEIGHT / 70);
 /** Else the list would hold on to a row that was found. */
 const stayingStill = { disabled: true };
 
@@ -42,6 +44,14 @@ export function TokenList({ query, testID }: { query: string; testID: string }) 
   const found = useMemo(
     () => (query ? tokens.filter((token) => isTokenFound(token, query)) : tokens),
     [tokens, query],
+  );
+  // A letter is drawn with the rows in view. The list keeps as many again below them, which follow.
+  const isNewSearch = useDeferredValue(query) !== query;
+  const renderToken = useCallback(
+    ({ item, index }: ListRenderItemInfo<MarketTokenRecord>) => (
+      <MarketToken token={item} canWait={isNewSearch && index >= ROWS_IN_VIEW} />
+    ),
+    [isNewSearch],
   );
   useTokensKeepUpToDate();
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(() =>
