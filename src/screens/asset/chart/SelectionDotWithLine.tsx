@@ -7,6 +7,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { Text } from '@/components/UI/Text';
+import { inBrowser } from '@/platform/target';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import type { Plot } from './scale';
 
@@ -85,6 +86,9 @@ export function SelectionDotWithLine({
   );
 }
 
+/** Else a browser paints the whole line of prices again whenever the marks move across it. */
+const ownLayer: object = inBrowser ? { willChange: 'transform' } : {};
+
 const hairline = {
   position: 'absolute',
   opacity: 0.5,
@@ -92,7 +96,7 @@ const hairline = {
 } as const;
 
 const styles = StyleSheet.create({
-  marks: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  marks: { ...StyleSheet.absoluteFill, ...ownLayer, pointerEvents: 'none' },
   vertical: { ...hairline, top: 0, bottom: 0, left: -0.5, width: 1 },
   horizontal: { ...hairline, left: 0, right: 0, top: -0.5, height: 1 },
   dot: {
