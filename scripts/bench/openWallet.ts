@@ -38,29 +38,39 @@ export const setLatency = async (control: SandboxControl, delay: number): Promis
 interface Opening {
   /** Milliseconds from the opening of the app. */
   pinScreen: number;
-  /** Milliseconds from the PIN, which is typed at once. */
+  /** Milliseconds from the PIN, which is typed at once, until the total and the rows are drawn. */
   balances: number;
   rounds: number;
 }
 
+/** Runs in the page: the end of the first frame that shows them all. */
+async function drawn(...testIDs: string[]): Promise<number> {
+  do await new Promise(requestAnimationFrame);
+  while (!testIDs.every((id) => document.querySelector(`[data-testid="${id}"]`)));
+  await new Promise((resolve) => setTimeout(resolve));
+  return performance.now();
+}
+
+/** Runs in the page from its start: Playwright looks for an element only every 20 to 500 ms. */
+async function unlockAtOnce(whenDrawn: typeof drawn): Promise<Omit<Opening, 'rounds'>> {
+  const pinScreen = await whenDrawn('PinCode-Title');
+  for (const key of '123456') {
+    document.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    await Promise.resolve();
+  }
+  const balances = await whenDrawn('WalletHeader-Balance', 'RowItem-leftTitle');
+  return { pinScreen, balances: balances - pinScreen };
+}
+
 async function open(page: Page, control: SandboxControl): Promise<Opening> {
   await control.requests(true);
-  const start = performance.now();
   await page.reload({ waitUntil: 'commit' });
-  await page.getByTestId('PinCode-Title').waitFor();
-  const pinScreen = performance.now();
-  await page.keyboard.type('123456');
-  await page.getByTestId('WalletHeader-Balance').waitFor();
-  const balances = performance.now();
+  const times = await page.evaluate<Omit<Opening, 'rounds'>>('opening');
   // Without the node: it is asked seven things at once, and a browser sends it six of them first.
   const needed = (await control.requests()).filter(
     ({ service, end }) => end && /^(documents|explorer-api|norvix\/light-api)/.test(service),
   );
-  return {
-    pinScreen: pinScreen - start,
-    balances: balances - pinScreen,
-    rounds: rounds(needed),
-  };
+  return { ...times, rounds: rounds(needed) };
 }
 
 /** The wallet of someone who has signed in on this phone before. */
@@ -79,6 +89,7 @@ async function measure() {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const { control } = sandbox;
   const { page, stop } = await openPhone(browser, sandbox, seeds.alice);
+  await page.addInitScript(`globalThis.opening = (${unlockAtOnce})(${drawn})`);
   const near: Opening[] = [];
   const far: Opening[] = [];
   // In turns, so that what else the machine does meets both alike.

@@ -30,9 +30,17 @@ export default async function validators(): Promise<Figure> {
         await page.keyboard.press(key, { delay: 450 });
       }
     };
+    // The list is sorted whenever it is read anew. The next response arrives in the midst of it all.
+    await control.world('tavro.addValidators', 'tavro', 1);
+    await control.fault('*', { delay: 1000 });
+    const refresh = await page.waitForRequest(
+      (request) => request.postData()?.includes('getCurrentValidators') ?? false,
+    );
     const [value] = await Promise.all([page.evaluate(scrollList), search()]);
+    const { responseEnd } = refresh.timing();
+    if (responseEnd < 0 || responseEnd > 3500) throw new Error('The new list came too late.');
     return {
-      name: '2,000 sorted validators scroll while they are searched',
+      name: '2,000 validators scroll while they are searched, read anew and sorted',
       value,
       unit: 'frames a second',
       beside: { name: 'an empty page', value: still },
