@@ -39,7 +39,8 @@ export function fromSaved({ value, pictures }: SavedSlice): unknown {
 function mapLeaves(value: unknown, change: (leaf: unknown) => unknown): unknown {
   if (Array.isArray(value)) return value.map((entry) => mapLeaves(entry, change));
   if (typeof value !== 'object' || value === null || value instanceof BN) return change(value);
-  return Object.fromEntries(
-    Object.entries(value).map(([name, member]) => [name, mapLeaves(member, change)]),
-  );
+  // Not through its entries, which takes several frames for thousands of validators.
+  const copy: Record<string, unknown> = { ...value };
+  for (const name in copy) copy[name] = mapLeaves(copy[name], change);
+  return copy;
 }

@@ -1,5 +1,5 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { LateSpinner } from '@/components/UI/LateSpinner';
@@ -56,7 +56,9 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
   const { validators, wasRead } = useValidators();
   const [search, setSearch] = useState('');
   const sorted = useMemo(() => sortValidators(validators), [validators]);
-  const shown = useMemo(() => findValidators(sorted, search), [sorted, search]);
+  // The letters appear first, the rows follow.
+  const searched = useDeferredValue(search);
+  const shown = useMemo(() => findValidators(sorted, searched), [sorted, searched]);
 
   const list = useRef<FlashListRef<ComposedValidator>>(null);
   const onSearch = useEvent((text: string) => {
