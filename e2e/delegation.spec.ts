@@ -7,7 +7,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset } from './assetPage';
 import { dragFinger, dragMouse } from './pointer';
-import { enterPin, shown } from './steps';
+import { enterPin, shown, typeOnKeypad } from './steps';
 import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -46,7 +46,7 @@ function wizard(page: Page) {
     choose: (name: string) => flow.validators.filter({ hasText: name }).click(),
     async type(amount: string) {
       await shown(page, 'SelectStakingAmount_Slider').press('Home');
-      await page.keyboard.type(amount);
+      await typeOnKeypad(page, amount);
     },
     /** From the amount, with what the other steps propose. */
     async toConfirmation() {

@@ -3,7 +3,7 @@ import type { SandboxControl } from '../sandbox/control';
 import type { ExecutedAction } from '../sandbox/norvix/journal';
 import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
-import { enterPin, shown } from './steps';
+import { enterPin, shown, typeOnKeypad } from './steps';
 import { expect } from './wallet';
 
 /** The send flow, step by step, for the tests of every family. */
@@ -38,7 +38,7 @@ export function sending(page: Page) {
     },
     async type(amount: string) {
       await expect(flow.next).toBeVisible();
-      await page.keyboard.type(amount);
+      await typeOnKeypad(page, amount);
     },
     /** Types the amount and goes on to the confirmation. */
     async enter(amount: string) {

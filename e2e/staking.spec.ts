@@ -3,7 +3,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
 import { openAsset } from './assetPage';
 import { dragFinger, dragMouse } from './pointer';
-import { enterPin, shown } from './steps';
+import { enterPin, shown, typeOnKeypad } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
@@ -24,7 +24,7 @@ function staking(page: Page) {
     row: (title: string) => shown(page, new RegExp(`^RowItem-Wrapper-${title}`)),
     async setTotal(total: string) {
       await flow.slider.press('Home');
-      await page.keyboard.type(total);
+      await typeOnKeypad(page, total);
       // Gesture handlers take this key for a tap on the slider's middle.
       await page.keyboard.press('Space');
     },

@@ -23,9 +23,15 @@ export const pressBack = (page: Page) => page.evaluate(() => previewPhone?.press
 export const openLink = (page: Page, link: string) =>
   page.evaluate((url) => previewPhone?.openLink(url), link);
 
+/** A screen can be drawn a moment before its keypad listens. No person is that quick, but a test is. */
+export async function typeOnKeypad(page: Page, keys: string): Promise<void> {
+  await page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 500 })));
+  await page.keyboard.type(keys);
+}
+
 export async function enterPin(page: Page, title = 'Enter Your PIN'): Promise<void> {
   await expect(shown(page, 'PinCode-Title')).toHaveText(title);
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
 }
 
 export async function choosePin(page: Page): Promise<void> {
