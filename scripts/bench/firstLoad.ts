@@ -1,5 +1,5 @@
 import { gzipSync } from 'node:zlib';
-import { type Browser, chromium, type Page, type Response } from '@playwright/test';
+import { type Browser, chromium, type Response } from '@playwright/test';
 import { startSandbox } from '../../sandbox/server';
 import { findBrowser } from '../browser.mjs';
 import { browserBundle } from '../bundle';
@@ -10,14 +10,22 @@ interface FirstLoad {
   milliseconds: number;
 }
 
-type IsOpen = (page: Page) => Promise<void>;
+/** An expression for the page. */
+type IsOpen = string;
+
+const shows = (testID: string) => `document.querySelector('[data-testid="${testID}"]')`;
 
 /** The first screen that a visitor can use is drawn behind the splash screen, which goes then. */
-const walletIsOpen: IsOpen = async (page) => {
-  await page.getByRole('button', { name: 'Get Started' }).waitFor();
-  await page.getByTestId('SplashScreen-Wrapper').waitFor({ state: 'detached' });
-};
-const blankIsOpen: IsOpen = (page) => page.getByTestId('Blank').waitFor();
+const walletIsOpen = `!${shows('SplashScreen-Wrapper')} && document.body?.textContent.includes('Get Started')`;
+const blankIsOpen = shows('Blank');
+
+/** The page takes the time itself, after the frame: asking it from outside adds up to a pause. */
+const watch = (isOpen: IsOpen) => `globalThis.openedAt = new Promise((resolve) => {
+  const look = () => (${isOpen})
+    ? setTimeout(() => resolve(performance.now()))
+    : requestAnimationFrame(look);
+  requestAnimationFrame(look);
+})`;
 
 /** Opens a page as a newcomer on a phone would: nothing cached, a quarter of this machine's speed. */
 async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<FirstLoad> {
@@ -31,10 +39,9 @@ async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<
   const session = await context.newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 
-  const start = performance.now();
+  await page.addInitScript(watch(isOpen));
   await page.goto(address, { waitUntil: 'commit' });
-  await isOpen(page);
-  const milliseconds = performance.now() - start;
+  const milliseconds = await page.evaluate<number>('openedAt');
   page.off('response', count); // What comes now is loaded in advance.
 
   const bodies = await Promise.all(scripts);
