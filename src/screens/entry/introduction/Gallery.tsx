@@ -22,6 +22,9 @@ const STEP = GALLERY_ITEM_WIDTH + GAP;
 /** The first and the last card stand in the middle, too. */
 const BESIDE = (W_WIDTH - GALLERY_ITEM_WIDTH) / 2;
 
+/** At first; the others are drawn after the page is there. */
+const CARDS_IN_VIEW = 2;
+
 const ARROW_SIZE = 40;
 const ARROW_THROTTLE = 300;
 const last = slides.length - 1;
@@ -56,7 +59,7 @@ export function Gallery() {
           keyExtractor={({ title }) => `GalleryItem-${title}`}
           renderItem={({ item }) => <Card slide={item} />}
           getItemLayout={placeOf}
-          initialNumToRender={slides.length}
+          initialNumToRender={CARDS_IN_VIEW}
           snapToInterval={STEP}
           decelerationRate="fast"
           bounces={false}
