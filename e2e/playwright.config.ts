@@ -19,7 +19,9 @@ export default defineConfig({
     viewport: { width: 420, height: 800 },
     hasTouch: true,
     contextOptions: { reducedMotion: 'reduce' },
-    trace: 'retain-on-failure',
+    // Filming every test takes a third of the run. A trace has the page at each step without it.
+    trace: { mode: 'retain-on-failure', screenshots: false },
+    screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findBrowser(),
       args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
