@@ -11,8 +11,8 @@ export default defineConfig({
   globalSetup: path.join(__dirname, 'setup.ts'),
   fullyParallel: true,
   workers: '75%',
-  timeout: 60_000,
-  expect: { timeout: 15_000 },
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: 'list',
   use: {

@@ -6,7 +6,7 @@ import settings from '../settings/sandbox.json';
 import { sending } from './sending';
 import { passkey, signedIn } from './signedIn';
 import { authorize, close, scan, sheet, warning } from './signingSheet';
-import { openLink, passPin } from './steps';
+import { openLink, passPin, switcher, tab } from './steps';
 import { test as base, expect, storageOf } from './wallet';
 
 const test = base.extend<{ site: NorvixSite }>({
@@ -118,18 +118,23 @@ test('requests take turns, and a rejection and a PIN screen that is left each re
   expect(await claimed.responses()).toHaveLength(1);
 });
 
-const waysOut: Record<string, [opener: (page: Page) => Locator, choice: string]> = {
-  'another account': [(page) => page.getByTestId('TabBarProfileButton-Wrapper'), '@carolsavings'],
-  'another network': [(page) => page.getByTestId('DropdownView-Button').first(), 'Ethereum'],
-  'a log-out': [(page) => page.getByRole('tab', { name: 'Settings' }), 'Sign Out'],
+const waysOut: Record<string, (page: Page) => [opener: Locator, choice: Locator]> = {
+  'another account': (page) => [switcher(page), page.getByText('@carolsavings', { exact: true })],
+  'another network': (page) => [
+    page.getByTestId('DropdownView-Button').first(),
+    // Not by its text: the home has a token of that name, which is there before the menu is.
+    page.getByRole('menuitem', { name: 'Ethereum', exact: true }),
+  ],
+  'a log-out': (page) => [tab(page, 'Settings'), page.getByText('Sign Out', { exact: true })],
 };
-for (const [name, [opener, choice]] of Object.entries(waysOut)) {
+for (const [name, controlsOf] of Object.entries(waysOut)) {
   test(`${name} rejects the request on the sheet and the one behind it`, async ({ page, site }) => {
     await openWallet(page, { seed: seeds.carol });
     const ask = (memo: string) => site.ask({ action: site.payment('1.0000 NVX', memo) });
     const [shown, waiting] = [await ask('Rye'), await ask('Spelt')];
-    await opener(page).click();
-    const wayOut = await page.getByText(choice, { exact: true }).last().elementHandle();
+    const [opener, choice] = controlsOf(page);
+    await opener.click();
+    const wayOut = await choice.elementHandle();
     await openLink(page, shown.link);
     await expect(sheet(page)).toContainText('Rye');
     await openLink(page, waiting.link);
