@@ -1,3 +1,4 @@
+import { readRows } from '@libs/http/rows';
 import type { ChainClient } from './chainClient';
 
 export interface TokenBalance {
@@ -37,11 +38,7 @@ const isBalance = ({ currency, amount, contract, decimals }: SourceBalance): boo
  * @throws when no row can be read, which is not the same as holding nothing
  */
 function tokenBalances(rows: SourceBalance[]): TokenBalance[] {
-  const readable = rows.filter((row) => row && isBalance(row));
-  if (readable.length < rows.length) {
-    if (readable.length === 0) throw new Error('None of the balances can be read');
-    debug.error(`${rows.length - readable.length} of the balances cannot be read`);
-  }
+  const readable = readRows(rows, (row) => (isBalance(row) ? row : undefined));
   return readable.map(({ currency, amount, contract, decimals }) => ({
     ...{ currency, contract, decimals: Number(decimals) },
     ...{ amount: Number(amount), amountText: String(amount) },

@@ -1,3 +1,4 @@
+import { readRows } from '@libs/http/rows';
 import type { IndexedAction } from './historyIndexer';
 import { isRecord } from './rpcError';
 
@@ -107,7 +108,7 @@ const ofTrace = ({ action_trace: trace, trx_id, block_num, block_time }: TracedA
 
 export const hyperionTransformGetActions = (answer: {
   actions: IndexedAction[];
-}): HistoryActions => ({ ...answer, actions: answer.actions.map(ofIndexer) });
+}): HistoryActions => ({ ...answer, actions: readRows(answer.actions, ofIndexer) });
 
 export const nativeTransformGetActions = ({ actions }: NativeActions): HistoryActions => ({
   actions: actions.map(ofTrace),

@@ -1,5 +1,6 @@
 // The forms of what web services answer, as far as the wallet reads it: other members pass through
 // as they are. Loading zod takes its time, so `readAnswer` loads this file with the first answer.
+import { readEachRow, withoutGaps } from '@libs/http/rows';
 import { type ZodType, z } from 'zod';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import type {
@@ -33,14 +34,19 @@ const figure = numeric.catch(0);
 const positive = numeric.pipe(number.positive().max(1e18));
 const precision = numeric.pipe(z.int().min(0).max(18));
 
-/** One entry that cannot be read must not hide the others. */
-export const listOf = <Entry>(entry: ZodType<Entry>) =>
-  z.array(z.unknown()).transform((entries): Entry[] => {
-    const results = entries.map((value) => entry.safeParse(value));
-    const unread = results.find(({ success }) => !success);
-    if (unread) debug.error('An entry of an answer cannot be read', unread.error);
-    return results.flatMap((result) => (result.success ? [result.data] : []));
+/** An entry that cannot be read leaves a gap. Of nothing but gaps, the list cannot be read. */
+const entriesOf = <Entry>(entry: ZodType<Entry>) =>
+  z.array(z.unknown()).transform((entries, context) => {
+    try {
+      return readEachRow(entries, (value) => entry.parse(value));
+    } catch (error) {
+      context.addIssue({ code: 'custom', message: String((error as Error).cause) });
+      return z.NEVER;
+    }
   });
+
+/** One entry that cannot be read must not hide the others. */
+export const listOf = <Entry>(entry: ZodType<Entry>) => entriesOf(entry).transform(withoutGaps);
 
 /** Of the Tavro P-Chain. */
 export const validatorNames = z.object({ validators: listOf(z.object({ id: text, name: text })) });
@@ -215,14 +221,14 @@ const summary: ZodType<NftAccountSummary> = z.looseObject({
 
 export const nftSummary = z.object({ data: summary });
 
-/** No entry of a page is left out: a page that is not full counts as the last one. */
-const pageOf = <Entry>(entry: ZodType<Entry>) => z.object({ data: z.array(entry) });
+/** It keeps its gaps: a page that is not full counts as the last one. */
+const pageOf = <Entry>(entry: ZodType<Entry>) => z.object({ data: entriesOf(entry) });
 
 export const nftTemplates = pageOf(template);
 export const nftAssets = pageOf(asset);
 export const nftTemplateSales = pageOf(templateSale);
 export const nftSales = pageOf(sale);
-export const nftAssetSales = pageOf(assetSale);
+export const nftAssetSales = z.object({ data: listOf(assetSale) });
 export const nftInventory = z.object({
   data: z.object({ collections: listOf(inventoryEntry) }).optional(),
 });

@@ -225,6 +225,11 @@ describe('NFTs', () => {
     expect(readPage).toHaveBeenCalledTimes(pages);
   });
 
+  test('a page with a gap is a full one', async () => {
+    const pages = [[1, undefined], [3]];
+    expect(await fetchWhileHasMore(async (page) => pages[page - 1], 2)).toEqual([1, 3]);
+  });
+
   test('have the price in the usual token, or else the first', async () => {
     const offer = (template_id: string, ...symbols: string[]) => ({
       assets: [

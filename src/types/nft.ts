@@ -87,3 +87,6 @@ export interface NftAssetSaleRecord {
   buyer: string;
   seller?: string;
 }
+
+/** An entry that cannot be read leaves a gap, so that a full page is still known to be full. */
+export type NftPage<Entry> = (Entry | undefined)[];

@@ -49,6 +49,7 @@ import type {
   NftAssetRecord,
   NftAssetSaleRecord,
   NftInventoryEntry,
+  NftPage,
   NftSaleRecord,
   NftTemplateRecord,
   NftTemplateSale,
@@ -239,13 +240,13 @@ export interface RepositoriesNorvix extends RepositorySetBase {
       ids: string[],
       page: number,
       limit: number,
-    ): Promise<NftTemplateRecord[]>;
+    ): Promise<NftPage<NftTemplateRecord>>;
     getTemplatesPrices(
       collection: string,
       symbol: string,
       page: number,
       limit: number,
-    ): Promise<NftTemplateSale[]>;
+    ): Promise<NftPage<NftTemplateSale>>;
     getCollectionActivity(
       account: string,
       collection: string,
@@ -253,7 +254,7 @@ export interface RepositoriesNorvix extends RepositorySetBase {
       limit: number,
       sort?: string,
       order?: string,
-    ): Promise<NftSaleRecord[]>;
+    ): Promise<NftPage<NftSaleRecord>>;
     getInventory(account: string): Promise<NftInventoryEntry[] | undefined>;
     getNFTTemplateAssets(
       owner: string,
@@ -261,7 +262,7 @@ export interface RepositoriesNorvix extends RepositorySetBase {
       templateId: string,
       page: number,
       limit: number,
-    ): Promise<NftAssetRecord[]>;
+    ): Promise<NftPage<NftAssetRecord>>;
     getNFTAssetHistory(assetId: string): Promise<NftAssetSaleRecord[]>;
   };
   address: {

@@ -1,3 +1,4 @@
+import { readRows } from '@libs/http/rows';
 import { hexToBytes } from '@noble/hashes/utils.js';
 import { type ZodType, z } from 'zod';
 import { decode } from './codec';
@@ -12,18 +13,19 @@ export function parseResponse<Value>(form: ZodType<Value>, response: unknown): V
   return data;
 }
 
-/** An odd row is left out, so that it cannot hide the others. */
+/** An odd row is left out, so that it cannot hide the others. Throws when all are odd. */
 const rowsOf = <Row>(parse: (row: unknown) => Row) =>
-  z.array(z.unknown()).transform((rows) =>
-    rows.flatMap((row) => {
-      try {
-        return [parse(row)];
-      } catch (error) {
-        debug.error('A row of the Tavro network cannot be read', error);
-        return [];
-      }
-    }),
-  );
+  z.array(z.unknown()).transform((rows) => readRows(rows, parse));
+
+/** Anybody can send an output of a kind that the kit does not know. It is no fault of the node. */
+function knownOutput(bytes: Uint8Array) {
+  try {
+    return [decode(utxoFormat, bytes)];
+  } catch (error) {
+    debug.error('An output of the Tavro network cannot be read', error);
+    return [];
+  }
+}
 
 const string = z.string();
 const integer = string.regex(/^\d+$/);
@@ -31,7 +33,7 @@ const decimal = string.regex(/^\d+(\.\d+)?$/);
 const seconds = z.number().optional();
 
 export const utxosResponse = z.object({
-  utxos: rowsOf((hex) => decode(utxoFormat, hexToBytes(hex as string))),
+  utxos: rowsOf((hex) => hexToBytes(hex as string)).transform((rows) => rows.flatMap(knownOutput)),
   used: z.array(string),
 });
 

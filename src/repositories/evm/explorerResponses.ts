@@ -9,6 +9,7 @@ const integer = z.string().regex(/^\d+$/);
 /** A contract may name any number, but the standard's type is a byte. */
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const figure = maybe(z.union([z.number(), string]));
+const contract = string.regex(ethAddressRegex);
 const party = z.object({ hash: string });
 const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 
@@ -47,7 +48,7 @@ export const tokenTransfersPage = pageOf(tokenTransfer);
 const erc20Balance = z.object({
   value: integer,
   token: z.object({
-    address_hash: string.regex(ethAddressRegex),
+    address_hash: contract,
     symbol: string.min(1),
     name: maybe(string),
     decimals,
@@ -58,13 +59,26 @@ const erc20Balance = z.object({
   }),
 });
 
-const isErc20 = z.object({ token: z.object({ type: z.literal(ETokenType.ERC20) }) });
+/** What the explorer itself says of a holding, whatever its kind. */
+const holding = z
+  .looseObject({
+    value: z.unknown(),
+    token: z.looseObject({ type: string, address_hash: z.unknown() }),
+  })
+  .refine(({ value, token }) => {
+    const isNamed = contract.safeParse(token.address_hash).success;
+    return token.type !== ETokenType.ERC20 || (isNamed && integer.safeParse(value).success);
+  });
 
-/** NFTs stand in the same list, and are no fault of it. */
-export const erc20Balances = z
-  .array(z.unknown())
-  .transform((records) => records.filter((record) => isErc20.safeParse(record).success))
-  .pipe(listOf(erc20Balance));
+/**
+ * NFTs stand in the same list, and are no fault of it. Nor is a token with an odd symbol or odd
+ * decimals, even as the only one: anybody can send one, and the coins must stay in reach.
+ */
+export const erc20Balances = listOf(holding).transform((holdings) =>
+  holdings
+    .filter(({ token }) => token.type === ETokenType.ERC20)
+    .flatMap((record) => erc20Balance.safeParse(record).data ?? []),
+);
 
 export const stats = z.object({
   coin_image: maybe(string),

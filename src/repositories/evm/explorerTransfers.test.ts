@@ -85,3 +85,14 @@ test('a balance needs a contract and a symbol; all else may be null', () => {
     { account: contract, metadata: { name: 'ODD' }, price: { usd: 0 } },
   ]);
 });
+
+test("nothing but odd rows is no empty list, but a stranger's odd token hides no coins", () => {
+  const token = { address_hash: `0x${'12'.repeat(20)}`, type: 'ERC-20', symbol: 'USDC' };
+  for (const odd of [null, { token, value: '-7' }, { token: { type: 'ERC-20' }, value: '7' }]) {
+    expect(erc20Balances.safeParse([odd]).success).toBe(false);
+    expect(transactionsPage.safeParse({ items: [odd] }).success).toBe(false);
+  }
+  for (const gift of [{ symbol: null }, { decimals: '999' }, { type: 'ERC-721' }]) {
+    expect(erc20Balances.parse([{ token: { ...token, ...gift }, value: '7' }])).toEqual([]);
+  }
+});

@@ -93,7 +93,7 @@ describe('history', () => {
     });
   });
 
-  test('leaves out what strangers paid each other, and keeps a transfer without a memo', async () => {
+  test('leaves out odd rows and what strangers paid each other, and keeps a transfer without a memo', async () => {
     const transfer = (trx_id: string, data: object) => ({
       ...{ trx_id, '@timestamp': '2026-01-01T00:00:00.000' },
       act: { account: 'xtokens', name: 'transfer', data: { amount: 1, symbol: 'XUSDC', ...data } },
@@ -102,10 +102,19 @@ describe('history', () => {
       transfer('strangers', { from: 'bruno', to: 'carol', memo: 'for alice' }),
       transfer('silent', { from: 'bruno', to: 'alice' }),
     ];
+    const odd = [
+      null,
+      transfer('negative', { from: 'bruno', to: 'alice', amount: -1 }),
+      { ...transfer('undated', { from: 'bruno', to: 'alice' }), '@timestamp': 'soon' },
+    ];
+    const serve = (rows: unknown[]) =>
+      control.fault('norvix/hyperion*', { body: JSON.stringify({ actions: rows }) });
     await payments(); // by now an indexer is chosen
-    const body = JSON.stringify({ actions });
-    await control.fault('norvix/hyperion*', { status: 200, contentType: 'application/json', body });
+    await serve([...odd, ...actions]);
     expect(await payments()).toMatchObject([{ trx_id: 'silent' }]);
+    // Not "No transactions found".
+    await serve(odd);
+    expect(await payments()).toEqual({ error: expect.stringContaining('cannot be read') });
   });
 
   test.each(breakdowns)('is an error answer after %s', async (_, fault) => {

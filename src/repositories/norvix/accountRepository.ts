@@ -5,6 +5,7 @@ import { isFinal } from '@libs/chain-api/nodeClient';
 import { RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
+import { readRows } from '@libs/http/rows';
 import { EErrorCodes, getErrorMessage } from '@/lib/errors';
 import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
@@ -127,7 +128,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { actions } = await this.chainClient.getActionsFromHyperion(actor, {
         ...{ limit: MAX_TXS_LIMIT, sort: 'desc', skip: 0, actionFilters: [ofToken] },
       });
-      return actions.filter(isTransfer).filter((transfer) => involves(transfer, actor));
+      const transfers = readRows(actions, (row) => (isTransfer(row) ? row : undefined));
+      return transfers.filter((transfer) => involves(transfer, actor));
     } catch (error) {
       debug.error('Error fetching actions', error);
       return toServiceError(error);
@@ -240,6 +242,9 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
 /** Data that the indexer could not decode lack what a row of a history shows. */
 function isTransfer(action: HistoryAction): action is HistoryAction & NorvixAction {
   const { data } = action.action_trace.act;
+  if (typeof action.trx_id !== 'string' || Number.isNaN(Date.parse(action['@timestamp']))) {
+    return false;
+  }
   const isText = (member: string) => typeof data?.[member] === 'string';
   return ['from', 'to', 'symbol'].every(isText) && /^\d+(\.\d+)?$/.test(`${data.amount}`);
 }

@@ -6,6 +6,7 @@ import type {
   NftAssetRecord,
   NftAssetSaleRecord,
   NftInventoryEntry,
+  NftPage,
   NftSaleRecord,
   NftTemplateRecord,
   NftTemplateSale,
@@ -33,7 +34,7 @@ export class NFTRepository extends RepositoryNorvix {
     ids: readonly (string | number)[],
     page: number,
     limit: number,
-  ): Promise<NftTemplateRecord[]> {
+  ): Promise<NftPage<NftTemplateRecord>> {
     const query = objToQueryString({ page, limit, collection_name, ids: ids.join(',') });
     const url = this.explorerUrl(`templates?${query}`);
     return (await readAnswer(url, ({ nftTemplates }) => nftTemplates)).data;
@@ -46,7 +47,7 @@ export class NFTRepository extends RepositoryNorvix {
     templateId: string,
     page = 1,
     limit = 100,
-  ): Promise<NftAssetRecord[]> {
+  ): Promise<NftPage<NftAssetRecord>> {
     const query = objToQueryString({
       ...{ page, limit, owner, collection_name, template_id: Number(templateId) },
       ...{ sort: 'asset_id', order: 'asc' },
@@ -60,7 +61,7 @@ export class NFTRepository extends RepositoryNorvix {
     symbol: string,
     page: number,
     limit: number,
-  ): Promise<NftTemplateSale[]> {
+  ): Promise<NftPage<NftTemplateSale>> {
     return readOr([], 'Fetching template prices error', async () => {
       const query = objToQueryString({ collection_name, symbol, page, limit });
       const url = `${appService.constants.NFT_TEMPLATE_PRICES_URL}?${query}`;
@@ -76,7 +77,7 @@ export class NFTRepository extends RepositoryNorvix {
     limit: number,
     sort = 'sale_id',
     order = 'desc',
-  ): Promise<NftSaleRecord[]> {
+  ): Promise<NftPage<NftSaleRecord>> {
     return readOr([], 'Fetching collection activity error', async () => {
       const query = objToQueryString({ collection_name, account, page, limit, sort, order });
       const url = `${appService.constants.NFT_COLLECTION_ACTIVITY_URL}?${query}`;

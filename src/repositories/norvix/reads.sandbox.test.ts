@@ -173,7 +173,7 @@ describe('NFTs', () => {
       .filter(({ collection_name }) => collection_name === 'harbourlight')
       .map(({ template_id }) => template_id);
     const held = await nft.getCollectionTemplates('harbourlight', ids, 1, 100);
-    expect(held.map(({ template_id }) => template_id).sort()).toEqual(ids.sort());
+    expect(held.map((template) => template?.template_id).sort()).toEqual(ids.sort());
     expect(await nft.getNFTTemplateAssets('alice', 'harbourlight', '1', 2, 2)).toHaveLength(1);
 
     const [offer] = await nft.getTemplatesPrices('harbourlight', 'XUSDC', 1, 100);
@@ -182,7 +182,7 @@ describe('NFTs', () => {
       prices: [{ token_symbol: 'XUSDC', token_precision: 6 }, { token_symbol: 'NVX' }],
     });
     const sales = await nft.getCollectionActivity('alice', 'harbourlight', 1, 20);
-    const numbers = sales.map(({ sale_id }) => Number(sale_id));
+    const numbers = sales.map((sale) => Number(sale?.sale_id));
     expect(numbers).toEqual([...numbers].sort((a, b) => b - a));
     const sold = sales[0]?.assets[0]?.asset_id ?? '';
     expect(await nft.getNFTAssetHistory(sold)).toContainEqual(
@@ -194,6 +194,18 @@ describe('NFTs', () => {
     const body = JSON.stringify({ data: { collections: [], templates: [], assets } });
     await control.fault('norvix/atomic/*', { body });
     expect(await set.nft.getCollections('nora')).toMatchObject({ collections: [], assets: '0' });
+  });
+
+  test('an odd row leaves a gap in its page, and nothing but odd rows is an outage', async () => {
+    const serve = (data: unknown) =>
+      control.fault('norvix/atomic/*', { body: JSON.stringify({ data }) });
+    const pieces = () => set.nft.getNFTTemplateAssets('alice', 'harbourlight', '1');
+    await serve([{ asset_id: 7 }, { asset_id: '8' }]);
+    expect(await pieces()).toEqual([undefined, { asset_id: '8' }]);
+    await serve([{ asset_id: 7 }, null]);
+    await expect(pieces()).rejects.toThrow('cannot be read');
+    await serve({ collections: [{ assets: 'many' }], templates: [], assets: '5' });
+    await expect(set.nft.getCollections('alice')).rejects.toThrow('cannot be read');
   });
 
   test('what is held has to be known, the market may be silent', async () => {

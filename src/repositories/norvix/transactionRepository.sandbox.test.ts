@@ -21,7 +21,7 @@ beforeAll(async () => {
   set = await RepositoriesNorvix.initialize();
   ({ transaction } = set);
   const pieces = await set.nft.getNFTTemplateAssets('alice', 'harbourlight', '1');
-  assetIds = pieces.slice(1).map(({ asset_id }) => asset_id);
+  assetIds = pieces.slice(1).map((piece) => piece?.asset_id ?? '');
   const keys = [seeds.alice.privateKey, seeds.bruno.privateKey];
   transaction.initSignatureProvider(new MemorySigner(keys));
 });

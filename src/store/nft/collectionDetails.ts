@@ -1,4 +1,5 @@
-import type { NftTemplatePrice, NftTemplateRecord, NftTemplateSale } from '@/types/nft';
+import { withoutGaps } from '@libs/http/rows';
+import type { NftPage, NftTemplatePrice, NftTemplateRecord, NftTemplateSale } from '@/types/nft';
 import { rememberAccount } from '../rememberAccount';
 import { runLoad } from '../runLoad';
 import {
@@ -87,13 +88,13 @@ export const reloadAfterTransfer =
 
 /** All pages of a list: the first one that is not full is the last. */
 export async function fetchWhileHasMore<Entry>(
-  readPage: (page: number) => Promise<Entry[] | undefined>,
+  readPage: (page: number) => Promise<NftPage<Entry> | undefined>,
   limit: number,
 ): Promise<Entry[]> {
   const entries: Entry[] = [];
   for (let page = 1; ; page++) {
     const more = (await readPage(page)) ?? [];
-    entries.push(...more);
+    entries.push(...withoutGaps(more));
     if (more.length !== limit) return entries;
   }
 }
@@ -138,13 +139,14 @@ export const loadMoreCollectionActivity =
       isCurrent: rememberAccount(getState),
       setStatus: (status) => dispatch(setStatus({ collectionName, status })),
       read: () => source.nft.getCollectionActivity(source.actor, collectionName, page, limit),
-      store: (sales) => {
+      store: (rows) => {
+        const sales = withoutGaps(rows);
         const { page: storedPage = 0, list: known = [] } = activity();
         // Sales don't vanish, but a market that is down answers with nothing. And behind a list that
         // was begun anew in the meantime, a later page would leave a gap.
         const isNext = isRefresh ? sales.length > 0 || known.length === 0 : page === storedPage + 1;
         if (!isNext) return;
-        const hasMore = sales.length === limit;
+        const hasMore = rows.length === limit;
         dispatch(setCollectionActivityHasMoreActionCreator({ collectionName, hasMore }));
         dispatch(setCollectionActivityPageActionCreator({ collectionName, page }));
         if (isRefresh) {

@@ -1,4 +1,5 @@
-import type { NftAssetRecord } from '@/types/nft';
+import { withoutGaps } from '@libs/http/rows';
+import type { NftAssetRecord, NftPage } from '@/types/nft';
 import { rememberAccount } from '../rememberAccount';
 import { runLoad } from '../runLoad';
 import {
@@ -24,7 +25,7 @@ export const getNFTTemplateAssets =
     templateId: string,
     page = 1,
     limit = TEMPLATE_ASSETS_LIMIT,
-  ): StoreOperation<Promise<NftAssetRecord[]>> =>
+  ): StoreOperation<Promise<NftPage<NftAssetRecord>>> =>
   async (_dispatch, getState, { repositories }) => {
     const source = nftSource(getState, repositories);
     if (!source) return [];
@@ -37,10 +38,10 @@ export const loadMoreAssets =
     collectionName: string,
     templateId: string,
     page: number,
-  ): StoreOperation<Promise<NftAssetRecord[]>> =>
+  ): StoreOperation<Promise<NftPage<NftAssetRecord>>> =>
   async (dispatch, getState, { repositories }) => {
     if (!nftSource(getState, repositories)) return [];
-    let loaded: NftAssetRecord[] = [];
+    let loaded: NftPage<NftAssetRecord> = [];
     await runLoad({
       isCurrent: rememberAccount(getState),
       read: () => dispatch(getNFTTemplateAssets(collectionName, templateId, page)),
@@ -48,7 +49,7 @@ export const loadMoreAssets =
         loaded = more;
         const known = nftTemplateAssetsSelector(getState())[templateId]?.assets ?? [];
         const ids = new Set(known.map(({ asset_id }) => asset_id));
-        const assets = more.filter(({ asset_id }) => !ids.has(asset_id));
+        const assets = withoutGaps(more).filter(({ asset_id }) => !ids.has(asset_id));
         dispatch(addTemplateAssetsActionCreator({ templateId, assets }));
       },
       failure: 'Error fetching template details',
@@ -64,7 +65,7 @@ export const loadTemplateAssetsAndSetActive =
     let shown: string | undefined;
     await runLoad({
       isCurrent: rememberAccount(getState),
-      read: () => dispatch(getNFTTemplateAssets(collectionName, templateId)),
+      read: () => dispatch(getNFTTemplateAssets(collectionName, templateId)).then(withoutGaps),
       store: (assets) => {
         dispatch(setTemplateAssetsActionCreator({ templateId, assets }));
         // The user may have gone on to another template.

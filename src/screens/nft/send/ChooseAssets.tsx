@@ -1,3 +1,4 @@
+import { withoutGaps } from '@libs/http/rows';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CheckIcon } from '@/components/Icons/CheckIcon';
@@ -36,7 +37,7 @@ export function ChooseAssets({ route, navigation }: SendNFTScreenProps<'ChooseAs
       setAssets((known = []) => {
         // An asset that arrives meanwhile moves others on to the next page.
         const ids = new Set(known.map(({ asset_id }) => asset_id));
-        return [...known, ...more.filter(({ asset_id }) => !ids.has(asset_id))];
+        return [...known, ...withoutGaps(more).filter(({ asset_id }) => !ids.has(asset_id))];
       });
       return more;
     },
