@@ -69,15 +69,20 @@ test('without a history, a duplicate proves a payment and an expiry proves nothi
   }
 });
 
+type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
+
+/** Under a new quote. */
+async function withdraw(transaction: Transactions, address = 'GABC', amount = '3') {
+  const coin = { coin: 'USDC', xtokenSymbol: 'XUSDC', xtokenContract: 'xtokens' };
+  const quote = await transaction.getWithdrawalFee('USDC', 'xlm');
+  const order = { auth, address, amount, fee: '0.1', wallet: { network: 'xlm' } };
+  const withCoin = { ...order, coin: { ...coin, xtokenPrecision: 6 } };
+  return transaction.sendWithdrawal(withCoin, quote?.quoteId ?? '');
+}
+
 test('a withdrawal is paid once under two quotes, and a polite refusal is none', async () => {
   const { transaction } = await start();
-  const coin = { coin: 'USDC', xtokenSymbol: 'XUSDC', xtokenContract: 'xtokens' };
-  const press = async () => {
-    const quote = await transaction.getWithdrawalFee('USDC', 'xlm');
-    const order = { auth, address: 'GABC', amount: '3', fee: '0.1', wallet: { network: 'xlm' } };
-    const withCoin = { ...order, coin: { ...coin, xtokenPrecision: 6 } };
-    return transaction.sendWithdrawal(withCoin, quote?.quoteId ?? '');
-  };
+  const press = () => withdraw(transaction);
   for (const body of ['{"error":"Closed"}', '{"success":false,"message":"Closed"}']) {
     await control.fault(WRAP_SERVER, { status: 200, body, times: 1 });
     await expect(press()).rejects.toThrow('Closed');
@@ -89,7 +94,21 @@ test('a withdrawal is paid once under two quotes, and a polite refusal is none',
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
-type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
+test.each([
+  ['amount', 'GABC?memo=7', '4'],
+  ['memo', 'GABC', '3'],
+  ['spelling', 'gabc?memo=7', '3'],
+])('a lost withdrawal holds back one with another %s, but none to others', async (_, ...again) => {
+  const { transaction, sign } = await start();
+  await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
+  await expect(withdraw(transaction, 'GABC?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
+  await control.advance(5000);
+  await withdraw(transaction, 'GXYZ');
+  await expect(withdraw(transaction, ...again)).rejects.toBeInstanceOf(PaidEarlierError);
+  expect(sign).toHaveBeenCalledTimes(2);
+  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(2);
+});
+
 const nvx = (amount: number) => ({ quantity: `${amount}.0000 NVX`, contract: 'eosio.token' });
 const transfer = { asset: nvx(1), from: 'alice', to: 'carol', memo: '', auth };
 
