@@ -1,8 +1,12 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { initRepositories } from '@/repositories/initRepositories';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { RepositoriesTavro } from '@/repositories/tavro/repositoriesTavro';
 import { appService } from '@/services/appService';
+import { convertTavroPhraseToEVMPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';
+import type { AuthRecord } from '@/types/accounts';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../sandbox/control';
@@ -14,6 +18,7 @@ import {
   addAccountAuthsActionCreator,
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
 } from './account/actions';
+import { storeSecret } from './account/storeSecret';
 import { configureStore } from './configureStore';
 import { initState } from './initState';
 import { assetsTokensSelector } from './selectors/assets';
@@ -101,4 +106,52 @@ test('a key that is imported while the accounts are read again stays in the list
     second,
     expect.objectContaining({ actor: 'alice' }),
   ]);
+});
+
+describe('a phrase and its own C-Chain key', () => {
+  const pin = '123456';
+  const phrase = tavroSeeds.tara.secret;
+  const secrets = { phrase, key: convertTavroPhraseToEVMPvtKey(phrase) };
+
+  async function logIn(network: ChainName, secret: string): Promise<AuthRecord> {
+    const { dispatch, stop } = await start(network);
+    await stop();
+    const opened = await dispatch(openSecret(secret));
+    const accounts = await dispatch(getAccountsForPbKey(opened.publicKey));
+    const [auth = {}] = await storeSecret(opened, accounts, pin);
+    return auth;
+  }
+
+  async function addressesOnTavro(open: (set: RepositoriesTavro) => Promise<unknown>) {
+    await (await start('tavro')).stop();
+    const set = await RepositoriesTavro.initialize();
+    await open(set);
+    return set.address.getAllAddresses();
+  }
+
+  test.each([
+    ['phrase', 'key', 'tavro'],
+    ['key', 'phrase', 'tavro'],
+    ['key', 'phrase', 'ethereum'],
+  ] as const)('keep their addresses: the %s, then the %s on %s', async (first, second, network) => {
+    const accounts = {
+      [first]: await logIn('tavro', secrets[first]),
+      [second]: await logIn(network, secrets[second]),
+    };
+    for (const kind of [first, second]) {
+      const user = accounts[kind] ?? {};
+      expect(
+        await addressesOnTavro((set) => set.initWalletWithSelectedUser({ user, pin })),
+      ).toEqual(await addressesOnTavro((set) => set.initWallet({ keyOrPhrase: secrets[kind] })));
+    }
+    // Typed again, it finds its item.
+    expect(await logIn(network, secrets[second])).toEqual(accounts[second]);
+    expect(await keychainAccessService.getAllKeys()).toHaveLength(2);
+  });
+
+  test('are one account on an EVM network', async () => {
+    const auth = await logIn('ethereum', phrase);
+    expect(await logIn('ethereum', secrets.key)).toEqual(auth);
+    expect(await keychainAccessService.getItem(auth.keys?.[0] ?? '', { pin })).toBe(phrase);
+  });
 });

@@ -55,3 +55,13 @@ test('a damaged record returns when its key is opened; an odd key spoils nothing
   expect(await CachedKeychain.getAllAddresses()).toEqual([ofAlice]);
   expect(String(logged.mock.calls)).not.toContain('no-key-at-all');
 });
+
+test('the address that a phrase shares with its own EVM key is named once', async () => {
+  const { address, privateKey } = at("m/44'/60'/0'/0/0");
+  await keys.setItem(alice.publicKey, alice.phrase);
+  await keys.setItem(address.toLowerCase(), privateKey);
+  expect(await CachedKeychain.getAllAddresses()).toEqual([
+    ofAlice,
+    { nvx: expect.stringMatching(/^PUB_K1_/) },
+  ]);
+});

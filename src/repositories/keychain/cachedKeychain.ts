@@ -60,6 +60,11 @@ export const CachedKeychain = {
     for (const record of await Promise.all(names.map(readRecord))) {
       if (record && !isOfPhrase(wallets.get(record.nvx))) wallets.set(record.nvx, record);
     }
-    return [...wallets.values()];
+    const all = [...wallets.values()];
+    const ofPhrases = all.filter(isOfPhrase).map(({ evmAddress60 }) => evmAddress60);
+    // A phrase's own EVM key may be stored beside it. What lies at that address counts once.
+    return all.map((record) =>
+      !isOfPhrase(record) && ofPhrases.includes(record.evmAddress60) ? { nvx: record.nvx } : record,
+    );
   },
 };

@@ -42,13 +42,22 @@ const openStore = (service: string): SecureStore =>
     question: () => ({ title: translate('buttons.biometrics'), cancel: translate('cancel') }),
   });
 
+/** Nothing for an item that is absent or damaged. It asks no question, as it gives no secret away. */
+export async function kindOfStoredSecret(key: string, pin?: string) {
+  const items = openSecureStore({ service: getKeychainService() });
+  if (!(await items.hasItem(key))) return undefined;
+  const stored = await items.getItem(key, target === 'ios' ? {} : { pin }).catch(() => null);
+  if (stored === null) return undefined;
+  return isMnemonicPhrase(stored) ? 'phrase' : 'key';
+}
+
 const SHORTEST_KEY_WITH_PIN = 16;
 
 /** The phone's key store. Android seals each item under the PIN, an iPhone asks for its owner. */
 class Keychain implements KeyItems {
   private readonly items: SecureStore;
 
-  constructor(private readonly service: string) {
+  constructor(service: string) {
     this.items = openStore(service);
   }
 
@@ -62,21 +71,11 @@ class Keychain implements KeyItems {
     if (lock.pin !== undefined && key.length < SHORTEST_KEY_WITH_PIN) {
       throw new Error('Key length must be atleast 16 characters when using pin on Android');
     }
-    if (!isMnemonicPhrase(value) && (await this.holdsPhrase(key, lock))) return true;
-    return this.phone.setItem(key, value, lock);
-  }
-
-  /**
-   * A phrase opens more than the one key that names it. Whoever logs in with that key alone must not
-   * lose the rest: the phrase may be written down nowhere else.
-   */
-  private async holdsPhrase(key: string, lock: { pin?: string }): Promise<boolean> {
-    if (!(await this.phone.hasItem(key))) return false;
-    // Read without a question: its owner has just typed the key.
-    const stored = await openSecureStore({ service: this.service })
-      .getItem(key, lock)
-      .catch(() => null);
-    return stored !== null && isMnemonicPhrase(stored);
+    const { phone } = this;
+    // A phrase opens more than the one key that names it. Whoever logs in with that key alone must
+    // not lose the rest: the phrase may be written down nowhere else.
+    if (!isMnemonicPhrase(value) && (await kindOfStoredSecret(key, pin)) === 'phrase') return true;
+    return phone.setItem(key, value, lock);
   }
 
   async getItem(key: string, { pin }: { pin?: string } = {}): Promise<string | undefined> {

@@ -4,7 +4,6 @@ import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
 import { EErrorCodes } from '@/lib/errors';
 import { target } from '@/platform/target';
-import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { safelyGoBack } from '@/services/feedback/navigation';
 import {
   getAccountsForPbKey,
@@ -13,6 +12,7 @@ import {
 } from '@/store/account/accountsOfTypedKey';
 import { withKeyInMemory } from '@/store/account/keyInMemory';
 import { loginOrSelectAccount } from '@/store/account/loginOrSelectAccount';
+import { storeSecret } from '@/store/account/storeSecret';
 import { useDispatch } from '@/store/hooks';
 import type { AuthRecord } from '@/types/accounts';
 import { ERequestStatusType } from '@/types/enums';
@@ -50,17 +50,14 @@ export function useLogin(
   };
 
   const enter = async (
-    { secret, publicKey }: OpenedSecret,
+    opened: OpenedSecret,
     accounts: AuthRecord[],
     screen: Pick<PinCodeNavigation, 'dispatch'>,
     pin?: string,
   ) => {
-    await keychainAccessService.setItem(publicKey, secret, { pin });
-    if (!(await keychainAccessService.hasItem(publicKey))) {
-      throw new Error(EErrorCodes.SomethingWentWrong);
-    }
+    const stored = await storeSecret(opened, accounts, pin);
     onStored();
-    const auths = await Promise.all(accounts.map(withKeyInMemory));
+    const auths = await Promise.all(stored.map(withKeyInMemory));
     const succeed = () => setRequestStatus(ERequestStatusType.success);
     await dispatch(loginOrSelectAccount(auths, screen, succeed));
   };
