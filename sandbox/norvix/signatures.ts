@@ -18,12 +18,14 @@ export function signingDigest(
   return sha256(Buffer.from(chainId, 'hex'), transaction, free);
 }
 
-/** The public key that made a signature of the digest, as "PUB_K1_…" or "PUB_WA_…". */
+/** The public key that made a signature of the digest, as "PUB_K1_…", "PUB_R1_…" or "PUB_WA_…". */
 export function recoverKey(text: string, digest: Uint8Array): string {
   try {
     const signature = Signature.from(text);
     if (signature.type === KeyType.WA) return recoverWebAuthn(signature, digest);
-    if (!isCanonical(signature.data.array)) throw new Error('signature is not canonical');
+    if (signature.type === KeyType.K1 && !isCanonical(signature.data.array)) {
+      throw new Error('signature is not canonical');
+    }
     return String(signature.recoverDigest(Checksum256.from(digest)));
   } catch (error) {
     throw new ChainError('assert_exception', (error as Error).message);

@@ -69,8 +69,9 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getKeyAccounts(publicKey: string): Promise<string[] | null> {
     return readOr(null, 'Error fetching accounts with current public key', async () => {
       const { PublicKey } = await import('@libs/chain-api/antelope');
-      // Not every source knows the current form.
-      return this.chainClient.getKeyAccounts(PublicKey.from(publicKey).toLegacyString());
+      // Not every source knows the current form. R1 keys have no other.
+      const key = PublicKey.from(publicKey);
+      return this.chainClient.getKeyAccounts(key.type === 'K1' ? key.toLegacyString() : `${key}`);
     });
   }
 
@@ -231,7 +232,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): Required<KeyPairTexts> {
     try {
       const { type, secret } = parseNorvixPrivateKey(convertNorvixPhraseToPvtKey(keyOrPhrase));
-      if (type === 'K1') return norvixKeyPair(secret);
+      return norvixKeyPair(secret, type);
     } catch {
       // What was typed is a secret, or nearly one: no failure may tell anything of it.
     }

@@ -1,4 +1,4 @@
-import { Bytes, KeyType, PublicKey } from '@libs/chain-api/antelope';
+import { Bytes, KeyType, PrivateKey, PublicKey } from '@libs/chain-api/antelope';
 import { p256 } from '@noble/curves/nist.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { concatBytes } from '@noble/hashes/utils.js';
@@ -54,6 +54,13 @@ test('a phrase that was typed in pays from memory until the user leaves', async 
   await expect(pay()).rejects.toThrow('No private key was found');
   expect(await keychainAccessService.getAllKeys()).toEqual([]);
   expect(await balance()).toBeCloseTo(before - 10, 4);
+});
+
+test('a key on the curve R1 signs from memory too', async () => {
+  const key = PrivateKey.generate('R1');
+  const selected = sessionKeyRecord(String(key.toPublic()));
+  await keychainAccessService.setItem(selected.fullKey, String(key));
+  expect(await set.account.authenticateDevice(auth, selected)).toBe(true);
 });
 
 test('a payment is sent unless somebody says no', async () => {

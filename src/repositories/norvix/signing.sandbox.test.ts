@@ -268,3 +268,26 @@ test('a second signature takes the PIN screen, and the first one ends', async ()
   screen.onEnterSuccess?.(navigation, PIN);
   expect((await second).serializedTransaction).toEqual(Uint8Array.of(2));
 });
+
+test('a key on the curve R1 finds its account, and pays', async () => {
+  await store(alice, alice.phrase);
+  const { set, auth } = await start(alice);
+  const key = PrivateKey.generate('R1');
+  const pair = set.account.getPbAndPvtKeysFromKeyOrPhrase(String(key));
+  expect(pair).toEqual({ privateKey: String(key), publicKey: String(key.toPublic()) });
+  const keys = [{ key: pair.publicKey, weight: 1 }];
+  const active = { threshold: 1, keys, accounts: [], waits: [] };
+  const change = { account: 'alice', permission: 'active', parent: 'owner', auth: active };
+  typed.push(PIN);
+  const actions = [ownAction(auth, 'eosio', 'updateauth', change)];
+  await set.transaction.transact({ actions }, auth);
+
+  expect(await set.account.getKeyAccounts(pair.publicKey)).toEqual(['alice']);
+  const holder = { ...alice, ...pair };
+  await store(holder, pair.privateKey);
+  const { pay } = await start(holder);
+  const before = await balance();
+  typed.push(PIN);
+  await pay('bruno', '10.0000 NVX');
+  expect(await balance()).toBeCloseTo(before - 10, 4);
+});

@@ -3,14 +3,15 @@ import { ripemd160 } from '@noble/hashes/legacy.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 import { base58, createBase58check } from '@scure/base';
+import { r1Point } from './r1Point';
 
 // The key texts of the EOSIO family. They are written here, and not taken from its client library,
 // because every network needs them at the start. No error text repeats a key.
 
 export interface NorvixKeyPair {
-  /** "PUB_K1_…" */
+  /** "PUB_K1_…" or "PUB_R1_…" */
   publicKey: string;
-  /** "PVT_K1_…" */
+  /** "PVT_K1_…" or "PVT_R1_…" */
   privateKey: string;
 }
 
@@ -74,10 +75,7 @@ function decode(read: () => Uint8Array): Uint8Array {
 /** Without its public key, the first of which costs tens of milliseconds. */
 export const norvixPrivateKey = (secret: Uint8Array): string => encode('PVT', 'K1', secret);
 
-/** The texts of the key pair on the curve K1. */
-export function norvixKeyPair(secret: Uint8Array): NorvixKeyPair {
-  return {
-    publicKey: encode('PUB', 'K1', secp256k1.getPublicKey(secret)),
-    privateKey: norvixPrivateKey(secret),
-  };
+export function norvixKeyPair(secret: Uint8Array, type: PrivateKey['type'] = 'K1'): NorvixKeyPair {
+  const point = type === 'K1' ? secp256k1.getPublicKey(secret) : r1Point(secret);
+  return { publicKey: encode('PUB', type, point), privateKey: encode('PVT', type, secret) };
 }

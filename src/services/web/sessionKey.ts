@@ -4,8 +4,6 @@ import { ECC_VARIANT_TYPE } from '@/types/contractNames';
 // In the browser build a key or phrase that was typed in stays in memory, under its public key. It
 // stands among the account's credential keys, signs like an ECC one, and ends with the page.
 
-const PREFIX = 'PUB_K1_';
-
 export const sessionKeyRecord = (publicKey: string): WaKeyRecord => ({
   fullKey: publicKey,
   key: { key: [ECC_VARIANT_TYPE, ''], user_presence: 0, rpid: '' },
@@ -13,7 +11,7 @@ export const sessionKeyRecord = (publicKey: string): WaKeyRecord => ({
   isAccountPerm: true,
 });
 
-export const isSessionKey = ({ fullKey }: WaKeyRecord): boolean => fullKey.startsWith(PREFIX);
+export const isSessionKey = ({ fullKey }: WaKeyRecord): boolean => /^PUB_[KR]1_/.test(fullKey);
 
 /** The account as it may be saved: after a reload nothing could sign with the key. */
 export function withoutSessionKey(auth: AuthRecord): AuthRecord {
