@@ -1,18 +1,13 @@
-import { useHeaderHeight } from '@react-navigation/elements';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { inBrowser } from '@/platform/target';
 import { MetricsSizes } from '@/types/theme';
+import { AboveKeyboard } from './AboveKeyboard';
 
 /** A page under a header that scrolls its fields above the keyboard. */
 export function FormPage({ testID, children }: { testID?: string; children: ReactNode }) {
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      enabled={!inBrowser}
-      keyboardVerticalOffset={useHeaderHeight()}
-      style={styles.page}
-    >
+    <AboveKeyboard>
       <ScrollView
         bounces={false}
         // A browser would take the focus from a field that it has just scrolled to.
@@ -23,11 +18,10 @@ export function FormPage({ testID, children }: { testID?: string; children: Reac
       >
         {children}
       </ScrollView>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   content: { flexGrow: 1, gap: MetricsSizes.regular, padding: MetricsSizes.medium },
 });

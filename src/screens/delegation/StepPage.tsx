@@ -1,9 +1,8 @@
-import { useHeaderHeight } from '@react-navigation/elements';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { AboveKeyboard } from '@/components/UI/AboveKeyboard';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { inBrowser } from '@/platform/target';
 import { MetricsSizes } from '@/types/theme';
 
 interface Props {
@@ -21,13 +20,7 @@ interface Props {
 /** A screen of the wizard with its main button, which Enter presses too. */
 export function StepPage({ children, footer, onSubmit, disabled, testID, ...button }: Props) {
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      enabled={!inBrowser}
-      keyboardVerticalOffset={useHeaderHeight()}
-      style={styles.page}
-      testID={`${testID}-Wrapper`}
-    >
+    <AboveKeyboard testID={`${testID}-Wrapper`}>
       <ScrollView
         bounces={false}
         keyboardShouldPersistTaps="handled"
@@ -47,12 +40,11 @@ export function StepPage({ children, footer, onSubmit, disabled, testID, ...butt
           testID={`${testID}-Button`}
         />
       </View>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   content: { flexGrow: 1, gap: MetricsSizes.small, paddingHorizontal: MetricsSizes.large },
   footer: {
     gap: MetricsSizes.regular,

@@ -1,10 +1,10 @@
-import { useHeaderHeight } from '@react-navigation/elements';
 import { useState } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { EnteredAmount } from '@/components/amount/EnteredAmount';
 import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
 import { isMemoTooLong, MemoInput } from '@/components/payment/MemoInput';
 import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
+import { AboveKeyboard } from '@/components/UI/AboveKeyboard';
 import { Button } from '@/components/UI/Button';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Text } from '@/components/UI/Text';
@@ -38,7 +38,6 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const { recipient, chain, precision, fee } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();
-  const headerHeight = useHeaderHeight();
   const { symbol, contract } = useSelector(activeAssetTokenSelector);
   const bridgeWallet = useSelector(activeCoinWalletByChainSelector(chain));
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
@@ -79,11 +78,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   }
 
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      keyboardVerticalOffset={headerHeight}
-      style={styles.screen}
-    >
+    <AboveKeyboard>
       <ScrollView
         bounces={false}
         keyboardDismissMode="on-drag"
@@ -128,12 +123,11 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           />
         </View>
       </ScrollView>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   content: { flexGrow: 1 },
   details: { flexGrow: 1, gap: MetricsSizes.regular, marginHorizontal: MetricsSizes.medium },
   submit: {

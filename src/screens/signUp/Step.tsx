@@ -1,11 +1,10 @@
-import { useHeaderHeight } from '@react-navigation/elements';
 import type { ComponentProps, ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, type TextProps, View } from 'react-native';
+import { ScrollView, StyleSheet, type TextProps, View } from 'react-native';
+import { AboveKeyboard } from '@/components/UI/AboveKeyboard';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { KeyboardDismissWrapper } from '@/components/UI/KeyboardDismissWrapper';
 import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { inBrowser } from '@/platform/target';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
@@ -18,12 +17,7 @@ interface Props {
 /** The page of one step of the sign-up. */
 export function Step({ testID, footer, children }: Props) {
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      enabled={!inBrowser}
-      keyboardVerticalOffset={useHeaderHeight()}
-      style={styles.page}
-    >
+    <AboveKeyboard style={styles.page}>
       <KeyboardDismissWrapper testID={testID}>
         <View style={styles.column}>
           <ScrollView
@@ -37,7 +31,7 @@ export function Step({ testID, footer, children }: Props) {
           {footer && <View style={styles.footer}>{footer}</View>}
         </View>
       </KeyboardDismissWrapper>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 
@@ -64,7 +58,7 @@ export const StepButton = ({ disabled, ...props }: ComponentProps<typeof Button>
 );
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: Colors.black },
+  page: { backgroundColor: Colors.black },
   column: { flex: 1, paddingBottom: layoutHelper.getSafeAreaBottomMargin() },
   content: { flexGrow: 1, paddingTop: MetricsSizes.small, paddingHorizontal: MetricsSizes.medium },
   footer: {

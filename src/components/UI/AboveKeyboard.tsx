@@ -1,0 +1,18 @@
+import { useHeaderHeight } from '@react-navigation/elements';
+import { KeyboardAvoidingView, StyleSheet, type ViewProps } from 'react-native';
+import { inBrowser } from '@/platform/target';
+
+/** Fills a screen under a header, and ends where the keyboard begins. A browser does that itself. */
+export function AboveKeyboard({ style, ...props }: ViewProps) {
+  return (
+    <KeyboardAvoidingView
+      {...props}
+      behavior="padding"
+      enabled={!inBrowser}
+      keyboardVerticalOffset={useHeaderHeight()}
+      style={[styles.page, style]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });
