@@ -5,6 +5,7 @@ import { useDebounce } from '@/hooks/useDebounce';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { SearchBar } from './SearchBar';
+import { stayingStill } from './stayingStill';
 import { Text } from './Text';
 
 interface Props<Item> {
@@ -57,8 +58,7 @@ export function SearchableList<Item>({
       </View>
       <FlashList
         ref={list}
-        // Else it would hold on to the row that was found.
-        maintainVisibleContentPosition={{ disabled: true }}
+        maintainVisibleContentPosition={stayingStill}
         data={found}
         keyExtractor={keyOf}
         renderItem={({ item }) => renderRow(item)}

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { PressArea } from '@/components/UI/PressArea';
+import { stayingStill } from '@/components/UI/stayingStill';
 import { Text } from '@/components/UI/Text';
 import { VideoPoster } from '@/components/UI/video/VideoPoster';
 import { W_WIDTH } from '@/platform/layout/constants';
@@ -64,11 +65,11 @@ export const NftListItem = memo(function NftListItem(card: Props) {
   );
 });
 
-/** Props for the list around the cards. A new order must not make it follow one of them. */
+/** Props for the list around the cards. */
 export const nftGrid = {
   numColumns: 2,
   onEndReachedThreshold: 1,
-  maintainVisibleContentPosition: { disabled: true },
+  maintainVisibleContentPosition: stayingStill,
 };
 
 const styles = StyleSheet.create({

@@ -1,5 +1,6 @@
 import { FlashList } from '@shopify/flash-list';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { stayingStill } from '@/components/UI/stayingStill';
 import type { Recipient } from '@/types/sendRoutes';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { RecipientItem } from './RecipientItem';
@@ -29,7 +30,7 @@ export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress
         renderItem={({ item }) => (
           <RecipientItem recipient={item} chain={chain} onPress={onRecipientPress} />
         )}
-        maintainVisibleContentPosition={fromTheTop}
+        maintainVisibleContentPosition={stayingStill}
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.rows}
@@ -38,8 +39,6 @@ export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress
     )}
   </View>
 );
-
-const fromTheTop = { disabled: true };
 
 const styles = StyleSheet.create({
   room: { flex: 1 },

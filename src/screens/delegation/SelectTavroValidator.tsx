@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { LateSpinner } from '@/components/UI/LateSpinner';
 import { SearchBar } from '@/components/UI/SearchBar';
+import { stayingStill } from '@/components/UI/stayingStill';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
@@ -88,8 +89,7 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
         keyExtractor={keyOf}
         getItemType={typeOf}
         renderItem={renderItem}
-        // Else it would hold on to the validator that was found.
-        maintainVisibleContentPosition={{ disabled: true }}
+        maintainVisibleContentPosition={stayingStill}
         // A browser would take the focus from the search field when a search scrolls to the top.
         keyboardDismissMode={inBrowser ? 'none' : 'on-drag'}
         keyboardShouldPersistTaps="handled"

@@ -13,6 +13,7 @@ import { Caption } from '@/components/UI/Caption';
 import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
 import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import { SearchBar } from '@/components/UI/SearchBar';
+import { stayingStill } from '@/components/UI/stayingStill';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { getErrorMessage } from '@/lib/errors';
@@ -94,8 +95,6 @@ function useContacts() {
 }
 
 const keyOf = ({ id }: InviteContact) => `ContactItem-${id}`;
-/** Else the list would hold on to a row of the last search, and hide the first results. */
-const fromTop = { disabled: true };
 
 interface ContactsProps {
   ref: Ref<FlashListRef<InviteContact>>;
@@ -129,7 +128,7 @@ function Contacts({ ref, query, onInvite }: ContactsProps) {
       data={shown}
       renderItem={renderItem}
       keyExtractor={keyOf}
-      maintainVisibleContentPosition={fromTop}
+      maintainVisibleContentPosition={stayingStill}
       contentContainerStyle={styles.list}
       keyboardShouldPersistTaps="handled"
       ListEmptyComponent={

@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet } from 'react-native';
 import { isTokenFound } from '@/components/tokens/isTokenFound';
 import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
 import { RefreshControl } from '@/components/UI/RefreshControl';
+import { stayingStill } from '@/components/UI/stayingStill';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { isRequestError } from '@/lib/loadStatus';
@@ -28,8 +29,6 @@ const lowRiskTokensSelector = createSelector(
 const keyOf = ({ name, symbol, contract }: MarketTokenRecord) => `${name}-${symbol}-${contract}`;
 /** At the most: no row is lower than 70 points. */
 const ROWS_IN_VIEW = Math.ceil(W_HEIGHT / 70);
-/** Else the list would hold on to a row that was found. */
-const stayingStill = { disabled: true };
 
 function useTokensKeepUpToDate(): void {
   const dispatch = useDispatch();

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AssetToken } from '@/components/tokens/AssetToken';
 import { getShownAssets, keyOfAsset } from '@/components/tokens/shownAssets';
+import { stayingStill } from '@/components/UI/stayingStill';
 import { Text } from '@/components/UI/Text';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
@@ -22,9 +23,6 @@ import { EWalletRoutes } from './walletTabs';
 
 const NOTHING: WalletAsset[] = [];
 const renderAsset = ({ item }: { item: WalletAsset }) => <AssetToken token={item} />;
-
-/** When two rows change places the list must not follow one of them. */
-const stayingStill = { disabled: true };
 
 /** The wallet's assets, the most valuable first. It keeps them up to date while it is looked at. */
 export function AssetsList() {

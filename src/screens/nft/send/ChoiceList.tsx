@@ -2,15 +2,13 @@ import { FlashList, type FlashListProps } from '@shopify/flash-list';
 import { StyleSheet, View } from 'react-native';
 import { EmptyList } from '@/components/UI/EmptyList';
 import { SearchBar } from '@/components/UI/SearchBar';
+import { stayingStill } from '@/components/UI/stayingStill';
 import { useDebounce } from '@/hooks/useDebounce';
 import { BOTTOM_INSET } from '@/platform/layout/constants';
 import { SEARCH_NFT_DEBOUNCE } from '@/repositories/constants';
 import { useTranslation } from '@/translations/translate';
 import { MetricsSizes } from '@/types/theme';
 import { ListSpinner } from '../ListSpinner';
-
-/** Else it would hold on to a row through a search or a new order. */
-const stayingStill = { disabled: true };
 
 /** The rows of one step of the choice. */
 export function ChoiceList<Item>({
