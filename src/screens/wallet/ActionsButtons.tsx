@@ -1,21 +1,19 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ComponentProps } from 'react';
-import { StyleSheet } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { ArrowIcon } from '@/components/Icons/ArrowIcon';
 import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
 import { MoneyIcon } from '@/components/Icons/MoneyIcon';
 import { usePurchase } from '@/components/purchase/usePurchase';
 import { ActionButton } from '@/components/UI/ActionButton';
-import { faded } from '@/components/UI/tabs/faded';
+import { ActionRow } from '@/components/UI/ActionRow';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { openUrl } from '@/lib/links';
+import { WALLET_MAX_SCROLL_DISTANCE } from '@/platform/layout/constants';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { useActionsButtonsAnimatedMeasurements } from './headerAnimation';
 import { EWalletRoutes } from './walletTabs';
 
 type Action = ComponentProps<typeof ActionButton> & { isShown?: boolean };
@@ -70,25 +68,16 @@ export function ActionsButtons() {
     },
   ];
 
-  const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements();
-  const look = useAnimatedStyle(() => ({
-    ...faded(opacityValue.get()),
-    transform: [{ scale: scaleValue.get() }],
-  }));
   return (
     <>
-      <Animated.View style={[styles.row, look]} testID="ActionsButtons">
+      <ActionRow way={WALLET_MAX_SCROLL_DISTANCE}>
         {actions
           .filter(({ isShown = true }) => isShown)
           .map(({ isShown: _, ...action }) => (
             <ActionButton key={action.title} light {...action} />
           ))}
-      </Animated.View>
+      </ActionRow>
       {infoSheet}
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', justifyContent: 'center' },
-});

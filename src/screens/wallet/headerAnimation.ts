@@ -33,8 +33,3 @@ export function useBalanceAnimatedMeasurements(start: number, centre: number) {
     transYValue: useFollowing(WAY, [0, WALLET_MAX_SCROLL_DISTANCE + stripCentre - centre]),
   };
 }
-
-export const useActionsButtonsAnimatedMeasurements = () => ({
-  opacityValue: useFollowing(FADING, FADED),
-  scaleValue: useFollowing(WAY, [1, 0.1]),
-});

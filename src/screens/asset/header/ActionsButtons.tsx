@@ -1,13 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
-import { StyleSheet } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { ArrowIcon } from '@/components/Icons/ArrowIcon';
 import { ClockIcon } from '@/components/Icons/ClockIcon';
 import { MoneyIcon } from '@/components/Icons/MoneyIcon';
 import { usePurchase } from '@/components/purchase/usePurchase';
 import { ActionButton } from '@/components/UI/ActionButton';
-import { faded } from '@/components/UI/tabs/faded';
+import { ActionRow } from '@/components/UI/ActionRow';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { TRANSFERS_HEADER_SCROLL_DISTANCE } from '@/platform/layout/constants';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
 import { useSelector } from '@/store/hooks';
@@ -21,7 +20,6 @@ import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
-import { useActionsButtonsAnimatedMeasurements } from './headerAnimation';
 
 /** What can be done with the active asset. */
 export function ActionsButtons() {
@@ -41,14 +39,9 @@ export function ActionsButtons() {
   };
   const canStake = isStakingToken(asset) && (isNorvixWallet || isTavroWallet);
 
-  const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements();
-  const look = useAnimatedStyle(() => ({
-    ...faded(opacityValue.get()),
-    transform: [{ scale: scaleValue.get() }],
-  }));
   return (
     <>
-      <Animated.View style={[styles.row, look]} testID="ActionsButtons">
+      <ActionRow way={TRANSFERS_HEADER_SCROLL_DISTANCE}>
         <ActionButton
           title={translate('buttons.receive')}
           icon={<ArrowIcon color={Colors.white} />}
@@ -75,10 +68,8 @@ export function ActionsButtons() {
             onPress={buy}
           />
         )}
-      </Animated.View>
+      </ActionRow>
       {infoSheet}
     </>
   );
 }
-
-const styles = StyleSheet.create({ row: { flexDirection: 'row', justifyContent: 'center' } });

@@ -25,8 +25,3 @@ export const useBalanceAnimatedMeasurements = (start: number) => ({
     0.1,
   ]),
 });
-
-export const useActionsButtonsAnimatedMeasurements = () => ({
-  opacityValue: useFollowing(FADING, FADED),
-  scaleValue: useFollowing(WAY, [1, 0.1]),
-});

@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { faded } from './tabs/faded';
+import { FADED, FADING, useFollowing } from './tabs/useFollowing';
+
+interface Props {
+  /** How far the header moves up until it has collapsed. */
+  way: number;
+  children: ReactNode;
+}
+
+const useActionsButtonsAnimatedMeasurements = (way: number) => ({
+  opacityValue: useFollowing(FADING, FADED),
+  scaleValue: useFollowing([0, way], [1, 0.1]),
+});
+
+/** The `ActionButton`s below a balance. They fade and shrink while their header collapses. */
+export function ActionRow({ way, children }: Props) {
+  const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements(way);
+  const look = useAnimatedStyle(() => ({
+    ...faded(opacityValue.get()),
+    transform: [{ scale: scaleValue.get() }],
+  }));
+  return (
+    <Animated.View style={[styles.row, look]} testID="ActionsButtons">
+      {children}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', justifyContent: 'center' } });
