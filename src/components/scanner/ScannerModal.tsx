@@ -1,10 +1,8 @@
 import { type Ref, useImperativeHandle, useState } from 'react';
-import { Sheet } from '@/components/UI/overlay/Sheet';
-import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import type { ScannerModalHandle } from '@/hooks/recipients/useQRCodeScanner';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
-import { useTranslation } from '@/translations/translate';
 import { CodeScanner } from './CodeScanner';
+import { ScannerSheet } from './ScannerSheet';
 import { useCodeGate } from './useCodeGate';
 
 interface Props {
@@ -15,7 +13,6 @@ interface Props {
 
 /** The camera of the forms that take an address. Ask for the permission before `open()`. */
 export function ScannerModal({ ref, onScanQRCode }: Props) {
-  const title = useTranslation()('buttons.scanQRCode');
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
   useImperativeHandle(ref, () => ({ open: () => setOpen(true), close: () => setOpen(false) }), []);
@@ -24,16 +21,8 @@ export function ScannerModal({ ref, onScanQRCode }: Props) {
   const take = useCodeGate(onScanQRCode, isOpen);
 
   return (
-    <Sheet
-      isOpen={isOpen}
-      onClose={close}
-      label={title}
-      header={<SheetHeader title={title} onClose={close} isDark />}
-      height={W_HEIGHT - STATUSBAR_HEIGHT}
-      hasList
-      isDark
-    >
+    <ScannerSheet isOpen={isOpen} onClose={close} height={W_HEIGHT - STATUSBAR_HEIGHT}>
       <CodeScanner onCode={take} />
-    </Sheet>
+    </ScannerSheet>
   );
 }

@@ -1,11 +1,9 @@
 import { useRef } from 'react';
 import { CodeScanner } from '@/components/scanner/CodeScanner';
-import { Sheet } from '@/components/UI/overlay/Sheet';
-import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
+import { ScannerSheet } from '@/components/scanner/ScannerSheet';
 import { useEvent } from '@/hooks/useEvent';
 import { haptics } from '@/platform/haptics';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
-import { useTranslation } from '@/translations/translate';
 
 interface Props {
   isOpen: boolean;
@@ -18,19 +16,10 @@ const HEIGHT = W_HEIGHT - 2 * STATUSBAR_HEIGHT;
 
 /** Reads a private key from a QR code. */
 export function KeyScanModal({ isOpen, onClose, onScanQRCode }: Props) {
-  const title = useTranslation()('buttons.scanQRCode');
   return (
-    <Sheet
-      isOpen={isOpen}
-      onClose={onClose}
-      label={title}
-      header={<SheetHeader title={title} onClose={onClose} isDark />}
-      height={HEIGHT}
-      hasList
-      isDark
-    >
+    <ScannerSheet isOpen={isOpen} onClose={onClose} height={HEIGHT}>
       <FirstCode onCode={onScanQRCode} />
-    </Sheet>
+    </ScannerSheet>
   );
 }
 
