@@ -12,12 +12,12 @@ import { appService } from '@/services/appService';
 import { getOwnChain } from '@/store/account/ownChain';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeAssetMarketToken, activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { getBalance } from '@/store/selectors/assetValue';
 import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { MetricsSizes } from '@/types/theme';
 import { AmountStatus } from './AmountStatus';
-import { balanceOf } from './amountRules';
 import { SelectTokenModal } from './SelectTokenModal';
 import { useSendAmount } from './useSendAmount';
 
@@ -91,7 +91,7 @@ const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => 
   const asset = useSelector(activeAssetTokenSelector);
   const market = useSelector(activeAssetMarketToken);
   const [isOpen, setOpen] = useState(false);
-  const balance = displayNumberAsAsset(balanceOf(asset), asset.symbol, asset.decimals, true);
+  const balance = displayNumberAsAsset(getBalance(asset), asset.symbol, asset.decimals, true);
   return (
     <>
       <TokenItem

@@ -1,10 +1,8 @@
-import { StyleSheet } from 'react-native';
 import { getChainDisplayName } from '@/components/bridge/CrossChainSegments';
 import { ArrowRightIcon } from '@/components/Icons/ArrowRightIcon';
 import { TavroIcon } from '@/components/Icons/TavroIcon';
 import { DetailRow, DetailRows, DetailText, RecipientRow } from '@/components/payment/DetailRows';
-import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
-import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { ActiveAssetIcon } from '@/components/tokens/ActiveAssetIcon';
 import { useTransactionType } from '@/hooks/sendFlow';
 import { firstCharToUpper } from '@/lib/firstCharToUpper';
 import { getTavroChainName } from '@/services/accounts/accountNames';
@@ -14,8 +12,6 @@ import { activeAssetMarketToken, activeAssetTokenSelector } from '@/store/select
 import { useTranslation } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
-
-const ICON_SIZE = 24;
 
 /** To whom, which token, and on which chain or from which to which. */
 export function TxDetails({ recipient, chain }: { recipient: Recipient; chain: string }) {
@@ -34,16 +30,7 @@ export function TxDetails({ recipient, chain }: { recipient: Recipient; chain: s
       {!isTavroCrossChain && <RecipientRow recipient={recipient} hasAvatar={isNorvixChain} />}
       <DetailRow label={translate('send.token')}>
         <DetailText>{market?.name || symbol}</DetailText>
-        {appService.wallet.isTavroWallet ? (
-          <TavroIcon size={ICON_SIZE} />
-        ) : (
-          <ImageWithPreloader
-            source={market?.iconurl ? pictureAt(market.iconurl) : defaultToken}
-            fallbackSource={defaultToken}
-            hasSpinner={false}
-            imageStyle={styles.icon}
-          />
-        )}
+        {appService.wallet.isTavroWallet ? <TavroIcon size={24} /> : <ActiveAssetIcon />}
       </DetailRow>
       <DetailRow label={firstCharToUpper(translate('send.chain'))}>
         <DetailText>{source}</DetailText>
@@ -53,7 +40,3 @@ export function TxDetails({ recipient, chain }: { recipient: Recipient; chain: s
     </DetailRows>
   );
 }
-
-const styles = StyleSheet.create({
-  icon: { width: ICON_SIZE, height: ICON_SIZE, borderRadius: ICON_SIZE / 2 },
-});

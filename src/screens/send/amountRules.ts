@@ -1,12 +1,9 @@
 import { bigToBN, bnToBig } from '@libs/tavro-client/kit/amounts';
 import Big from 'big.js';
-import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { ZERO_BIG } from '@/lib/numbers/values';
+import { getBalance } from '@/store/selectors/assetValue';
 import { isErc20 } from '@/store/selectors/nativeAsset';
 import type { AccountAsset } from '@/types/assets';
-
-export const balanceOf = ({ amount, decimals }: AccountAsset): Big =>
-  new NumberConverter(amount, decimals).asBig;
 
 /** What is sent for a typed amount; with a price it was typed in the user's currency. Never rounded up. */
 export function toTokenAmount(typed: string, precision: number, price?: number): Big {
@@ -18,7 +15,7 @@ export function toTokenAmount(typed: string, precision: number, price?: number):
 
 /** All that can be sent. The fee of an ERC-20 token is paid in another coin. */
 export function maxAmount(asset: AccountAsset, fee: Big, precision: number): Big {
-  const left = isErc20(asset) ? balanceOf(asset) : balanceOf(asset).minus(fee);
+  const left = isErc20(asset) ? getBalance(asset) : getBalance(asset).minus(fee);
   return left.gt(0) ? left.round(precision, Big.roundDown) : ZERO_BIG;
 }
 
@@ -31,9 +28,9 @@ export function findAmountProblem(
   asset: AccountAsset,
   native?: AccountAsset,
 ): AmountProblem | undefined {
-  const balance = balanceOf(asset);
+  const balance = getBalance(asset);
   if (amount.lte(0)) return 'zero';
   if (amount.gt(balance)) return 'overBalance';
-  if (isErc20(asset)) return native && balanceOf(native).gte(fee) ? undefined : 'noCoinForFee';
+  if (isErc20(asset)) return native && getBalance(native).gte(fee) ? undefined : 'noCoinForFee';
   return amount.plus(fee).gt(balance) ? 'overBalanceWithFee' : undefined;
 }

@@ -13,11 +13,12 @@ import { appService } from '@/services/appService';
 import { LIMIT_AMOUNT } from '@/services/networks/constants/amounts';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { getBalance } from '@/store/selectors/assetValue';
 import { isErc20 } from '@/store/selectors/nativeAsset';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
 import type { AccountAsset } from '@/types/assets';
 import type { SelectAmountRouteParams } from '@/types/sendRoutes';
-import { balanceOf, maxAmount, toTokenAmount } from './amountRules';
+import { maxAmount, toTokenAmount } from './amountRules';
 import { useBalanceValidation } from './useBalanceValidation';
 import { useCheckPendingTx } from './useCheckPendingTx';
 import { useLoadFee } from './useLoadFee';
@@ -63,7 +64,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
     if (isFree) return;
     if (followsFee.current) {
       const onFeeLoaded = (fee: Big) => followsFee.current && takeMax(fee);
-      loadFee({ sendingValue: bigToBN(balanceOf(asset), precision), onFeeLoaded });
+      loadFee({ sendingValue: bigToBN(getBalance(asset), precision), onFeeLoaded });
     } else if (problem !== 'zero' && problem !== 'overBalance' && !isPendingTX) {
       loadFee({ sendingValue });
     }

@@ -1,11 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
-import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { ActiveAssetIcon } from '@/components/tokens/ActiveAssetIcon';
 import { Text } from '@/components/UI/Text';
 import { firstCharToUpper } from '@/lib/firstCharToUpper';
-import { useSelector } from '@/store/hooks';
-import { activeAssetMarketToken } from '@/store/selectors/activeAsset';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import type { TransferInfo } from '../transferInfo';
@@ -13,16 +10,10 @@ import type { TransferInfo } from '../transferInfo';
 /** Amount, other side and memo of a Norvix or EVM transfer. */
 export function TransferDetails({ info }: { info: TransferInfo }) {
   const translate = useTranslation();
-  const iconurl = useSelector(activeAssetMarketToken)?.iconurl;
   return (
     <View style={styles.box}>
       <Row label={translate('amount')} value={info.amountTokens}>
-        <ImageWithPreloader
-          source={iconurl ? pictureAt(iconurl) : defaultToken}
-          fallbackSource={defaultToken}
-          hasSpinner={false}
-          imageStyle={styles.icon}
-        />
+        <ActiveAssetIcon />
       </Row>
       <View style={styles.divider} />
       <Row label={translate(info.isTransferFromMe ? 'to' : 'from')} value={info.account?.name} />
@@ -57,7 +48,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: MetricsSizes.small, padding: MetricsSizes.regular },
   divider: { height: 1, backgroundColor: Colors.whisper },
   label: { ...text, flexGrow: 1, flexShrink: 0, color: Colors.grey },
-  icon: { width: 24, height: 24, borderRadius: 12 },
   value: {
     ...text,
     flexShrink: 1,

@@ -1,0 +1,20 @@
+import { StyleSheet } from 'react-native';
+import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { useSelector } from '@/store/hooks';
+import { activeAssetMarketToken } from '@/store/selectors/activeAsset';
+
+/** The image of the active asset, as high as a line of a table. */
+export function ActiveAssetIcon() {
+  const iconurl = useSelector(activeAssetMarketToken)?.iconurl;
+  return (
+    <ImageWithPreloader
+      source={iconurl ? pictureAt(iconurl) : defaultToken}
+      fallbackSource={defaultToken}
+      hasSpinner={false}
+      imageStyle={styles.icon}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ icon: { width: 24, height: 24, borderRadius: 12 } });
