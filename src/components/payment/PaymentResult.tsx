@@ -2,6 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { type ReactNode, useCallback } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
+import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { onBackButton } from '@/platform/backButton';
@@ -59,6 +60,28 @@ export function PaymentResult({
     </View>
   );
 }
+
+interface DarkProps extends Omit<Props, 'children' | 'isDark'> {
+  buttonTitle: string;
+  buttonTestID?: string;
+}
+
+/** The same for a black flow, whose only button leaves it. */
+export const DarkPaymentResult = ({
+  buttonTitle,
+  buttonTestID = 'Result-ReturnButton',
+  ...props
+}: DarkProps) => (
+  <PaymentResult isDark testID="Result-Wrapper" {...props}>
+    <Button
+      title={buttonTitle}
+      theme={EButtonTheme.light}
+      onPress={props.onLeave}
+      withEnterSubmit
+      testID={buttonTestID}
+    />
+  </PaymentResult>
+);
 
 const circle = (size: number) =>
   ({

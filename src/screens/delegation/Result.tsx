@@ -1,5 +1,4 @@
-import { PaymentResult } from '@/components/payment/PaymentResult';
-import { Button, EButtonTheme } from '@/components/UI/Button';
+import { DarkPaymentResult } from '@/components/payment/PaymentResult';
 import { useDispatch } from '@/store/hooks';
 import { updateDataAfterTavroStake } from '@/store/transactions/tavroDelegation';
 import { useTranslation } from '@/translations/translate';
@@ -14,19 +13,10 @@ export function Result({ navigation }: DelegateScreenProps) {
     navigation.popTo(EScreens.WalletMain);
   }
   return (
-    <PaymentResult
-      isDark
+    <DarkPaymentResult
       title={translate('titles.staking.delegatorAdded')}
       onLeave={returnToWallet}
-      testID="Result-Wrapper"
-    >
-      <Button
-        title={translate('buttons.returnToWallet')}
-        theme={EButtonTheme.light}
-        onPress={returnToWallet}
-        withEnterSubmit
-        testID="Result-ReturnButton"
-      />
-    </PaymentResult>
+      buttonTitle={translate('buttons.returnToWallet')}
+    />
   );
 }

@@ -1,6 +1,5 @@
 import { CommonActions, type NavigationState } from '@react-navigation/native';
-import { PaymentResult } from '@/components/payment/PaymentResult';
-import { Button, EButtonTheme } from '@/components/UI/Button';
+import { DarkPaymentResult } from '@/components/payment/PaymentResult';
 import { useTranslation } from '@/translations/translate';
 import type { StakingScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -25,20 +24,13 @@ export function StakingComplete({ navigation, route }: StakingScreenProps<'Staki
   const translate = useTranslation();
   const leave = () => navigation.getParent()?.dispatch(toAssetPage);
   return (
-    <PaymentResult
-      isDark
+    <DarkPaymentResult
       title={translate(titles[route.params.type])}
       onLeave={leave}
       testID="StakingComplete_Wrapper"
       titleTestID="StakingComplete_Title"
-    >
-      <Button
-        title={translate('buttons.done')}
-        theme={EButtonTheme.light}
-        onPress={leave}
-        withEnterSubmit
-        testID="StakingComplete_Button"
-      />
-    </PaymentResult>
+      buttonTitle={translate('buttons.done')}
+      buttonTestID="StakingComplete_Button"
+    />
   );
 }

@@ -1,5 +1,4 @@
-import { PaymentResult } from '@/components/payment/PaymentResult';
-import { Button, EButtonTheme } from '@/components/UI/Button';
+import { DarkPaymentResult } from '@/components/payment/PaymentResult';
 import { useDispatch } from '@/store/hooks';
 import { loadNFTCollections, loadNFTInventory } from '@/store/nft/operations';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
@@ -20,20 +19,11 @@ export function Result({ route, navigation }: SendNFTScreenProps<'SendingNFTResu
   }
 
   return (
-    <PaymentResult
-      isDark
+    <DarkPaymentResult
       title={translate('titles.success')}
       text={route.params.title}
       onLeave={close}
-      testID="Result-Wrapper"
-    >
-      <Button
-        title={translate('buttons.close')}
-        theme={EButtonTheme.light}
-        onPress={close}
-        withEnterSubmit
-        testID="Result-ReturnButton"
-      />
-    </PaymentResult>
+      buttonTitle={translate('buttons.close')}
+    />
   );
 }
