@@ -14,7 +14,7 @@ import { CENTIAVAX, GWEI, MILLIAVAX, ONEAVAX } from './units';
 
 // Amounts are in base units, gas prices in the C-Chain's smallest unit, durations in seconds.
 
-interface XChainParameters {
+interface UtxoChainParameters {
   blockchainID: string;
   avaxAssetID?: string;
   alias: string;
@@ -23,17 +23,13 @@ interface XChainParameters {
   /** The same as `txFee`, under the name that network 0 gives it. */
   fee?: BN;
   creationTxFee: BN | 0;
+}
+
+interface XChainParameters extends UtxoChainParameters {
   mintTxFee: BN;
 }
 
-interface PChainParameters {
-  blockchainID: string;
-  avaxAssetID?: string;
-  alias: string;
-  vm: string;
-  txFee?: BN | 0;
-  fee?: BN;
-  creationTxFee: BN | 0;
+interface PChainParameters extends UtxoChainParameters {
   createSubnetTx: BN;
   createChainTx: BN;
   minConsumption: number;

@@ -17,19 +17,12 @@ const CHAIN_CANONICAL_NAMES = new Map<string, chains.ChainName>([
 
 export const ALL_SUPPORTED_CHAIN_IDS = [...CHAIN_CANONICAL_NAMES.keys()];
 
-const CHAIN_DISPLAY_NAMES = new Map<string, string>([
-  [chains.TAVRO_MAINNET_EVM_CHAIN_ID, chains.TAVRO_MAINNET_DISPLAY_NAME],
-  [chains.TAVRO_TESTNET_EVM_CHAIN_ID, chains.TAVRO_TESTNET_DISPLAY_NAME],
-  [chains.TAVROL2_MAINNET_EVM_CHAIN_ID, chains.TAVROL2_MAINNET_DISPLAY_NAME],
-  [chains.TAVROL2_TESTNET_EVM_CHAIN_ID, chains.TAVROL2_TESTNET_DISPLAY_NAME],
-  [chains.ETH_MAINNET_EVM_CHAIN_ID, chains.ETH_MAINNET_DISPLAY_NAME],
-  [chains.SEPOLIA_EVM_CHAIN_ID, chains.SEPOLIA_CHAIN_DISPLAY_NAME],
-  [chains.OPTIMISM_EVM_CHAIN_ID, chains.OPTIMISM_DISPLAY_NAME],
-  [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, chains.OPTIMISM_TESTNET_DISPLAY_NAME],
-]);
+const CHAIN_DISPLAY_NAMES = [...CHAIN_CANONICAL_NAMES].map(
+  ([id, name]) => [id, chains.NETWORK_DICT.find(({ key }) => key === name)?.value ?? name] as const,
+);
 
 /** The wallet's own chains, and others that sites often name, as sites call them. */
-const CHAIN_NAME_MAPPING = new Map([
+const CHAIN_NAME_MAPPING = new Map<string, string>([
   ...CHAIN_DISPLAY_NAMES,
   [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, 'Optimism Sepolia'],
   ['137', 'Polygon'],
