@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import { tavroSeeds } from '../sandbox/tavro/seeds';
+import { logInOn } from './otherNetworks';
 import { phones, startPhone } from './phone';
-import { logInOnTavro } from './tavroWallet';
 
 test.each(phones)('%s: TAVRO is delegated', async (os) => {
   const phone = await startPhone(os);
-  await logInOnTavro(phone);
+  await logInOn(phone, 'Tavro', tavroSeeds.tara.secret);
   await phone.press('RowItem-Wrapper-Tavro P-Chain');
   await phone.shows('Transfers-SectionList', /250 TAVRO/);
   await phone.press('ActionsButtons-Stake');

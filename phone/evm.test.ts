@@ -1,17 +1,13 @@
 import { expect, test } from 'vitest';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { seeds } from '../sandbox/seeds';
+import { logInOn } from './otherNetworks';
 import { phones, startPhone } from './phone';
 
 test.each(phones)('%s: a token is sent on Ethereum', async (os) => {
   const phone = await startPhone(os);
   const unlock = () => os === 'android' && phone.enterPin();
-  await phone.press('NVX Network');
-  await phone.press('Ethereum');
-  await phone.shows('DropdownView-Button', 'Ethereum');
-  await phone.logIn(seeds.alice.phrase);
-  await phone.type('EnterAccountNameModal-Input', 'Savings');
-  await phone.press('EnterAccountNameModal-Button');
+  await logInOn(phone, 'Ethereum', seeds.alice.phrase);
   await phone.shows('WalletHeader-Balance', '$10,450.00');
 
   await phone.restart();

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import { tavroSeeds } from '../sandbox/tavro/seeds';
+import { logInOn } from './otherNetworks';
 import { phones, startPhone } from './phone';
-import { logInOnTavro } from './tavroWallet';
 
 test.each(phones)('%s: coins move between two Tavro chains', async (os) => {
   const phone = await startPhone(os);
-  await logInOnTavro(phone);
+  await logInOn(phone, 'Tavro', tavroSeeds.tara.secret);
   await phone.shows('RowItem-Wrapper-Tavro X-Chain', /500 TAVRO/);
 
   await phone.press('Cross-Chain');

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
+import { logInOn } from './otherNetworks';
 import { phones, startPhone } from './phone';
 
 test.each(phones)('%s: a site pairs and gets signatures, also after a restart', async (os) => {
@@ -10,12 +11,7 @@ test.each(phones)('%s: a site pairs and gets signatures, also after a restart', 
   const metadata = { redirect: { native: 'bakery://back' } };
   const site = await EvmSite.open(phone.sandbox.origin, { metadata });
   onTestFinished(() => site.close());
-  await phone.press('NVX Network');
-  await phone.press('Ethereum');
-  await phone.shows('DropdownView-Button', 'Ethereum');
-  await phone.logIn(seeds.alice.phrase);
-  await phone.type('EnterAccountNameModal-Input', 'Savings');
-  await phone.press('EnterAccountNameModal-Button');
+  await logInOn(phone, 'Ethereum', seeds.alice.phrase);
 
   const links = phone.fake<{ opened: string[]; receive(url: string): void }>('links');
   const { link, approval } = await site.propose();

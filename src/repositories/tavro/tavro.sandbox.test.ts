@@ -82,6 +82,17 @@ async function open(secret: string) {
   };
 }
 
+/** A node that lags: every request that holds this string gets what the first one got. */
+function repeatFirstResponseTo(part: string) {
+  const realFetch = fetch;
+  let listing: string | undefined;
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+    if (!String(init?.body).includes(part)) return realFetch(url, init);
+    listing ??= await (await realFetch(url, init)).text();
+    return new Response(listing);
+  });
+}
+
 describe('opening', () => {
   test('a phrase finds its funds; locked and staked ones are no balance', async () => {
     const { set, balances } = await open(tara.secret);
@@ -204,13 +215,7 @@ describe('a send on the X-Chain', () => {
 
   test('is not reported twice when a node lists outputs that are spent', async () => {
     const { send, at } = await open(theo.secret);
-    const realFetch = fetch;
-    let listing: string | undefined;
-    vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
-      if (!String(init?.body).includes('getUTXOs')) return realFetch(url, init);
-      listing ??= await (await realFetch(url, init)).text();
-      return new Response(listing);
-    });
+    repeatFirstResponseTo('getUTXOs');
     await send(at('X'), COIN);
     await expect(send(at('X'), COIN)).rejects.toThrow('not up to date');
   });
@@ -297,13 +302,7 @@ describe('a move', () => {
 
   test('has not arrived because a node lists what the move before has imported', async () => {
     const { leave } = await open(theo.secret);
-    const realFetch = fetch;
-    let listing: string | undefined;
-    vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
-      if (!String(init?.body).includes('"sourceChain":"X"')) return realFetch(url, init);
-      listing ??= await (await realFetch(url, init)).text();
-      return new Response(listing);
-    });
+    repeatFirstResponseTo('"sourceChain":"X"');
     await (await leave('X', 'P', COIN)).arrive();
     await expect((await leave('X', 'P', COIN)).arrive()).rejects.toThrow('not up to date');
   });

@@ -1,0 +1,11 @@
+import type { Phone } from './phone';
+
+/** From the first screen to a wallet on a network whose accounts are named by the user. */
+export async function logInOn(phone: Phone, network: string, secret: string): Promise<void> {
+  await phone.press('NVX Network');
+  await phone.press(network);
+  await phone.shows('DropdownView-Button', network);
+  await phone.logIn(secret);
+  await phone.type('EnterAccountNameModal-Input', 'Savings');
+  await phone.press('EnterAccountNameModal-Button');
+}
