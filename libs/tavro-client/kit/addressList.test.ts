@@ -16,10 +16,11 @@ test('addresses that are derived together are those of their private keys', () =
   expect([addresses.length, addresses]).toEqual([200, oneByOne.map(addressOfPublicKey)]);
 
   const origin = Point.BASE.multiply(123_456_789n);
-  const factors = [0n, 1n, 31n, 32n, 2n ** 255n, 2n ** 255n - 1n, Point.Fn.ORDER - 1n];
+  const factors = [0n, 1n, 32n, 33n, 63n, 64n, 2n ** 255n, 2n ** 255n - 1n, Point.Fn.ORDER - 1n];
   expect(offsetPublicKeys(origin.toAffine(), factors)).toEqual(
     factors.map((factor) => origin.add(Point.BASE.multiplyUnsafe(factor)).toBytes(true)),
   );
+  expect(() => offsetPublicKeys({ x: 1n, y: 1n }, [5n])).toThrow('not on the curve');
 });
 
 const upTo = (count: number) => Array.from({ length: count }, (_, index) => index);

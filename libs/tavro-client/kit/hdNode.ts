@@ -2,7 +2,6 @@ import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { bytesToNumberBE, numberToBytesBE } from '@noble/curves/utils.js';
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha512 } from '@noble/hashes/sha2.js';
-import { concatBytes } from '@noble/hashes/utils.js';
 import type { HDKey } from '@scure/bip32';
 import { addressOfPublicKey } from './addresses';
 import { type Affine, offsetPublicKeys } from './pointBatch';
@@ -10,14 +9,13 @@ import { type Affine, offsetPublicKeys } from './pointBatch';
 /** A branch of a phrase's key tree (BIP-32), whose children are the keys of a list of addresses. */
 export class HDNode {
   private readonly addresses: string[] = [];
-  private readonly publicKey: Uint8Array;
-  private readonly chainCode: Uint8Array;
+  /** Has taken in all but a child's index. */
+  private readonly hash: ReturnType<typeof hmac.create>;
   private readonly point: Affine;
 
   constructor(private readonly key: HDKey) {
     if (!key.publicKey || !key.chainCode) throw new Error('Not a branch of a key tree');
-    this.publicKey = key.publicKey;
-    this.chainCode = key.chainCode;
+    this.hash = hmac.create(sha512, key.chainCode).update(key.publicKey);
     this.point = secp256k1.Point.fromBytes(key.publicKey).toAffine();
   }
 
@@ -42,7 +40,7 @@ export class HDNode {
 
   /** What a child's key is more than this one's. It follows from public values alone. */
   private offsetOf(index: number): bigint {
-    const data = concatBytes(this.publicKey, numberToBytesBE(index, 4));
-    return bytesToNumberBE(hmac(sha512, this.chainCode, data).subarray(0, 32));
+    const digest = this.hash.clone().update(numberToBytesBE(index, 4)).digest();
+    return bytesToNumberBE(digest.subarray(0, 32));
   }
 }

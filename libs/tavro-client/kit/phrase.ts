@@ -1,6 +1,10 @@
+import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { HDKey } from '@scure/bip32';
 import { generateMnemonic, mnemonicToSeedSync, validateMnemonic } from '@scure/bip39';
 import { wordlist } from '@scure/bip39/wordlists/english.js';
+
+// The library's own table pays only after hundreds of keys, and the first key waits for all of it.
+secp256k1.Point.BASE.precompute(4);
 
 let seedOf: (phrase: string) => Uint8Array = (phrase) => mnemonicToSeedSync(phrase);
 
