@@ -59,15 +59,15 @@ const erc20Balance = z.object({
   }),
 });
 
-/** What the explorer itself says of a holding, whatever its kind. */
+/** What the explorer itself says of a holding, whatever its kind. It may not know the token yet. */
 const holding = z
   .looseObject({
     value: z.unknown(),
-    token: z.looseObject({ type: string, address_hash: z.unknown() }),
+    token: z.looseObject({ type: string, address_hash: z.unknown() }).nullable(),
   })
   .refine(({ value, token }) => {
-    const isNamed = contract.safeParse(token.address_hash).success;
-    return token.type !== ETokenType.ERC20 || (isNamed && integer.safeParse(value).success);
+    if (token?.type !== ETokenType.ERC20) return true;
+    return contract.safeParse(token.address_hash).success && integer.safeParse(value).success;
   });
 
 /**
@@ -76,7 +76,7 @@ const holding = z
  */
 export const erc20Balances = listOf(holding).transform((holdings) =>
   holdings
-    .filter(({ token }) => token.type === ETokenType.ERC20)
+    .filter(({ token }) => token?.type === ETokenType.ERC20)
     .flatMap((record) => erc20Balance.safeParse(record).data ?? []),
 );
 

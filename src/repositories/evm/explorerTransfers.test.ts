@@ -92,6 +92,7 @@ test("nothing but odd rows is no empty list, but a stranger's odd token hides no
     expect(erc20Balances.safeParse([odd]).success).toBe(false);
     expect(transactionsPage.safeParse({ items: [odd] }).success).toBe(false);
   }
+  expect(erc20Balances.parse([{ token: null, value: '7' }])).toEqual([]);
   for (const gift of [{ symbol: null }, { decimals: '999' }, { type: 'ERC-721' }]) {
     expect(erc20Balances.parse([{ token: { ...token, ...gift }, value: '7' }])).toEqual([]);
   }
