@@ -8,6 +8,7 @@ import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { isErc20, nativeAssetWithMarketInfoSelector } from '@/store/selectors/nativeAsset';
 import { currentCurrencyInfoSelector } from '@/store/selectors/settings';
+import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
 
 // How amounts of the active asset read while they are entered and confirmed.
 
@@ -25,6 +26,7 @@ export function useAmountFormatter(
 ) {
   const { symbol, price } = useSelector(activeAssetTokenSelector);
   const { symbol: currency = '' } = useSelector(currentCurrencyInfoSelector);
+  const hasPrices = useSelector(hasPricesSelector);
   const shown = truncateDecimalDigits(amount, precision, trimMantissa);
   const value = new Big(amount);
 
@@ -36,7 +38,7 @@ export function useAmountFormatter(
     };
   }
   const format = { thousandSeparated: true, mantissa: CURRENCY_DECIMAL_PLACES };
-  const worth = toNumbro(value.times(price)).format(format);
+  const worth = hasPrices ? toNumbro(value.times(price)).format(format) : '—';
   return {
     primaryAmount: `${shown} ${symbol}`,
     secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${currency} ${worth}`,
@@ -51,9 +53,12 @@ export function useTokenSendTexts(amount: Big, fee: Big) {
   const token = useSelector(activeAssetTokenSelector);
   const native = useSelector(nativeAssetWithMarketInfoSelector);
   const feeToken = isErc20(token) ? (native ?? { symbol: '', price: 0 }) : token;
+  const hasPrices = useSelector(hasPricesSelector);
   const { currency } = token.currentCurrencyAmount;
   const withWorth = (text: string, worth: Big) =>
-    `${text} ${APPROXIMATELY_EQUAL_SYMBOL} ${displayInCurrency(worth, currency)}`;
+    hasPrices
+      ? `${text} ${APPROXIMATELY_EQUAL_SYMBOL} ${displayInCurrency(worth, currency)}`
+      : text;
 
   const amountText = assetText(amount, token.symbol);
   const feeAsAsset = assetText(fee, feeToken.symbol);

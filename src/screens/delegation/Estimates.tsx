@@ -2,6 +2,8 @@ import type { BN } from '@libs/tavro-client/bn';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { useSelector } from '@/store/hooks';
+import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontSize, LineHeight } from '@/types/theme';
 import { useEstimatedReward, useStakingFee } from './useEstimates';
@@ -21,15 +23,17 @@ export function Estimates({ duration, amount, validatorFee, endDate }: Props) {
   const translate = useTranslation();
   const reward = useEstimatedReward(amount, endDate);
   const fee = useStakingFee(amount, reward.estimatedRewardBN, validatorFee);
+  const hasPrices = useSelector(hasPricesSelector);
+  const withWorth = (text: string, worth: string) => (hasPrices ? `${text} ~ ${worth}` : text);
   return (
     <View testID="Staking-Estimates">
       <Text style={styles.line}>{duration}</Text>
       <Text style={styles.line}>
-        {`${translate('staking.estimatedReward')}: ${reward.estimatedRewardAsAsset} ~ ${reward.estimatedRewardInCurrency}`}
+        {`${translate('staking.estimatedReward')}: ${withWorth(reward.estimatedRewardAsAsset, reward.estimatedRewardInCurrency)}`}
       </Text>
       <Text
         style={styles.line}
-      >{`${translate('fee')}: ${fee.feeAsAsset} ~ ${fee.feeInCurrency}`}</Text>
+      >{`${translate('fee')}: ${withWorth(fee.feeAsAsset, fee.feeInCurrency)}`}</Text>
     </View>
   );
 }

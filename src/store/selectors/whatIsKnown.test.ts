@@ -25,7 +25,9 @@ const token = {
 const balances = setAccountAssetsActionCreator([]);
 const prices = setAllTokensActionCreator([token]);
 const noPrice = setAllTokensActionCreator([{ ...token, price: { ...token.price, usd: 0 } }]);
-const noCoin = setAllTokensActionCreator([{ ...token, symbol: 'USDC', account: '0xc0' }]);
+const usdc = { ...token, symbol: 'USDC', account: '0xc0' };
+const noCoin = setAllTokensActionCreator([usdc]);
+const freeCoin = setAllTokensActionCreator([...noPrice.payload, usdc]);
 const stake = setStakeQuantityActionCreator({ quantity: '0', decimals: 9 });
 const unstake = setUnstakeInfoUpdateStatusActionCreator(success);
 
@@ -34,6 +36,7 @@ test.each<[ChainName, string, Action[], boolean]>([
   ['ethereum', 'a list without any price', [balances, noPrice], false],
   ['tavro-test', 'a list without any price', [balances, noPrice, stake], true],
   ['ethereum', 'no price of its coin', [balances, noCoin], false],
+  ['ethereum', 'a coin that is listed without a price', [balances, freeCoin], false],
   ['ethereum', 'prices alone', [prices], false],
   ['ethereum', 'balances alone', [balances], false],
   [

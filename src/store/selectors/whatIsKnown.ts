@@ -17,14 +17,16 @@ import type { TokenIdentity } from './tokenIdentity';
 
 export const hasBalancesSelector = ({ tokens }: RootState): boolean => Boolean(tokens.hasAssets);
 
-/** Only on a test network can nothing at all have a price. */
+/**
+ * Only on a test network can nothing at all have a price. That of an EVM network's own coin, which has
+ * no contract, has a request to itself, and can be missing alone.
+ */
 export const hasPricesSelector = (state: RootState): boolean =>
-  state.tokens.all.some(({ price }) => price.usd > 0 || !appService.constants.isMainnet) &&
-  currentCurrencyMultiplierSelector(state) !== undefined;
-
-/** The price of an EVM network's own coin has a request to itself, which can fail alone. */
-const hasCoinPriceSelector = ({ tokens }: RootState): boolean =>
-  !appService.wallet.isEVMWallet || tokens.all.some(({ account }) => !account);
+  state.tokens.all.some(
+    ({ account, price }) =>
+      !(appService.wallet.isEVMWallet && account) &&
+      (price.usd > 0 || !appService.constants.isMainnet),
+  ) && currentCurrencyMultiplierSelector(state) !== undefined;
 
 const hasStakesSelector = (state: RootState): boolean => {
   const { isNorvixWallet, isEVMWallet } = appService.wallet;
@@ -43,10 +45,7 @@ export const hasAmountSelector = (state: RootState, token: TokenIdentity): boole
 
 /** Whether all is there that the wallet's total is made of. */
 export const hasTotalSelector = (state: RootState): boolean =>
-  hasBalancesSelector(state) &&
-  hasPricesSelector(state) &&
-  hasCoinPriceSelector(state) &&
-  hasStakesSelector(state);
+  hasBalancesSelector(state) && hasPricesSelector(state) && hasStakesSelector(state);
 
 /** Whether it is known which NFTs the account holds, and what they are worth. */
 export function hasNftValueSelector(state: RootState): boolean {

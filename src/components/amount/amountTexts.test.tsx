@@ -1,0 +1,35 @@
+import { renderHook } from '@testing-library/react';
+import Big from 'big.js';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { expect, test } from 'vitest';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { configureStore } from '@/store/configureStore';
+import { goLive } from '@/store/selectors/testState';
+import { setAccountAssetsActionCreator, setAllTokensActionCreator } from '@/store/tokens/actions';
+import type { RepositorySet } from '@/types/repositories';
+import { useAmountFormatter, useTokenSendTexts } from './amountTexts';
+
+const useTexts = () => [
+  useAmountFormatter('2', 18, 'TOKEN').secondaryAmount,
+  useTokenSendTexts(new Big(2), new Big('0.01')).feeText,
+];
+
+test.each([
+  [2500, '≈ $ 5,000.00', '0.01 ETH ≈ $25.00'],
+  [0, '≈ $ —', '0.01 ETH'],
+])('at a price of %i an amount is worth "%s" and its fee reads "%s"', (usd, worth, fee) => {
+  goLive('ethereum');
+  const { store } = configureStore({} as RepositorySet);
+  const coin = { symbol: 'ETH', chain: 'ethereum' };
+  const price = { usd, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 };
+  store.dispatch(
+    setAllTokensActionCreator([{ ...coin, metadata: {}, supply: { precision: 18 }, price }]),
+  );
+  store.dispatch(setAccountAssetsActionCreator([{ ...coin, amount: '1', decimals: 18 }]));
+  store.dispatch(setActiveAssetActionCreator(coin));
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <Provider store={store}>{children}</Provider>
+  );
+  expect(renderHook(useTexts, { wrapper }).result.current).toEqual([worth, fee]);
+});
