@@ -1,6 +1,7 @@
 import { encodeName } from '@libs/chain-api/names';
 import type { GeneratedAddress } from '@libs/chain-api/walletServices';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
+import { readRows } from '@libs/http/rows';
 import type { DepositAddressRow } from '@/types/assets';
 import type { SuccessTransactData } from '@/types/repositories';
 import { RepositoryNorvix } from './repositoryNorvix';
@@ -16,7 +17,8 @@ export class AddressRepository extends RepositoryNorvix {
       ...{ code: WRAP_CONTRACT, scope: WRAP_CONTRACT, table: tables.ADDRESSES },
       ...{ index_position: 2, key_type: 'i64', lower_bound: key, upper_bound: key, limit: -1 },
     });
-    return rows.filter((row) => row.account === account && row.address);
+    const known = readRows(rows, (row) => (typeof row.address === 'string' ? row : undefined));
+    return known.filter((row) => row.account === account && row.address);
   }
 
   /** Has the bridge make an address for the account that signed. */

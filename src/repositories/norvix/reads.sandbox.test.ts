@@ -5,6 +5,7 @@ import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { currencyRates } from '../answers';
+import { responseIsError } from '../serviceError';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 import { TransactionRepository } from './transactionRepository';
 
@@ -58,6 +59,19 @@ describe('staking', () => {
       expect(await staking.getNvxAccountStakes('alice')).toEqual({ error: expect.any(String) });
       expect(await staking.getNvxAccountRefund('alice')).toEqual({ error: expect.any(String) });
     }
+    const row = {
+      ...{ owner: 'alice', quantity: '1.0000 NVX', request_time: '2026-01-01T00:00:00' },
+      ...{ claimamount: '5', lastclaim: 7 },
+    };
+    for (const [lie, failed] of [
+      [{}, [false, false]],
+      [{ quantity: '-1.0000 NVX', claimamount: -5 }, [true, true]],
+      [{ request_time: 'soon', lastclaim: null }, [true, true]],
+    ]) {
+      await control.fault('norvix/node*', { body: JSON.stringify({ rows: [{ ...row, ...lie }] }) });
+      const reads = [staking.getNvxAccountRefund('alice'), staking.getDelegator('alice')];
+      expect((await Promise.all(reads)).map(responseIsError)).toEqual(failed);
+    }
     await control.fault('explorer-api/*', page);
     expect([await staking.getValidators(), await staking.getAPR()]).toEqual([[], 0]);
     const odd = [{ owner: 'oddbp', candidate_name: { en: 'Odd' }, logo: 7 }];
@@ -75,6 +89,10 @@ test('deposit addresses: the known ones of the account alone, and new ones for w
       .then((rows) => rows.map(({ chain }) => chain));
   expect(await chains('alice')).toEqual(['Stellar', 'Bitcoin']);
   expect(await chains('bruno')).toEqual([]);
+  const rows = [null, { account: 'alice', chain: 'Stellar', address: {} }];
+  await control.fault('norvix/node*', { body: JSON.stringify({ rows }) });
+  await expect(chains('alice')).rejects.toThrow('cannot be read');
+  await control.fault('norvix/node*', null);
 
   const auth = { actor: 'alice', permission: 'active' };
   transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));

@@ -12,6 +12,12 @@ const NVX_AMOUNT = /^\d+\.\d{4} NVX$/;
 /** Producers write their own names and logos, and the explorer passes them on as they come. */
 const ifString = (value: unknown) => (typeof value === 'string' ? value : undefined);
 
+const isRefund = ({ quantity, request_time }: RefundRow) =>
+  Number.isFinite(quantity) && quantity >= 0 && !Number.isNaN(Date.parse(request_time));
+
+const isVoter = ({ claimamount, lastclaim }: VoterRow) =>
+  [claimamount, lastclaim].every((figure) => /^\d+$/.test(String(figure)));
+
 export class StakingRepository extends RepositoryNorvix {
   getValidators(): Promise<Producer[]> {
     return readOr([], 'Error fetching Validators', async () => {
@@ -42,14 +48,18 @@ export class StakingRepository extends RepositoryNorvix {
   getNvxAccountRefund(account: string): Promise<RefundRow | ServiceError | undefined> {
     return readOrError('Error fetching nvx account refund', async () => {
       const refund = await this.chainClient.getNvxAccountRefund(account);
-      if (refund && !Number.isFinite(refund.quantity)) throw new Error('The refund has no amount');
+      if (refund && !isRefund(refund)) throw new Error('The refund cannot be read');
       return refund;
     });
   }
 
   /** Nothing for an account that has no row among the voters. */
   getDelegator(account: string): Promise<VoterRow | ServiceError | undefined> {
-    return readOrError('Error fetching Delegator', () => this.chainClient.getNvxVoter(account));
+    return readOrError('Error fetching Delegator', async () => {
+      const voter = await this.chainClient.getNvxVoter(account);
+      if (voter && !isVoter(voter)) throw new Error('The rewards cannot be read');
+      return voter;
+    });
   }
 
   /** What staking earns, in percent a year; 0 when it cannot be read. */
