@@ -1,7 +1,7 @@
 import { isRecord, UnconfirmedError } from '@libs/chain-api/rpcError';
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import {
   EarlierUnconfirmedError,
   leaveUnconfirmedPayments,
@@ -92,5 +92,5 @@ const sendingError = (reason: string) => `${translate('send.error')}: ${reason}`
 /** Services give their reason as `error`, beside a `message` that only names the status. */
 function reasonOf(failure: unknown): string {
   const reason = isRecord(failure) && isRecord(failure.json) && failure.json.error;
-  return typeof reason === 'string' && reason !== '' ? reason : getErrorMessage(failure);
+  return typeof reason === 'string' && reason !== '' ? reason : getFailureText(failure);
 }

@@ -1,10 +1,19 @@
+import { TimeoutError } from '@libs/http/fetchWithTimeout';
+import Big from 'big.js';
 import { expect, test } from 'vitest';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
 } from '@/platform/secureStoreTexts';
 import { translate } from '@/translations/translate';
-import { EErrorCodes, errorMessageKey, getErrorMessage, getLocalizedError } from './errors';
+import {
+  EErrorCodes,
+  errorMessageKey,
+  getErrorMessage,
+  getFailureText,
+  getLocalizedError,
+  somethingWentWrong,
+} from './errors';
 
 test.each([
   [new Error('no_accounts_for_key'), 'no_accounts_for_key'],
@@ -16,6 +25,28 @@ test.each([
   [404, '404'],
 ])('getErrorMessage finds the text of %o', (failure, text) => {
   expect(getErrorMessage(failure)).toBe(text);
+});
+
+const thrownBy = (work: () => unknown) => {
+  try {
+    return work();
+  } catch (error) {
+    return error;
+  }
+};
+
+test.each([
+  [thrownBy(() => new Big('abc')), 'errors.something_went_wrong'],
+  [thrownBy(() => JSON.parse('<html>')), 'errors.something_went_wrong'],
+  [thrownBy(() => JSON.parse('null').rows), 'errors.something_went_wrong'],
+  [{ code: 1, message: {} }, 'errors.something_went_wrong'],
+  [new TypeError('Network request failed'), 'errors.rpcError'],
+  [new Error('HTTP 503: '), 'errors.rpcError'],
+  [new TimeoutError('Request to https://node.example/key was aborted'), 'errors.operationTimedOut'],
+] as const)("a technical text is put in the user's words: %s", (failure, key) => {
+  expect(getFailureText(failure)).toBe(translate(key));
+  expect(getLocalizedError(failure)).toBe(translate(key));
+  expect(somethingWentWrong(failure).match(/went wrong/g)).toHaveLength(1);
 });
 
 test('a failure shows the message of its code, and the general one without a code', () => {

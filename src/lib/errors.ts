@@ -62,11 +62,30 @@ export function getErrorMessage(failure: unknown): string {
   return error ? getErrorMessage(error) : String(failure);
 }
 
-/** A toast's text for a failure that has no text of its own for the user. */
-export const somethingWentWrong = (failure: unknown): string =>
-  `${translate('errors.something_went_wrong')}: ${getErrorMessage(failure)}`;
+// What the network layers of browsers and phones say, and `fetchJsonSafely`.
+const NO_RESPONSE =
+  /failed to fetch|fetch failed|network request failed|load failed|^HTTP \d+:|^Expected JSON/i;
 
-// What the EVM client, its nodes and the network layers of browsers and phones say.
+/** What the engine or a library says when a service has sent something that it did not expect. */
+const isTechnical = (failure: unknown): boolean =>
+  /^(Type|Range|Syntax|Zod)Error$/.test(String(member(failure, 'name'))) ||
+  /^\[(big\.js|object Object)\]/.test(getErrorMessage(failure));
+
+/** The text of a failure for the screen. What only a developer could read is put in the user's words. */
+export function getFailureText(failure: unknown): string {
+  const text = getErrorMessage(failure);
+  if (member(failure, 'name') === 'AbortError') return translate('errors.operationTimedOut');
+  if (NO_RESPONSE.test(text)) return translate('errors.rpcError');
+  return isTechnical(failure) ? translate('errors.something_went_wrong') : text;
+}
+
+/** A toast's text for a failure that has no text of its own for the user. */
+export function somethingWentWrong(failure: unknown): string {
+  const [general, text] = [translate('errors.something_went_wrong'), getFailureText(failure)];
+  return text === general ? general : `${general}: ${text}`;
+}
+
+// What the EVM client and its nodes say.
 const transactionFailures: [sign: RegExp, key: TranslationKey][] = [
   [/\bINSUFFICIENT_FUNDS\b|insufficient funds|exceeds balance/i, 'errors.insufficientFunds'],
   [/\bACTION_REJECTED\b/, 'errors.transactionRejected'],
@@ -75,10 +94,7 @@ const transactionFailures: [sign: RegExp, key: TranslationKey][] = [
   [/nonce too low|replacement transaction underpriced/i, 'evm.nonceTaken'],
   [/less than block base fee|transaction underpriced/i, 'evm.feeTooLow'],
   [/\bTIMEOUT\b|\bAbortError\b/, 'errors.operationTimedOut'],
-  [
-    /\b(NETWORK|SERVER)_ERROR\b|failed to fetch|fetch failed|network request failed|load failed/i,
-    'errors.rpcError',
-  ],
+  [/\b(NETWORK|SERVER)_ERROR\b/i, 'errors.rpcError'],
 ];
 
 /** What to tell the user when a transaction of a Tavro or EVM wallet has failed. */
@@ -87,7 +103,7 @@ export function getLocalizedError(failure: unknown): string {
     member(member(member(failure, 'info'), 'error'), 'message') ??
     member(member(failure, 'error'), 'message');
   const signs = ['name', 'code', 'action'].map((name) => member(failure, name));
-  const text = getErrorMessage(reason ?? member(failure, 'shortMessage') ?? failure);
+  const text = getFailureText(reason ?? member(failure, 'shortMessage') ?? failure);
   const known = transactionFailures.find(([sign]) => sign.test([...signs, text].join(' ')));
   // Any other text is meant for the user already: the chain's reason, or a translated message.
   return known ? translate(known[1]) : text || translate('errors.something_went_wrong');

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { SEARCH_QUERY_DEBOUNCE } from '@/repositories/constants';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import {
@@ -55,7 +55,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
     // No profile follows the name. An account without one may still have it.
     return dispatch(retrieveRecipientData(name)).then(
       (recipient) => ({ recipients: [recipient] }),
-      (error) => ({ recipients, searchError: getErrorMessage(error) }),
+      (error) => ({ recipients, searchError: getFailureText(error) }),
     );
   }
 
@@ -86,7 +86,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
         finish();
         onRecipient(known);
       } catch (error) {
-        if (isLatest()) finish(getErrorMessage(error));
+        if (isLatest()) finish(getFailureText(error));
       }
     },
   );

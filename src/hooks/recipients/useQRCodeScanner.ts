@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import { Keyboard } from 'react-native';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { inform } from '@/services/feedback/inform';
 import { readAddress } from '@/services/recipients/readAddress';
 import { useDispatch } from '@/store/hooks';
@@ -48,7 +48,7 @@ export function useQRCodeScanner(
         onRecipient(recipient);
         scanner.current?.close();
       } catch (error) {
-        await inform(translate('error'), getErrorMessage(error));
+        await inform(translate('error'), getFailureText(error));
       }
     },
   );

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { links } from '@/platform/links';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
@@ -49,7 +49,7 @@ export function useDeepLinks(): void {
       await route(link);
     } catch (error) {
       if (lastLink.current === link) lastLink.current = undefined;
-      toast.error(`${translate('errors.deepLink')}: ${getErrorMessage(error)}`);
+      toast.error(`${translate('errors.deepLink')}: ${getFailureText(error)}`);
     }
   });
 
@@ -58,7 +58,7 @@ export function useDeepLinks(): void {
       isLaunchLinkRead = true;
       links.launchLink().then(
         (link) => (link ? handleLink(link) : undefined),
-        (error) => toast.error(`${translate('errors.initialDeepLink')}: ${getErrorMessage(error)}`),
+        (error) => toast.error(`${translate('errors.initialDeepLink')}: ${getFailureText(error)}`),
       );
     }
     return links.onLink(handleLink);

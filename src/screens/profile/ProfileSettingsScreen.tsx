@@ -10,7 +10,7 @@ import { FormPage } from '@/components/UI/FormPage';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { LightTextInput } from '@/components/UI/LightTextInput';
 import { Text } from '@/components/UI/Text';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { cleanName, formatNVXAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -61,7 +61,7 @@ function ProfileForm({ auth }: { auth: AuthRecord }) {
       setStatus('updated');
     } catch (failure) {
       setStatus(undefined);
-      setError(getErrorMessage(failure));
+      setError(getFailureText(failure));
     }
   };
 

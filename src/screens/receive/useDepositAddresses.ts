@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useCrossChainSegments } from '@/hooks/bridge/useCrossChainSegments';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeCoinSelector } from '@/store/selectors/activeAsset';
@@ -36,7 +36,7 @@ export function useDepositAddresses() {
     } catch (error) {
       keep(undefined);
       const failure = translate('errors.generateAddressError', { chainName });
-      toast.error(`${failure}: ${getErrorMessage(error)}`);
+      toast.error(`${failure}: ${getFailureText(error)}`);
     }
   }
 

@@ -1,5 +1,5 @@
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { openUrl } from '@/lib/links';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
@@ -32,7 +32,7 @@ export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigati
         return void toast.error(meaning.reason);
       case 'signingLink':
         return dispatch(handleURI(code, (request) => openModal({ ...request, goBack }))).catch(
-          (error) => void toast.error(getErrorMessage(error)),
+          (error) => void toast.error(getFailureText(error)),
         );
       case 'recipient':
         dispatch(setActiveAssetActionCreator(meaning.asset));

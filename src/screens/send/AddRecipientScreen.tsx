@@ -15,7 +15,7 @@ import { type ScannerModalHandle, useQRCodeScanner } from '@/hooks/recipients/us
 import { useRecentRecipients } from '@/hooks/recipients/useRecentRecipients';
 import { useEvent } from '@/hooks/useEvent';
 import { useStatusBar } from '@/hooks/useStatusBar';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { exchangesList } from '@/services/recipients/exchanges';
 import { readAddress } from '@/services/recipients/readAddress';
@@ -83,7 +83,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
     try {
       navigateToSelectAmount({ acc: readAddress(address, chain) });
     } catch (error) {
-      setAddressError(getErrorMessage(error));
+      setAddressError(getFailureText(error));
     }
   }
 

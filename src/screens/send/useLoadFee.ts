@@ -4,7 +4,7 @@ import { useRef, useState } from 'react';
 import { useDebounce } from '@/hooks/useDebounce';
 import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
 import { useDispatch, useSelector } from '@/store/hooks';
@@ -48,7 +48,7 @@ export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
     } catch (error) {
       if (!isWanted()) return;
       setState({ asset, isFeeLoading: false });
-      toast.error(`${translate('errors.fetchingFeeError')}: ${getErrorMessage(error)}`);
+      toast.error(`${translate('errors.fetchingFeeError')}: ${getFailureText(error)}`);
     } finally {
       // Dropped for another asset: the user may come back to this one.
       if (latest.current === request && !isActive(asked)) setState({ isFeeLoading: false });

@@ -2,7 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { useState } from 'react';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
@@ -62,6 +62,6 @@ function tellFailure(error: unknown): void {
   } else if (error instanceof PaidEarlierError) {
     inform(translate('send.paidEarlier.title'), error.message);
   } else if (!(error instanceof UserCancelledError)) {
-    toast.error(getErrorMessage(error));
+    toast.error(getFailureText(error));
   }
 }

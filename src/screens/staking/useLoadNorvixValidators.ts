@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch } from '@/store/hooks';
 import { getNorvixValidators } from '@/store/staking/operations';
@@ -15,7 +15,7 @@ export function useLoadNorvixValidators() {
   useEffect(() => {
     dispatch(getNorvixValidators()).then(setValidators, (error) => {
       setValidators(NONE);
-      toast.error(`${translate('errors.loadingValidators')} ${getErrorMessage(error)}`);
+      toast.error(`${translate('errors.loadingValidators')} ${getFailureText(error)}`);
     });
   }, [dispatch]);
   return { validators: validators ?? NONE, isLoading: validators === undefined };

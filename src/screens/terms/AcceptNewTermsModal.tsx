@@ -10,7 +10,7 @@ import { Text } from '@/components/UI/Text';
 import { TextLink } from '@/components/UI/TextLink';
 import { useLogout } from '@/hooks/useLogout';
 import { isEmailValid, isVerificationCodeValid } from '@/lib/email';
-import { getErrorMessage } from '@/lib/errors';
+import { getErrorMessage, getFailureText } from '@/lib/errors';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { toast } from '@/services/feedback/toast';
 import { NORVIX_TERMS_URL, PRIVACY_POLICY_URL } from '@/services/networks/endpoints';
@@ -65,7 +65,7 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
       const message = getErrorMessage(error);
       const next = stepAfterError.get(message);
       if (next) setStep(next);
-      else if (!(error instanceof UserCancelledError)) toast.error(message);
+      else if (!(error instanceof UserCancelledError)) toast.error(getFailureText(error));
     }
     setLoading(false);
   };

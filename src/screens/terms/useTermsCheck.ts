@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { getErrorMessage } from '@/lib/errors';
+import { getFailureText } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -31,7 +31,7 @@ export function useTermsCheck() {
         if (isAccepted) getCleverTap()?.handlePushNotifications();
         else setMustAccept(true);
       },
-      (error) => isCurrent && toast.error(getErrorMessage(error)),
+      (error) => isCurrent && toast.error(getFailureText(error)),
     );
     return () => {
       isCurrent = false;
