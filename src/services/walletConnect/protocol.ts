@@ -1,4 +1,8 @@
 // The words of WalletConnect, as far as this wallet speaks it.
+import { ONE_SECOND } from '@/lib/time';
+
+/** How long a user waits for the relay. The kit tries a dead one for a minute or more. */
+export const RELAY_TIMEOUT = 10 * ONE_SECOND;
 
 /** The namespace of EVM chains. */
 export const EVM_IDENTIFIER = 'eip155';

@@ -48,8 +48,15 @@ function configureVerify(verify: IWalletKit['core']['verify']): void {
   const { resolve } = verify;
   verify.resolve = async (request) => {
     const outcome = await waitAtMost(VERIFY_TIMEOUT, Promise.all([resolve(request)]));
-    if (outcome) return outcome[0];
-    Object.assign(verify, { fetchPromise: undefined });
-    throw new Error('The verify service does not respond');
+    if (!outcome) {
+      Object.assign(verify, { fetchPromise: undefined });
+      throw new Error('The verify service does not respond');
+    }
+    const [verdict] = outcome;
+    // The kit would take a response that names no origin for one that names another.
+    if (verdict && typeof verdict.origin !== 'string' && verdict.isScam !== true) {
+      throw new Error('The verify service names no origin');
+    }
+    return verdict;
   };
 }

@@ -3,8 +3,10 @@ import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { web3wallet } from './web3wallet';
 
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+
 test('there is one kit for the life of the app, and it starts while its relay is away', async () => {
-  await new SandboxControl(new URL(settings.explorerApi).origin).fault('relay', { status: 503 });
+  await control.fault('relay', { status: 503 });
   expect(web3wallet.instance).toBeUndefined();
   await Promise.all([web3wallet.initialize(), web3wallet.initialize()]);
   const kit = web3wallet.instance;
@@ -13,4 +15,17 @@ test('there is one kit for the life of the app, and it starts while its relay is
 
   await web3wallet.initialize();
   expect(web3wallet.instance).toBe(kit);
+});
+
+test.each([
+  [{}, undefined],
+  [{ origin: null, isScam: {} }, undefined],
+  [{ isScam: true }, { isScam: true }],
+  [{ origin: 'https://bakerv.example' }, { origin: 'https://bakerv.example' }],
+])('a verify service that says %j has given the verdict %j', async (said, verdict) => {
+  const { verify } = (await web3wallet.require()).core;
+  // Under a test runner the kit asks nobody.
+  Object.assign(verify, { isDevEnv: false });
+  await control.fault('verify', { body: JSON.stringify(said) });
+  expect(await verify.resolve({ hash: 'c0ffee' }).catch(() => undefined)).toEqual(verdict);
 });

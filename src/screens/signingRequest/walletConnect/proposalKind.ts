@@ -1,9 +1,11 @@
-import { getErrorMessage } from '@/lib/errors';
+import { getErrorMessage, getFailureText } from '@/lib/errors';
 import { openUrl } from '@/lib/links';
 import { visibleText } from '@/lib/visibleText';
+import { waitAtMost } from '@/lib/wait';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
 import { namespacesFor, transformErrorMessage } from '@/services/walletConnect/proposals';
+import { RELAY_TIMEOUT } from '@/services/walletConnect/protocol';
 import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { loadKit, web3wallet } from '@/services/walletConnect/web3wallet';
@@ -22,14 +24,18 @@ export const proposalKind: RequestKind<WcProposal> = {
   useRequester: ({ proposalRequest }) => proposer(proposalRequest),
   Information: IdentityRequestInformation,
   async approve({ proposalRequest }, { dispatch }) {
-    try {
-      await connect(proposalRequest, dispatch(getWalletAddress()));
-    } catch (error) {
-      void reject(proposalRequest);
-      const reason = transformErrorMessage(getErrorMessage(error));
-      throw new Error(visibleText(reason.slice(0, LONGEST_REASON)), { cause: error });
-    } finally {
-      dispatch(syncWCSessions());
+    const listSites = () => dispatch(syncWCSessions());
+    const connecting = connect(proposalRequest, dispatch(getWalletAddress()))
+      .catch((error) => {
+        void reject(proposalRequest);
+        const reason = transformErrorMessage(getFailureText(error));
+        throw new Error(visibleText(reason.slice(0, LONGEST_REASON)), { cause: error });
+      })
+      .finally(listSites);
+    // Every other request waits behind this one. The kit goes on trying, so the site is listed.
+    if (!(await waitAtMost(RELAY_TIMEOUT, Promise.all([connecting])))) {
+      listSites();
+      throw new Error(translate('errors.rpcError'));
     }
     const { redirect } = readSiteMetadata(proposalRequest.params.proposer.metadata);
     if (redirect) await openUrl(redirect.native);
