@@ -19,8 +19,9 @@ export default defineConfig({
     viewport: { width: 420, height: 800 },
     hasTouch: true,
     contextOptions: { reducedMotion: 'reduce' },
-    // Filming every test takes a third of the run. A trace has the page at each step without it.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    // Filming every test and copying its page at each step would take almost half of the run.
+    // `--trace=on` does both.
+    trace: { mode: 'retain-on-failure', screenshots: false, snapshots: false },
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findBrowser(),

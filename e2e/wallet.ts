@@ -1,3 +1,4 @@
+import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
@@ -70,9 +71,14 @@ export const test = base.extend<Options & Fixtures, { world: World }>({
   baseURL: ({ world, target }, use) => use(world.origins[target]),
 
   sandbox: [
-    async ({ world }, use) => {
-      await world.sandbox.control.reset();
-      await use(world.sandbox.control);
+    async ({ world }, use, info) => {
+      const { control } = world.sandbox;
+      await control.reset();
+      await use(control);
+      if (info.status === info.expectedStatus) return;
+      const file = info.outputPath('requests.json');
+      await writeFile(file, JSON.stringify(await control.requests(), null, 2));
+      await info.attach('requests', { path: file });
     },
     { auto: true },
   ],
