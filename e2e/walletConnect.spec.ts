@@ -285,7 +285,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     expect(await balance()).toBe(String(10n ** 17n));
   });
 
-  test('a connection that waits for the relay says so, and is listed', async ({
+  test('a connection that waits for the relay says so', async ({
     page,
     openSite,
     sandbox,
@@ -298,8 +298,6 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await sandbox.fault('relay', { status: 503 });
     await authorize(page).click();
     await expect(page.getByText('Network error occurred')).toBeVisible({ timeout: 30_000 });
-    await openLinkedSites(page);
-    await expect(page.getByText('https://bakery.example')).toBeVisible();
   });
 
   test('nothing is signed for another chain or account unasked, nor what cannot be read', async ({

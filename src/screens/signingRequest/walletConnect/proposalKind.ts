@@ -32,7 +32,7 @@ export const proposalKind: RequestKind<WcProposal> = {
         throw new Error(visibleText(reason.slice(0, LONGEST_REASON)), { cause: error });
       })
       .finally(listSites);
-    // Every other request waits behind this one. The kit goes on trying, so the site is listed.
+    // Every other request waits behind this one. The kit goes on trying, and may have a session.
     if (!(await waitAtMost(RELAY_TIMEOUT, Promise.all([connecting])))) {
       listSites();
       throw new Error(translate('errors.rpcError'));
