@@ -20,8 +20,9 @@ export default defineConfig({
     hasTouch: true,
     contextOptions: { reducedMotion: 'reduce' },
     // Filming every test and copying its page at each step would take almost half of the run.
-    // `--trace=on` does both.
-    trace: { mode: 'retain-on-failure', screenshots: false, snapshots: false },
+    trace: process.env.TRACE
+      ? 'on'
+      : { mode: 'retain-on-failure', screenshots: false, snapshots: false },
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findBrowser(),
