@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { isMotionReduced } from '@/platform/reducedMotion';
 import { inBrowser } from '@/platform/target';
@@ -15,7 +15,11 @@ interface Timing {
  */
 export function useTiming(toValue: number, { duration, delay }: Timing): Animated.Value {
   const [value] = useState(() => new Animated.Value(0));
+  const hasMoved = useRef(false);
   useEffect(() => {
+    // From 0 to 0 nothing would move, but a browser would render in every frame.
+    hasMoved.current ||= toValue !== 0;
+    if (!hasMoved.current) return;
     const animation = Animated.timing(value, {
       toValue,
       delay,
