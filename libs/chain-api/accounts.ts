@@ -1,4 +1,5 @@
 import type { ChainClient } from './chainClient';
+import { fromLegacyPublicKey } from './keyStrings';
 import type { ChainAccount } from './nodeClient';
 import { NodeClient } from './nodeClient';
 import { urlBuilder } from './urlBuilder';
@@ -11,10 +12,7 @@ export async function readAccount(
   const account = await rpc.get_account(name);
   const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
   const legacy = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
-  if (legacy.length > 0) {
-    const { PublicKey } = await import('./antelope');
-    for (const entry of legacy) entry.key = String(PublicKey.from(entry.key));
-  }
+  for (const entry of legacy) entry.key = fromLegacyPublicKey(entry.key);
   return account;
 }
 

@@ -128,7 +128,8 @@ const loadPayTokens = async (): Promise<void> =>
 export async function loadWhatFollows(): Promise<void> {
   await wait(IDLE);
   const { ImportAccount, Main } = rootScreens;
-  await Promise.all([ImportAccount.preload(), Main.preload(), loadPayTokens()]).catch(
+  const signing = appService.wallet.isNorvixWallet && import('@libs/chain-api/antelope');
+  await Promise.all([ImportAccount.preload(), Main.preload(), loadPayTokens(), signing]).catch(
     reportMissing,
   );
 }

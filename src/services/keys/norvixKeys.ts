@@ -1,7 +1,6 @@
+import { encodeKey, withoutChecksum } from '@libs/chain-api/keyStrings';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
-import { ripemd160 } from '@noble/hashes/legacy.js';
 import { sha256 } from '@noble/hashes/sha2.js';
-import { concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 import { base58, createBase58check } from '@scure/base';
 import { r1Point } from './r1Point';
 
@@ -22,15 +21,8 @@ interface PrivateKey {
 }
 
 const KEY_LENGTH = 32;
-const CHECKSUM_LENGTH = 4;
 const LEGACY_VERSION = 0x80;
 const legacyText = createBase58check(sha256);
-
-const checksum = (bytes: Uint8Array, type: string) =>
-  ripemd160(concatBytes(bytes, utf8ToBytes(type))).slice(0, CHECKSUM_LENGTH);
-
-const encode = (prefix: string, type: string, bytes: Uint8Array) =>
-  `${prefix}_${type}_${base58.encode(concatBytes(bytes, checksum(bytes, type)))}`;
 
 /** Reads the "PVT_" form and the legacy one. */
 export function parseNorvixPrivateKey(text: string): PrivateKey {
@@ -49,11 +41,8 @@ function parseCurrentForm(text: string): PrivateKey {
     throw new Error('Unknown form of private key');
   }
   const bytes = decode(() => base58.decode(encoded));
-  const secret = bytes.slice(0, -CHECKSUM_LENGTH);
-  const sum = bytes.slice(-CHECKSUM_LENGTH);
-  if (!checksum(secret, type).every((byte, i) => byte === sum[i])) {
-    throw new Error('Wrong checksum in private key');
-  }
+  const secret = withoutChecksum(bytes, type);
+  if (!secret) throw new Error('Wrong checksum in private key');
   return { type, secret };
 }
 
@@ -73,9 +62,9 @@ function decode(read: () => Uint8Array): Uint8Array {
 }
 
 /** Without its public key, the first of which costs tens of milliseconds. */
-export const norvixPrivateKey = (secret: Uint8Array): string => encode('PVT', 'K1', secret);
+export const norvixPrivateKey = (secret: Uint8Array): string => encodeKey('PVT', 'K1', secret);
 
 export function norvixKeyPair(secret: Uint8Array, type: PrivateKey['type'] = 'K1'): NorvixKeyPair {
   const point = type === 'K1' ? secp256k1.getPublicKey(secret) : r1Point(secret);
-  return { publicKey: encode('PUB', type, point), privateKey: encode('PVT', type, secret) };
+  return { publicKey: encodeKey('PUB', type, point), privateKey: encodeKey('PVT', type, secret) };
 }
