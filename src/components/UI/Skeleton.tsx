@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import Animated, { useReducedMotion } from 'react-native-reanimated';
 import { Colors } from '@/types/theme';
 
@@ -9,20 +9,22 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Stands, slowly breathing, where something will be when it has loaded. */
-export function Skeleton({ width, height, isDark, style }: Props) {
+/** Stands where something will be when it has loaded. It belongs into `Breathing`. */
+export const Skeleton = ({ width, height, isDark, style }: Props) => (
+  <View
+    style={[
+      styles.block,
+      isDark && styles.dark,
+      { width, height, borderRadius: Math.min(height / 2, 8) },
+      style,
+    ]}
+  />
+);
+
+/** Lets the skeletons in it breathe slowly. One animation for all costs far less than one each. */
+export function Breathing(props: Omit<ViewProps, 'style'>) {
   const isStill = useReducedMotion();
-  return (
-    <Animated.View
-      style={[
-        styles.block,
-        !isStill && breathing,
-        isDark && styles.dark,
-        { width, height, borderRadius: Math.min(height / 2, 8) },
-        style,
-      ]}
-    />
-  );
+  return <Animated.View {...props} style={!isStill && breathing} />;
 }
 
 const breathing = {

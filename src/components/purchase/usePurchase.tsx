@@ -13,8 +13,8 @@ import { TavroPayInfoModal } from './TavroPayInfoModal';
 
 /** Whether the pay service has answered, or has failed to. */
 function useHasAskedPayService(): boolean {
-  const isLoading = useSelector(isWalletLoadingSelector);
   const [state, setState] = useState(tavroPayService.isInitialised ? 'answered' : 'asking');
+  const isLoading = useSelector((root) => state !== 'answered' && isWalletLoadingSelector(root));
   // biome-ignore lint/correctness/useExhaustiveDependencies: without an answer each load asks again
   useEffect(() => {
     tavroPayService

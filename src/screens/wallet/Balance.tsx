@@ -1,6 +1,6 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { Skeleton } from '@/components/UI/Skeleton';
+import { Breathing, Skeleton } from '@/components/UI/Skeleton';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { useFittingSize } from '@/hooks/useFittingSize';
 import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
@@ -56,9 +56,9 @@ export function Balance({ top }: Props) {
   return (
     <Animated.View style={[styles.line, { height: lineHeight }, place]}>
       {text === undefined ? (
-        <View testID="WalletHeader-BalanceLoading">
+        <Breathing testID="WalletHeader-BalanceLoading">
           <Skeleton isDark width={180} height={30} />
-        </View>
+        </Breathing>
       ) : (
         <Animated.Text
           style={[styles.text, { lineHeight }, font]}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
-import { Skeleton } from '@/components/UI/Skeleton';
+import { Breathing, Skeleton } from '@/components/UI/Skeleton';
 import { Text } from '@/components/UI/Text';
 import { isRequestError } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';
@@ -46,7 +46,7 @@ export function NoAssets({ reload, showAll }: Props) {
 const ROWS = [96, 64, 120, 80, 104, 72];
 
 const LoadingRows = () => (
-  <View aria-busy testID="AssetsList-Loading">
+  <Breathing aria-busy testID="AssetsList-Loading">
     {ROWS.map((width) => (
       <View key={width} style={styles.row}>
         <Skeleton width={40} height={40} style={styles.icon} />
@@ -60,7 +60,7 @@ const LoadingRows = () => (
         </View>
       </View>
     ))}
-  </View>
+  </Breathing>
 );
 
 const styles = StyleSheet.create({
