@@ -19,6 +19,7 @@ import { noticeLoginWindow } from '@/services/web/loginWindow';
 import { ErrorBoundary } from './ErrorBoundary';
 import { LazyNotifications } from './LazyNotifications';
 import { RootNavigator } from './RootNavigator';
+import { startEarly } from './startup';
 import { useInitApp } from './useInitApp';
 
 // The splash screen needs no text, so that the first picture does not wait for fonts.
@@ -26,6 +27,8 @@ loadFonts();
 StatusBar.setBarStyle('light-content');
 const stopAttribution = startReporting();
 noticeLoginWindow();
+// A phone can run its bundle long before it shows the app.
+if (inBrowser) startEarly();
 
 /** On phones the navigator hears the back button by itself; the simulated phone has one, too. */
 const listenToBackButton = () =>

@@ -36,6 +36,21 @@ const LONGEST_WAIT = 5000;
 /** Milliseconds in which the first screen has the device to itself. */
 const IDLE = 500;
 
+let earlyStart: Promise<AppInitState> | undefined;
+
+/** Begins before anything is rendered, so that services and scripts respond meanwhile. */
+export function startEarly(): void {
+  earlyStart = initApp({});
+  earlyStart.catch(() => {}); // reported by whoever takes it
+}
+
+/** The early start is taken once: a switch of the network may have ended it since. */
+export function firstStart(): Promise<AppInitState> {
+  const start = earlyStart ?? initApp({});
+  earlyStart = undefined;
+  return start;
+}
+
 /** Builds all that the screens of the chosen network stand on. */
 export async function initApp(pending: Pending): Promise<AppInitState> {
   const deadline = Date.now() + LONGEST_WAIT;

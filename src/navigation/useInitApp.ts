@@ -17,7 +17,7 @@ import { resetAppStateActions, switchChainResetActions } from '@/store/resetActi
 import { translate } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
-import { initApp, type Pending } from './startup';
+import { firstStart, initApp, type Pending } from './startup';
 
 const defaultAppState: AppInitState = { isStoreInit: false, isDataLoaded: false };
 
@@ -31,14 +31,14 @@ export function useInitApp() {
   const isLeaving = useRef(false);
   const onScreensGone = useRef(() => {});
 
-  const start = useEvent(async (pending: Pending) => {
+  const start = useEvent(async (starting: Promise<AppInitState>) => {
     try {
-      setAppState(await initApp(pending));
+      setAppState(await starting);
     } catch (error) {
       reportFailedStart(error);
     }
   });
-  useEffect(() => void start({}), [start]);
+  useEffect(() => void start(firstStart()), [start]);
   useEffect(() => {
     if (!store) onScreensGone.current();
   }, [store]);
@@ -61,7 +61,7 @@ export function useInitApp() {
       await discardSavedState(store?.getState());
     } finally {
       await persistor?.stop();
-      start(pending);
+      start(initApp(pending));
     }
   };
 
