@@ -2,11 +2,8 @@ import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { signedIn, unlock } from './signedIn';
 import { lastCode, withReports } from './signUpSteps';
-import { button, enterPin, pressBack } from './steps';
+import { button, enterPin, pressBack, typeOnKeypad } from './steps';
 import { expect, storageOf, test } from './wallet';
-
-test.describe.configure({ timeout: 120_000 });
-test.use({ actionTimeout: 30_000 });
 
 async function openSettings(page: Page): Promise<void> {
   await unlock(page);
@@ -116,7 +113,7 @@ test('the backup needs the sentence and the PIN, and is shielded', async ({ page
 
   await reveal.click();
   await page.getByTestId('PinCode-Title').waitFor();
-  await page.keyboard.type('654321');
+  await typeOnKeypad(page, '654321');
   await pressBack(page);
   await expect(field).toHaveValue(`${sentence}  `);
   await expect(page.getByTestId('BackupWallet-Wrapper')).toHaveCount(0);

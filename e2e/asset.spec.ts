@@ -70,7 +70,7 @@ test('the history tells what was paid and received, and keeps it when the indexe
   await chooseAsset(page, 'USD Coin');
   const notice = page.getByTestId('Transfers-RefreshNotice');
   await expect(notice).toBeVisible();
-  expect(await shown()).toEqual(newest);
+  await expect.poll(shown).toEqual(newest);
   await look('asset history outdated');
   await sandbox.fault('norvix/hyperion*', null);
   await notice.getByText('Refresh').click();

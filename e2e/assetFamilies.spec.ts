@@ -12,7 +12,6 @@ import { expect, test } from './wallet';
 // 11 hours behind UTC.
 const ZONE = 'Pacific/Pago_Pago';
 test.use({ timezoneId: ZONE });
-test.slow();
 
 const FRIEND = formatAddress('X', 'tavro', 'ab'.repeat(20));
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { sending } from './sending';
 import { unlock } from './signedIn';
-import { enterPin } from './steps';
+import { enterPin, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
 const USDC = 'USD Coin';
@@ -29,7 +29,7 @@ test('deposit addresses take one PIN, and are the same after a restart', async (
   await look('deposit address');
 
   const chooseOther = async (token: string) => {
-    await flow.back.click();
+    await pressHeaderBack(page);
     await page.getByTestId(`RowItem-Wrapper-${token}`).filter({ visible: true }).click();
   };
   await chooseOther('NVX Network');
@@ -74,7 +74,7 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
   await flow.send.click();
   await enterPin(page);
   await expect(page.getByText('Sending error: The quote has expired')).toBeVisible();
-  await flow.back.click();
+  await pressHeaderBack(page);
   await flow.next.click();
   await flow.memo.fill(' 42 ');
   await flow.send.click();

@@ -14,8 +14,16 @@ test.beforeEach(async ({ page }) => {
 test('the header closes by half and more of its way, and opens again by less', async ({ page }) => {
   const open = await headerEnd(page);
   await page.mouse.move(210, 600);
+  // In the page, frame by frame: the header is back before a poll from outside may have seen it.
+  await page.getByRole('tablist').evaluate((bar, open) => {
+    const watch = () => {
+      if (bar.getBoundingClientRect().y < open) bar.dataset.hasMoved = 'yes';
+      else requestAnimationFrame(watch);
+    };
+    watch();
+  }, open);
   await page.mouse.wheel(0, 80);
-  await expect.poll(() => headerEnd(page)).toBeLessThan(open);
+  await expect(page.getByRole('tablist')).toHaveAttribute('data-has-moved');
   await expect.poll(() => headerEnd(page)).toBe(open);
 
   await page.mouse.wheel(0, 130);

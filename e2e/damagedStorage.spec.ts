@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { signedIn } from './signedIn';
-import { enterPin, pinTitle, startScreen } from './steps';
+import { enterPin, pinTitle, startScreen, typeOnKeypad } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const LIST = 'previewVault:norvixsdk.secure_keys:keys';
@@ -29,7 +29,7 @@ test('keys that cannot be read make no PIN wrong', async ({ page, errors, look }
   await openWith(page, { [LIST]: '["PUB_K1_lost", 7' });
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   for (let tries = 0; tries < 7; tries++) {
-    await page.keyboard.type('123456');
+    await typeOnKeypad(page, '123456');
     await expect(page.getByTestId('PinCode-Cells')).toHaveAccessibleName('0 / 6');
   }
   await expect(page.getByText('The list of stored keys is damaged').last()).toBeVisible();
@@ -38,7 +38,7 @@ test('keys that cannot be read make no PIN wrong', async ({ page, errors, look }
   const { authSequence = '' } = await storageOf(page);
   const keys = JSON.stringify(JSON.parse(authSequence)[0].keys);
   await page.evaluate(([name, text]) => localStorage.setItem(name, text), [LIST, keys] as const);
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
 });
 
@@ -58,7 +58,7 @@ test('no PIN opens the wallet when the keys turn out to be gone after the start'
   await openWith(page, {});
   for (const question of ['Set a PIN', 'Confirm PIN']) {
     await expect(pinTitle(page)).toHaveText(question);
-    await page.keyboard.type('999999');
+    await typeOnKeypad(page, '999999');
   }
   await expect(startScreen(page)).toBeVisible();
 });

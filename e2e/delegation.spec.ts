@@ -7,7 +7,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset } from './assetPage';
 import { dragFinger, dragMouse } from './pointer';
-import { enterPin, shown, typeOnKeypad } from './steps';
+import { enterPin, pressHeaderBack, shown, typeOnKeypad } from './steps';
 import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -16,8 +16,6 @@ const DAY = 86_400_000;
 /** Longer than a press waits for the chain. */
 const PATIENCE = 35_000;
 
-test.slow();
-test.use({ actionTimeout: 20_000 });
 test.beforeEach(async ({ world }) => {
   setTavroAddresses(world.sandbox.settings.tavro);
   await setNetworkAsync(MainnetConfig);
@@ -54,11 +52,7 @@ function wizard(page: Page) {
         await button.click();
     },
     async backTo(screen: Locator) {
-      // Android takes two quick presses for one.
-      await expect(async () => {
-        await shown(page, 'Header-BackButton').click();
-        await expect(screen.first()).toBeVisible({ timeout: 500 });
-      }).toPass();
+      while (!(await screen.first().isVisible())) await pressHeaderBack(page);
     },
   };
   return flow;

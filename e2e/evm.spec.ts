@@ -9,7 +9,6 @@ test('a Norvix user goes to Ethereum, names the account, restarts, and goes back
   page,
   look,
 }) => {
-  test.slow();
   await unlock(page);
   await chooseNetwork(page, 'Ethereum');
   await enterPin(page);
@@ -49,7 +48,6 @@ test('a Norvix user goes to Ethereum, names the account, restarts, and goes back
 });
 
 test('an address is an account of its own beside the Norvix ones', async ({ page, look }) => {
-  test.slow();
   await signedInOn(page, 'ethereum');
   await page.goto('/');
   await enterPin(page);
@@ -103,7 +101,6 @@ test.describe('on an iPhone', () => {
     sandbox,
     look,
   }) => {
-    test.slow();
     const networks = [
       ['Tavro L2', 'tavrol2', 'ETH', '$13,050.00'],
       ['Tavro L2 Testnet', 'tavrol2-test', 'ETH', '$4,300.00'],

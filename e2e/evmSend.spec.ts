@@ -33,7 +33,6 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
   sandbox,
   look,
 }) => {
-  test.slow();
   const balance = balanceOn(sandbox);
   const flow = await openHome(page);
   let coins = parseEther('2.5');
@@ -84,7 +83,6 @@ test('what cannot be sent is stopped before the confirmation, with its reason', 
   errors,
   look,
 }) => {
-  test.slow();
   errors.expect('Error in method "getFeeData"');
   const { bruno } = evmAddresses;
   const flow = await openHome(page, seeds.bruno);

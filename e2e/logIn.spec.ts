@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
-import { choosePin, enterPin, pinTitle, switcher } from './steps';
+import { choosePin, enterPin, pinTitle, switcher, untilListening } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const { alice, bruno, carol, stranger } = seeds;
@@ -39,13 +39,13 @@ test('a log-in that is broken off leaves nothing behind', async ({ page }) => {
 });
 
 test('behind one key there may be several accounts', async ({ page, look }) => {
-  test.slow();
   await begin(page);
   await page.getByRole('tab', { name: 'Private Key' }).click();
   await page.evaluate(() => previewPhone?.enrol({ answer: 'yes' }));
   await page.getByText('Scan QR Code').click();
   const scanner = page.getByRole('dialog', { name: 'Scan QR Code' });
   await expect(scanner).toBeVisible();
+  await untilListening(page);
   await look('key scanner');
   await page.evaluate((key) => {
     previewPhone?.showCode(` ${key}\n`);
@@ -146,7 +146,6 @@ test.describe('on an iPhone', () => {
     sandbox,
     errors,
   }) => {
-    test.slow();
     errors.expect(/500|Error while login|No accounts? |Error fetching|not loaded/);
     await begin(page);
     for (const services of ['norvix/node*', 'norvix/*']) {
@@ -166,7 +165,6 @@ test.describe('in the browser build', () => {
   test.use({ target: 'web' });
 
   test('a key lasts as long as the page', async ({ page, errors, look }) => {
-    test.slow();
     errors.expect('Error while reconnect session');
     await page.goto('/');
     await look('introduction');
@@ -213,7 +211,6 @@ test.describe('in the browser build', () => {
   test('going back breaks a log-in off, but never costs the key of an open wallet', async ({
     page,
   }) => {
-    test.slow();
     await page.goto('/');
     await page.getByRole('button', { name: 'Get Started' }).click();
     let release = () => {};
@@ -247,7 +244,6 @@ test.describe('in the browser build', () => {
   });
 
   test('a key serves its account on both networks', async ({ page }) => {
-    test.slow();
     const goTo = async (network: string) => {
       await page.getByTestId('ScrollHeader').getByTestId('DropdownView-Button').click();
       await page.getByRole('menuitem', { name: network, exact: true }).click();

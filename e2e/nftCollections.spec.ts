@@ -55,7 +55,6 @@ test('a sorted collection is paged to its end without a gap or a repeat', async 
   sandbox,
   look,
 }) => {
-  test.slow();
   const flow = nfts(page);
   await flow.open(seeds.colin);
   await expect(flow.card('Far Ranges')).toContainText('120 items');

@@ -15,7 +15,6 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   sandbox,
   look,
 }) => {
-  test.slow();
   const flow = nfts(page);
   const transfers = await watchTransfers(sandbox);
   await flow.open();
@@ -123,7 +122,7 @@ test('after an unknown outcome the transfer cannot be changed, and is not made t
   await sandbox.fault('norvix/node*', { truncate: true, path: '/v1/chain/push_transaction' });
   await sendButton(page).click();
   await enterPin(page);
-  await expect(page.getByText(/^Outcome unknown/)).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText(/^Outcome unknown/)).toBeVisible();
   await expect(page.getByLabel('Memo')).not.toBeEditable();
   await expect(page.getByRole('button', { name: /^Remove/ })).toHaveCount(0);
   await sandbox.fault('norvix/node*', null);

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { giveAlice, nfts } from './nfts';
 import { dragFinger, dragMouse } from './pointer';
+import { pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
 const [RESTING, OPEN] = [510, 64];
@@ -108,7 +109,7 @@ test('an image opens in full screen and is saved; an error page is not', async (
   await flow.button('Full screen').click();
   const full = flow.shown('NFTFullscreenImage');
   await expect.poll(async () => (await full.locator('img').boundingBox())?.width).toBe(420);
-  await expect(page.getByText('Successfully downloaded!')).toBeHidden({ timeout: 15_000 });
+  await expect(page.getByText('Successfully downloaded!')).toBeHidden();
   await look('nft full screen');
   await page.mouse.click(210, 400);
   await expect(full.getByTestId('Header-BackButton')).toBeHidden();
@@ -174,12 +175,12 @@ test("a stranger's media and texts break nothing", async ({ page, sandbox, error
   await flow.openTemplate('Pixel Pets', 'Bare');
   await expect(flow.shown('NFTImage-Missing')).toBeVisible();
   await expect(flow.button('Download')).toBeDisabled();
-  await flow.back.click();
+  await pressHeaderBack(page);
   await expect(flow.card('Bare')).toBeVisible();
   await look('nft collection of oddities');
   await flow.card('Broken film').click();
   await expect(flow.shown('Video-Broken')).toBeVisible();
-  await flow.back.click();
+  await pressHeaderBack(page);
   await flow.titles.filter({ hasText: markup }).click();
   await expect(flow.shown('NFTImage-Missing')).toBeVisible();
   await expect(flow.button('Send Item')).toBeInViewport({ ratio: 1 });

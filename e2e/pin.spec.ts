@@ -1,11 +1,8 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
-import { pinTitle } from './steps';
+import { pinTitle, typeOnKeypad } from './steps';
 import { expect, storageOf, test } from './wallet';
-
-// Every reload starts the whole wallet.
-test.describe.configure({ timeout: 90_000 });
 
 const cells = (page: Page) => page.getByTestId('PinCode-Cells');
 const lockout = (page: Page) => page.getByTestId('PinCode-TimeLeft');
@@ -31,7 +28,7 @@ const savedCount = async (page: Page): Promise<number> =>
 
 async function enterWrongPins(page: Page, first: number, last: number): Promise<void> {
   for (let count = first; count <= last; count += 1) {
-    await page.keyboard.type('000000');
+    await typeOnKeypad(page, '000000');
     await expect.poll(() => savedCount(page)).toBe(count);
     await expect(cells(page)).toHaveAccessibleName('0 / 6');
   }
@@ -57,17 +54,17 @@ test('a new user chooses a PIN at the first log-in and needs it from then on', a
   await press(page, '102346');
   await expect(pinTitle(page)).toHaveText('Set a PIN');
 
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await expect(pinTitle(page)).toHaveText('Confirm PIN');
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await expect(wallet(page)).toBeVisible();
 
   await page.reload();
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
-  await page.keyboard.type('102345');
+  await typeOnKeypad(page, '102345');
   await expect.poll(() => savedCount(page)).toBe(1);
   await expect(cells(page)).toHaveAccessibleName('0 / 6');
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await expect(wallet(page)).toBeVisible();
   await expect.poll(() => savedCount(page)).toBeUndefined();
 });
@@ -85,22 +82,22 @@ test('wrong PINs close the keypad for longer and longer, and nothing shortens th
   await look('PIN blocked');
 
   // Neither the right PIN, nor a restart, nor another date on the phone
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await expect(cells(page)).toHaveAccessibleName('0 / 6');
   await expect(page.getByTestId('PinCode-KeyboardButton-1')).toBeDisabled();
-  await page.clock.fastForward(40_000);
+  await page.clock.fastForward(20_000);
   await page.reload();
   await expect(lockout(page)).toHaveText('App has been blocked for 1 minute');
   await page.clock.setSystemTime(Date.now() + 86_400_000);
-  await page.clock.runFor(10_000);
+  await page.clock.runFor(5_000);
   await expect(lockout(page)).toBeVisible();
-  await page.clock.runFor(20_000);
+  await page.clock.runFor(38_000);
   await expect(lockout(page)).toHaveCount(0);
 
   await enterWrongPins(page, 7, 7);
   await expect(lockout(page)).toHaveText('App has been blocked for 5 minutes');
   await page.clock.runFor(300_000);
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await expect(wallet(page)).toBeVisible();
   await expect.poll(() => savedCount(page)).toBeUndefined();
 });
@@ -113,12 +110,12 @@ test('a fingerprint stands in for the PIN until the phone has other ones', async
   const question = page.getByRole('dialog', { name: 'Biometrics' });
   const openSettings = () => page.getByRole('tab', { name: 'Settings' }).click();
   await openLocked(page);
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await openSettings();
   await expect(biometrics).not.toBeChecked();
   await biometrics.click();
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await question.getByText('Touch the sensor').click();
   await expect(biometrics).toBeChecked();
 
@@ -126,7 +123,7 @@ test('a fingerprint stands in for the PIN until the phone has other ones', async
   await expect(question).toBeVisible();
   await look('PIN by fingerprint');
   await question.getByText('Cancel').click();
-  await page.keyboard.type('12');
+  await typeOnKeypad(page, '12');
   await expect(cells(page)).toHaveAccessibleName('2 / 6');
 
   await page.reload();
@@ -136,7 +133,7 @@ test('a fingerprint stands in for the PIN until the phone has other ones', async
   await page.evaluate(() => previewPhone?.enrol({ hasFingerprints: true }));
   await page.reload();
   await expect(page.getByText('Your biometric key is not valid')).toBeVisible();
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await openSettings();
   await expect(biometrics).not.toBeChecked();
 });
@@ -164,7 +161,7 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
   const biometrics = page.getByRole('switch', { name: 'Biometrics' });
 
   await openLocked(page);
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await expect(spinner).toBeVisible();
   await look('PIN being tested');
   release();
@@ -172,7 +169,7 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
   released = hold();
   await biometrics.click();
   await expect(pinTitle(page)).toBeVisible();
-  await page.keyboard.type('123456');
+  await typeOnKeypad(page, '123456');
   await expect(spinner).toBeVisible();
   await page.evaluate(() => previewPhone?.pressBack());
   await expect(biometrics).not.toBeChecked();

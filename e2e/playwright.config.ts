@@ -11,11 +11,13 @@ export default defineConfig({
   globalSetup: path.join(__dirname, 'setup.ts'),
   fullyParallel: true,
   workers: '75%',
-  timeout: 180_000,
+  // Generous: no test measures time by them, and a busy machine must not fail one.
+  timeout: 240_000,
   expect: { timeout: 30_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: 'list',
   use: {
+    actionTimeout: 45_000,
     viewport: { width: 420, height: 800 },
     hasTouch: true,
     contextOptions: { reducedMotion: 'reduce' },

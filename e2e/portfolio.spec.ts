@@ -31,7 +31,6 @@ test.describe('on an iPhone', () => {
     page,
     look,
   }) => {
-    test.slow();
     await page.goto('/');
     await page.getByTestId('StartScreen-Import_Button').click();
     await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(alice.phrase);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { openHome, watchTransfers } from './sending';
-import { enterPin } from './steps';
+import { enterPin, untilListening } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
@@ -92,6 +92,7 @@ test('scanned codes: what is refused keeps the camera open', async ({ page, erro
   const scanner = page.getByRole('dialog', { name: 'Scan QR Code' });
   await expect(scanner).toBeVisible();
   const scan = async (code: string) => {
+    await untilListening(page);
     await page.clock.fastForward(2000);
     await page.evaluate((text) => previewPhone?.showCode(text), code);
   };

@@ -4,9 +4,6 @@ import { passkey, signedIn } from './signedIn';
 import { enterPin, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
-// Every reload starts the whole wallet.
-test.describe.configure({ timeout: 90_000 });
-
 const row = (page: Page, name: string) => page.getByRole('button', { name });
 
 /** From the start of the app to the settings. */

@@ -6,11 +6,9 @@ import type { Target } from '../src/platform/target';
 import { sending } from './sending';
 import { signedIn } from './signedIn';
 import { lastCode, signUpSteps, withReports } from './signUpSteps';
-import { button, choosePin, enterPin, pressBack, tab } from './steps';
+import { button, choosePin, enterPin, pressBack, pressHeaderBack, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
-test.describe.configure({ timeout: 180_000 });
-test.use({ actionTimeout: 30_000 });
 // The node says that a name is free, and the identity service that it wants a code, by errors.
 test.beforeEach(({ errors }) => {
   errors.expect(/get_account\)|"wilma\w*" is not found|users\/create\)|Error creating account/);
@@ -136,7 +134,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await page.getByTestId('ProfileSettings-SaveButton').click();
       await sign();
       await expect(page.getByText('Profile has been updated')).toBeVisible();
-      await page.getByTestId('Header-BackButton').click();
+      await pressHeaderBack(page);
       await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Wilma Q.');
       await expect(
         page.getByTestId('Settings-Container').locator('img[src^="data:image/jpeg"]'),

@@ -13,7 +13,6 @@ const test = base.extend<{ site: NorvixSite }>({
   site: ({ world }, use) =>
     use(new NorvixSite(world.sandbox.origin, settings.norvix.norvix.chainId)),
 });
-test.describe.configure({ timeout: 120_000 });
 
 async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}): Promise<void> {
   await signedIn(page, seed);

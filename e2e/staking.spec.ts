@@ -61,7 +61,6 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   sandbox,
   look,
 }) => {
-  test.slow();
   const flow = staking(page);
   const pass = async (milliseconds: number) => {
     await sandbox.advance(milliseconds);

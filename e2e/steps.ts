@@ -23,10 +23,23 @@ export const pressBack = (page: Page) => page.evaluate(() => previewPhone?.press
 export const openLink = (page: Page, link: string) =>
   page.evaluate((url) => previewPhone?.openLink(url), link);
 
-/** A screen can be drawn a moment before its keypad listens. No person is that quick, but a test is. */
+/** A screen can be drawn a moment before it listens. No person is that quick, but a test is. */
+export const untilListening = (page: Page) =>
+  page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 500 })));
+
 export async function typeOnKeypad(page: Page, keys: string): Promise<void> {
-  await page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 500 })));
+  await untilListening(page);
   await page.keyboard.type(keys);
+}
+
+/** Android ignores a way back that follows another at once, also the PIN screen's own. */
+export async function pressHeaderBack(page: Page): Promise<void> {
+  // In the page, where it cannot overtake the app's own timer.
+  const outwaitGuard = () =>
+    page.evaluate(() => new Promise((done) => setTimeout(() => requestAnimationFrame(done), 200)));
+  await outwaitGuard();
+  await shown(page, 'Header-BackButton').last().click();
+  await outwaitGuard();
 }
 
 export async function enterPin(page: Page, title = 'Enter Your PIN'): Promise<void> {

@@ -1,13 +1,11 @@
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseNetwork, nameSheet, signedInOn } from './evmWallet';
-import { enterPin, shortened, switcher, tokens, totalBalance } from './steps';
+import { enterPin, pressHeaderBack, shortened, switcher, tokens, totalBalance } from './steps';
 import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
-
-test.slow();
 
 test('a phrase of 24 words opens three chains, each with an address to receive on', async ({
   page,
@@ -50,7 +48,7 @@ test('a start without network leaves the user signed in', async ({
   await look('tavro offline');
 
   await sandbox.fault('*', null);
-  await expect(totalBalance(page)).toHaveText('$400.00', { timeout: 30_000 });
+  await expect(totalBalance(page)).toHaveText('$400.00');
 });
 
 test.describe('on an iPhone', () => {
@@ -138,14 +136,7 @@ for (const target of ['android', 'ios'] as const) {
       await expect(switcher(page)).not.toHaveText(shortened(evmAddresses.alice));
       const other = await switcher(page).innerText();
       await look('derivation path');
-      // Android ignores a second way back that follows the PIN screen's at once.
-      await expect(async () => {
-        await page
-          .getByRole('button', { name: 'Back', exact: true })
-          .click({ timeout: 1000 })
-          .catch(() => {});
-        await expect(row).toBeVisible({ timeout: 1000 });
-      }).toPass();
+      await pressHeaderBack(page);
       await expect(row).toContainText("m/44'/60'/0'/0/0");
 
       await page.reload();

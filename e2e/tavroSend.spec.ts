@@ -13,7 +13,6 @@ import { expect, test } from './wallet';
 const { tara, theo } = tavroSeeds;
 const COIN = 1_000_000_000n;
 
-test.slow();
 test.beforeEach(async ({ world }) => {
   setTavroAddresses(world.sandbox.settings.tavro);
   await setNetworkAsync(MainnetConfig);
@@ -59,7 +58,6 @@ test('after two sends and three moves the balances and the fees add up to the st
   sandbox,
   look,
 }) => {
-  test.setTimeout(240_000);
   const [own, friend] = [
     MnemonicWallet.fromMnemonic(tara.secret),
     new SingletonWallet(theo.secret),

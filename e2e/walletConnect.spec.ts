@@ -20,8 +20,6 @@ const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>(
     await Promise.all(sites.map((site) => site.close()));
   },
 });
-test.describe.configure({ timeout: 120_000 });
-test.use({ actionTimeout: 30_000 });
 
 const { alice, bruno, carol, nora } = evmAddresses;
 const TOKEN = `0x${'c0'.repeat(20)}`;
@@ -275,7 +273,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await authorize(page).dblclick();
     await expect.poll(balance).toBe(String(10n ** 17n));
     await openLink(page, unreachable.link);
-    await expect(page.getByText('Something went wrong')).toBeVisible({ timeout: 30_000 });
+    await expect(page.getByText('Something went wrong')).toBeVisible();
 
     await page.reload();
     await expect(totalBalance(page)).toContainText('$');

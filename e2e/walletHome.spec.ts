@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { dragMouse } from './pointer';
 import { passkey, signedIn, unlock } from './signedIn';
-import { enterPin, tokens, totalBalance } from './steps';
+import { enterPin, pressHeaderBack, tokens, totalBalance } from './steps';
 import { expect, test } from './wallet';
 
 /** The texts of the list's first rows, from top to bottom. */
@@ -29,12 +29,14 @@ test('assets stand in the order of their worth, with the right sums in every cur
   await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '0.00100000 XBTC');
   await unlock(page, seeds.bruno);
   await expect(totalBalance(page)).toHaveText('$1,195.00');
-  expect(await rowsOf(page, 4)).toEqual([
-    'USD Coin | $985.00 | $1.00 | 985 XUSDC',
-    'NVX Network | $160.00 | $0.02 | 8,000 NVX',
-    'Bitcoin | $50.00 | $50,000.00 | 0.001 XBTC',
-    'Ethereum | $0.00 | $2,500.00 | 0 XETH',
-  ]);
+  await expect
+    .poll(() => rowsOf(page, 4))
+    .toEqual([
+      'USD Coin | $985.00 | $1.00 | 985 XUSDC',
+      'NVX Network | $160.00 | $0.02 | 8,000 NVX',
+      'Bitcoin | $50.00 | $50,000.00 | 0.001 XBTC',
+      'Ethereum | $0.00 | $2,500.00 | 0 XETH',
+    ]);
 
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('button', { name: 'Currency USD' }).click();
@@ -45,11 +47,13 @@ test('assets stand in the order of their worth, with the right sums in every cur
   await expect(totalBalance(page)).toHaveText('€956.00'); // × 0.8
   await dragMouse(page, [210, 400], [210, 560]); // loads anew
   await expect(totalBalance(page)).toHaveText('€2,108.00');
-  expect(await rowsOf(page, 3)).toEqual([
-    'NVX Network | €1,280.00 | €0.16 | 8,000 NVX',
-    'USD Coin | €788.00 | €0.80 | 985 XUSDC',
-    'Bitcoin | €40.00 | €40,000.00 | 0.001 XBTC',
-  ]);
+  await expect
+    .poll(() => rowsOf(page, 3))
+    .toEqual([
+      'NVX Network | €1,280.00 | €0.16 | 8,000 NVX',
+      'USD Coin | €788.00 | €0.80 | 985 XUSDC',
+      'Bitcoin | €40.00 | €40,000.00 | 0.001 XBTC',
+    ]);
   await expect(page.getByText('Tokens balance')).toBeVisible(); // what comes first is in view
   await look('home in euros');
 });
@@ -57,7 +61,7 @@ test('assets stand in the order of their worth, with the right sums in every cur
 test('zero balances can be hidden, and stay hidden', async ({ page, look }) => {
   await unlock(page, seeds.nora);
   await expect(totalBalance(page)).toHaveText('$0.00');
-  expect(await rowsOf(page, 1)).toEqual(['NVX Network | $0.00 | $0.02 | 0 NVX']);
+  await expect.poll(() => rowsOf(page, 1)).toEqual(['NVX Network | $0.00 | $0.02 | 0 NVX']);
   await look('home of a newcomer');
 
   await page.getByRole('button', { name: 'Preferences' }).click();
@@ -91,7 +95,6 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   sandbox,
   look,
 }) => {
-  test.slow(); // it waits for the next refresh
   await unlock(page);
   await expect(totalBalance(page)).toBeVisible();
   await page.getByRole('button', { name: 'Receive' }).click();
@@ -107,8 +110,7 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   const address = await scan(page, code);
   await expect(page.getByTestId('ReceiveAsset_AddressText')).toHaveText(address);
   await look('receive');
-  await page.getByTestId('Header-BackButton').click();
-  await page.waitForTimeout(300); // two quick presses go back one page
+  await pressHeaderBack(page);
   await page.getByRole('button', { name: 'Close' }).click();
 
   const row = tokens(page).getByTestId('RowItem-Wrapper-Tavro DAO');
@@ -120,7 +122,7 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   // It puts NVX above USD Coin. Nobody touches anything: the wallet looks by itself.
   await sandbox.world('norvix.transfer', 'norvix', 'bruno', address, '6000.0000 NVX');
   await sandbox.world('prices.set', 'eosio.token', 'NVX', 1);
-  await expect(totalBalance(page)).not.toHaveText('$11,699.31', { timeout: 20_000 });
+  await expect(totalBalance(page)).not.toHaveText('$11,699.31');
   await expect(tokens(page).getByText('18,140.3286 NVX')).toBeAttached();
   await page.waitForTimeout(500);
   expect(await row.boundingBox()).toEqual(place);
@@ -128,14 +130,18 @@ test('a payment to the address on screen arrives, and moves nothing else', async
 
 test('where a token is picked, late balances appear and a search shows its first finds', async ({
   page,
-  sandbox,
 }) => {
-  await sandbox.fault('norvix/light-api', { delay: 8000 }); // longer than the way to the list
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(/light-api/, (route) => released.then(() => route.continue()));
   await unlock(page);
   await page.getByRole('button', { name: 'Receive' }).click();
   const tokens = page.getByTestId('Tokens-List');
   const coin = tokens.getByTestId('RowItem-Wrapper-USD Coin');
   await expect(coin).toContainText('—');
+  release();
   await expect(coin).toContainText('7,295 XUSDC');
 
   await page.mouse.move(210, 600);

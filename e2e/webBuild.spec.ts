@@ -5,7 +5,6 @@ import { expect, test } from './wallet';
 const phoneOf = () => typeof globalThis.previewPhone;
 
 test('no page can turn the web build for users into a phone', async ({ page, world }) => {
-  test.slow(); // it may have to be bundled first
   const { settings } = world.sandbox;
   const app = await browserBundle('users');
   const webBuild = await servePages({ target: 'android', settings, app });
