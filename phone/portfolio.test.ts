@@ -6,9 +6,18 @@ import { startPhone } from './phone';
 
 const VIEW = 'Portfolio-WebView';
 
-test('ios: the portfolio hears its own page only, and loads trusted hosts only', async () => {
+/** The messages that a page at this address gets from the app's scripts. */
+function heardAt(url: string, scripts: string[]): string {
+  const heard: string[] = [];
+  const window = { dispatchEvent: ({ data }: MessageEvent) => heard.push(data) };
+  const page = { window, location: new URL(url), MessageEvent };
+  for (const script of scripts) runInNewContext(script, page);
+  return heard.join();
+}
+
+test('ios: the portfolio talks with its own page only, and loads trusted hosts only', async () => {
   const phone = await startPhone('ios');
-  const { decisions, posted } = phone.fake<{ decisions: boolean[]; posted: string[] }>('webView');
+  const { decisions, scripts } = phone.fake<{ decisions: boolean[]; scripts: string[] }>('webView');
   const pageUrl = `${phone.sandbox.settings.portfolio.site}/`;
   await phone.logIn(seeds.bruno.phrase);
   await phone.press('Portfolio Overview');
@@ -25,7 +34,11 @@ test('ios: the portfolio hears its own page only, and loads trusted hosts only',
   await phone.fire(VIEW, 'topLoadingProgress', { progress: 0.5 });
   await phone.fire(VIEW, 'topLoadingFinish', { url: pageUrl });
   await post(pageUrl, 'READY');
-  await expect.poll(() => posted.join(), { timeout: 30_000 }).toContain(evmAddresses.bruno);
+  await expect
+    .poll(() => heardAt(pageUrl, scripts), { timeout: 30_000 })
+    .toContain(evmAddresses.bruno);
+  // The page may have gone on to the gateway before the addresses were ready.
+  expect(heardAt('https://localhost/login', scripts)).toBe('');
 
   const snapshotOf = (address: string) => ({
     accounts: [{ id: '1', subAccounts: { ethereum: [{ address }] } }],
@@ -46,6 +59,9 @@ test('ios: the portfolio hears its own page only, and loads trusted hosts only',
     'https://localhost.evil.example/': false,
     'https://localhost@evil.example/': false,
     'https://evil.example/#https://localhost/': false,
+    'https://evil.example/@localhost/': false,
+    'https://evil.example\\@localhost/': false,
+    'blob:https://localhost/1': false,
     'norvix://localhost/': false,
     'javascript:alert(1)': false,
     'tel:123': false,

@@ -3,6 +3,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { WebView as NativeWebView } from 'react-native-webview';
 
 export interface WebViewHandle {
+  /** Is lost while the view shows a page of another origin than its own. */
   postMessage(text: string): void;
   reload(): void;
   goBack(): void;
@@ -39,9 +40,23 @@ const EVERY_ORIGIN = ['*'];
 /** "null" where there is none, as browsers say: it equals no site's. */
 const originOf = (url: string) => (URL.canParse(url) ? new URL(url).origin : 'null');
 
+/** The native view's own `postMessage` tells whatever page it shows by then. */
+const postingScript = (text: string, origin: string) =>
+  `if (location.origin === ${JSON.stringify(origin)}) {
+  window.dispatchEvent(new MessageEvent('message', { data: ${JSON.stringify(text)} }));
+}
+true;`;
+
 export function WebView({ ref, origin, onLoadProgress, onMessage, ...props }: WebViewProps) {
   const view = useRef<NativeWebView>(null);
-  useImperativeHandle(ref, () => view.current as WebViewHandle, []);
+  useImperativeHandle(
+    ref,
+    () => ({
+      ...(view.current as WebViewHandle),
+      postMessage: (text) => view.current?.injectJavaScript(postingScript(text, origin)),
+    }),
+    [origin],
+  );
   return (
     <NativeWebView
       {...props}

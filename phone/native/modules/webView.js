@@ -2,8 +2,8 @@ const { turboModule } = require('../fakes');
 
 /** Whether each load that the web view has asked about may start, by the number of the question. */
 const decisions = {};
-/** What the app has posted to the page. */
-const posted = [];
+/** The scripts that the app has had run in the page, whichever it shows. */
+const scripts = [];
 
 turboModule('RNCWebViewModule', {
   shouldStartLoadWithLockIdentifier(mayStart, lockIdentifier) {
@@ -13,8 +13,12 @@ turboModule('RNCWebViewModule', {
 
 const { dispatchCommand } = nativeFabricUIManager;
 nativeFabricUIManager.dispatchCommand = (view, command, args) => {
-  if (view.type === 'RNCWebView' && command === 'postMessage') posted.push(args[0]);
-  else dispatchCommand(view, command, args);
+  if (view.type !== 'RNCWebView') return dispatchCommand(view, command, args);
+  if (command === 'injectJavaScript') scripts.push(args[0]);
+  if (command === 'postMessage') {
+    const event = JSON.stringify({ data: args[0] });
+    scripts.push(`window.dispatchEvent(new MessageEvent('message', ${event}));`);
+  }
 };
 
-module.exports = { decisions, posted };
+module.exports = { decisions, scripts };
