@@ -127,8 +127,10 @@ test.describe('on an iPhone', () => {
     await button(page, 'All Accounts').click();
     // The page's own snapshots may still be on their way.
     await expect(async () => {
-      await inPage(page, `post('ACCOUNTS_SNAPSHOT', ${JSON.stringify(snapshotOf('frame'))})`);
-      await expect(page.getByRole('checkbox', { name: 'frame' })).toBeVisible({ timeout: 1000 });
+      await inPage(page, `post('ACCOUNTS_SNAPSHOT', ${JSON.stringify(snapshotOf('\u202eframe'))})`);
+      await expect(page.getByRole('checkbox', { name: '\ufffdframe' })).toBeVisible({
+        timeout: 1000,
+      });
     }).toPass();
 
     const token = await inPage<string>(page, 'return token');

@@ -1,4 +1,5 @@
 import { getAvatarSource } from '@/components/UI/avatarSource';
+import { visibleText } from '@/lib/visibleText';
 import { shortenAddress } from '@/services/accounts/accountNames';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { useSelector } from '@/store/hooks';
@@ -11,7 +12,7 @@ export function AccountsFilterModal(props: FilterModalProps) {
   const translate = useTranslation();
   const controls = useAccountFilters();
   const accounts = useSelector(selectAvailableAccounts).map(({ id, address, tag }) => {
-    const name = tag ?? address;
+    const name = visibleText(tag ?? address);
     const title = isValidCAddress(name) ? shortenAddress(name) : name;
     return { id, title, icon: getAvatarSource() };
   });
