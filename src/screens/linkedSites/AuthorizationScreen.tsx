@@ -6,7 +6,8 @@ import { WcSessionsSection } from './WcSessionsSection';
 
 /** The sites that may send requests to the wallet. */
 export function AuthorizationScreen() {
-  useStatusBar('dark-content');
+  // It lies on the black header of the settings.
+  useStatusBar('light-content');
   return (
     <ScrollView>
       {appService.wallet.isNorvixWallet ? <LinkSessionsSection /> : <WcSessionsSection />}
