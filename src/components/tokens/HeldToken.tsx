@@ -12,10 +12,14 @@ import { isSwapContract } from './isSwapContract';
 import { isZero } from './shownAssets';
 import { TokenItem } from './TokenItem';
 
-type Look = Omit<ComponentProps<typeof TokenItem>, 'iconurl' | 'title' | 'isEmpty'>;
+interface Props extends Omit<ComponentProps<typeof TokenItem>, 'iconurl' | 'title' | 'isEmpty'> {
+  token: WalletAsset;
+  /** For a token without a name. */
+  fallbackTitle?: string;
+}
 
 /** How much the user has of a token, with what is staked, and what that is worth. */
-export function HeldToken({ token, ...look }: Look & { token: WalletAsset }) {
+export function HeldToken({ token, fallbackTitle, ...look }: Props) {
   const translate = useTranslation();
   const isKnown = useSelector((state) => hasAmountSelector(state, token));
   const hasPrices = useSelector(hasPricesSelector);
@@ -27,7 +31,7 @@ export function HeldToken({ token, ...look }: Look & { token: WalletAsset }) {
     <TokenItem
       iconurl={token.iconurl}
       title={
-        isSwapContract(token) ? translate('titles.liquidityToken') : token.name || token.symbol
+        isSwapContract(token) ? translate('titles.liquidityToken') : token.name || fallbackTitle
       }
       rightTitle={isKnown && hasPrices ? value : '—'}
       rightSubtitle={isKnown ? amount : '—'}

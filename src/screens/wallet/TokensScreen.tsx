@@ -38,7 +38,7 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
           <ButtonIcon
             icon={<BackIcon color={Colors.white} />}
             onPress={safelyGoBack(navigation)}
-            accessibilityLabel={translate('buttons.close')}
+            accessibilityLabel={translate(isDestination ? 'screenReader.back' : 'buttons.close')}
           />
         }
         containerStyle={styles.header}
