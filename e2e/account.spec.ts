@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { signedIn, unlock } from './signedIn';
 import { lastCode, withReports } from './signUpSteps';
-import { button, enterPin, pressBack, typeOnKeypad } from './steps';
+import { button, clipboardOf, enterPin, pressBack, typeOnKeypad } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 async function openSettings(page: Page): Promise<void> {
@@ -218,6 +218,11 @@ test('contacts are found and invited, once access is allowed', async ({ page, lo
   await button(page, 'Email').click();
   await expect(page.getByRole('dialog', { name: 'Mail' })).toContainText(/assets\. http/);
   await button(page, 'Done').click();
+  await button(page, 'More...').click();
+  await expect(page.getByRole('dialog', { name: 'Share' })).toContainText(/assets\. http/);
+  await button(page, 'Done').click();
+  await button(page, 'Copy Link').click();
+  await expect.poll(() => clipboardOf(page)).toMatch(/^Download .* assets\. http/);
   await page.getByTestId('ContactItem-2').getByRole('button').click();
   await expect(page.getByRole('dialog', { name: 'Message 12005550101' })).toBeVisible();
   await button(page, 'Done').click();

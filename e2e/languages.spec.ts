@@ -25,6 +25,8 @@ test('a table is loaded when it is chosen, and a restart shows no English first'
   await expect(row(page, 'Nederlands')).toBeAttached();
   expect(loaded).toEqual([]);
 
+  await page.getByTestId('Search-input').fill('рус');
+  await expect(row(page, 'Nederlands')).toBeHidden();
   await row(page, 'Русский').click();
   await expect(heading(page, ru.titles?.Language)).toBeVisible();
   await expect(page.locator('html')).toHaveAttribute('lang', 'ru');

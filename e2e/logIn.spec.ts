@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { signedIn } from './signedIn';
-import { choosePin, enterPin, pinTitle, switcher, untilListening } from './steps';
+import { button, choosePin, enterPin, pinTitle, switcher, untilListening } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const { alice, bruno, carol, stranger } = seeds;
@@ -85,6 +85,10 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
     /@carolbakery/,
     /@carol$/,
   ]);
+  const askedAgain = page.waitForRequest(/get_accounts_by_authorizers/);
+  await page.getByTestId('AuthButtons-refresh').click();
+  await askedAgain;
+  await expect(page.getByTestId('UserItem-Touchable')).toHaveCount(4);
 });
 
 test('accounts of stored keys that cannot be found now are found later', async ({
@@ -168,6 +172,14 @@ test.describe('in the browser build', () => {
     errors.expect('Error while reconnect session');
     await page.goto('/');
     await look('introduction');
+    await expect(button(page, 'Previous')).toHaveCount(0);
+    await button(page, 'Next').click();
+    await expect(page.getByText('Send & Receive Instantly')).toBeInViewport({ ratio: 1 });
+    await expect(button(page, 'Previous')).toBeVisible();
+    const store = page.waitForEvent('popup');
+    await page.getByRole('link', { name: 'Google Play' }).click();
+    await expect(await store).toHaveURL(/google-play/);
+    await (await store).close();
     await page.getByRole('button', { name: 'Get Started' }).click();
     await logIn(page).click();
     await enter(page, carol.phrase);

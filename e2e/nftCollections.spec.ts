@@ -13,6 +13,8 @@ test('the tab shows each collection with its count, and with a price that comes 
   await expect(flow.card('Harbour Light')).toHaveText('Harbour Light15 XUSDC5 items');
   await expect(flow.card('Pixel Pets')).toHaveText('Pixel Pets20 XUSDC1 item');
   await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$35.00');
+  await expect(page.getByTestId('WalletHeader-Title')).toHaveText('NFTs balance');
+  await expect(page.getByTestId('ActionsButtons')).toHaveText('SendReceive');
   await flow.card('Harbour Light').click();
   await expect(flow.card('Waves')).toHaveText('Waves0 XUSDC');
   await expect(flow.card('Waves').getByTestId('Video')).toHaveJSProperty('readyState', 4);

@@ -136,6 +136,11 @@ test('a fingerprint stands in for the PIN until the phone has other ones', async
   await typeOnKeypad(page, '123456');
   await openSettings();
   await expect(biometrics).not.toBeChecked();
+
+  await page.evaluate(() => previewPhone?.enrol({ hasFingerprints: false }));
+  await biometrics.click();
+  await expect(page.getByText('Please enable Biometric security')).toBeVisible();
+  await expect(biometrics).not.toBeChecked();
 });
 
 test('back leaves the PIN screen, and a PIN that is still being tested opens nothing', async ({

@@ -90,6 +90,12 @@ test('whoever signs out leaves no account behind, but his keys, PIN and choices'
   await expect(page.getByTestId('PinCode-Title')).toHaveText('Enter Your PIN');
   await page.evaluate(() => previewPhone?.pressBack());
   await expect(login).toBeVisible();
+
+  await login.click();
+  await enterPin(page);
+  await expect(page.getByTestId('UserItem-Touchable')).toContainText('@alice');
+  await page.getByTestId('AccountsListWithAuth_Import-Button').click();
+  await expect(page.getByTestId('WelcomeBack-SubmitButton')).toBeVisible();
 });
 
 const rowsOf = async (page: Page): Promise<string[]> => {

@@ -6,7 +6,7 @@ import type { Target } from '../src/platform/target';
 import { sending } from './sending';
 import { signedIn } from './signedIn';
 import { lastCode, signUpSteps, withReports } from './signUpSteps';
-import { button, choosePin, enterPin, pressBack, pressHeaderBack, tab } from './steps';
+import { button, choosePin, clipboardOf, enterPin, pressBack, pressHeaderBack, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 // The node says that a name is free, and the identity service that it wants a code, by errors.
@@ -237,7 +237,9 @@ test('bad names and wrong answers lead nowhere, and the way back stays open', as
   await page.getByTestId('OrderedList-Wrapper').waitFor();
   await look('sign-up phrase');
   expect(await page.evaluate(() => previewPhone?.isScreenProtected)).toBe(true);
+  await page.getByTestId('RecoveryPhrase_Copy-Phrase').click();
   const words = await steps.phrase();
+  await expect.poll(() => clipboardOf(page)).toBe(words.join(' '));
   await choosePin(page);
   await steps.answer(words, false);
   await expect(page.getByText('Try again.')).toBeVisible();

@@ -258,6 +258,9 @@ test.describe('on an iPhone', () => {
     await page.getByTestId('ActionFields').scrollIntoViewIfNeeded();
     await page.setViewportSize({ width: 320, height: 800 });
     await look('request of three actions, end');
+    await expect(sheet(page)).not.toContainText('harmless '.repeat(100));
+    await sheet(page).getByText('Show all').click();
+    await expect(sheet(page)).toContainText('harmless '.repeat(1099));
 
     await authorize(page).click();
     await touchSensor(page);

@@ -106,5 +106,7 @@ test.describe('in a blocked country', () => {
     await Promise.all(held.map((route) => route.continue()));
     await page.waitForTimeout(1500); // nothing is to happen
     await expect(notice).toBeVisible();
+    await page.getByTestId('AccessDeniedScreen-Button').click();
+    await expect(page.getByText('The app is closed')).toBeVisible();
   });
 });

@@ -23,6 +23,11 @@ export const pressBack = (page: Page) => page.evaluate(() => previewPhone?.press
 export const openLink = (page: Page, link: string) =>
   page.evaluate((url) => previewPhone?.openLink(url), link);
 
+export async function clipboardOf(page: Page): Promise<string> {
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  return page.evaluate(() => navigator.clipboard.readText());
+}
+
 /** A screen can be drawn a moment before it listens. No person is that quick, but a test is. */
 export const untilListening = (page: Page) =>
   page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 500 })));

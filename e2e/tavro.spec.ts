@@ -1,11 +1,27 @@
+import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseNetwork, nameSheet, signedInOn } from './evmWallet';
-import { enterPin, pressHeaderBack, shortened, switcher, tokens, totalBalance } from './steps';
+import {
+  button,
+  enterPin,
+  pressHeaderBack,
+  shortened,
+  switcher,
+  tokens,
+  totalBalance,
+} from './steps';
 import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
+
+const loseKeys = (page: Page) =>
+  page.evaluate(() => {
+    for (const name of Object.keys(localStorage)) {
+      if (name.includes(':item-')) localStorage.removeItem(name);
+    }
+  });
 
 test('a phrase of 24 words opens three chains, each with an address to receive on', async ({
   page,
@@ -55,7 +71,12 @@ test.describe('on an iPhone', () => {
   test.use({ target: 'ios', viewport: { width: 320, height: 600 } });
   test.beforeEach(({ page }) => alwaysAgree(page));
 
-  test('a second wallet joins the first, and the switcher opens either', async ({ page, look }) => {
+  test('a second wallet joins the first, and the switcher opens either, or says that it cannot', async ({
+    page,
+    errors,
+    look,
+  }) => {
+    errors.expect('Error while switching account');
     await logInOnTavro(page, tara.secret);
     const tarasAddress = await switcher(page).innerText();
     await look('tavro home narrow');
@@ -73,6 +94,14 @@ test.describe('on an iPhone', () => {
     await page.getByTestId('UserItem-Touchable').filter({ hasText: tarasAddress }).click();
     await expect(tokens(page).getByText('500 TAVRO')).toBeVisible();
     await expect(switcher(page)).toHaveText(tarasAddress);
+
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await loseKeys(page);
+    await switcher(page).click();
+    await page.getByTestId('UserItem-Touchable').filter({ hasNotText: tarasAddress }).click();
+    await expect(page.getByText('Error while switching account')).toBeVisible();
+    await button(page, 'OK').click();
+    await expect(page.getByTestId('WelcomeBack-SubmitButton')).toBeVisible();
   });
 
   test('a wallet that cannot be opened on the other path leads to the import', async ({
@@ -86,11 +115,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByRole('dialog')).toBeVisible();
     await look('derivation card narrow');
     await page.getByRole('button', { name: 'Close' }).click();
-    await page.evaluate(() => {
-      for (const name of Object.keys(localStorage)) {
-        if (name.includes(':item-')) localStorage.removeItem(name);
-      }
-    });
+    await loseKeys(page);
     await page.getByRole('radio', { name: "m/44'/60'/0'/0/0" }).click();
     await expect(page.getByText('No private key found in keychain You will be')).toBeVisible();
     await page.getByRole('button', { name: 'OK' }).click();

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { dragMouse } from './pointer';
 import { passkey, signedIn, unlock } from './signedIn';
-import { enterPin, pressHeaderBack, tokens, totalBalance } from './steps';
+import { button, enterPin, pressHeaderBack, tokens, totalBalance } from './steps';
 import { expect, test } from './wallet';
 
 /** The texts of the list's first rows, from top to bottom. */
@@ -183,6 +183,16 @@ test('without services the wallet says so, and shows what it knows', async ({
   await expect(totalBalance(page)).toHaveText('$11,699.31');
   await expect(tokens(page).getByText('7,295 XUSDC')).toBeVisible();
   await look('figures of before');
+
+  await page.getByRole('tab', { name: 'Markets' }).click();
+  const markets = page.getByTestId('MarketsList');
+  await expect(page.getByTestId('Markets-RefreshNotice')).toBeVisible();
+  await expect(markets).toContainText('$50,000.00');
+  await sandbox.world('prices.set', 'xtokens', 'XBTC', 60_000);
+  await sandbox.fault('*', null);
+  await dragMouse(page, [210, 300], [210, 460]);
+  await expect(markets).toContainText('$60,000.00');
+  await expect(page.getByTestId('Markets-RefreshNotice')).toHaveCount(0);
 });
 
 for (const [target, actions, key] of [
@@ -223,5 +233,16 @@ test.describe('in the browser', () => {
     const opened = page.waitForEvent('popup');
     await buy.click();
     await expect(await opened).toHaveURL(/\/tolvane\?wallet-network=norvix&wallet-address=alice$/);
+    await (await opened).close();
+
+    // The home's other ways out.
+    const swap = page.waitForEvent('popup');
+    await button(page, 'Swap').click();
+    await expect(await swap).toHaveURL(/\/sites\/swap$/);
+    await (await swap).close();
+    const explorer = page.waitForEvent('popup');
+    await button(page, 'Preferences').click();
+    await page.getByText('View On Explorer').click();
+    await expect(await explorer).toHaveURL(/\/account\/alice$/);
   });
 });
