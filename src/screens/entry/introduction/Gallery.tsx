@@ -1,11 +1,11 @@
-import { useRef, useState } from 'react';
-import { FlatList, StyleSheet, View, type ViewToken } from 'react-native';
+import { memo, useDeferredValue, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { SmallArrowIcon } from '@/components/Icons/SmallArrowIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
 import { SnapScrollWrapper } from '@/components/UI/SnapScrollWrapper';
 import { Text } from '@/components/UI/Text';
-import { useEvent } from '@/hooks/useEvent';
+import { useAppContext } from '@/hooks/useAppContext';
 import { useThrottle } from '@/hooks/useThrottle';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { useTranslation } from '@/translations/translate';
@@ -28,48 +28,39 @@ const CARDS_IN_VIEW = 2;
 const ARROW_SIZE = 40;
 const ARROW_THROTTLE = 300;
 const last = slides.length - 1;
-
-const placeOf = (_: unknown, index: number) => ({
-  index,
-  length: GALLERY_ITEM_WIDTH,
-  offset: BESIDE + index * STEP,
-});
-const viewability = { viewAreaCoveragePercentThreshold: 70 };
+const nearestCard = (place: number) => Math.min(Math.max(Math.round(place), 0), last);
 
 /** The cards of the introduction, one after the other. */
 export function Gallery() {
-  const list = useRef<FlatList<Slide>>(null);
+  const list = useRef<ScrollView>(null);
   const [current, setCurrent] = useState(0);
-  const show = useEvent(({ viewableItems }: { viewableItems: ViewToken<Slide>[] }) => {
-    const index = viewableItems[0]?.index;
-    if (typeof index === 'number') setCurrent(index);
-  });
+  const isPageShown = useDeferredValue(useAppContext().isDataLoaded);
+  const drawn = isPageShown ? slides : slides.slice(0, CARDS_IN_VIEW);
   const go = useThrottle((step: -1 | 1) => {
-    const index = Math.min(Math.max(current + step, 0), last);
-    list.current?.scrollToIndex({ index, animated: true, viewPosition: 0.5 });
+    list.current?.scrollTo({ x: nearestCard(current + step) * STEP, animated: true });
   }, ARROW_THROTTLE);
 
   return (
     <View>
       <SnapScrollWrapper>
-        <FlatList
+        <ScrollView
           ref={list}
           horizontal
-          data={slides}
-          keyExtractor={({ title }) => `GalleryItem-${title}`}
-          renderItem={({ item }) => <Card slide={item} />}
-          getItemLayout={placeOf}
-          initialNumToRender={CARDS_IN_VIEW}
           snapToInterval={STEP}
           decelerationRate="fast"
           bounces={false}
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={16}
-          viewabilityConfig={viewability}
-          onViewableItemsChanged={show}
+          onScroll={({ nativeEvent }) =>
+            setCurrent(nearestCard(nativeEvent.contentOffset.x / STEP))
+          }
           pagingEnabled
           contentContainerStyle={styles.cards}
-        />
+        >
+          {drawn.map((slide) => (
+            <Card key={`GalleryItem-${slide.title}`} slide={slide} />
+          ))}
+        </ScrollView>
       </SnapScrollWrapper>
       {current > 0 && <Arrow direction="left" onPress={() => go(-1)} />}
       {current < last && <Arrow direction="right" onPress={() => go(1)} />}
@@ -77,7 +68,8 @@ export function Gallery() {
   );
 }
 
-function Card({ slide: { title, Picture, features, partners } }: { slide: Slide }) {
+const Card = memo(function Card({ slide }: { slide: Slide }) {
+  const { title, Picture, features, partners } = slide;
   const translate = useTranslation();
   return (
     <View style={styles.card}>
@@ -100,7 +92,7 @@ function Card({ slide: { title, Picture, features, partners } }: { slide: Slide 
       </View>
     </View>
   );
-}
+});
 
 function Arrow({ direction, onPress }: { direction: 'left' | 'right'; onPress: () => void }) {
   const translate = useTranslation();
