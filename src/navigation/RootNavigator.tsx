@@ -1,6 +1,6 @@
 import { DefaultTheme, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -15,7 +15,7 @@ import { Colors } from '@/types/theme';
 import { pageLayout } from './pageLayout';
 import { rootScreens } from './rootScreens';
 import { usePostInitApp } from './usePostInitApp';
-import { linking } from './webPaths';
+import { linking, linkingAfterStart } from './webPaths';
 
 const Stack = createNativeStackNavigator<RootRoutes>();
 
@@ -45,8 +45,18 @@ const documentTitle = { formatter: () => PAGE_TITLE };
 /** Reports where the user is, and nothing of what a screen was given: that may be a phrase or a PIN. */
 const reportScreen = () => bugReporter.logEvent(navigationRef.getCurrentRoute()?.name ?? '');
 
-export function RootNavigator({ initialRoute }: { initialRoute?: keyof RootRoutes }) {
-  const { handleNavReady, isAccessDenied } = usePostInitApp();
+interface Props {
+  initialRoute?: keyof RootRoutes;
+}
+
+export const RootNavigator = (props: Props) => <RootStack {...props} {...usePostInitApp()} />;
+
+/** Apart from the start's state, so that the splash screen goes without all routes being drawn anew. */
+const RootStack = memo(function RootStack({
+  initialRoute,
+  handleNavReady,
+  isAccessDenied,
+}: Props & ReturnType<typeof usePostInitApp>) {
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   const [initialState] = useState(() => createNavigationState(initialRoute));
   return (
@@ -55,7 +65,7 @@ export function RootNavigator({ initialRoute }: { initialRoute?: keyof RootRoute
       initialState={initialState}
       onReady={handleNavReady}
       onStateChange={reportScreen}
-      linking={linking}
+      linking={initialState ? linkingAfterStart : linking}
       documentTitle={documentTitle}
       theme={theme}
     >
@@ -80,4 +90,4 @@ export function RootNavigator({ initialRoute }: { initialRoute?: keyof RootRoute
       </OverlayHost>
     </NavigationContainer>
   );
-}
+});

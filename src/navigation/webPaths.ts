@@ -5,6 +5,7 @@ import {
   type ParamListBase,
 } from '@react-navigation/native';
 import { target } from '@/platform/target';
+import { navigationRef } from '@/services/feedback/navigation';
 import { EScreens } from '@/types/screens';
 import { onlyAddressable } from './addressable';
 
@@ -130,4 +131,14 @@ export const linking: LinkingOptions<ParamListBase> = {
   getPathFromState: (state, options) => getPathWithoutQuery(getPathFromState(state, options)),
   getStateFromPath: (path, options) =>
     onlyAddressable(getStateFromPath(getPathWithoutQuery(path), options)),
+};
+
+/**
+ * For a navigator that is told its first page. It would still read the first address, and throw the
+ * result away: the first reading compiles a pattern for every page.
+ */
+export const linkingAfterStart: LinkingOptions<ParamListBase> = {
+  ...linking,
+  getStateFromPath: (path, options) =>
+    navigationRef.isReady() ? linking.getStateFromPath?.(path, options) : undefined,
 };
