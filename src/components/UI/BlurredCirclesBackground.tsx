@@ -3,6 +3,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Circle, Defs, RadialGradient, Stop, Svg } from 'react-native-svg';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { inBrowser } from '@/platform/target';
 import { Colors } from '@/types/theme';
 
 interface Props {
@@ -59,17 +60,20 @@ function Glow({ radius, blur, reach, style }: GlowProps) {
   // What a Gaussian blur leaves of a disc: less in the middle the smaller it is, and a soft edge.
   const middle = 0.2 * (1 - Math.exp(-(radius ** 2) / (2 * blur ** 2)));
   const light = (distance: number) => middle / (1 + Math.exp((1.7 * (distance - radius)) / blur));
+  const opacityAt = (step: number) => (step === 1 ? 0 : light(step * reach));
+  if (inBrowser) {
+    // One element in place of seventeen, twice on each of the first screens.
+    const stops = steps.map((step) => `rgba(255, 255, 255, ${opacityAt(step)})`);
+    const backgroundImage = `radial-gradient(closest-side, ${stops.join()})`;
+    const disc = { width: reach * 2, height: reach * 2, backgroundImage };
+    return <View style={[styles.glow, style, disc]} />;
+  }
   return (
     <Svg width={reach * 2} height={reach * 2} viewBox="-1 -1 2 2" style={[styles.glow, style]}>
       <Defs>
         <RadialGradient id={id}>
           {steps.map((step) => (
-            <Stop
-              key={step}
-              offset={step}
-              stopColor={Colors.white}
-              stopOpacity={step === 1 ? 0 : light(step * reach)}
-            />
+            <Stop key={step} offset={step} stopColor={Colors.white} stopOpacity={opacityAt(step)} />
           ))}
         </RadialGradient>
       </Defs>
