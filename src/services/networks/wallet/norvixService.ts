@@ -29,11 +29,10 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
   /** Accounts are found on the chain by their public keys. */
   readonly isPvtKeyRequiredForInit = false;
 
-  /** Coins and contracts of the bridge. Absent until `initialize`. */
-  wrapConstants?: WrapConstants;
   /** Where the device was last seen on the internet. */
   kycIpInfo?: Location;
   private chainClient?: ChainClient;
+  private bridge?: WrapConstants;
 
   constructor(chainName: NorvixChainName) {
     super(chainName, EBlockchains.NORVIX);
@@ -41,7 +40,12 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
 
   async initialize(chainClient: ChainClient): Promise<void> {
     this.chainClient = chainClient;
-    this.wrapConstants = initializeConstants(this.chainName);
+  }
+
+  /** Coins and contracts of the bridge, built when first read. Absent until `initialize`. */
+  get wrapConstants(): WrapConstants | undefined {
+    if (this.chainClient) this.bridge ??= initializeConstants(this.chainName);
+    return this.bridge;
   }
 
   async initApp(repositories: RepositorySet, store: StoreHandle): Promise<void> {

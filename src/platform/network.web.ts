@@ -1,0 +1,14 @@
+import type { NetworkStatus } from './network';
+
+/** The browser tells it by itself, so that the first screen need not start Expo's modules. */
+export function onNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
+  const listening = new AbortController();
+  const { signal } = listening;
+  const report = () => {
+    if (!signal.aborted) listener({ isConnected: navigator.onLine });
+  };
+  queueMicrotask(report);
+  window.addEventListener('online', report, { signal });
+  window.addEventListener('offline', report, { signal });
+  return () => listening.abort();
+}
