@@ -110,3 +110,20 @@ test.describe('in a blocked country', () => {
     await expect(page.getByText('The app is closed')).toBeVisible();
   });
 });
+
+test.describe('in the browser build', () => {
+  test.use({ target: 'web' });
+
+  test('the arrows lead through the cards of the introduction', async ({ page }) => {
+    const arrow = (name: string) => page.getByRole('button', { name, exact: true });
+    const cards = page.locator('.snap-item-center').getByRole('heading');
+    await page.goto('/');
+    await expect(cards).toHaveCount(5);
+    await expect(arrow('Previous')).toHaveCount(0);
+    await arrow('Next').click();
+    await expect(cards.nth(1)).toBeInViewport({ ratio: 1 });
+    await expect(arrow('Previous')).toBeVisible();
+    await cards.last().evaluate((card) => card.scrollIntoView({ inline: 'center' }));
+    await expect(arrow('Next')).toHaveCount(0);
+  });
+});
