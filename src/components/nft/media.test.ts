@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { PixelRatio } from 'react-native';
+import { expect, test, vi } from 'vitest';
+import { addressOf } from '@/components/UI/pictures';
 import { IPFS_URL } from '@/services/networks/endpoints';
-import { buildCDNWithIPFSUrl, buildIPFSUrl } from './media';
+import { buildCDNWithIPFSUrl, buildIPFSUrl, imageSources } from './media';
 
 test.each([
   ['QmHash', 'QmHash'],
@@ -13,4 +15,13 @@ test.each([
 ])('the hash %j stays inside the gateway', (hash, path) => {
   expect(new URL(buildIPFSUrl(hash)).href).toBe(`${IPFS_URL}/${path}`);
   expect(new URL(buildCDNWithIPFSUrl(hash)).href).toContain(`/width=50/${IPFS_URL}/${path}`);
+});
+
+test.each([
+  [1, 80],
+  [2.625, 210],
+  [4, 240],
+])('at %s pixels to a point, an image of 80 points is asked for with %s', (density, width) => {
+  vi.spyOn(PixelRatio, 'get').mockReturnValueOnce(density);
+  expect(addressOf(imageSources('Qm', 80).source)).toContain(`/width=${width}/`);
 });

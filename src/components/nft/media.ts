@@ -1,4 +1,5 @@
 import { buildCDNUrl, emptyImage, pictureAt } from '@/components/UI/pictures';
+import { inPixels } from '@/platform/layout/pixels';
 import { IPFS_URL } from '@/services/networks/endpoints';
 
 /** "." and "..", in every spelling that a URL parser resolves. */
@@ -17,9 +18,9 @@ export const buildIPFSUrl = (hash: string): string => `${IPFS_URL}/${containedPa
 export const buildCDNWithIPFSUrl = (hash: string, width = 50): string =>
   buildCDNUrl(buildIPFSUrl(hash), width);
 
-/** For `ImageWithPreloader`: the resized copy, then the original, then the placeholder. */
-export const imageSources = (hash: string | undefined, width?: number) => ({
-  source: hash ? pictureAt(buildCDNWithIPFSUrl(hash, width)) : emptyImage,
+/** For `ImageWithPreloader`: a copy for the width in points, then the original, then the placeholder. */
+export const imageSources = (hash: string | undefined, width = 50) => ({
+  source: hash ? pictureAt(buildCDNWithIPFSUrl(hash, inPixels(width))) : emptyImage,
   fallbackSource: hash ? pictureAt(buildIPFSUrl(hash)) : emptyImage,
   emptyImgSource: emptyImage,
 });

@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { buildCDNUrl, defaultUserAvatar, pictureAt } from '@/components/UI/pictures';
+import { inPixels } from '@/platform/layout/pixels';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { useTranslation } from '@/translations/translate';
 import type { Producer } from '@/types/staking';
@@ -20,7 +21,9 @@ export function ValidatorItem({ producer, right, onPress, testID }: Props) {
   const translate = useTranslation();
   return (
     <ItemRow
-      iconSource={producer?.logo ? pictureAt(buildCDNUrl(producer.logo)) : defaultUserAvatar}
+      iconSource={
+        producer?.logo ? pictureAt(buildCDNUrl(producer.logo, inPixels(50))) : defaultUserAvatar
+      }
       fallbackSource={defaultUserAvatar}
       title={producer ? producer.candidate_name || producer.owner : translate('titles.selectOne')}
       subtitle={formatNVXAccount(producer?.owner)}

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { buildCDNWithIPFSUrl, buildIPFSUrl } from '@/components/nft/media';
 import { W_WIDTH } from '@/platform/layout/constants';
+import { inPixels } from '@/platform/layout/pixels';
 
 /** The address of a window-wide copy; after its failure that of the original; then none. */
 export function useImageUri(hash: string | undefined) {
   const [failed, setFailed] = useState<readonly string[]>([]);
-  const uris = hash ? [buildCDNWithIPFSUrl(hash, W_WIDTH), buildIPFSUrl(hash)] : [];
+  const uris = hash ? [buildCDNWithIPFSUrl(hash, inPixels(W_WIDTH)), buildIPFSUrl(hash)] : [];
   const uri = uris.find((candidate) => !failed.includes(candidate));
   return { uri, onError: () => uri && setFailed([...failed, uri]) };
 }
