@@ -39,6 +39,8 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   await sending(page).toAccount('bruno');
   await flow.button('Remove harbourlight #2').click();
   await expect(page.getByText('Sending 3 NFTs')).toBeVisible();
+  await expect(page.getByText(/^Asset ID \d/)).toHaveCount(3);
+  await expect(page.getByText(`Asset ID ${TIDE}`)).toBeVisible();
   await page.getByLabel('Memo').fill('  For the hall ');
   await look('nft send confirmation');
   await sendButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);

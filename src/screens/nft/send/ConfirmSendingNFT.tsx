@@ -71,6 +71,10 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
           <Text style={styles.collection}>{item.collectionName}</Text>
         </Text>
       }
+      // Titles repeat: every template of a collection has its #1.
+      rightSubtitle={`${translate('titles.assetId')} ${item.assetId}`}
+      rightSubtitleStyles={styles.assetId}
+      useBottomRowAsColumn
       image={item.img}
       video={item.video}
       right={
@@ -132,6 +136,7 @@ const styles = StyleSheet.create({
     color: Colors.eerieBlack,
   },
   collection: { color: Colors.eerieBlack },
+  assetId: { marginLeft: 0, textAlign: 'left', fontSize: FontSize.tiny },
   submit: {
     gap: MetricsSizes.regular,
     marginTop: MetricsSizes.small,
