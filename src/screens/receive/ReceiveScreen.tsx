@@ -38,6 +38,11 @@ export function ReceiveScreen() {
     share({ message: lines.join('\n\n') });
   }
 
+  // A deposit without its memo is lost, so the banner must not push the memo out of sight.
+  const banner = key !== NORVIX_CHAIN_NAME && (
+    <NotificationBanner message={translate('banners.verifyAddressMessage')} />
+  );
+
   const memoCaption = (
     <>
       {translate('descriptions.memo')}
@@ -55,9 +60,7 @@ export function ReceiveScreen() {
           <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
             <View style={styles.content}>
               {description && <Text style={styles.description}>{translate(description)}</Text>}
-              {key !== NORVIX_CHAIN_NAME && (
-                <NotificationBanner message={translate('banners.verifyAddressMessage')} />
-              )}
+              {!memo && banner}
               {address ? (
                 <>
                   <QRCode
@@ -71,7 +74,12 @@ export function ReceiveScreen() {
                   <CopyRow caption={translate('descriptions.depositAddress')} value={address} />
                 </>
               ) : null}
-              {memo ? <CopyRow caption={memoCaption} value={memo} /> : null}
+              {memo ? (
+                <>
+                  <CopyRow caption={memoCaption} value={memo} />
+                  <View style={styles.lateBanner}>{banner}</View>
+                </>
+              ) : null}
             </View>
           </ScrollView>
           <Button
@@ -97,6 +105,7 @@ const styles = StyleSheet.create({
     paddingVertical: MetricsSizes.regular,
     paddingHorizontal: MetricsSizes.large,
   },
+  lateBanner: { alignSelf: 'stretch', marginTop: MetricsSizes.regular },
   required: { fontFamily: FontFamily.inter.bold, color: Colors.black },
   description: {
     marginBottom: MetricsSizes.regular,
