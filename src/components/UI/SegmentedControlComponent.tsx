@@ -3,9 +3,9 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { arrowKeys } from '@/platform/arrowKeys';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontSize } from '@/types/theme';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
-import { segmentFontSize } from './segmentFontSize';
+import { SMALLEST_SEGMENT_FONT, segmentFontSize } from './segmentFontSize';
 import { Text } from './Text';
 
 interface Props {
@@ -45,6 +45,8 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
       isCurrent = false;
     };
   }, [joined]);
+  // What shrinking has not made fit takes a second line.
+  const wraps = fontSize === SMALLEST_SEGMENT_FONT;
 
   const [width, setWidth] = useState(0);
   const segment = (width - 2 * INSET) / texts.length;
@@ -86,11 +88,12 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
             style={styles.segment}
           >
             <Text
-              numberOfLines={1}
+              numberOfLines={wraps ? 2 : 1}
               allowFontScaling={false}
               style={[
                 styles.text,
                 { fontSize },
+                wraps && styles.wrapping,
                 isSelected && (light ? styles.lightSelected : styles.selected),
               ]}
             >
@@ -126,6 +129,8 @@ const styles = StyleSheet.create({
   },
   segment: { flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 8 },
   text: { color: Colors.black },
+  wrapping: { paddingHorizontal: MetricsSizes.tiny, textAlign: 'center' },
   selected: { color: Colors.white },
-  lightSelected: { color: Colors.eerieBlack },
+  // White beside light grey does not tell which of the two is selected.
+  lightSelected: { fontFamily: FontFamily.inter.semiBold, color: Colors.eerieBlack },
 });
