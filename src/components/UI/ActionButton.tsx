@@ -38,13 +38,15 @@ export const ActionButton = ({ title, icon, onPress, light, isPending }: Props) 
   </PressArea>
 );
 
-const WIDTH = Math.min(75, W_WIDTH / 4);
+/** A quarter of the screen, without the margins that keep a long title off its edges. */
+const ROOM = (W_WIDTH - 2 * MetricsSizes.small) / 4;
+const WIDTH = Math.min(75, ROOM);
 
 const styles = StyleSheet.create({
   button: {
     // Four of them fit on the narrowest screen: the gaps give way before the titles do.
     width: WIDTH,
-    marginHorizontal: Math.min(MetricsSizes.tiny, (W_WIDTH / 4 - WIDTH) / 2),
+    marginHorizontal: Math.min(MetricsSizes.tiny, (ROOM - WIDTH) / 2),
     alignItems: 'center',
   },
   pending: { opacity: 0.4 },

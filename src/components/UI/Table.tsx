@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     ...text,
     flexShrink: 0,
     // A long one must leave room for the values.
-    maxWidth: '50%',
+    maxWidth: '60%',
     marginRight: MetricsSizes.regular,
     color: Colors.eerieBlack,
   },

@@ -14,6 +14,9 @@ interface Props {
   wrapperStyle?: StyleProp<ViewStyle>;
 }
 
+/** A long line breaks before the "≈", and not between it and its figure. */
+const withValueWhole = (text: string) => text.replace('≈ ', '≈\u00a0');
+
 /** What a payment in the active asset costs: amount, fee and total. */
 export function SpendingAmountInfo({ amount, fee, light, wrapperStyle }: Props) {
   const translate = useTranslation();
@@ -29,7 +32,7 @@ export function SpendingAmountInfo({ amount, fee, light, wrapperStyle }: Props) 
         <View key={name} style={styles.row}>
           <Text style={[styles.text, look]}>{translate(name)}</Text>
           <Text style={[styles.text, styles.value, look]} testID={`SpendingAmountInfo-${name}`}>
-            {text}
+            {withValueWhole(text)}
           </Text>
         </View>
       ))}

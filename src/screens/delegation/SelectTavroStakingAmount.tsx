@@ -10,6 +10,7 @@ import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { removeLeadingZeros } from '@/lib/numbers/typedAmount';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { getParsedDurationStr } from '@/lib/time';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { toast } from '@/services/feedback/toast';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
@@ -17,6 +18,7 @@ import { tavroMinDelegatorStakeSelector } from '@/store/selectors/staking';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import { EScreens } from '@/types/screens';
+import { MetricsSizes } from '@/types/theme';
 import { stepAfter } from './delegateContext';
 import { Estimates } from './Estimates';
 import { SelectTavroStakingBalanceSourceModal } from './SelectTavroStakingBalanceSourceModal';
@@ -102,5 +104,10 @@ export const SelectTavroStakingAmount = stepAfter(['validator'], (step) => {
 });
 
 const styles = StyleSheet.create({
-  entry: { flexGrow: 1, justifyContent: 'space-evenly' },
+  entry: {
+    flexGrow: 1,
+    justifyContent: 'space-evenly',
+    // On a small screen the estimates move up into the air of the last keys, so that the fee shows.
+    marginBottom: layoutHelper.selectSmallScreenWidth(-MetricsSizes.regular, 0),
+  },
 });

@@ -7,6 +7,9 @@ import { sessionsSelector } from '@/store/sessions/selector';
 import { useTranslation } from '@/translations/translate';
 import { SitesSection } from './SitesSection';
 
+/** On a narrow screen it breaks after the day, and not before "PM". */
+const LAST_USED = 'MMM D, hh:mm\u00a0A';
+
 /** The sites that are linked to the current Norvix account, the last used one first. */
 export function LinkSessionsSection() {
   const translate = useTranslation();
@@ -21,7 +24,7 @@ export function LinkSessionsSection() {
       avatar: session.avatar,
       title: session.displayName || session.name,
       subtitle: `@${session.name}`,
-      lastUsed: session.lastUsed && time(session.lastUsed).format('MMM D, hh:mm A'),
+      lastUsed: session.lastUsed && time(session.lastUsed).format(LAST_USED),
       remove: () => dispatch(removeSession({ actor, session })),
     }));
   return <SitesSection title={translate('titles.appsWebsites')} sites={sites} />;

@@ -33,6 +33,7 @@ export function SitesSection({ title, sites }: { title: string; sites: Site[] })
             subtitle={visibleText(site.subtitle)}
             rightSubtitle={site.lastUsed}
             subtitlePriority={EItemRowPriority.left}
+            rightSubtitleMultiline
             containerStyle={styles.row}
           />
         </SwipeableView>

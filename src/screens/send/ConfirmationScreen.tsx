@@ -127,11 +127,14 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   );
 }
 
+/** Tight on small screens, where a long address and a memo would push the button off the page. */
+const GAP = layoutHelper.selectSmallScreenWidth(MetricsSizes.small, MetricsSizes.regular);
+
 const styles = StyleSheet.create({
   content: { flexGrow: 1 },
-  details: { flexGrow: 1, gap: MetricsSizes.regular, marginHorizontal: MetricsSizes.medium },
+  details: { flexGrow: 1, gap: GAP, marginHorizontal: MetricsSizes.medium },
   submit: {
-    gap: MetricsSizes.regular,
+    gap: GAP,
     marginTop: MetricsSizes.small,
     marginHorizontal: MetricsSizes.medium,
     marginBottom: layoutHelper.getSafeAreaBottomMargin(),

@@ -64,7 +64,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
           onValueChange={amount.type}
           // The decimal that is one too many gets through, to be refused with a reason.
           precision={precision + 1}
-          toastGap={TOKEN_ROW_HEIGHT}
+          toastGap={TOAST_GAP}
         />
       </ScrollView>
       <Button
@@ -82,8 +82,11 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
   );
 }
 
-/** Toasts stand above this row: at the top they would cover the amount. */
-const TOKEN_ROW_HEIGHT = 60;
+/**
+ * Toasts stand above the token's row: at the top they would cover the amount. On a small screen they
+ * stand closer to it, so that three lines leave the fee in sight.
+ */
+const TOAST_GAP = layoutHelper.selectSmallScreenWidth(44, 60);
 
 /** The active asset with its balance, and the way to another. */
 const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => void }) {

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { memo } from 'react';
 import { HeldToken } from '@/components/tokens/HeldToken';
+import { W_WIDTH } from '@/platform/layout/constants';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
@@ -8,6 +9,9 @@ import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
+
+/** On the narrowest phones the arrow would cut off the names and the amounts. */
+const HAS_ARROW = W_WIDTH >= 360;
 
 interface Props {
   token: WalletAsset;
@@ -49,5 +53,7 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
         throw new Error('Curren chain is not supported');
     }
   };
-  return <HeldToken token={token} subtitle={symbol} withRightArrow onPressHandler={choose} />;
+  return (
+    <HeldToken token={token} subtitle={symbol} withRightArrow={HAS_ARROW} onPressHandler={choose} />
+  );
 });

@@ -36,6 +36,7 @@ export function StakingItemRow({ title, icon, subtitle, rightTitle, ...row }: St
         subtitle={subtitle ?? '-'}
         right={<Text style={styles.value}>{rightTitle ?? '-'}</Text>}
         onPressHandler={isClaim ? undefined : onPress}
+        leftTitleMultiline
         leftSubtitleMultiline
         topRowMargin={false}
         textProps={besideSpinner}
