@@ -10,6 +10,7 @@ import {
 import { toast } from '../feedback/toast';
 import { EEthMethod, EWeb3walletEvents, formatJsonRpcError } from './protocol';
 import { respond, undeliveredResponse } from './responses';
+import { waitingProposals } from './waitingProposals';
 
 export interface SiteListener {
   open(request: SigningRequestData): void;
@@ -58,9 +59,7 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
   events.on('session_expire', onSessionsChange);
 
   onSessionsChange();
-  for (const params of Object.values(kit.getPendingSessionProposals())) {
-    onProposal({ id: params.id, params });
-  }
+  waitingProposals(kit).forEach(onProposal);
   kit.getPendingSessionRequests().forEach(onRequest);
 
   return () => {

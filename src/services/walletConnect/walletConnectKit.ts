@@ -6,6 +6,7 @@ import { TOLVANE_ICON_URL, TOLVANE_SHORT_URL } from '@/services/networks/endpoin
 import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/contractNames';
+import { keepProposals } from './waitingProposals';
 
 // The only file that imports WalletConnect: it is large, and loaded when a wallet needs it.
 
@@ -25,7 +26,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   core.eventClient.init = async () => {};
   configureVerify(core.verify);
 
-  return WalletKit.init({
+  const kit = await WalletKit.init({
     core,
     metadata: {
       name: WALLET_NAME,
@@ -36,6 +37,8 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
     // Else each request is held back for a second after the answer to the one before.
     signConfig: { disableRequestQueue: true },
   });
+  keepProposals(kit);
+  return kit;
 }
 
 /** The kit has no options for the service that vouches for a site's origin, so its members are set. */
