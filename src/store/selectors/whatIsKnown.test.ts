@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { settings } from '@/settings/settings';
 import type { ChainName } from '@/types/chains';
 import { ERequestStatusType } from '@/types/enums';
 import type { Action } from '../createAction';
@@ -28,6 +29,14 @@ const noPrice = setAllTokensActionCreator([{ ...token, price: { ...token.price, 
 const usdc = { ...token, symbol: 'USDC', account: '0xc0' };
 const noCoin = setAllTokensActionCreator([usdc]);
 const freeCoin = setAllTokensActionCreator([...noPrice.payload, usdc]);
+const contract = settings.bridge.tokenContracts['ZRD-TAVROL2'];
+const ownToken = (amount: string, usd: number) => [
+  setAccountAssetsActionCreator([{ symbol: 'ZRD', contract, amount, decimals: 8 }]),
+  setAllTokensActionCreator([
+    token,
+    { ...token, symbol: 'ZRD', account: contract, price: { ...token.price, usd } },
+  ]),
+];
 const stake = setStakeQuantityActionCreator({ quantity: '0', decimals: 9 });
 const unstake = setUnstakeInfoUpdateStatusActionCreator(success);
 
@@ -46,6 +55,9 @@ test.each<[ChainName, string, Action[], boolean]>([
     false,
   ],
   ['ethereum', 'no rate', [balances, prices, setCurrentCurrencyActionCreator('EUR')], false],
+  ['tavrol2', 'its own token', ownToken('5', 0.4), true],
+  ['tavrol2', 'no price of its own token', ownToken('5', 0), false],
+  ['tavrol2', 'no price of a token that is not held', ownToken('0', 0), true],
   ['tavro', 'no stake', [balances, prices], false],
   ['tavro', 'all', [balances, prices, stake], true],
   ['norvix', 'nothing of the refund', [balances, prices, stake], false],

@@ -1,5 +1,7 @@
 import { isRequestError, isRequestPending, isRequestSuccess } from '@/lib/loadStatus';
 import { appService } from '@/services/appService';
+import { ERC_20_TOKEN_STUBS } from '@/services/networks/tokenStubs';
+import { TAVRO_DAO_SYMBOL } from '@/types/chains';
 import type { RootState } from '../state';
 import { tokensLoadStatusSelector } from './heldAssets';
 import { currentCurrencyMultiplierSelector } from './settings';
@@ -28,6 +30,17 @@ export const hasPricesSelector = (state: RootState): boolean =>
       (price.usd > 0 || !appService.constants.isMainnet),
   ) && currentCurrencyMultiplierSelector(state) !== undefined;
 
+/** The price of Tavro L2's own token comes from a service of Norvix, which can fail alone. */
+function lacksOwnTokenPrice({ tokens }: RootState): boolean {
+  const own = ERC_20_TOKEN_STUBS[TAVRO_DAO_SYMBOL]?.token.address_hash.toLowerCase();
+  const isOwn = (contract = '') => contract.toLowerCase() === own;
+  return (
+    appService.constants.isMainnet &&
+    tokens.assets.some(({ contract, amount }) => isOwn(contract) && amount !== '0') &&
+    tokens.all.some(({ account, price }) => isOwn(account) && price.usd === 0)
+  );
+}
+
 const hasStakesSelector = (state: RootState): boolean => {
   const { isNorvixWallet, isEVMWallet } = appService.wallet;
   if (isEVMWallet) return true;
@@ -45,7 +58,10 @@ export const hasAmountSelector = (state: RootState, token: TokenIdentity): boole
 
 /** Whether all is there that the wallet's total is made of. */
 export const hasTotalSelector = (state: RootState): boolean =>
-  hasBalancesSelector(state) && hasPricesSelector(state) && hasStakesSelector(state);
+  hasBalancesSelector(state) &&
+  hasPricesSelector(state) &&
+  !lacksOwnTokenPrice(state) &&
+  hasStakesSelector(state);
 
 /** Whether it is known which NFTs the account holds, and what they are worth. */
 export function hasNftValueSelector(state: RootState): boolean {
