@@ -5,8 +5,8 @@ import { BlurredCirclesBackground } from './BlurredCirclesBackground';
 /** How far the middle of each circle lies inside the sides and edges that it is placed by. */
 function middles(props: { horizontalFlipped?: boolean; height: number; offset?: number }) {
   const { container } = render(<BlurredCirclesBackground {...props} />);
-  return [...container.querySelectorAll('svg')].map((circle) => {
-    const radius = Number(circle.getAttribute('width')) / 2;
+  return [...container.querySelectorAll<HTMLElement>('[aria-hidden] > *')].map((circle) => {
+    const radius = Number.parseFloat(circle.style.width) / 2;
     const sides = ['top', 'bottom', 'left', 'right'] as const;
     const set = sides.filter((side) => circle.style[side] !== '');
     return Object.fromEntries(
