@@ -38,8 +38,12 @@ export class Assets {
     );
   }
 
+  /** Told by the id: whoever creates an asset chooses its name and symbol. */
+  isPrimary(assetID: string): boolean {
+    return assetID === this.network.parameters.X.avaxAssetID;
+  }
+
   private known(assetID: string): AssetDescription | undefined {
-    const isPrimary = assetID === this.network.parameters.X.avaxAssetID;
-    return isPrimary ? PRIMARY_ASSET : this.descriptions.get(assetID);
+    return this.isPrimary(assetID) ? PRIMARY_ASSET : this.descriptions.get(assetID);
   }
 }

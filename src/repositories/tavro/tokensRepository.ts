@@ -36,6 +36,7 @@ export class TokensRepository extends KeyWalletRepository<TavroWallet> {
     return (await fetchTokens()).map((token) => ({ ...token, account: undefined }));
   }
 
+  isPrimaryAsset = (assetId: string) => this.assets.isPrimary(assetId);
   getAssetDescriptionSync = (assetId: string) => this.assets.getAssetDescriptionSync(assetId);
   getAssetDescription = (assetId: string) => this.assets.getAssetDescription(assetId);
   getPriceHistory = (currency: string) => this.assets.getPriceHistory(currency);

@@ -31,7 +31,8 @@ const at = (seconds: number) => unixTime(seconds).format(DATE_AND_TIME);
 const tavro = {
   family: 'TAVRO',
   tokens: {
-    getAssetDescriptionSync: (id: string) => ({ symbol: id, denomination: 9 }),
+    isPrimaryAsset: (id: string) => id === 'TAVRO',
+    getAssetDescriptionSync: (id: string) => ({ symbol: id.split('-').at(-1), denomination: 9 }),
     getPriceHistory: async () => [
       [REWARD_DAY, 4],
       [REWARD_DAY + ONE_DAY, 5],
@@ -85,9 +86,17 @@ const textOf = (element: HTMLElement) =>
     .filter(Boolean)
     .join('|');
 
-const utxo = (address: string, whole: number, symbol = 'TAVRO') => ({
+const utxo = (address: string, whole: number, assetId = 'TAVRO') => ({
   addresses: [address],
-  asset: { assetId: symbol, symbol, amount: `${whole}000000000`, denomination: '9' },
+  asset: {
+    assetId,
+    symbol: assetId.split('-').at(-1),
+    amount: `${whole}000000000`,
+    denomination: '9',
+  },
+});
+const moved = (id: string) => ({
+  [id]: { id, amount: new BN('1000000000001'), decimals: 9, symbol: 'TAVRO' },
 });
 const tx = (type: string, rest: object) =>
   ({ type, transactionId: 'id', ...rest }) as TavroTransfer;
@@ -125,10 +134,22 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'RECEIVED|Amount|+5,000 GEM',
   ],
   [
+    'an asset that only calls itself TAVRO',
+    payment({ isSender: false, receivedUTXOs: [utxo('me', 5000, '2fake-TAVRO')] }),
+    'Received|+5,000 2fak',
+    'RECEIVED|Amount|+5,000 2fak',
+  ],
+  [
+    'the import of such an asset',
+    tx('ImportTx', { balances: moved('2fake') }),
+    'Cross-Chain Receive|+1000.000000001 2fak',
+    'CROSS-CHAIN RECEIVE|Amount|+ 1000.000000001 2fak',
+  ],
+  [
     'an export',
     tx('ExportTx', {
       memo: btoa('savings'),
-      balances: { a: { id: 'a', amount: new BN('1000000000001'), decimals: 9, symbol: 'TAVRO' } },
+      balances: moved('TAVRO'),
     }),
     'Cross-Chain Send|-1000.000000001 TAVRO|$2K',
     'CROSS-CHAIN SEND|Amount|- 1000.000000001 TAVRO|Memo|savings',

@@ -8,8 +8,10 @@ import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { useSelector } from '@/store/hooks';
 import { currentCurrencySelector } from '@/store/selectors/settings';
 import { translate, useTranslation } from '@/translations/translate';
+import type { TavroBalanceChange } from '@/types/history';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { stakingTexts } from '../tavro/stakingTexts';
+import { useGenuineAsset } from '../tavro/useGenuineAsset';
 import { type OutputProps, useOutput } from '../tavro/useOutput';
 import type { TavroStakingInfo, TransferInfo } from '../transferInfo';
 import { decodeMemo } from './decodeMemo';
@@ -67,12 +69,9 @@ export function TavroTransferInfoBase({ info }: { info: TransferInfo }) {
   const memo = decodeMemo(info.memo);
   return (
     <>
-      {mapObj(balances ?? {}, ({ id, amount, decimals, symbol }) => {
-        const text = `${sign} ${new NumberConverter(amount, decimals).asString} ${symbol}`;
-        return (
-          <Table key={id} rows={[row(translate('amount'), text)]} wrapperStyles={styles.table} />
-        );
-      })}
+      {mapObj(balances ?? {}, (change) => (
+        <MovedAmount key={change.id} change={change} sign={sign} />
+      ))}
       {memo !== '' && (
         <View>
           <Text style={styles.memoTitle}>{translate('transactions.memo')}</Text>
@@ -83,6 +82,12 @@ export function TavroTransferInfoBase({ info }: { info: TransferInfo }) {
       )}
     </>
   );
+}
+
+function MovedAmount({ change, sign }: { change: TavroBalanceChange; sign: string }) {
+  const { symbol } = useGenuineAsset(change.id, change.symbol);
+  const text = `${sign} ${new NumberConverter(change.amount, change.decimals).asString} ${symbol}`;
+  return <Table rows={[row(translate('amount'), text)]} wrapperStyles={styles.table} />;
 }
 
 function TavroTransferSection(props: OutputProps) {

@@ -9,6 +9,7 @@ import type { TavroBalanceChange, TavroTransfer } from '@/types/history';
 import type { TransferItemProps } from '../transferInfo';
 import { useValueText } from '../useValueText';
 import { rowStyles, TavroRow } from './TavroRow';
+import { useGenuineAsset } from './useGenuineAsset';
 
 /** One half of a move between the wallet's own chains. */
 export function TavroImportExport(props: TransferItemProps<TavroTransfer>) {
@@ -35,13 +36,14 @@ export function TavroImportExport(props: TransferItemProps<TavroTransfer>) {
 
 function MovedAmount({ change, isExport }: { change: TavroBalanceChange; isExport: boolean }) {
   const amount = new NumberConverter(change.amount, change.decimals);
+  const { isTavro, symbol } = useGenuineAsset(change.id, change.symbol);
   const value = useValueText(amount.asBig, AMOUNT_PRECISION);
   return (
     <>
       <Text style={[rowStyles.main, isExport && rowStyles.negative]}>
-        {`${isExport ? '-' : '+'}${amount.asString} ${change.symbol}`}
+        {`${isExport ? '-' : '+'}${amount.asString} ${symbol}`}
       </Text>
-      {value && <Text style={rowStyles.note}>{value}</Text>}
+      {isTavro && value && <Text style={rowStyles.note}>{value}</Text>}
     </>
   );
 }

@@ -9,6 +9,7 @@ import type { TavroTransfer, TavroUtxoData } from '@/types/history';
 import type { TransferItemProps } from '../transferInfo';
 import { useValueText } from '../useValueText';
 import { rowStyles, TavroRow } from './TavroRow';
+import { useGenuineAsset } from './useGenuineAsset';
 import { type OutputProps, useOutput } from './useOutput';
 
 function utxoDataOf(item: TavroTransfer): Partial<TavroUtxoData> {
@@ -50,11 +51,8 @@ function TavroTransferBaseOutput(props: OutputProps) {
   const { amount, amountText, isSpent, direction, addresses = [] } = useOutput(props);
   const lines = addresses.map((address) => `${direction} X-${address}`);
   const value = useValueText(amount);
-  // The price is that of the page's asset: anybody can send the wallet millions of another one.
-  const isPriced = useSelector((state) => {
-    const { symbol, price } = activeAssetTokenSelector(state);
-    return price > 0 && symbol === props.utxo.asset?.symbol;
-  });
+  const { isTavro } = useGenuineAsset(props.utxo.asset?.assetId ?? '');
+  const isPriced = useSelector((state) => activeAssetTokenSelector(state).price > 0) && isTavro;
   return (
     <View style={rowStyles.line}>
       <View style={rowStyles.left}>

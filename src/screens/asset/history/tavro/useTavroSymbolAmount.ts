@@ -5,12 +5,14 @@ import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { useRepositories } from '@/store/hooks';
 import { cachedDescription } from '@/store/transfers/cachedDescription';
 import { EBlockchains } from '@/types/chains';
+import { useGenuineAsset } from './useGenuineAsset';
 
 /** An amount in whole units with the symbol of its asset; empty until the node has described it. */
 export function useTavroSymbolAmount(amount: Big, assetId: string): string {
   const repositories = useRepositories();
   const tokens = repositories.family === EBlockchains.TAVRO ? repositories.tokens : undefined;
   const description = cachedDescription(tokens, assetId);
+  const { symbol } = useGenuineAsset(assetId, description?.symbol);
   const isKnown = description !== undefined;
   const [, setDescribed] = useState('');
   useEffect(() => {
@@ -22,6 +24,6 @@ export function useTavroSymbolAmount(amount: Big, assetId: string): string {
     );
   }, [tokens, assetId, isKnown]);
   if (!description) return '';
-  const { symbol, denomination = AMOUNT_PRECISION } = description;
+  const { denomination = AMOUNT_PRECISION } = description;
   return displayNumberAsAsset(amount, symbol, denomination, true);
 }
