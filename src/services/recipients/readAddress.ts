@@ -28,10 +28,9 @@ export function readAddress(text: string, chain: string): string {
   if (wallet.isTavroWallet) {
     const hrp = NetworkIDToHRP[constants.isMainnet ? DefaultNetworkID : TestNetworkID];
     validateTavroAddress(address, chain, hrp);
-    return address;
+  } else if (!(wallet.isEVMWallet ? isEvmAddress(address) : bridgeAddress.test(address))) {
+    throw new Error(translate('send.invalidAddress', { chain }));
   }
-  const isValid = wallet.isEVMWallet ? isEvmAddress(address) : bridgeAddress.test(address);
-  if (!isValid) throw new Error(translate('send.invalidAddress', { chain }));
   if (namesMemo.test(query)) throw new Error(translate('send.addressWithMemo'));
   return address;
 }

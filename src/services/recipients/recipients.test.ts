@@ -26,6 +26,7 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['tavro', 'C-Chain', EVM.slice(0, -1), /Not a valid C chain/],
   ['tavro', 'C-Chain', 'X', /begins with "0x"/],
   ['tavro', 'X-Chain', onX('tavro'), onX('tavro')],
+  ['tavro', 'X-Chain', `tavro:${onX('tavro')}?memo=7`, /includes a memo/],
   ['tavro-test', 'X-Chain', onX('tavro'), /^Invalid address\.$/],
   ['tavro', 'X-Chain', EVM, /other X addresses/],
   ['tavro', 'P-Chain', onX('tavro'), /X or C addresses/],
