@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { EmptyList } from '@/components/UI/EmptyList';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useThrottle } from '@/hooks/useThrottle';
-import { isRequestPending } from '@/lib/loadStatus';
+import { isRequestError, isRequestPending } from '@/lib/loadStatus';
 import { COLLECTION_ACTIVITY_THROTTLE } from '@/repositories/constants';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { loadMoreCollectionActivity } from '@/store/nft/collectionDetails';
@@ -54,7 +54,12 @@ export function Activity({ collectionName }: { collectionName: string }) {
       ListFooterComponent={isLoadingMore ? ListSpinner : null}
       ListEmptyComponent={
         isRefreshing ? null : (
-          <EmptyList title={translate('titles.noActivityYet')} wrapperStyle={styles.empty} />
+          <EmptyList
+            title={translate(
+              isRequestError(updateStatus) ? 'errors.rpcError' : 'titles.noActivityYet',
+            )}
+            wrapperStyle={styles.empty}
+          />
         )
       }
       testID="NftCollection-Activity"

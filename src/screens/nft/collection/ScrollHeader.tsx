@@ -91,7 +91,7 @@ export function ScrollHeader({ collection, title, onTitleEnd }: Props) {
 const ViewOnMarketButton = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <PressArea onPress={onPress} style={styles.market}>
     <Text style={styles.marketText}>{text}</Text>
-    <ArrowTopRightIcon size={16} color={Colors.eerieBlack} />
+    <ArrowTopRightIcon size={24} color={Colors.eerieBlack} />
   </PressArea>
 );
 
@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: MetricsSizes.tiny,
-    paddingVertical: MetricsSizes.small,
+    paddingVertical: MetricsSizes.tiny,
     paddingHorizontal: MetricsSizes.small,
     borderWidth: 1,
     borderRadius: 8,
