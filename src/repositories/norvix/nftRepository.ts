@@ -69,8 +69,8 @@ export class NFTRepository extends RepositoryNorvix {
     });
   }
 
-  /** Sales of the collection in which the account took part. */
-  getCollectionActivity(
+  /** Sales in which the account took part. It throws: an empty page would end the list for good. */
+  async getCollectionActivity(
     account: string,
     collection_name: string,
     page: number,
@@ -78,11 +78,9 @@ export class NFTRepository extends RepositoryNorvix {
     sort = 'sale_id',
     order = 'desc',
   ): Promise<NftPage<NftSaleRecord>> {
-    return readOr([], 'Fetching collection activity error', async () => {
-      const query = objToQueryString({ collection_name, account, page, limit, sort, order });
-      const url = `${appService.constants.NFT_COLLECTION_ACTIVITY_URL}?${query}`;
-      return (await readAnswer(url, ({ nftSales }) => nftSales)).data;
-    });
+    const query = objToQueryString({ collection_name, account, page, limit, sort, order });
+    const url = `${appService.constants.NFT_COLLECTION_ACTIVITY_URL}?${query}`;
+    return (await readAnswer(url, ({ nftSales }) => nftSales)).data;
   }
 
   /** What the account's pieces of each collection are worth. */

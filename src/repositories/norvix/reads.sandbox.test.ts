@@ -233,7 +233,7 @@ describe('NFTs', () => {
     await expect(nft.getCollectionTemplates('harbourlight', ['1'], 1, 100)).rejects.toThrow();
     await expect(nft.getNFTTemplateAssets('alice', 'harbourlight', '1')).rejects.toThrow();
     expect(await nft.getTemplatesPrices('harbourlight', 'XUSDC', 1, 100)).toEqual([]);
-    expect(await nft.getCollectionActivity('alice', 'harbourlight', 1, 20)).toEqual([]);
+    await expect(nft.getCollectionActivity('alice', 'harbourlight', 1, 20)).rejects.toThrow();
     expect(await nft.getInventory('alice')).toEqual([]);
     expect(await nft.getNFTAssetHistory('1')).toEqual([]);
     await control.fault('norvix/atomic/*', { body: '{}', contentType: 'application/json' });

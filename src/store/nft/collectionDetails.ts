@@ -142,7 +142,7 @@ export const loadMoreCollectionActivity =
       store: (rows) => {
         const sales = withoutGaps(rows);
         const { page: storedPage = 0, list: known = [] } = activity();
-        // Sales don't vanish, but a market that is down answers with nothing. And behind a list that
+        // Sales don't vanish, but a market that lags may know of none yet. And behind a list that
         // was begun anew in the meantime, a later page would leave a gap.
         const isNext = isRefresh ? sales.length > 0 || known.length === 0 : page === storedPage + 1;
         if (!isNext) return;
