@@ -105,7 +105,7 @@ test('after an unknown outcome the transfer cannot be changed, and is not made t
   sandbox,
   errors,
 }) => {
-  errors.expect(/503|Failed to load resource/);
+  errors.expect(/503|Failed to load resource|Error while sending NFTs/);
   const flow = nfts(page);
   const transfers = await watchTransfers(sandbox);
   await flow.open();

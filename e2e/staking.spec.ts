@@ -177,7 +177,7 @@ test.describe('on an iPhone', () => {
     await flow.choose(3);
 
     // The chain takes it, but its response is lost.
-    errors.expect(/push_transaction/);
+    errors.expect(/push_transaction|Error updating stake/);
     await sandbox.fault('norvix/node*', { ...push, truncate: true });
     await flow.finish.dblclick();
     await page.getByRole('dialog', { name: 'Outcome unknown' }).getByRole('button').click();
@@ -201,7 +201,7 @@ test.describe('on an iPhone', () => {
     await flow.open.click();
     await flow.setTotal('4800');
     await flow.next.click();
-    errors.expect(/push_transaction/);
+    errors.expect(/push_transaction|Error updating stake/);
     await sandbox.fault('norvix/node*', { ...push, truncate: true });
     await flow.finish.click();
     await close('Outcome unknown');
@@ -258,7 +258,7 @@ test.describe('on an iPhone', () => {
     const flow = staking(page);
     await openAsset(page, NVX, 'ios', seeds.bruno);
     await expect(flow.row('Unstaking')).toContainText('250 NVX');
-    errors.expect(/50\d|Error fetching/);
+    errors.expect(/50\d|Error (fetching|updating stake)/);
     const refuse = (message: string) =>
       sandbox.fault('norvix/node*', {
         ...{ ...push, status: 500, contentType: 'application/json' },

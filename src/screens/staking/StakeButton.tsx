@@ -35,6 +35,7 @@ const send =
       if (type === EStakingTypes.SelectValidators) await dispatch(selectValidators(validators));
       else await dispatch((type === EStakingTypes.Stake ? stake : unstake)(quantity, validators));
     } catch (error) {
+      debug.error('Error updating stake', error);
       // The next press must start from the stake that the earlier attempt has left.
       if (error instanceof PaidEarlierError) await dispatch(reloadAfterStaking());
       throw error;

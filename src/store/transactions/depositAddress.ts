@@ -1,3 +1,4 @@
+import { getErrorMessage } from '@/lib/errors';
 import { loadDepositProof, saveDepositProof } from '@/repositories/norvix/depositProofs';
 import { proofOf, signerOf } from '@/repositories/norvix/ownAction';
 import { TransactionRepository } from '@/repositories/norvix/transactionRepository';
@@ -21,6 +22,13 @@ function splitMemo(text: string): DepositAddress {
   return { address, memo };
 }
 
+const logged =
+  (text: string) =>
+  (error: unknown): never => {
+    debug.error(text, getErrorMessage(error));
+    throw error;
+  };
+
 /** The address that the account has on the wallet's chain, or else a new one. Nothing is broadcast. */
 export const getSelectedDepositAddress =
   (choice: {
@@ -39,16 +47,15 @@ export const getSelectedDepositAddress =
 
     const proof =
       (await loadDepositProof(appService.chainName, signerOf(auth))) ??
-      (await signProof(repositories, auth));
-    try {
-      const body = { ...proof, coin: token.coin, wallet: wallet.wallet ?? token.coin };
-      const { address, memo } = await repositories.address.generateAddress(body);
-      const made = splitMemo(address);
-      return { ...made, memo: made.memo ?? memo };
-    } catch (error) {
-      debug.error('Error while sending to server', error);
-      throw error;
-    }
+      (await signProof(repositories, auth).catch(
+        logged('Error while creating and broadcasting transaction'),
+      ));
+    const body = { ...proof, coin: token.coin, wallet: wallet.wallet ?? token.coin };
+    const { address, memo } = await repositories.address
+      .generateAddress(body)
+      .catch(logged('Error while sending to server'));
+    const made = splitMemo(address);
+    return { ...made, memo: made.memo ?? memo };
   };
 
 async function signProof(

@@ -47,7 +47,10 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
 
   async function send() {
     const assetIds = selectedNFTs.map(({ assetId }) => assetId);
-    await dispatch(sendNFTs(assetIds, recipient.acc, memo));
+    await dispatch(sendNFTs(assetIds, recipient.acc, memo)).catch((error) => {
+      debug.error('Error while sending NFTs', error);
+      throw error;
+    });
     dispatch(reloadAfterTransfer(selectedNFTs.map(({ collectionName }) => collectionName)));
   }
 
