@@ -4,7 +4,7 @@ import { seeds } from '../sandbox/seeds';
 import { chooseAsset, openAsset, textsOf } from './assetPage';
 import { dragFinger } from './pointer';
 import { passkey, signedIn } from './signedIn';
-import { enterPin } from './steps';
+import { enterPin, expectToOpen } from './steps';
 import { expect, test } from './wallet';
 
 // 14 hours ahead of UTC: a time that is read in the wrong zone lands on another day.
@@ -55,12 +55,9 @@ test('the history tells what was paid and received, and keeps it when the indexe
   await expect(sheet.getByRole('heading')).toContainText(` ${hour}:`);
   await expect(sheet.getByText(memo)).toBeInViewport({ ratio: 1 });
   await look('transfer sheet');
-  const [explorer] = await Promise.all([
-    page.context().waitForEvent('page'),
-    sheet.getByText('View On Explorer').click(),
-  ]);
-  await expect(explorer).toHaveURL(/\/tx\/[0-9a-f]{64}$/);
-  await explorer.close();
+  await expectToOpen(sheet.getByText('View On Explorer'), /\/tx\/[0-9a-f]{64}$/);
+  await page.keyboard.press('Escape');
+  await expectToOpen(page.getByText('View full history on explorer'), /\/account\/alice$/);
 
   // After a restart it comes from the device.
   errors.expect(/503|Error fetching/);
@@ -75,6 +72,8 @@ test('the history tells what was paid and received, and keeps it when the indexe
   await sandbox.fault('norvix/hyperion*', null);
   await notice.getByText('Refresh').click();
   await expect(notice).toBeHidden();
+  await page.getByTestId('AssetDetailHeader').getByText('Receive').click();
+  await expect(page.getByRole('heading', { name: 'Receive XUSDC' })).toBeVisible();
 });
 
 test('the chart has the right labels, and a crosshair for mouse, finger and keys', async ({

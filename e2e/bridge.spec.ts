@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { sending } from './sending';
 import { unlock } from './signedIn';
-import { enterPin, pressHeaderBack } from './steps';
+import { copyWith, enterPin, expectShared, expectToOpen, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
 const USDC = 'USD Coin';
@@ -16,6 +16,7 @@ async function openHome(page: Page) {
 test('deposit addresses take one PIN, and are the same after a restart', async ({
   page,
   sandbox,
+  errors,
   look,
 }) => {
   const flow = await openHome(page);
@@ -27,6 +28,9 @@ test('deposit addresses take one PIN, and are the same after a restart', async (
   await expect(values).toHaveText(['GSANDBOXALICE7QJ3X5N2USDCDEPOSIT', '40127']);
   await expect(page.getByText('Memo (Required)')).toBeVisible();
   await look('deposit address');
+  await page.getByText('Share address').click();
+  await expectShared(page, 'Share', /DEPOSIT\s+Memo: 40127\s+Address and memo are both required/);
+  expect(await copyWith(page.getByTestId('ReceiveAsset_CopyButton').last())).toBe('40127');
 
   const chooseOther = async (token: string) => {
     await pressHeaderBack(page);
@@ -44,6 +48,12 @@ test('deposit addresses take one PIN, and are the same after a restart', async (
   await flow.segment('Binance (BEP20)').click();
   await expect(values).toHaveText(made);
   await chooseOther('Tavro DAO');
+  errors.expect(/500|Error while sending to server/);
+  await sandbox.fault('explorer-api*', { status: 500, path: '/address/generate', times: 1 });
+  await flow.segment('Tavro L2').click();
+  await expect(page.getByText('Could not generate address for Tavro L2')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Share address' })).toBeDisabled();
+  await flow.segment('NVX Network').click();
   await sandbox.requests(true);
   await flow.segment('Tavro L2').click();
   await expect(values).toHaveText([/^.{20,}$/]);
@@ -64,6 +74,11 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
   await expect(page.getByText('This is not a valid Stellar address')).toBeVisible();
   await look('withdrawal address');
   await flow.toAddress(`stellar:${STELLAR_ADDRESS}`);
+  // Only what the bridge takes to Stellar can be chosen instead.
+  await page.getByText(/ XUSDC available$/).click();
+  const offered = page.getByRole('dialog', { name: 'Tokens' }).getByTestId('RowItem-leftTitle');
+  await expect(offered).toHaveText([USDC, 'Stellar']);
+  await offered.first().click();
   await flow.max.click();
   await expect(flow.fee).toHaveText('Fee: 0.1 XUSDC');
   await look('withdrawal amount');
@@ -110,7 +125,7 @@ test('the gate holds while it is asked, and every refusal leads back', async ({
   respond();
   await expect(page.getByText('Identification Required')).toBeVisible();
   await look('bridge gate');
-  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expectToOpen(page.getByRole('button', { name: 'Start Process' }), /\/sites\/kyc/);
   await expect(flow.segment('NVX Network')).toBeChecked();
 
   for (const [bridge, text, leave] of [

@@ -120,6 +120,14 @@ test('a token needs coins for its gas', async ({ page, look }) => {
   await expect(page.getByText('Not enough ETH tokens to send USDC tokens')).toBeVisible();
   await expect(flow.next).toBeDisabled();
   await look('evm no gas');
+
+  await page.getByText(/ USDC available$/).click();
+  const offered = page.getByRole('dialog', { name: 'Tokens' });
+  await expect(offered.getByText('Ethereum')).toBeVisible();
+  await expect(offered.getByText('USD Coin')).toHaveCount(0);
+  await offered.getByText('Ethereum').click();
+  await expect(flow.amount).toHaveText('5 ETH');
+  await expect(page.getByText('Not enough ETH tokens')).toHaveCount(0);
 });
 
 test.describe('on a small iPhone', () => {

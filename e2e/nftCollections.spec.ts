@@ -1,5 +1,7 @@
 import { seeds } from '../sandbox/seeds';
 import { nfts } from './nfts';
+import { dragFinger } from './pointer';
+import { copyWith, expectShared, expectToOpen } from './steps';
 import { expect, test } from './wallet';
 
 test('the tab shows each collection with its count, and with a price that comes later', async ({
@@ -19,6 +21,9 @@ test('the tab shows each collection with its count, and with a price that comes 
   await expect(flow.card('Waves')).toHaveText('Waves0 XUSDC');
   await expect(flow.card('Waves').getByTestId('Video')).toHaveJSProperty('readyState', 4);
   await look('nft collection with a video');
+  await flow.button('Share').click();
+  await expectShared(page, 'Harbour Light', /\/sites\/market\/harbourlight$/);
+  await expectToOpen(flow.button('Soon Market'), /\/soon-market\/collections\/harbourlight$/);
 });
 
 test('an index that is down does not read as a wallet without NFTs', async ({
@@ -48,6 +53,7 @@ test('without NFTs the tab leads to the market, and tells how to receive some', 
   await expect(flow.shown('ReceiveNFT_Address')).toHaveText('felix');
   await expect(page.getByText('NVX NETWORK ADDRESS')).toBeVisible();
   await look('nft receive');
+  expect(await copyWith(flow.shown('ReceiveNFT_CopyAddressButton'))).toBe('felix');
   await flow.shown('ReceiveNFT_ShareButton').click();
   await expect(page.getByRole('dialog', { name: 'Share' }).getByText('felix')).toBeVisible();
 });
@@ -85,6 +91,26 @@ test('a sorted collection is paged to its end without a gap or a repeat', async 
   await expect(flow.button('Sort by')).toBeHidden();
   await expect(flow.shown('RowItem-leftSubtitle').first()).toHaveText(/^sold for [\d.]+ XUSDC$/);
   await look('nft activity');
+});
+
+test('sales that cannot be read are told as such, and come with a pull', async ({
+  page,
+  sandbox,
+  errors,
+}) => {
+  errors.expect(/503|etching/);
+  const flow = nfts(page);
+  await flow.open();
+  await sandbox.fault('norvix/atomic/atomicmarket', { status: 503 });
+  await flow.card('Harbour Light').click();
+  await flow.tab('Activity').click();
+  const activity = flow.shown('NftCollection-Activity');
+  await expect(activity).toContainText('Network error occurred');
+  await sandbox.fault('norvix/atomic/atomicmarket', null);
+  await expect(async () => {
+    await dragFinger(page, [210, 520], [210, 720]);
+    await expect(activity).toContainText('sold for', { timeout: 2000 });
+  }).toPass();
 });
 
 test('while the image proxy is down the gateway serves the images', async ({

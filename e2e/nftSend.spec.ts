@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { nfts } from './nfts';
 import { sending, watchTransfers } from './sending';
+import { scan } from './signingSheet';
 import { enterPin } from './steps';
 import { expect, test } from './wallet';
 
@@ -26,6 +27,14 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   await flow.row('Harbour Light').click();
   await expect(flow.row('Waves')).toBeVisible();
   await look('nft send templates');
+  await page.getByPlaceholder('Search').last().fill('FOG');
+  await expect(flow.row('Waves')).toBeHidden();
+  // A new order shows the whole list again.
+  await flow.button('Sort by').click();
+  await page.getByRole('radio', { name: 'Alphabetical: Z to A' }).click();
+  await flow.button('Apply').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(flow.shown('RowItem-leftTitle')).toHaveText(['Waves', 'Morning Fog', 'Low Tide']);
   await flow.row('Morning Fog').click();
   await expect(flow.button('Select Recipient')).toBeHidden();
   for (const mint of [3, 1, 2]) await flow.row(`Morning Fog #${mint}`).click();
@@ -85,7 +94,10 @@ test('no account and a lost asset are refused, and nothing that was entered is l
   await expect(page.getByText('Send 1 item to')).toBeVisible();
   await sending(page).toAccount('brun');
   await expect(page.getByText('Account with name brun is not found')).toBeVisible();
-  await sending(page).toAccount('bruno');
+  await page.evaluate(() => previewPhone?.enrol({ permissions: { camera: 'granted' } }));
+  await flow.shown('AddNFTRecipient-ScannerButton').click();
+  await scan(page, 'bruno', sendButton(page));
+  await expect(page.getByText('@bruno').filter({ visible: true })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Remove/ })).toHaveCount(0);
   await page.getByLabel('Memo').fill('🦊'.repeat(100));
   await expect(sendButton(page)).toBeDisabled();

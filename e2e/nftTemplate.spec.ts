@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { giveAlice, nfts } from './nfts';
 import { dragFinger, dragMouse } from './pointer';
-import { pressHeaderBack } from './steps';
+import { copyWith, expectShared, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
 const [RESTING, OPEN] = [510, 64];
@@ -49,6 +49,8 @@ test('the keyboard reaches attributes and history, and Escape lowers the sheet',
   await expect(flow.button('Copy technique')).toBeFocused();
   await sheetAt(page, OPEN);
   await look('nft template attributes');
+  const technique = await copyWith(flow.button('Copy technique'));
+  await expect(flow.sheet.getByText(technique, { exact: true })).toBeVisible();
   await flow.tab('History').press('Enter');
   await expect(flow.sheet.getByText(/^bought for \d/)).toBeInViewport({ ratio: 1 });
   await look('nft template history');
@@ -67,6 +69,8 @@ test('the picker pages through 60 assets, and the chosen one brings its history'
   await flow.open(seeds.colin);
   await flow.openTemplate('Letter A', 'Letter A in Blue');
   const first = Number(await flow.assetId.textContent());
+  await flow.sheet.getByRole('button', { name: 'Share' }).click();
+  await expectShared(page, 'Letter A in Blue', /\/sites\/market\/[a-z1-5.]+\/\d+$/);
   await flow.button('Select Asset').click();
   const rows = page.getByRole('dialog').getByTestId('RowItem-leftTitle');
   await rows.first().hover();

@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 // What the tests of every flow look for and do.
 
@@ -18,6 +18,29 @@ export const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wr
 
 /** An address as the name of an account that has no other. */
 export const shortened = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
+
+/** Presses a copy button, and gives what is on the clipboard then. */
+export async function copyWith(copy: Locator): Promise<string> {
+  const page = copy.page();
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await copy.click();
+  await expect(page.getByText('Successfully copied!')).toBeVisible();
+  return page.evaluate(() => navigator.clipboard.readText());
+}
+
+/** Presses what leaves the wallet, and checks the address of the page that opens. */
+export async function expectToOpen(link: Locator, url: RegExp): Promise<void> {
+  const [opened] = await Promise.all([link.page().context().waitForEvent('page'), link.click()]);
+  await expect(opened).toHaveURL(url);
+  await opened.close();
+}
+
+/** The phone's share sheet is open with this text. It is closed again. */
+export async function expectShared(page: Page, title: string, text: RegExp): Promise<void> {
+  const sheet = page.getByRole('dialog', { name: title });
+  await expect(sheet.getByText(text)).toBeVisible();
+  await sheet.getByRole('button', { name: 'Done' }).click();
+}
 
 export const pressBack = (page: Page) => page.evaluate(() => previewPhone?.pressBack());
 export const openLink = (page: Page, link: string) =>

@@ -4,12 +4,14 @@ import { haptics } from '@/platform/haptics';
 import { permissions } from '@/platform/permissions';
 import { permissions as onPhone } from '@/platform/permissions.ts';
 import { enabled } from '@/platform/screenShield';
+import * as sharing from '@/platform/share';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { useCopyString } from './useCopyString';
 import { usePermission } from './usePermission';
 import { usePreventScreenshot } from './usePreventScreenshot';
 import { useSecureView } from './useSecureView';
+import { useShare } from './useShare';
 
 const system = vi.hoisted(() => ({ camera: { granted: false, canAskAgain: true } }));
 vi.mock('expo-camera', () => ({
@@ -116,4 +118,11 @@ test('the shield and the secure view are switched apart, and neither uncovers a 
   expect(previewPhone?.isScreenProtected).toBe(true);
   screen.unmount();
   expect(previewPhone?.isScreenProtected).toBe(false);
+});
+
+test('a share sheet that does not open is told with its reason', async () => {
+  vi.spyOn(sharing, 'share').mockRejectedValue(new Error('No app takes it'));
+  const { result } = renderHook(useShare);
+  await act(async () => result.current.share({ message: 'alice' }));
+  expect(messages()).toEqual(['Sharing error: No app takes it']);
 });

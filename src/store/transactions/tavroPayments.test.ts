@@ -6,7 +6,7 @@ import type { RepositorySet } from '@/types/repositories';
 import { setActiveAssetActionCreator } from '../activeAsset/actions';
 import { configureStore } from '../configureStore';
 import { goLive } from '../selectors/testState';
-import { sendTavroTokenCrossChain } from './tavroPayments';
+import { sendTavroToken, sendTavroTokenCrossChain } from './tavroPayments';
 
 function moveFromPToX() {
   goLive('tavro');
@@ -48,4 +48,23 @@ test('the import follows its export, whatever asset is chosen meanwhile', async 
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'C' }));
   await moving;
   expect(importToXChain).toHaveBeenCalledWith('P');
+});
+
+test('a failed export imports nothing, and is made again by the next press', async () => {
+  const { exportFromPChain, importToXChain, press } = moveFromPToX();
+  exportFromPChain.mockRejectedValueOnce(new Error('Refused'));
+  await expect(press()).rejects.toThrow('Refused');
+  expect(importToXChain).not.toHaveBeenCalled();
+  await press();
+  expect(exportFromPChain).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['P', 'Unable send token on P, you can use only X or C chains'],
+  ['C', 'Gas price or gas limit not defined'],
+])('a send on %s without gas prices is refused: %s', async (chain, reason) => {
+  const { store } = moveFromPToX();
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain }));
+  const send = sendTavroToken({ recipient: '0x1', amountBN: new BN(1) });
+  await expect(store.dispatch(send)).rejects.toThrow(reason);
 });

@@ -15,7 +15,7 @@ import { setAllTokensActionCreator } from '@/store/tokens/actions';
 import type { ChainName } from '@/types/chains';
 import type { TavroTransfer, TransferRecord } from '@/types/history';
 import type { RepositorySet } from '@/types/repositories';
-import { transactionExplorerUrl } from './explorerLinks';
+import { getAccountExplorerUrl, transactionExplorerUrl } from './explorerLinks';
 import { decodeMemo } from './sheet/decodeMemo';
 import { TransferInfoModal } from './sheet/TransferInfoModal';
 import { EVMTransferItem } from './TransferItem';
@@ -28,11 +28,16 @@ const REWARD_DAY = 20_000 * ONE_DAY;
 const REWARD_TIME = REWARD_DAY / 1000 + 15 * 3600;
 const at = (seconds: number) => unixTime(seconds).format(DATE_AND_TIME);
 
+const undescribed = new Set(['NEW']);
 const tavro = {
   family: 'TAVRO',
   tokens: {
     isPrimaryAsset: (id: string) => id === 'TAVRO',
-    getAssetDescriptionSync: (id: string) => ({ symbol: id.split('-').at(-1), denomination: 9 }),
+    getAssetDescriptionSync(id: string) {
+      if (undescribed.has(id)) throw new Error('Not known yet');
+      return { symbol: id.split('-').at(-1), denomination: 9 };
+    },
+    getAssetDescription: async (id: string) => undescribed.delete(id),
     getPriceHistory: async () => [
       [REWARD_DAY, 4],
       [REWARD_DAY + ONE_DAY, 5],
@@ -128,6 +133,18 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'SENT|Amount|-3 TAVRO|To|bob',
   ],
   [
+    'a payment to oneself',
+    payment({ isSender: true, sentToSelf: true, sentUTXOs: [], outputUTXOs: [utxo('me', 6)] }),
+    'Sent to self|from X-me|+6 TAVRO|$12.00',
+    'SENT TO SELF|Amount|+6 TAVRO|From|me',
+  ],
+  [
+    'an asset that the node has yet to describe',
+    payment({ isSender: false, receivedUTXOs: [utxo('me', 2, 'NEW')] }),
+    'Received|+2 NEW',
+    'RECEIVED|Amount|+2 NEW',
+  ],
+  [
     'another asset, which has not the price of this one',
     payment({ isSender: false, receivedUTXOs: [utxo('me', 5000, 'GEM')] }),
     'Received|+5,000 GEM',
@@ -175,6 +192,17 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     `Reward Date|${at(REWARD_TIME)}|TAVRO Price at reward date|$4.00|Total reward in USD|$3.00|Rewarded|0.75 TAVRO`,
     'Total reward in USD|$3.00|Fee Received|0.75 TAVRO|25.000000001 TAVRO',
   ],
+  [
+    "a validator's reward",
+    tx('AddValidatorTx', {
+      blockchainSpecificData: {
+        ...{ isRewarded: true, receivedValidatorReward: true, stakeAmt: '2000000000000' },
+        ...{ validatorRewardAmount: '3000000000', delegatorRewardAmount: '1' },
+      },
+    }),
+    'Add Validator|2000 TAVRO|Rewarded|3 TAVRO',
+    'Reward Received|3 TAVRO|Add Validator|2000 TAVRO',
+  ],
   ['an entry that tells nothing', tx('Other_tx', {}), '', 'RECEIVED'],
 ])('Tavro: %s', async (_, entry, rowText, sheetText) => {
   const row = showRow('tavro', entry);
@@ -221,6 +249,14 @@ test('a transaction opens on the explorer of its chain', () => {
   expect(transactionExplorerUrl('2Zk', 'C')).toBe(`${EXPLORER_URL}/c-chain/tx/2Zk`);
   expect(transactionExplorerUrl('../x', 'P')).toBe(`${EXPLORER_URL}/p-chain/tx/..%2Fx`);
   expect(() => transactionExplorerUrl('', 'X')).toThrow('Transaction hash is missing.');
+});
+
+test('the full history of a Tavro asset is that of the address on its own chain', () => {
+  goLive('tavro');
+  const address = { getAddressesByChainName: (chain: string) => `${chain}-tavro1me` };
+  const { store } = configureStore({ ...tavro, address } as unknown as RepositorySet);
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'P' }));
+  expect(store.dispatch(getAccountExplorerUrl())).toMatch(/\/p-chain\/address\/P-tavro1me$/);
 });
 
 test('NFTs are counted by their group', () => {

@@ -1,0 +1,57 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterEach, expect, test, vi } from 'vitest';
+import { screenForTests } from '@/hooks/screenForTests';
+import { ONE_DAY } from '@/lib/time';
+import { toast } from '@/services/feedback/toast';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { configureStore } from '@/store/configureStore';
+import type { Action } from '@/store/createAction';
+import { goLive } from '@/store/selectors/testState';
+import { setUnstakeInfoActionCreator } from '@/store/staking/actions';
+import type { UnstakeInfo } from '@/store/staking/state';
+import type { RepositorySet } from '@/types/repositories';
+import { StakingSection } from './StakingSection';
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+function showSection(network: 'norvix' | 'tavro', ...actions: Action[]) {
+  goLive(network);
+  const { store } = configureStore({ family: network.toUpperCase() } as RepositorySet);
+  for (const action of actions) store.dispatch(action);
+  const reload = vi.fn();
+  const section = (
+    <Provider store={store}>
+      <StakingSection reload={reload} />
+    </Provider>
+  );
+  render(section, { wrapper: screenForTests().wrapper });
+  return reload;
+}
+
+test('when a refund falls due its countdown goes, and the figures are read again once', async () => {
+  vi.useFakeTimers({ now: Date.parse('2026-03-05T10:00:00Z') + ONE_DAY - 2000 });
+  const refund = { quantity: '50000', decimals: 4, requestTime: '2026-03-05T10:00:00' };
+  const reload = showSection(
+    'norvix',
+    setActiveAssetActionCreator({ symbol: 'NVX', contract: 'eosio.token' }),
+    setUnstakeInfoActionCreator(refund as UnstakeInfo),
+  );
+  const row = screen.getByTestId('RowItem-Wrapper-Unstaking');
+  expect(row.textContent).toContain('5 NVX / 0:02');
+  expect(reload).not.toHaveBeenCalled();
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  expect(row.textContent).not.toContain('/');
+  expect(reload).toHaveBeenCalledOnce();
+});
+
+test('on Tavro, Staked without a delegation says so and opens nothing', () => {
+  const told = vi.spyOn(toast, 'error').mockReturnValue('');
+  showSection('tavro', setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'P' }));
+  fireEvent.click(screen.getByText('Staked'));
+  expect(told).toHaveBeenCalledWith('You do not have any pending rewards');
+  expect(screen.queryByTestId('claim-button')).toBeNull();
+});

@@ -1,0 +1,18 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { storeRecentRecipientForChain } from '@/services/recipients/recentRecipients';
+import type { RepositorySet } from '@/types/repositories';
+import { configureStore } from '../configureStore';
+import { goLive } from '../selectors/testState';
+import { getRecentRecipients } from './operations';
+
+test("a Tavro wallet's own addresses are no recent recipients, however they were written", async () => {
+  goLive('tavro');
+  onTestFinished(() => AsyncWrapperStorage.removeItem('recentRecipients'));
+  const address = { getAllAddresses: () => ['0xAbC', 'P-tavro1own'] };
+  const { store } = configureStore({ family: 'TAVRO', address } as unknown as RepositorySet);
+  for (const acc of ['C-0xabc', '0xdef', 'X-tavro1own']) {
+    await storeRecentRecipientForChain({ acc }, 'C-Chain');
+  }
+  expect(await store.dispatch(getRecentRecipients('C-Chain'))).toEqual([{ acc: '0xdef' }]);
+});

@@ -1,0 +1,60 @@
+import { BN } from '@libs/tavro-client/bn';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { toast } from '@/services/feedback/toast';
+import type { RepositorySet } from '@/types/repositories';
+import { setActiveAssetActionCreator } from '../activeAsset/actions';
+import { configureStore } from '../configureStore';
+import { goLive } from '../selectors/testState';
+import { getSendFee } from './fees';
+
+const networks = { NORVIX: 'norvix', TAVRO: 'tavro', EVM: 'ethereum' } as const;
+
+/** In whole coins, or why there is none. */
+function feeOn(family: keyof typeof networks, chain: string | undefined, transaction: object) {
+  goLive(networks[family]);
+  const { store } = configureStore({ family, transaction } as unknown as RepositorySet);
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'ANY', chain }));
+  const query = { chain: 'Stellar', recipient: '0x1', sendingValue: new BN(1) };
+  return store.dispatch(getSendFee(query)).then(
+    ({ totalFee }) => totalFee.toFixed(),
+    ({ message }) => message,
+  );
+}
+
+const GWEI = 10n ** 9n;
+
+test.each([
+  [{ gasPrice: 2n * GWEI, gasLimit: 50_000n, maxFeePerGas: GWEI }, '0.0001'],
+  [{ maxFeePerGas: 2n * GWEI, maxPriorityFeePerGas: GWEI }, '0.000063'],
+  [{ maxFeePerGas: 2n * GWEI }, 'Cannot calculate gas parameters'],
+  [{ gasPrice: 0n }, 'Cannot calculate gas parameters'],
+])('EVM fee data %# gives its fee', async (data, fee) => {
+  expect(await feeOn('EVM', 'ethereum', { getFeeData: async () => data })).toBe(fee);
+});
+
+test.each([
+  ['P', '0.002'],
+  [undefined, 'Active asset not found'],
+  ['Q', 'Something went wrong while getting the fee for Q'],
+])('the fee on the Tavro chain %s is "%s"', async (chain, fee) => {
+  expect(await feeOn('TAVRO', chain, { getTxFeeP: () => new BN(2_000_000) })).toBe(fee);
+});
+
+test.each([
+  ['timeout', 0],
+  ['gas required exceeds allowance (0)', 1],
+])('a C-Chain estimate that fails with "%s" leaves the plain gas limit', async (reason, toasts) => {
+  const told = vi.spyOn(toast, 'error').mockReturnValue('');
+  const logged = vi.spyOn(debug, 'error').mockReturnValue();
+  onTestFinished(() => [told, logged].forEach((spy) => void spy.mockRestore()));
+  const transaction = {
+    getAdjustedGasPrice: async () => new BN(1e9),
+    estimateTransferGas: () => Promise.reject(new Error(reason)),
+  };
+  expect(await feeOn('TAVRO', 'C', transaction)).toBe('0.000021');
+  expect(told).toHaveBeenCalledTimes(toasts);
+});
+
+test('a token that the bridge does not take has no fee, which is not a fee of zero', async () => {
+  expect(await feeOn('NORVIX', undefined, {})).toBe('Error while loading fee');
+});
