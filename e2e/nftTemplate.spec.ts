@@ -59,6 +59,11 @@ test('the keyboard reaches attributes and history, and Escape lowers the sheet',
   await page.mouse.move(210, 600);
   await page.mouse.wheel(0, 50);
   await sheetAt(page, OPEN);
+  await page.keyboard.press('Escape');
+  await sheetAt(page, RESTING);
+  // The description needs the open sheet to unfold.
+  await flow.sheet.getByRole('button', { expanded: false }).press('Enter');
+  await sheetAt(page, OPEN);
 });
 
 test('the picker pages through 60 assets, and the chosen one brings its history', async ({

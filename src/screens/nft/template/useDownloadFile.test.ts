@@ -1,0 +1,25 @@
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import * as gallery from '@/platform/gallery';
+import { permissions } from '@/platform/permissions';
+import { toast } from '@/services/feedback/toast';
+import * as media from './mediaFile';
+import { useDownloadFile } from './useDownloadFile';
+
+afterEach(() => vi.restoreAllMocks());
+
+test('a file that the gallery refuses is not called downloaded, and can be tried again', async () => {
+  vi.spyOn(permissions.storage, 'check').mockResolvedValue('granted');
+  vi.spyOn(media, 'fetchMediaFile').mockResolvedValue({ name: 'a.png', bytes: new ArrayBuffer(1) });
+  vi.spyOn(gallery, 'saveToGallery').mockResolvedValue().mockRejectedValueOnce(new Error('Full'));
+  vi.spyOn(debug, 'error').mockReturnValue();
+  const told = vi.fn(() => '');
+  vi.spyOn(toast, 'error').mockImplementation(told);
+  vi.spyOn(toast, 'success').mockImplementation(told);
+  const { result } = renderHook(useDownloadFile);
+  for (const times of [1, 2]) {
+    await act(async () => result.current.save('https://gateway.test/a', 'a'));
+    await waitFor(() => expect(told).toHaveBeenCalledTimes(times));
+  }
+  expect(told.mock.calls.flat()).toEqual(['Something went wrong', 'Successfully downloaded!']);
+});
