@@ -214,7 +214,12 @@ const inventoryEntry: ZodType<NftInventoryEntry> = z.looseObject({
 
 const summary: ZodType<NftAccountSummary> = z.looseObject({
   collections: listOf(z.looseObject({ collection, assets: count })),
-  templates: listOf(z.looseObject({ collection_name: text, template_id: text, assets: count })),
+  // Anybody can send an asset that has no template. Its row is no fault of the list.
+  templates: listOf(
+    z.looseObject({ collection_name: text, template_id: text.nullable(), assets: count }),
+  ).transform((rows) =>
+    rows.flatMap(({ template_id, ...row }) => (template_id ? { ...row, template_id } : [])),
+  ),
   // A sum over no rows is null, or the number 0.
   assets: z.coerce.string().regex(/^\d+$/).catch('0'),
 });
