@@ -5,6 +5,9 @@ export const EKeychainErrors = {
   UserCancelled: 'User canceled the operation.',
 } as const;
 
+/** `getItem`: the item will never open again. After any other failure it may. */
+export const DAMAGED_ITEM_TEXT = 'The stored item is damaged';
+
 /** Part of the failure of every operation while the phone has no screen lock. */
 export const NO_SCREEN_LOCK_TEXT = 'Device authentication not set';
 

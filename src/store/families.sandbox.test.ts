@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { RepositoriesEVM } from '@/repositories/evm/repositoriesEVM';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { RepositoriesTavro } from '@/repositories/tavro/repositoriesTavro';
@@ -147,6 +148,29 @@ describe('a phrase and its own C-Chain key', () => {
     // Typed again, it finds its item.
     expect(await logIn(network, secrets[second])).toEqual(accounts[second]);
     expect(await keychainAccessService.getAllKeys()).toHaveLength(2);
+  });
+
+  test('are two on an EVM network, where a phrase from the backup path opens another key', async () => {
+    const { phrase } = seeds.alice;
+    await (await start('tavro')).stop();
+    await appService.settingsManager.setNVXDerivationActive(false);
+    const ofPhrase = await logIn('tavro', phrase);
+    const user = await logIn('ethereum', convertTavroPhraseToEVMPvtKey(phrase));
+
+    const set = await RepositoriesEVM.initialize();
+    await set.initWalletWithSelectedUser({ user, pin });
+    expect(set.address.getAddress()).toBe(ofPhrase.keys?.[0]);
+    expect(await keychainAccessService.getItem(ofPhrase.keys?.[0] ?? '', { pin })).toBe(phrase);
+  });
+
+  test('find their own places again when one is damaged', async () => {
+    const ofKey = await logIn('tavro', secrets.key);
+    const item = Object.keys({ ...localStorage }).find((name) => name.includes(':item-')) ?? '';
+    const ofPhrase = await logIn('tavro', phrase);
+    localStorage.setItem(item, 'rubbish');
+
+    expect(await logIn('tavro', phrase)).toEqual(ofPhrase);
+    expect(await logIn('tavro', secrets.key)).toEqual(ofKey);
   });
 
   test('are one account on an EVM network', async () => {

@@ -1,5 +1,6 @@
 import { base64 } from '@scure/base';
 import { randomBytes } from '../random';
+import { DAMAGED_ITEM_TEXT } from '../secureStoreTexts';
 import { subtle } from './subtle';
 
 type Bytes = Uint8Array<ArrayBuffer>;
@@ -8,7 +9,14 @@ type Bytes = Uint8Array<ArrayBuffer>;
 const ITERATIONS = 600_000;
 
 const utf8 = (text: string): Bytes => new TextEncoder().encode(text);
-const decode = (text: string): Bytes => new Uint8Array(base64.decode(text));
+
+function decode(text: string): Bytes {
+  try {
+    return new Uint8Array(base64.decode(text));
+  } catch {
+    throw new Error(DAMAGED_ITEM_TEXT);
+  }
+}
 
 async function keyOfPin(pin: string, salt: Bytes, iterations: number): Promise<object> {
   const material = await subtle.importKey('raw', utf8(pin), { name: 'PBKDF2' }, false, [
@@ -48,7 +56,7 @@ export async function openWithPin(
   place: string[],
 ): Promise<string | null> {
   const [, turns, salt, iv, sealed] = pinForm.exec(stored) ?? [];
-  if (!turns || !salt || !iv || !sealed) throw new Error('The stored item is damaged');
+  if (!turns || !salt || !iv || !sealed) throw new Error(DAMAGED_ITEM_TEXT);
   const iterations = Number(turns);
   const key = await keyOfPin(pin, decode(salt), iterations);
   const algorithm = aesGcm(decode(iv), ['pin1', iterations, ...place]);

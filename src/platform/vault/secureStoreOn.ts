@@ -1,6 +1,6 @@
 import { base64, base64urlnopad } from '@scure/base';
 import { randomBytes } from '../random';
-import { FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from '../secureStoreTexts';
+import { DAMAGED_ITEM_TEXT, FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from '../secureStoreTexts';
 import { isSealedWithPin, openWithKey, openWithPin, sealWithKey, sealWithPin } from './sealing';
 import type { OwnerQuestion, SecureStore, SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
@@ -62,7 +62,7 @@ export function secureStoreOn(
       if (isSealedWithPin(stored)) {
         return pin === undefined ? null : openWithPin(stored, pin, [service, key]);
       }
-      if (!stored.startsWith(OPEN)) throw new Error('The stored item is damaged');
+      if (!stored.startsWith(OPEN)) throw new Error(DAMAGED_ITEM_TEXT);
       if (pin !== undefined) return null;
       if (question) await vault.askOwner(question());
       return stored.slice(OPEN.length);

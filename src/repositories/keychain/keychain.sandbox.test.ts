@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Target } from '@/platform/target';
+import { subtle } from '@/platform/vault/subtle';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { navigationRef } from '@/services/feedback/navigation';
 import { shownToasts, toast } from '@/services/feedback/toast';
@@ -92,6 +93,22 @@ test.each(['android', 'ios'] as const)(
     expect(await keys.getItem(key, { pin: PIN })).toBe(phrase);
   },
 );
+
+test('a phrase that cannot be read just now is not replaced, and a damaged one is', async () => {
+  const keys = new KeychainAccess();
+  const phrase = `${'abandon '.repeat(11)}about`;
+  await keys.setItem(key, phrase, { pin: PIN });
+  vi.spyOn(subtle, 'deriveKey').mockRejectedValueOnce(new Error('Out of memory'));
+  await expect(keys.setItem(key, 'its first key', { pin: PIN })).rejects.toThrow('Out of memory');
+  expect(await keys.getItem(key, { pin: PIN })).toBe(phrase);
+
+  const item = Object.keys({ ...localStorage }).find((name) => name.includes(':item-')) ?? '';
+  for (const damage of ['rubbish', 'pin1.1.A.A.A', 'pin1.1.AAAA.AAAA.A']) {
+    localStorage.setItem(item, damage);
+    await keys.setItem(key, 'its first key', { pin: PIN });
+    expect(await keys.getItem(key, { pin: PIN })).toBe('its first key');
+  }
+});
 
 test('the key store of a browser refuses everything', async () => {
   device.target = 'web';

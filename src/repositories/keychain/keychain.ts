@@ -1,7 +1,7 @@
 import { getErrorMessage } from '@/lib/errors';
 import { openAppSettings } from '@/platform/app';
 import { openSecureStore } from '@/platform/secureStore';
-import { NO_SCREEN_LOCK_TEXT } from '@/platform/secureStoreTexts';
+import { DAMAGED_ITEM_TEXT, NO_SCREEN_LOCK_TEXT } from '@/platform/secureStoreTexts';
 import { type Target, target } from '@/platform/target';
 import type { EncryptedPinRecord, SecureStore } from '@/platform/vault/secureStoreTypes';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
@@ -42,13 +42,23 @@ const openStore = (service: string): SecureStore =>
     question: () => ({ title: translate('buttons.biometrics'), cancel: translate('cancel') }),
   });
 
-/** Nothing for an item that is absent or damaged. It asks no question, as it gives no secret away. */
-export async function kindOfStoredSecret(key: string, pin?: string) {
-  const items = openSecureStore({ service: getKeychainService() });
-  if (!(await items.hasItem(key))) return undefined;
-  const stored = await items.getItem(key, target === 'ios' ? {} : { pin }).catch(() => null);
-  if (stored === null) return undefined;
-  return isMnemonicPhrase(stored) ? 'phrase' : 'key';
+/**
+ * Nothing for an item that is absent or damaged. It asks no question, as it gives no secret away.
+ *
+ * @throws when the item cannot be read just now: it must not be replaced unseen
+ */
+export async function testStoredSecret(
+  key: string,
+  test: (secret: string) => boolean,
+  pin?: string,
+): Promise<boolean | undefined> {
+  const stored = await openSecureStore({ service: getKeychainService() })
+    .getItem(key, target === 'android' ? { pin } : {})
+    .catch((error) => {
+      if (getErrorMessage(error) !== DAMAGED_ITEM_TEXT) throw error;
+      return null;
+    });
+  return stored === null ? undefined : test(stored);
 }
 
 const SHORTEST_KEY_WITH_PIN = 16;
@@ -74,7 +84,8 @@ class Keychain implements KeyItems {
     const { phone } = this;
     // A phrase opens more than the one key that names it. Whoever logs in with that key alone must
     // not lose the rest: the phrase may be written down nowhere else.
-    if (!isMnemonicPhrase(value) && (await kindOfStoredSecret(key, pin)) === 'phrase') return true;
+    if (!isMnemonicPhrase(value) && (await testStoredSecret(key, isMnemonicPhrase, pin)))
+      return true;
     return phone.setItem(key, value, lock);
   }
 

@@ -1,7 +1,9 @@
+import { equalBytes } from '@noble/curves/utils.js';
 import { EErrorCodes } from '@/lib/errors';
-import { kindOfStoredSecret } from '@/repositories/keychain/keychain';
+import { testStoredSecret } from '@/repositories/keychain/keychain';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { appService } from '@/services/appService';
+import { privateKeyBytes } from '@/services/keys/conversions';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { AuthRecord } from '@/types/accounts';
 import type { OpenedSecret } from './accountsOfTypedKey';
@@ -15,9 +17,8 @@ export async function storeSecret(
   accounts: AuthRecord[],
   pin?: string,
 ): Promise<AuthRecord[]> {
-  const { secret, publicKey } = opened;
-  const name = (await isTakenByAnotherWallet(opened, pin)) ? inOtherCase(publicKey) : publicKey;
-  await keychainAccessService.setItem(name, secret, { pin });
+  const name = await itemNameOf(opened, pin);
+  await keychainAccessService.setItem(name, opened.secret, { pin });
   if (!(await keychainAccessService.hasItem(name))) throw new Error(EErrorCodes.SomethingWentWrong);
   return accounts.map((auth) => ({ ...auth, keys: [name, ...(auth.keys ?? []).slice(1)] }));
 }
@@ -26,12 +27,23 @@ export async function storeSecret(
  * A phrase and its own C-Chain key have one address, but other ones on the X-Chain and the P-Chain.
  * If one took the other's place, the coins there would be out of sight.
  */
-async function isTakenByAnotherWallet({ secret, publicKey }: OpenedSecret, pin?: string) {
-  const { isNorvixWallet, isEVMWallet } = appService.wallet;
-  const isPhrase = isMnemonicPhrase(secret);
-  // On an EVM network the key opens nothing that its stored phrase does not.
-  if (isNorvixWallet || (isEVMWallet && !isPhrase)) return false;
-  return (await kindOfStoredSecret(publicKey, pin)) === (isPhrase ? 'key' : 'phrase');
+async function itemNameOf({ secret, publicKey }: OpenedSecret, pin?: string): Promise<string> {
+  if (appService.wallet.isNorvixWallet) return publicKey;
+  const isOwn = (name: string) =>
+    testStoredSecret(name, (stored) => opensSameWallet(stored, secret), pin);
+  const second = inOtherCase(publicKey);
+  const isFirst = (await isOwn(publicKey)) ?? !(await isOwn(second));
+  return isFirst ? publicKey : second;
+}
+
+/** Of two secrets with one C-Chain address. */
+function opensSameWallet(stored: string, typed: string): boolean {
+  const { wallet } = appService;
+  if (isMnemonicPhrase(stored) === isMnemonicPhrase(typed)) return true;
+  if (!wallet.isEVMWallet || isMnemonicPhrase(typed)) return false;
+  // An EVM network takes one key of a phrase, and not the one that Tavro's backup path takes.
+  const ofPhrase = wallet.getPrivateKeyFromMnemonic(stored);
+  return equalBytes(privateKeyBytes(ofPhrase), privateKeyBytes(typed));
 }
 
 /** The same address without its checksum, so that it is still right wherever it is shown. */
