@@ -59,26 +59,26 @@ const erc20Balance = z.object({
   }),
 });
 
-/** What the explorer itself says of a holding, whatever its kind. It may not know the token yet. */
-const holding = z
-  .looseObject({
-    value: z.unknown(),
-    token: z.looseObject({ type: string, address_hash: z.unknown() }).nullable(),
-  })
-  .refine(({ value, token }) => {
-    if (token?.type !== ETokenType.ERC20) return true;
-    return contract.safeParse(token.address_hash).success && integer.safeParse(value).success;
-  });
+/** An NFT, or a token that the explorer does not know yet. They stand in the same list. */
+const otherHolding = z.object({
+  token: z.object({ type: string.refine((type) => type !== ETokenType.ERC20) }).nullable(),
+});
+
+/** What the explorer itself says of a balance. The rest is the word of the token's contract. */
+const holding = z.looseObject({
+  value: integer,
+  token: z.looseObject({ type: string, address_hash: contract }),
+});
 
 /**
- * NFTs stand in the same list, and are no fault of it. Nor is a token with an odd symbol or odd
- * decimals, even as the only one: anybody can send one, and the coins must stay in reach.
+ * A token with an odd symbol or odd decimals is left out, and is no fault of the list even as its only
+ * one: anybody can send one, and the coins must stay in reach.
  */
-export const erc20Balances = listOf(holding).transform((holdings) =>
-  holdings
-    .filter(({ token }) => token?.type === ETokenType.ERC20)
-    .flatMap((record) => erc20Balance.safeParse(record).data ?? []),
-);
+export const erc20Balances = z
+  .array(z.unknown())
+  .transform((records) => records.filter((record) => !otherHolding.safeParse(record).success))
+  .pipe(listOf(holding))
+  .transform((holdings) => holdings.flatMap((record) => erc20Balance.safeParse(record).data ?? []));
 
 export const stats = z.object({
   coin_image: maybe(string),

@@ -89,7 +89,7 @@ test('a balance needs a contract and a symbol; all else may be null', () => {
 test("nothing but odd rows is no empty list, but a stranger's odd token hides no coins", () => {
   const token = { address_hash: `0x${'12'.repeat(20)}`, type: 'ERC-20', symbol: 'USDC' };
   for (const odd of [null, { token, value: '-7' }, { token: { type: 'ERC-20' }, value: '7' }]) {
-    expect(erc20Balances.safeParse([odd]).success).toBe(false);
+    expect(erc20Balances.safeParse([odd, { token: { type: 'ERC-721' } }]).success).toBe(false);
     expect(transactionsPage.safeParse({ items: [odd] }).success).toBe(false);
   }
   expect(erc20Balances.parse([{ token: null, value: '7' }])).toEqual([]);
