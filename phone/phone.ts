@@ -56,6 +56,7 @@ export async function startPhone(os: Os) {
   }
 
   const phone = {
+    os,
     sandbox,
     /** Logged errors with this text are part of the test. */
     expectError: (text: RegExp) => void expected.push(text),

@@ -1,6 +1,7 @@
 import { type ReactElement, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/UI/Text';
+import { SystemMenu } from '@/platform/SystemMenu';
 import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { PressArea } from '../PressArea';
 import { DropdownView } from './DropdownView';
@@ -25,8 +26,34 @@ interface Props {
   accessibilityLabel?: string;
 }
 
-/** A small trigger that opens a menu. */
-export function ContextMenu({ itemsList, handleMenuVisibility, ...props }: Props) {
+/** A small trigger that opens a menu: the system's where there is one, else ours. */
+export function ContextMenu(props: Props) {
+  const { itemsList, disabled } = props;
+  if (!SystemMenu) return <DrawnMenu {...props} />;
+  return (
+    <View
+      accessible
+      role="button"
+      aria-label={props.accessibilityLabel}
+      aria-disabled={disabled}
+      testID="DropdownView-Button"
+    >
+      <View style={[styles.trigger, props.buttonWrapper]}>{props.buttonContent}</View>
+      {!disabled && (
+        <SystemMenu
+          rows={itemsList.map(({ title, icon }) => ({
+            title,
+            icon: icon && 'imageValue' in icon ? icon.imageValue : undefined,
+          }))}
+          onChoose={(chosen) => itemsList.find(({ title }) => title === chosen)?.onPress?.()}
+          onVisibility={(isOpened) => props.handleMenuVisibility?.(isOpened)}
+        />
+      )}
+    </View>
+  );
+}
+
+function DrawnMenu({ itemsList, handleMenuVisibility, ...props }: Props) {
   const [isOpened, setOpened] = useState(false);
   const toggle = (willOpen: boolean) => {
     handleMenuVisibility?.(willOpen);

@@ -6,7 +6,7 @@ import { TickIcon } from '@/components/Icons/TickIcon';
 import { ImageWithPreloader } from '../ImageWithPreloader';
 import type { IconConfig, SystemSymbol } from './iconConfig';
 
-/** Our drawings of the system's symbols. */
+/** Our drawings of the system's symbols, for the simulated iPhone. */
 const symbols: Record<SystemSymbol['systemName'], typeof EyeIcon> = {
   safari: ExploreIcon,
   eye: EyeIcon,

@@ -1,0 +1,16 @@
+import ExpoModulesCore
+
+/// Used by src/platform/SystemMenu.tsx.
+public final class SystemMenuModule: Module {
+  public func definition() -> ModuleDefinition {
+    Name("SystemMenu")
+
+    View(SystemMenuView.self) {
+      Events("onChoose", "onVisibility")
+
+      Prop("rows") { (view: SystemMenuView, rows: [SystemMenuRow]) in
+        view.show(rows)
+      }
+    }
+  }
+}

@@ -1,0 +1,2 @@
+/** A browser has none, and neither has the simulated iPhone. */
+export const SystemMenu = undefined;
