@@ -1,17 +1,20 @@
 import { ActivityIndicator, Animated, type StyleProp, type ViewStyle } from 'react-native';
 import { useTiming } from '@/hooks/useTiming';
 
+export type SpinnerSize = 'small' | 'large';
+
 interface Props {
   color: string;
-  style: StyleProp<ViewStyle>;
+  size?: SpinnerSize;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** Appears after a moment: for what is mostly at hand at once, a spinner would only flash. */
-export function LateSpinner({ color, style }: Props) {
+export function LateSpinner({ color, size, style }: Props) {
   const opacity = useTiming(1, { delay: 250, duration: 150 });
   return (
     <Animated.View style={[style, { opacity }]}>
-      <ActivityIndicator color={color} />
+      <ActivityIndicator color={color} size={size} />
     </Animated.View>
   );
 }

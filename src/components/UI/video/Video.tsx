@@ -4,7 +4,7 @@ import { useEffect, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
 import { type VideoProps, videoInfo } from './videoProps';
 
-// Seconds
+// Seconds. The player knows no least buffer, and no own figure for going on after a stall.
 const bufferConfig = {
   preferredForwardBufferDuration: 50,
   minBufferForPlayback: 1,

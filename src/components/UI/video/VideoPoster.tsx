@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { PlaybackIcon } from '@/components/Icons/PlaybackIcon';
 import { Colors } from '@/types/theme';
+import { LateSpinner } from '../LateSpinner';
 import { Video } from './Video';
 
 interface Props {
@@ -10,15 +11,31 @@ interface Props {
   style: StyleProp<ViewStyle>;
 }
 
-/** The first frame of a video, marked as one. The mark alone stands for one that does not load. */
+/**
+ * The first frame of a video, marked as one. The mark alone stands for one that does not load.
+ * Apart from `VideoWithPreloader`, so that no list waits for the code of a player's controls.
+ */
 export function VideoPoster({ uri, style }: Props) {
+  const [loaded, setLoaded] = useState<string>();
   const [broken, setBroken] = useState<string>();
   return (
     <View style={[styles.poster, style]}>
-      {broken !== uri && <Video key={uri} uri={uri} muted onError={() => setBroken(uri)} />}
-      <View style={styles.mark}>
-        <PlaybackIcon size={12} />
-      </View>
+      {broken !== uri && (
+        <Video
+          key={uri}
+          uri={uri}
+          muted
+          onLoad={() => setLoaded(uri)}
+          onError={() => setBroken(uri)}
+        />
+      )}
+      {loaded === uri || broken === uri ? (
+        <View style={styles.mark} testID="VideoPoster-Mark">
+          <PlaybackIcon size={12} />
+        </View>
+      ) : (
+        <LateSpinner color={Colors.black} />
+      )}
     </View>
   );
 }

@@ -12,7 +12,7 @@ import { Colors, MetricsSizes } from '@/types/theme';
 import { ButtonIcon } from '../ButtonIcon';
 import { CircleButtonIcon } from '../CircleButtonIcon';
 import { type Frame, fitInto, frameBetween } from '../frame';
-import { LateSpinner } from '../LateSpinner';
+import { LateSpinner, type SpinnerSize } from '../LateSpinner';
 import { useDismissKey } from '../overlay/useDismissKey';
 import { emptyImage } from '../pictures';
 import { faded } from '../tabs/faded';
@@ -26,6 +26,9 @@ interface Props {
   room: Frame;
   screen: Frame;
   borderRadius: number;
+  /** It takes the video's own shape. Else it fills the room, and the video is cropped. */
+  withRatio?: boolean;
+  loaderSize?: SpinnerSize;
   /** The browser's controls take the place of the panel. */
   withDefaultControls?: boolean;
   /** While another screen covers it. */
@@ -57,7 +60,7 @@ export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }
     if (isHidden) pause();
   }, [isHidden, pause]);
 
-  const inline = fitInto(room, info?.ratio || 1);
+  const inline = props.withRatio ? fitInto(room, info?.ratio || 1) : room;
   const opened = useDerivedValue(() => withTiming(fullscreen ? 1 : 0, fade));
   const panelOpacity = useDerivedValue(() => withTiming(isPanelOpened ? 1 : 0, fade));
   const place = useAnimatedStyle(() => ({
@@ -83,7 +86,9 @@ export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }
             controls={withDefaultControls}
           />
         )}
-        {playback.isWaiting && <LateSpinner color={Colors.white} style={styles.spinner} />}
+        {playback.isWaiting && (
+          <LateSpinner color={Colors.white} size={props.loaderSize} style={styles.spinner} />
+        )}
         {hasControls && isStarted && (
           <>
             <Pressable

@@ -3,18 +3,19 @@ import { DownloadIcon } from '@/components/Icons/DownloadIcon';
 import { useTranslation } from '@/translations/translate';
 import { Colors } from '@/types/theme';
 import { BarButton } from '../PinnedBar';
-import { useDownloadFile } from './useDownloadFile';
+import { type EFileType, useDownloadFile } from './useDownloadFile';
 
 export interface DisplayedFile {
   /** Absent where there is nothing to save. */
   url?: string;
+  type: EFileType;
   name: string;
 }
 
 export function DownloadButton({ file, color }: { file: DisplayedFile; color: string }) {
   const translate = useTranslation();
   const { save, isSaving } = useDownloadFile();
-  const { url, name } = file;
+  const { url, type, name } = file;
   return (
     <BarButton
       icon={
@@ -24,7 +25,7 @@ export function DownloadButton({ file, color }: { file: DisplayedFile; color: st
           <DownloadIcon size={24} color={url ? color : Colors.philippineSilver} />
         )
       }
-      onPress={() => url && save(url, name)}
+      onPress={() => url && save(url, type, name)}
       isDisabled={!url}
       accessibilityLabel={translate('titles.download')}
     />

@@ -26,6 +26,7 @@ import { Colors } from '@/types/theme';
 import { BarButton, PinnedBar } from '../PinnedBar';
 import { DownloadButton } from './DownloadButton';
 import { IMAGE_RADIUS } from './TemplateImage';
+import { EFileType } from './useDownloadFile';
 import { useImageUri } from './useImageUri';
 import { useScreenFrame } from './useScreenFrame';
 
@@ -101,7 +102,10 @@ export function FullscreenImage({
             accessibilityLabel={translate('screenReader.back')}
             testID="Header-BackButton"
           />
-          <DownloadButton file={{ url: uri, name: hash ?? '' }} color={Colors.white} />
+          <DownloadButton
+            file={{ url: uri, type: EFileType.photo, name: hash ?? '' }}
+            color={Colors.white}
+          />
         </PinnedBar>
       </Animated.View>
       {target === 'ios' && <StatusBar animated barStyle="light-content" hidden={!isHeaderOpen} />}

@@ -23,6 +23,7 @@ import { Colors, MetricsSizes } from '@/types/theme';
 import { DetailsSheet } from './DetailsSheet';
 import { PinnedHeader } from './PinnedHeader';
 import { NoMedia, TemplateImage } from './TemplateImage';
+import { EFileType } from './useDownloadFile';
 import { useScreenFrame } from './useScreenFrame';
 import { useSheetPosition } from './useSheetPosition';
 
@@ -79,6 +80,7 @@ export function NFTTemplate() {
             room={room}
             screen={screen}
             borderRadius={20}
+            withRatio
             withDefaultControls={target === 'web'}
             isHidden={!isFocused}
             onFullScreenPress={setFullScreen}
@@ -91,7 +93,11 @@ export function NFTTemplate() {
         <PinnedHeader
           sheet={sheet}
           title={creatorText(name)}
-          displayedFile={{ name, url: media && buildIPFSUrl(media) }}
+          displayedFile={{
+            name,
+            url: media && buildIPFSUrl(media),
+            type: image ? EFileType.photo : EFileType.video,
+          }}
         />
       )}
       <DetailsSheet sheet={sheet} isAway={isFullScreen} />

@@ -7,21 +7,25 @@ import { translate } from '@/translations/translate';
 import { APP_NAME } from '@/types/contractNames';
 import { fetchMediaFile } from './mediaFile';
 
-function tellFailure(logged: string, error: unknown): undefined {
-  debug.error(logged, getErrorMessage(error));
+/** What the caller takes a file for. It is only logged: the response says what it is. */
+export const EFileType = { photo: 'photo', video: 'video' } as const;
+export type EFileType = (typeof EFileType)[keyof typeof EFileType];
+
+function tellFailure(logged: string, error: unknown, type: EFileType): undefined {
+  debug.error(logged, getErrorMessage(error), type);
   toast.error(translate('errors.something_went_wrong'));
 }
 
-async function download(url: string, name: string): Promise<void> {
+async function download(url: string, type: EFileType, name: string): Promise<void> {
   const file = await fetchMediaFile(url, name).catch((error) =>
-    tellFailure('Fetching file error', error),
+    tellFailure('Fetching file error', error, type),
   );
   if (!file) return;
   try {
     await saveToGallery(file, APP_NAME);
     toast.success(translate('descriptions.successfullyDownloaded'));
   } catch (error) {
-    tellFailure('Downloading image error', error);
+    tellFailure('Downloading image error', error, type);
   }
 }
 
@@ -31,18 +35,18 @@ export function useDownloadFile() {
   const [isSaving, setSaving] = useState(false);
   const isRunning = useRef(false);
 
-  async function run(url: string, name: string) {
+  async function run(url: string, type: EFileType, name: string) {
     if (isRunning.current) return;
     isRunning.current = true;
     setSaving(true);
-    await download(url, name);
+    await download(url, type, name);
     isRunning.current = false;
     setSaving(false);
   }
-  const save = (url: string, name: string): void =>
+  const save = (url: string, type: EFileType, name: string): void =>
     void storage.checkWithRequest(
       () => {},
-      () => run(url, name),
+      () => run(url, type, name),
     );
   return { save, isSaving };
 }
