@@ -10,6 +10,7 @@ import { appService } from '@/services/appService';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
+import { Colors } from '@/types/theme';
 
 interface Props {
   isZeroBalanceHidden: boolean;
@@ -37,7 +38,7 @@ export function WalletMenu({ isZeroBalanceHidden, toggleZeroBalance }: Props) {
     <ContextMenu
       optionsWrapperStyle={menu}
       accessibilityLabel={translate('titles.preferences')}
-      buttonContent={<MenuIcon />}
+      buttonContent={<MenuIcon color={Colors.philippineSilver} />}
       itemsList={[
         {
           title: translate('buttons.viewOnExplorer'),

@@ -1,4 +1,5 @@
 import { BN } from '@libs/tavro-client/bn';
+import { AVAXSTAKECAP } from '@libs/tavro-client/units';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { ONE_HOUR, ONE_SECOND, ONE_WEEK_MS } from '@/lib/time';
 import { TAVRO_DELEGATOR_TX_TYPES } from '@/repositories/constants';
@@ -35,7 +36,6 @@ export interface TavroValidation {
 
 /** The shortest delegation, and an hour in which to make it. */
 const MIN_NODE_EXPIRATION_TIME = 2 * ONE_WEEK_MS + ONE_HOUR;
-const MAX_VALIDATOR_STAKE = new BN('3000000000000000');
 /** A validator can hold so many times what it has staked itself. */
 const DELEGATION_FACTOR = new BN(5);
 const MIN_UPTIME = 80;
@@ -55,7 +55,7 @@ export function getTavroComposedValidatorsSelector(
   return validators.flatMap((validator) => {
     const { nodeID, stakeAmount, delegatorWeight = '0', delegatorCount = '0' } = validator;
     const stake = new BN(stakeAmount);
-    const room = BN.min(MAX_VALIDATOR_STAKE, stake.mul(DELEGATION_FACTOR))
+    const room = BN.min(AVAXSTAKECAP, stake.mul(DELEGATION_FACTOR))
       .sub(stake)
       .sub(new BN(delegatorWeight));
     const endTime = Number(validator.endTime) * ONE_SECOND;
