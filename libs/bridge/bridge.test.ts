@@ -2,6 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import settings from '../../settings/sandbox.json';
 import { setChainAddresses } from '../chain-constants/addresses';
 import { isInputInvalid } from './amountInput';
+import { initializeCoins, isSameToken } from './coins';
 import { Chains } from './enums';
 import { explorerLinkByChain, norvixExplorerTxUrl } from './explorerLinks';
 import { median } from './median';
@@ -45,4 +46,14 @@ it('takes the median without reordering the values', () => {
   expect(values).toEqual([4, 10, 3, 2]);
   expect(median([10, 1, 2])).toBe(2);
   expect(median([])).toBeNaN();
+});
+
+it.each([
+  [{ name: 'Another name' }, true],
+  [{ xtokenSymbol: 'OTHER' }, false],
+  [{ xtokenPrecision: 1 }, false],
+  [{ xtokenContract: 'copycat' }, false],
+])('a coin with %o stands for the same token: %s', (change, isSame) => {
+  const coins = initializeCoins('norvix').allCoins.slice(0, 1);
+  expect(coins.map((coin) => isSameToken(coin, { ...coin, ...change }))).toEqual([isSame]);
 });

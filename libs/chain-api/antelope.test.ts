@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { packAction, unpackAction } from './antelope';
+import { packAction, packContextFreeData, unpackAction } from './antelope';
 
 const authorization = [{ actor: 'alice', permission: 'active' }];
 const payment = { from: 'alice', to: 'bob', memo: 'élan' };
@@ -51,4 +51,8 @@ it.each([
   ['a proposal whose actions are not packed', proposalOf(tokens)],
 ])('does not pack %s', (_, plain) => {
   expect(() => packAction(plain)).toThrow();
+});
+
+it('packs context-free data with their number, and each with its length', () => {
+  expect([...packContextFreeData(['abcd', ''])]).toEqual([2, 2, 0xab, 0xcd, 0]);
 });

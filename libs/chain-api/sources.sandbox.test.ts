@@ -218,3 +218,26 @@ it('lists producers as the explorer does, or as the chain does when asked', asyn
   expect(owners(explorer.producers)).toEqual(owners(local));
   expect(explorer.producers[0]).toHaveProperty('candidate_name');
 });
+
+it('reads one balance; none of a token that is not held, or while the nodes are down', async () => {
+  const held = await control.world('norvix.balance', 'norvix', 'alice', 'NVX');
+  expect(await main.getTokenBalance('eosio.token', 'alice', 'NVX')).toBe(held);
+  expect(await main.getTokenBalance('eosio.token', 'alice', 'NONE')).toBeNull();
+  await fail('norvix/node*');
+  expect(await main.getTokenBalance('eosio.token', 'alice', 'NVX')).toBeNull();
+});
+
+it('finds who made an account, whom it controls, and who votes for a producer', async () => {
+  const accounts = [{ permission: { actor: 'alice', permission: 'active' }, weight: 1 }];
+  const auth = { threshold: 1, keys: [], accounts, waits: [] };
+  const change = { account: 'nora', permission: 'helper', parent: 'active', auth };
+  await control.world('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'nora');
+  expect(await main.getControlledAccounts('alice')).toEqual({ controlled_accounts: ['nora'] });
+  expect(await test.getControlledAccounts('alice')).toEqual({ controlled_accounts: [] });
+  expect(await main.getParent('alice')).toMatchObject({ creator: expect.any(String) });
+  expect(await main.dfuseGetKeyAccounts(keyOf(seeds.alice))).toEqual(['alice']);
+
+  const voter = (await main.getVoters('bluepeak'))?.find(({ account }) => account === 'alice');
+  expect(voter?.vote).toBe(main.weightedVoteToNumber(voter?.weight ?? Number.NaN));
+  expect(voter?.vote).toBeGreaterThan(0);
+});

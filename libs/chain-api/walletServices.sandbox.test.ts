@@ -125,3 +125,17 @@ it('reads rates, location and features', async () => {
   expect(await client.getAvailableFeatures('alice')).toMatchObject({ bridge: 'TRUE' });
   expect((await client.getTokenPrices())[0]).toHaveProperty('rates');
 });
+
+it('logs in the older way, quotes a swap, asks after an order, and gives an address up', async () => {
+  expect(await client.loginAccount(await proof())).toEqual({ token: expect.any(String) });
+  const swap = { baseSymbol: 'XUSDC', baseAmount: 2.5, quoteSymbol: 'USDC' };
+  expect(await client.otcQuote(swap)).toEqual({ success: true, token: 'USDC', qty: 2.5 });
+  expect(await client.otcOrder('a/b')).toMatchObject({ errormsg: 'Order not found' });
+
+  // The sandbox's bridge keeps its addresses.
+  await expect(client.deleteAddress(await proof())).rejects.toMatchObject({ status: 404 });
+  expect((await control.requests()).at(-1)).toMatchObject({
+    method: 'POST',
+    path: expect.stringMatching(/\/address\/delete$/),
+  });
+});

@@ -3,7 +3,10 @@ import settings from '../../settings/sandbox.json';
 import { setChainAddresses } from './addresses';
 import { clientNetworkConstants } from './clientNetworks';
 import { Constants } from './constants';
-import { getContractConstants } from './contracts';
+import { DEFAULT_SYMBOL, getContractConstants } from './contracts';
+import { chainInfo } from './explorerChains';
+import { historyTypesFeatures } from './historyTypes';
+import * as loginWallets from './loginWallets';
 import { chainToNetworkConstantsMap } from './networks';
 
 beforeEach(() => setChainAddresses(settings));
@@ -42,7 +45,7 @@ describe('Constants', () => {
   it.each([['tavro'], [''], [undefined], ['constructor']])('takes "eos" for %j', (name) => {
     expect(initialized(name)).toMatchObject({
       CHAIN: 'eos',
-      CORE_SYMBOL: 'EOS',
+      CORE_SYMBOL: DEFAULT_SYMBOL,
       ESR_PROTOCOL: 'norvix-dev',
     });
   });
@@ -93,4 +96,19 @@ it('forms contract names from the system domain', () => {
     NEWACCOUNT_NAME_PARAM: 'newact',
     PROXY_INFO_ACCOUNT: undefined,
   });
+});
+
+it.each(Object.keys(chainInfo) as (keyof typeof chainInfo)[])(
+  'the explorer offers %s, a network with constants and known histories',
+  (key) => {
+    const { CHAIN, HISTORY_TYPES } = initialized(key);
+    const { value, testnet = false } = chainInfo[key];
+    expect([CHAIN, chainInfo[key].key, URL.canParse(value)]).toEqual([key, key, true]);
+    expect(testnet).toBe(!['norvix', 'eos', 'wax', 'fio'].includes(key));
+    expect(HISTORY_TYPES.map((type) => historyTypesFeatures[type].name)).toEqual(HISTORY_TYPES);
+  },
+);
+
+it('tells the wallets of a log-in apart', () => {
+  expect(new Set(Object.values(loginWallets)).size).toBe(Object.keys(loginWallets).length);
 });

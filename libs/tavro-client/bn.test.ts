@@ -40,6 +40,8 @@ test('operations give new values and leave the operands alone', () => {
   expect(BN.max(a, b)).toBe(a);
   expect(BN.min(a, b)).toBe(b);
   expect([a.gt(b), a.lt(b), a.eq(a.clone()), a < new BN(10)]).toEqual([true, false, true, false]);
+  expect([a.gte(a), b.gte(a), a.lte(a), a.lte(b)]).toEqual([true, false, true, false]);
+  expect([b.sub(a).isNeg(), a.sub(a).isNeg()]).toEqual([true, false]);
 });
 
 test('gives a plain number only where it is exact', () => {

@@ -2,9 +2,18 @@ import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
 import settings from '../../settings/sandbox.json';
 import { bintools } from './binTools';
 import { Defaults, MainnetAPI, setTavroAddresses } from './networkParameters';
-import { HRPToNetworkID, NetworkIDToHRP, PlatformChainID } from './networks';
+import {
+  FallbackHRP,
+  FallbackNetworkName,
+  HRPToNetworkID,
+  NetworkIDToHRP,
+  NetworkIDToNetworkNames,
+  NetworkNameToNetworkID,
+  PlatformChainID,
+  PrimaryNetworkID,
+} from './networks';
 import { Tavro } from './tavro';
-import { GWEI, MICROAVAX, NANOAVAX, ONEAVAX } from './units';
+import { AVAXGWEI, AVAXSTAKECAP, DECIAVAX, GWEI, MICROAVAX, NANOAVAX, ONEAVAX } from './units';
 
 beforeAll(() => setTavroAddresses(settings.tavro));
 
@@ -18,6 +27,7 @@ describe('network parameters', () => {
       '1000000000',
       '1000000000',
     ]);
+    expect([AVAXGWEI, DECIAVAX, AVAXSTAKECAP].map(Number)).toEqual([1, 1e8, 3e15]);
   });
 
   test('the staking values of the main and the test network', () => {
@@ -48,6 +58,15 @@ describe('network parameters', () => {
 
   test('"custom" stands for two networks and leads back to one', () => {
     expect([NetworkIDToHRP[0], HRPToNetworkID.custom]).toEqual(['custom', 1337]);
+  });
+
+  test('each name of a network leads back to it', () => {
+    expect(Object.keys(NetworkIDToNetworkNames)).toEqual(Object.keys(Defaults.network));
+    for (const [id, names] of Object.entries(NetworkIDToNetworkNames)) {
+      for (const name of names) expect(NetworkNameToNetworkID[name], name).toBe(Number(id));
+    }
+    expect(NetworkNameToNetworkID[FallbackNetworkName]).toBe(HRPToNetworkID[FallbackHRP]);
+    expect(bintools.cb58Decode(PrimaryNetworkID)).toEqual(new Uint8Array(32));
   });
 
   test('addresses come from the settings', () => {
@@ -97,6 +116,20 @@ describe('the node client', () => {
   ])('knows %s', (_, args, networkID, hrp, x, c) => {
     const tavro = new Tavro(...args);
     expect([tavro.networkID, tavro.hrp, ...chainsOf(tavro)]).toEqual([networkID, hrp, x, c]);
+  });
+
+  test.each([
+    ['Admin', 'admin'],
+    ['Auth', 'auth'],
+    ['Health', 'health'],
+    ['Index', 'index'],
+    ['Info', 'info'],
+    ['Metrics', 'metrics'],
+    ['NodeKeys', 'keystore'],
+    ['XChain', 'bc/X'],
+    ['CChain', 'bc/C/avax'],
+  ] as const)('has %s at /ext/%s', (accessor, path) => {
+    expect(new Tavro()[accessor]()?.basePath).toBe(`/ext/${path}`);
   });
 
   test('registers nothing when asked not to', () => {

@@ -20,5 +20,6 @@ export const enabled = (isOn = true): void => switchShield(isOn);
 export const enableSecureView = (_imagePath = ''): void => switchSecureView(true);
 export const disableSecureView = (): void => switchSecureView(false);
 
-/** @public */
 export const addScreenshotListener = (listener: () => void) => ({ remove: onScreenshot(listener) });
+
+export default { enabled, enableSecureView, disableSecureView, addScreenshotListener };

@@ -54,11 +54,7 @@ export const TOKENS_UPDATE_INTERVAL = 15_000;
 export const TRANSFERS_UPDATE_INTERVAL = 15_000;
 export const VALIDATORS_UPDATE_INTERVAL = 15_000;
 
-/**
- * Steps of the countdown before a code can be mailed again.
- *
- * @public
- */
+/** Seconds until a code can be mailed again. */
 export const TIME_INTERVAL = 30;
 
 /** How long a start waits for the document that lists a network's services, and for the best of them. */

@@ -2,6 +2,7 @@ import { BN } from '@libs/tavro-client/bn';
 import { bigToBN, bnToLocaleString, numberToBN } from '@libs/tavro-client/kit/amounts';
 import Big from 'big.js';
 import { describe, expect, test } from 'vitest';
+import { bnToNumber } from './bnToNumber';
 import {
   bigToFormattedString,
   getNumberOfDecimalPlaces,
@@ -14,6 +15,10 @@ import { split } from './split';
 import { ZERO_BIG, ZERO_BN } from './values';
 
 describe('an amount in the smallest unit', () => {
+  test('is a plain number of whole units, also in the thousands', () => {
+    expect([bnToNumber(new BN(250), 2), bnToNumber('1234500000000', 9)]).toEqual([2.5, 1234.5]);
+  });
+
   test.each([
     ['125', 2, '1.25'],
     ['123456789012345678901234567890', 18, '123456789012.34567890123456789'],

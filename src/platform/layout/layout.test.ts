@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { simulated } from '../simulated';
 import { layoutConstants } from './constants';
 import { LayoutHelper } from './layoutHelper';
 import type { Measures } from './measures';
-import { heightBelowStatusBar } from './windowHeight';
+import { getWHeightNoStatusBar, heightBelowStatusBar, S_HEIGHT, W_HEIGHT } from './windowHeight';
 
 interface Device extends Partial<Omit<Measures, 'fontScale' | 'androidStatusBarHeight'>> {
   size: [width: number, height: number];
@@ -148,4 +149,9 @@ test.each([
     insets: { top: 0, bottom: phone.bottom },
   };
   expect(heightBelowStatusBar(measures, phone.statusBar)).toBe(phone.height);
+});
+
+test('the simulated phone has no bars: its window is all of its screen', () => {
+  const { height = 0 } = simulated?.size ?? {};
+  expect([W_HEIGHT, S_HEIGHT, getWHeightNoStatusBar()]).toEqual([height, height, height]);
 });

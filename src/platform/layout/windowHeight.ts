@@ -1,9 +1,7 @@
 import { layoutHelper } from './layoutHelper';
 import { type Measures, measures } from './measures';
 
-/** @public */
 export const W_HEIGHT = measures.window.height;
-/** @public */
 export const S_HEIGHT = measures.screenHeight;
 
 /** Whether the window already leaves out the bars of the system differs from phone to phone. */
@@ -19,6 +17,5 @@ export function heightBelowStatusBar(
   return window.height + insets.bottom === screenHeight ? window.height - statusBar : window.height;
 }
 
-/** @public */
 export const getWHeightNoStatusBar = (): number =>
   heightBelowStatusBar(measures, layoutHelper.getStatusBarHeight());

@@ -93,3 +93,12 @@ test.each([
   await readHistory();
   expect(await control.requests()).toMatchObject([{ service: `norvix/${expected}` }]);
 });
+
+test("a browser's wallet reaches the repositories; no transaction is ever pending", async () => {
+  const set = await RepositoriesNorvix.initialize();
+  const provider = {};
+  set.setProviderToAllRepositories(provider);
+  expect(set.transaction.getProvider()).toBe(provider);
+  expect(set.charts.getProvider()).toBeUndefined();
+  expect(await set.transaction.checkPendingTx()).toBe(false);
+});

@@ -3,18 +3,21 @@ import { BN } from '@libs/tavro-client/bn';
 import { formatAddress } from '@libs/tavro-client/kit/addresses';
 import { NothingToImportError } from '@libs/tavro-client/kit/errors';
 import { isTransactionC, isTransactionP, isTransactionX } from '@libs/tavro-client/kit/history';
+import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { getNetwork } from '@libs/tavro-client/kit/network';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
 import { appService } from '@/services/appService';
+import { convertTavroPhraseToEVMPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';
 import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
+import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { RepositoriesTavro } from './repositoriesTavro';
 
 // An iPhone opens its key store without the PIN screen.
@@ -493,6 +496,14 @@ test('the summary of a transaction knows the wallet’s addresses', async () => 
   const { getLoss, getProfit, getTransactionSummary } = set.account;
   const changes = [getLoss(tx), getProfit(tx), getTransactionSummary(tx).tokens];
   expect(changes.map(({ coin }) => String(coin?.amount))).toEqual(['10', '3', '-7']);
+
+  const nft = (owner: string) => ({ ...output('0', owner), outputType: 2 });
+  const gift = { inputs: [{ output: nft(own) }], outputs: [nft('ann')] };
+  const sent = { assets: { coin: [nft(own)] }, addresses: ['ann'] };
+  const received = { assets: {}, addresses: [] };
+  const { getLossNFT, getGainNFT, getNFTsSummary } = set.account;
+  expect([getLossNFT(gift), getGainNFT(gift)]).toEqual([sent, received]);
+  expect(getNFTsSummary(gift)).toEqual({ sent, received });
 });
 
 test('validators, prices and the wallet’s signature on the C-Chain can be read', async () => {
@@ -502,6 +513,49 @@ test('validators, prices and the wallet’s signature on the C-Chain can be read
   const today = Date.now() - (Date.now() % ONE_DAY);
   expect((await set.tokens.getPriceHistory('EUR')).at(-1)).toEqual([today, 2]);
   expect(verifyMessage('hi', await set.transaction.personalSign('hi'))).toBe(at('C'));
+});
+
+test('the wallet tells its addresses, its fixed fees, and that nothing is pending', async () => {
+  const { set, at } = await open(tara.secret);
+  const { transaction } = set;
+  expect(set.address.getAllAddresses()).toEqual(['C', 'P', 'X'].map(at));
+  expect([transaction.getTxFeeX().value, transaction.getTxFeeP().value]).toEqual([FEE, FEE]);
+  expect(await transaction.checkPendingTx()).toBe(false);
+  expect(MnemonicWallet.fromMnemonic(tara.secret).getEvmPrivateKeyHex()).toBe(
+    convertTavroPhraseToEVMPvtKey(tara.secret),
+  );
+});
+
+test('another asset is described by the node, once; a failure is not kept', async () => {
+  const { tokens } = (await open(theo.secret)).set;
+  const description = { name: 'Gold', symbol: 'GLD', denomination: 2 };
+  const ask = vi
+    .spyOn(getNetwork().X, 'callMethod')
+    .mockRejectedValueOnce(new Error('down'))
+    .mockResolvedValueOnce({ ...description, denomination: '2' });
+  await expect(tokens.getAssetDescription('gold')).rejects.toThrow('down');
+  expect(() => tokens.getAssetDescriptionSync('gold')).toThrow('not known yet');
+  for (const _ of [1, 2]) expect(await tokens.getAssetDescription('gold')).toEqual(description);
+  expect(tokens.getAssetDescriptionSync('gold')).toEqual(description);
+  expect(ask).toHaveBeenCalledTimes(2);
+});
+
+test('profiles, accounts and terms are those of Norvix', async () => {
+  const { account } = (await open(theo.secret)).set;
+  // tina is on the test network alone.
+  expect(await account.getAccountInfo('tina')).toMatchObject({ acc: 'tina' });
+  expect(await account.getAccountInfo('bruno', 'norvix-test')).toBeUndefined();
+  expect(await account.getAccountInfo('alice', 'tavro')).toBeUndefined();
+  expect(await account.getAuthInfo('alice')).toMatchObject({ account_name: 'alice' });
+  expect(await account.getAuthInfo('tina')).toBeNull();
+  expect(await account.isTermsOfServiceAccepted('nobody')).toBe(true);
+
+  const { publicKey, phrase } = seeds.alice;
+  const currentAuth = { actor: 'alice', permission: 'active', keys: [publicKey] };
+  norvixRepositorySet.setStore({ getState: () => ({ account: { currentAuth } }), dispatch() {} });
+  vi.mocked(keychainAccessService.getItem).mockResolvedValue(phrase);
+  await account.acceptTermsOfService(await account.getAuthToken(currentAuth));
+  await expect(account.acceptTermsOfService('no token')).rejects.toThrow();
 });
 
 test('a site’s transaction gets the gas price, gas limit and nonce that it lacks', async () => {

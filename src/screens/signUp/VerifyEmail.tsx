@@ -6,6 +6,7 @@ import { TextInput } from '@/components/UI/TextInput';
 import { isVerificationCodeValid } from '@/lib/email';
 import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors';
 import { inBrowser } from '@/platform/target';
+import { TIME_INTERVAL } from '@/repositories/constants';
 import { createAccount, holderOfName, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
@@ -16,9 +17,6 @@ import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
 import { completeSignUp } from './completeSignUp';
 import { offerOtherNames, usernameTaken } from './offerOtherNames';
 import { Description, Note, Step, StepButton, Title } from './Step';
-
-/** Seconds between two mails. */
-const TIME_INTERVAL = 30;
 
 /** The mailed code, with which the account is registered. */
 export function VerifyEmail({

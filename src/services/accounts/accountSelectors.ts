@@ -11,7 +11,6 @@ export const currentAuthSelector = ({ account }: StateWithAccount) => account?.c
 export const allAuthsSelector = ({ account }: StateWithAccount) => account?.allAuths;
 export const currentAuthKeysSelector = ({ account }: StateWithAccount) =>
   account?.currentAuth?.keys ?? noKeys;
-/** @public */
 export const currentAuthChainInfoSelector = ({ account }: StateWithAccount) => account?.chain;
 export const loginRequestAcceptedSelector = ({ account }: StateWithAccount) =>
   account?.isLoginRequestAccepted;

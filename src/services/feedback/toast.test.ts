@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { EToastPlacement } from '@/types/feedback';
 import { Colors } from '@/types/theme';
-import { shownToasts, styles, toast, toastOptions } from './toast';
+import { shownToasts, styles, toast, toastOptions, useToast } from './toast';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -12,7 +12,7 @@ const messages = () => shownToasts.get().map(({ message }) => message);
 
 test('options of the caller win over the defaults, the look of its kind over both', () => {
   toast.error('No connection', { duration: 10_000, style: { backgroundColor: 'blue' } });
-  toast.success('Copied', { placement: EToastPlacement.top });
+  useToast().success('Copied', { placement: EToastPlacement.top });
   expect(shownToasts.get()).toMatchObject([
     { placement: 'bottom', duration: 10_000, style: [styles.common, styles.error] },
     { ...toastOptions, placement: 'top', style: [styles.common, styles.success] },

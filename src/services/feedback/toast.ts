@@ -64,11 +64,7 @@ export const toast = {
     toast.show(message, { ...toastOptions, ...options, style: [styles.common, styles.error] }),
 };
 
-/**
- * The same record at every call, so that effects may depend on it.
- *
- * @public
- */
+/** The same record at every call, so that effects may depend on it. */
 export const useToast = () => toast;
 
 export const shownToasts = { get: shown.get, subscribe: shown.subscribe };

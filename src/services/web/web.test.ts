@@ -59,7 +59,8 @@ test('accounts that signed in are kept by network, and the current one is update
   await tolvaneAccountsService.initialize();
   tolvaneAccountsService.addAccount(alice);
   tolvaneAccountsService.addAccount({ actor: 'alice', avatar: 'picture' });
-  tolvaneAccountsService.setCurrentAuth(alice);
+  tolvaneAccountsService.setAuth(alice);
+  tolvaneAccountsService.setAuth(undefined);
   // Empty fields don't replace what is known.
   tolvaneAccountsService.updateAccount({ name: '', waKeys: [] });
   tolvaneAccountsService.setSelectedWaKey(device);

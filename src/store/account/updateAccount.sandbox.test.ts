@@ -4,14 +4,19 @@ import { bytesToHex, concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import {
+  currentAuthChainInfoSelector,
+  currentAuthSelector,
+} from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
+import { connectSignInKit, webWalletLink } from '@/services/web/webWalletLink';
 import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { configureStore } from '../configureStore';
 import { logout } from './logout';
 import { updateAccount } from './updateAccount';
-import { setAccountAndLoadData } from './webLogin';
+import { login, reconnectSession, setAccountAndLoadData } from './webLogin';
 
 // Before the first module of the app loads.
 vi.hoisted(() => {
@@ -97,4 +102,23 @@ test('an account that cannot be loaded is left, and the page forgets the keys th
   await expect(store.dispatch(setAccountAndLoadData({ actor: 'nora' }))).rejects.toThrow();
   expect(store.getState().account.currentAuth).toBeUndefined();
   expect(await keychainAccessService.getAllKeys()).toEqual([]);
+});
+
+test('an outside wallet signs its account in, and is found again after a reload', async () => {
+  const session = { auth: { actor: 'nora', permission: 'owner' }, link: { walletType: 'anchor' } };
+  const connect = vi.fn().mockResolvedValue({ session });
+  connectSignInKit(connect);
+  const { dispatch, getState } = await start();
+  await dispatch(login());
+  expect(currentAuthSelector(getState())).toMatchObject({ ...session.auth, walletType: 'anchor' });
+  expect(currentAuthChainInfoSelector(getState())).toMatchObject({ account_name: 'nora' });
+
+  await webWalletLink.logout();
+  session.auth.permission = 'active';
+  await dispatch(reconnectSession('Nora', false));
+  expect(connect.mock.lastCall?.[0]).toMatchObject({
+    linkOptions: { restoreSession: true },
+    selectorOptions: { walletType: 'anchor' },
+  });
+  expect(currentAuthSelector(getState())?.permission).toBe('active');
 });

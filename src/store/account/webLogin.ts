@@ -55,11 +55,7 @@ export const reconnectSession =
     }
   };
 
-/**
- * Signs in with an outside wallet that the user chooses.
- *
- * @public
- */
+/** Signs in with an outside wallet that the user chooses. */
 export const login =
   ({
     enabledWalletTypes,

@@ -93,11 +93,7 @@ export const marketsTokensSelector = createSelector(
   prepareAndSortMarketTokens,
 );
 
-/**
- * The tokens of the markets screen. The pairs of the exchange are in dexMarkets.ts.
- *
- * @public
- */
+/** The tokens of the markets screen. The pairs of the exchange are in dexMarkets.ts. */
 export const marketsSelector = createSelector(
   [marketsTokensSelector, tokensUpdateStatusSelector, tokensLoadStatusSelector],
   (tokens, updateStatus, initStatus) => ({ tokens, initStatus, updateStatus }),

@@ -7,10 +7,15 @@ import {
   setAvailableCurrenciesActionCreator,
   setCurrentCurrencyActionCreator,
 } from '../settings/actions';
-import { setAccountAssetsActionCreator, setAllTokensActionCreator } from '../tokens/actions';
+import {
+  setAccountAssetsActionCreator,
+  setAllTokensActionCreator,
+  setTokensUpdateStatusActionCreator,
+} from '../tokens/actions';
 import { marketPairsBySymbolSelector } from './dexMarkets';
 import {
   divideTokensByRisk,
+  marketsSelector,
   marketsTokensSelector,
   marketTokenByExtendedAssetSelector,
   marketTokenBySymbolAndContractSelector,
@@ -66,6 +71,12 @@ test('prices are multiplied without noise, and tokens found by symbol and contra
   expect(price('GOLD', 'a')).toEqual([57, 57]); // 0.57 * 100 is 56.99999999999999
   expect(price('GOLD', 'b')).toEqual([100, 100]);
   expect(price('GOLD', 'c')).toEqual([undefined, undefined]);
+  expect(marketsSelector(stateAfter([setTokensUpdateStatusActionCreator('error')], state))).toEqual(
+    {
+      tokens: marketsTokensSelector(state),
+      updateStatus: 'error',
+    },
+  );
 });
 
 test('hardly traded tokens are risky, unless they are the main ones', () => {

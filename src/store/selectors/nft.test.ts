@@ -3,6 +3,7 @@ import type { NftInventoryPrice, NftTemplateRecord } from '@/types/nft';
 import {
   resetNFTAssetsActionCreator,
   setAssetHistoryActionCreator,
+  setCollectionActivityPageActionCreator,
   setCollectionItemsActionCreator,
   setCollectionItemsSortActionCreator,
   setNFTActiveAssetActionCreator,
@@ -16,6 +17,8 @@ import { setAllTokensActionCreator } from '../tokens/actions';
 import {
   nftActiveAssetHistorySelector,
   nftActiveAssetSelector,
+  nftActiveCollectionActivitySelector,
+  nftActiveCollectionDetailsSelector,
   nftActiveCollectionSelector,
   nftActiveTemplateSelector,
   nftBalanceSelector,
@@ -119,6 +122,8 @@ test('what the user looks at, and nothing after the account was left', () => {
     setCollectionItemsActionCreator({ collectionName: 'trees', items }),
     setTemplateAssetsActionCreator({ templateId: '3', assets: [{ asset_id: '7' }] }),
     setAssetHistoryActionCreator({ assetId: '7', history }),
+    setCollectionActivityPageActionCreator({ collectionName: 'trees', page: 2 }),
+    setCollectionActivityPageActionCreator({ collectionName: 'other', page: 5 }),
     setNFTActiveCollectionActionCreator('trees'),
     setNFTActiveTemplateActionCreator('3'),
     setNFTActiveAssetActionCreator('7'),
@@ -128,7 +133,16 @@ test('what the user looks at, and nothing after the account was left', () => {
     nftActiveTemplateSelector(of),
     nftActiveAssetSelector(of),
     nftActiveAssetHistorySelector(of),
+    nftActiveCollectionActivitySelector(of).page,
+    nftActiveCollectionDetailsSelector(of).activity?.page,
   ];
-  expect(seen(state)).toEqual([collection('trees'), items[1], { asset_id: '7' }, history]);
-  expect(seen(stateAfter([resetNFTAssetsActionCreator()], state))).toEqual([{}, {}, {}, []]);
+  expect(seen(state)).toEqual([collection('trees'), items[1], { asset_id: '7' }, history, 2, 2]);
+  expect(seen(stateAfter([resetNFTAssetsActionCreator()], state))).toEqual([
+    {},
+    {},
+    {},
+    [],
+    undefined,
+    undefined,
+  ]);
 });

@@ -85,12 +85,10 @@ export const nftCollectionItemsSortedSelector = (name: string) => (state: RootSt
 
 // What the user looks at
 
-/** @public */
 export const nftActiveCollectionDetailsSelector = (state: RootState) =>
   detailsSelector(state, nftActiveCollectionNameSelector(state));
 export const nftActiveCollectionItemsSelector = (state: RootState) =>
   nftCollectionItemsSelector(state, nftActiveCollectionNameSelector(state));
-/** @public */
 export const nftActiveCollectionActivitySelector = (state: RootState) =>
   nftCollectionActivitySelector(state, nftActiveCollectionNameSelector(state));
 

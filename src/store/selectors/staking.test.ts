@@ -35,8 +35,10 @@ import {
   unstakeTimeLeftSelector,
 } from './activeAssetTexts';
 import {
+  stakeQuantityLoadStatusesSelector,
   stakeQuantitySelector,
   tavroComposedValidatorsSelector,
+  unstakeInfoLoadStatusesSelector,
   unstakeQuantitySelector,
 } from './staking';
 import { delegatorRewardExtendedSelector, tavroValidationsSelector } from './stakingRewards';
@@ -71,6 +73,14 @@ test('NVX: what is held, staked and on its way back, and when it can be collecte
     unknown,
   );
   expect([stakeQuantitySelector(none), unstakeQuantitySelector(none)]).toEqual(['0', '0']);
+  const failed = stateAfter([setUnstakeInfoUpdateStatusActionCreator('error')], none);
+  expect([
+    stakeQuantityLoadStatusesSelector(failed),
+    unstakeInfoLoadStatusesSelector(failed),
+  ]).toEqual([
+    { initStakeQuantityLoadStatus: 'success' },
+    { initUnstakeInfoLoadStatus: 'success', unstakeInfoUpdateStatus: 'error' },
+  ]);
 
   const quantity = { quantity: '125', decimals: 1, owner: 'alice' };
   const state = stateAfter(

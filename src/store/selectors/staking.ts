@@ -29,7 +29,6 @@ export const stakeQuantityUpdateStatusSelector = (state: RootState) =>
   entrySelector(state).stake?.updateStatus;
 export const stakeQuantitySelector = (state: RootState) =>
   getStakeQuantity(stakeSelector(state), stakeQuantityLoadStatusSelector(state));
-/** @public */
 export const stakeQuantityLoadStatusesSelector = createSelector(
   [stakeQuantityLoadStatusSelector, stakeQuantityUpdateStatusSelector],
   (initStakeQuantityLoadStatus, stakeQuantityUpdateStatus) => ({
@@ -51,7 +50,6 @@ export const unstakeInfoUpdateStatusSelector = (state: RootState) =>
   entrySelector(state).unstake?.updateStatus;
 export const unstakeQuantitySelector = (state: RootState) =>
   getStakeQuantity(unstakeSelector(state), unstakeInfoLoadStatusSelector(state));
-/** @public */
 export const unstakeInfoLoadStatusesSelector = createSelector(
   [unstakeInfoLoadStatusSelector, unstakeInfoUpdateStatusSelector],
   (initUnstakeInfoLoadStatus, unstakeInfoUpdateStatus) => ({

@@ -305,6 +305,13 @@ test('what a site sent while its account was away, or the service down, comes la
   await site.post(site.seal(await ask('while offline')));
   setOnline(true);
   await expect.poll(memos, patiently).toHaveLength(3);
+
+  // A socket may have died unnoticed while the app slept.
+  const close = vi.spyOn(WebSocket.prototype, 'close');
+  sessionManagerService.reconnect();
+  await expect.poll(() => close).toHaveBeenCalled();
+  await site.post(site.seal(await ask('after waking')));
+  await expect.poll(memos, patiently).toHaveLength(4);
 });
 
 test('sites whose key is lost are listed no more', async () => {
