@@ -4,7 +4,7 @@ import * as gallery from '@/platform/gallery';
 import { permissions } from '@/platform/permissions';
 import { toast } from '@/services/feedback/toast';
 import * as media from './mediaFile';
-import { useDownloadFile } from './useDownloadFile';
+import { EFileType, useDownloadFile } from './useDownloadFile';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -18,7 +18,7 @@ test('a file that the gallery refuses is not called downloaded, and can be tried
   vi.spyOn(toast, 'success').mockImplementation(told);
   const { result } = renderHook(useDownloadFile);
   for (const times of [1, 2]) {
-    await act(async () => result.current.save('https://gateway.test/a', 'a'));
+    await act(async () => result.current.save('https://gateway.test/a', EFileType.photo, 'a'));
     await waitFor(() => expect(told).toHaveBeenCalledTimes(times));
   }
   expect(told.mock.calls.flat()).toEqual(['Something went wrong', 'Successfully downloaded!']);
