@@ -4,10 +4,12 @@ import type { NetworkStatus } from './network';
 export function onNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
   const listening = new AbortController();
   const { signal } = listening;
+  let hasReported = false;
   const report = () => {
-    if (!signal.aborted) listener({ isConnected: navigator.onLine });
+    hasReported = true;
+    listener({ isConnected: navigator.onLine });
   };
-  queueMicrotask(report);
+  queueMicrotask(() => hasReported || signal.aborted || report());
   window.addEventListener('online', report, { signal });
   window.addEventListener('offline', report, { signal });
   return () => listening.abort();
