@@ -1,0 +1,28 @@
+import { NavigationContext } from '@react-navigation/native';
+import { fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { ErrorBoundary } from './ErrorBoundary';
+
+afterEach(() => vi.restoreAllMocks());
+
+function Broken(): never {
+  throw new Error('Broken');
+}
+
+test.each([true, false])('Close is there if it can go back: %s', (canGoBack) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(debug, 'error').mockImplementation(() => {});
+  const goBack = vi.fn();
+  const inFront = { isFocused: () => true, addListener: () => () => {} };
+  render(
+    <NavigationContext value={{ ...inFront, canGoBack: () => canGoBack, goBack } as never}>
+      <ErrorBoundary>
+        <Broken />
+      </ErrorBoundary>
+    </NavigationContext>,
+  );
+  const close = screen.queryByTestId('ErrorScreen-CloseButton');
+  expect(close !== null).toBe(canGoBack);
+  if (close) fireEvent.click(close);
+  expect(goBack).toHaveBeenCalledTimes(canGoBack ? 1 : 0);
+});

@@ -1,0 +1,36 @@
+import { NavigationContext } from '@react-navigation/native';
+import { legacy_createStore } from '@reduxjs/toolkit';
+import { act, render } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { expect, test, vi } from 'vitest';
+import { CachedKeychain } from '@/repositories/keychain/cachedKeychain';
+import { appService } from '@/services/appService';
+import { getRootReducer } from '@/store/rootReducer';
+import { PortfolioWebView } from './PortfolioWebView';
+
+vi.mock('@/platform/WebView', () => ({ WebView: () => null }));
+vi.mock('./AccountsFilterModal', () => ({ AccountsFilterModal: () => null }));
+vi.mock('./NetworksFilterModal', () => ({ NetworksFilterModal: () => null }));
+
+test('the addresses are read once at first, and again at each return to the screen', async () => {
+  await appService.initialize();
+  const read = vi.spyOn(CachedKeychain, 'getAllAddresses').mockResolvedValue([]);
+  const listeners = new Map<string, () => void>();
+  const addListener = (event: string, listener: () => void) => {
+    listeners.set(event, listener);
+    return () => {};
+  };
+  await act(async () => {
+    render(
+      <Provider store={legacy_createStore(getRootReducer())}>
+        <NavigationContext value={{ isFocused: () => true, addListener } as never}>
+          <PortfolioWebView />
+        </NavigationContext>
+      </Provider>,
+    );
+  });
+  expect(read).toHaveBeenCalledOnce();
+
+  for (const event of ['blur', 'focus']) await act(async () => listeners.get(event)?.());
+  expect(read).toHaveBeenCalledTimes(2);
+});
