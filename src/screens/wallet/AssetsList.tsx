@@ -22,6 +22,8 @@ import { WalletMenu } from './WalletMenu';
 import { EWalletRoutes } from './walletTabs';
 
 const NOTHING: WalletAsset[] = [];
+/** Points, as on phones. A browser's 500 would build twenty unseen rows just as the home opens. */
+const DRAW_DISTANCE = 250;
 const renderAsset = ({ item }: { item: WalletAsset }) => <AssetToken token={item} />;
 
 /** The wallet's assets, the most valuable first. It keeps them up to date while it is looked at. */
@@ -50,6 +52,7 @@ export function AssetsList() {
       data={assets}
       keyExtractor={keyOfAsset}
       renderItem={renderAsset}
+      drawDistance={DRAW_DISTANCE}
       maintainVisibleContentPosition={stayingStill}
       refreshing={isRefetchingByUser}
       onRefresh={refetchByUser}
