@@ -28,7 +28,13 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findBrowser(),
-      args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+      args: [
+        '--disable-background-networking',
+        '--disable-component-update',
+        '--disable-sync',
+        // A page lives for seconds, and no core is spare: optimising its code costs more than it saves.
+        '--js-flags=--no-opt --invocation-count-for-maglev=5000 --single-threaded-gc',
+      ],
     },
   },
 });
