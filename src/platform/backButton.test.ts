@@ -1,8 +1,8 @@
 import { afterEach, expect, test } from 'vitest';
 import { onBackButton } from './backButton';
 
-const dialog = () => document.querySelector('[role=dialog]');
-afterEach(() => dialog()?.parentElement?.remove());
+const dialog = () => document.querySelector('dialog');
+afterEach(() => dialog()?.remove());
 
 test('a press goes to the newest handler that takes it, and leaves the app if none does', () => {
   const asked: string[] = [];

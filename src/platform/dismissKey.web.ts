@@ -7,6 +7,8 @@ const options = { capture: true };
 
 function pressed(event: KeyboardEvent) {
   if (event.key !== 'Escape' || event.isComposing) return;
+  // A dialog of the simulated phone lies above the app.
+  if (event.target instanceof Element && event.target.closest('dialog')) return;
   if ([...handlers].reverse().some((handler) => handler())) event.preventDefault();
 }
 
