@@ -7,6 +7,7 @@ import { AppContext } from '@/hooks/useAppContext';
 import { onBackButton } from '@/platform/backButton';
 import { loadFonts } from '@/platform/fonts';
 import { GestureRoot } from '@/platform/GestureRoot';
+import { applyKeyRules } from '@/platform/keyRules';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { scrollFromMargins } from '@/platform/mouseWheel';
@@ -59,6 +60,7 @@ export function App() {
   } = useInitApp();
   useEffect(() => stopAttribution, []);
   useEffect(listenToBackButton, []);
+  useEffect(applyKeyRules, []);
   const context = useMemo(
     () => ({
       isDataLoaded,

@@ -36,6 +36,7 @@ import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
 import { TabBarProfileButton } from './tabs/TabBarProfileButton';
 import { TermsGate } from './tabs/TermsGate';
+import { TAB_BAR_POSITION, tabBar } from './tabs/tabBar';
 import { useDeepLinks } from './tabs/useDeepLinks';
 import { useLinkSessions } from './tabs/useLinkSessions';
 import { useWalletConnectEventsManager } from './tabs/useWalletConnectEventsManager';
@@ -91,6 +92,7 @@ const screenOptions: BottomTabNavigationOptions = {
   tabBarActiveTintColor: Colors.black,
   tabBarInactiveTintColor: Colors.gray,
   tabBarStyle,
+  tabBarPosition: TAB_BAR_POSITION,
   tabBarIconStyle: { height: ICON_SIZE, marginTop: MetricsSizes.extraTiny },
   sceneStyle: { backgroundColor: Colors.white },
 };
@@ -142,6 +144,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
         backBehavior="none"
         screenOptions={screenOptions}
         screenLayout={tabLayout}
+        tabBar={tabBar}
         UNSTABLE_router={leavesMainToRoot}
       >
         <Tab.Screen

@@ -3,9 +3,9 @@ import type {
   NativeStackNavigationOptions,
   NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
-import { type ReactElement, useLayoutEffect, useState } from 'react';
+import { type ReactElement, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { rememberKeyboardPlace } from '@/platform/focus';
+import { focusPage, keyboardPlace } from '@/platform/focus';
 import { isMotionReduced } from '@/platform/reducedMotion';
 import { inBrowser } from '@/platform/target';
 import { ErrorBoundary } from './ErrorBoundary';
@@ -30,17 +30,29 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
   // Whoever comes back to the page goes on where they left it.
-  const isCovered = wasShown && !isShown;
-  useLayoutEffect(() => (isCovered ? rememberKeyboardPlace() : undefined), [isCovered]);
+  const page = useRef<View>(null);
+  const place = useRef<unknown>(null);
+  useLayoutEffect(() => {
+    if (isShown) return focusPage(page.current, place.current);
+    if (page.current) place.current = keyboardPlace();
+  }, [isShown]);
   if (!wasShown) return null;
+  if (!inBrowser) return children;
 
   // Phones slide pages in by themselves. In the browser the page before is gone at once, so that a
   // new one comes from near by.
   const isFirst = navigation.getState().routes[0]?.key === route.key;
-  if (!inBrowser || isFirst || animation === 'none') return children;
+  const isStill = isFirst || animation === 'none' || isMotionReduced();
   const arrival = animation === 'slide_from_bottom' ? styles.fromBelow : styles.fromRight;
-  return <View style={[styles.page, !isMotionReduced() && arrival]}>{children}</View>;
+  return (
+    <View ref={page} tabIndex={-1} {...marked} style={[styles.page, !isStill && arrival]}>
+      {children}
+    </View>
+  );
 }
+
+/** By this `keepFocus` finds the page in front. */
+const marked = { dataSet: { page: '' } };
 
 /** A CSS animation, which react-native-web knows and React Native's types do not. */
 const arriving = (transform: string): object => ({
@@ -49,7 +61,7 @@ const arriving = (transform: string): object => ({
 });
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
+  page: { flex: 1, outlineWidth: 0 },
   fromBelow: arriving('translateY(25px)'),
   fromRight: arriving('translateX(25px)'),
 });

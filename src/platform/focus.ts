@@ -7,5 +7,11 @@ import type { View } from 'react-native';
  */
 export const rememberFocus = () => (_view: View | null) => () => {};
 
-/** Remembers the button by which the keyboard leaves a page. The result gives it the focus again. */
-export const rememberKeyboardPlace = () => () => {};
+/** Remembers the button by which the keyboard leaves a page. */
+export const keyboardPlace = (): unknown => null;
+
+/**
+ * Gives the focus to a page that has come to the front: to the place where it was left, or else to the
+ * page as a whole, so that Tab and screen readers start there. The result calls it off.
+ */
+export const focusPage = (_page: View | null, _place: unknown) => () => {};

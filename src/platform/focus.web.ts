@@ -29,13 +29,22 @@ export function rememberFocus() {
   };
 }
 
-export function rememberKeyboardPlace() {
-  const place = document.querySelector<HTMLElement>(':focus-visible:not(input, textarea)');
-  return () => {
-    if (!place) return;
-    // The page can take the focus once the one above it has gone.
-    setTimeout(() => {
-      if (document.activeElement === document.body) place.focus({ preventScroll: true });
-    });
-  };
+export const keyboardPlace = (): unknown => document.querySelector(':focus-visible');
+
+export function focusPage(page: View | null, place: unknown): () => void {
+  const element: unknown = page;
+  if (!(element instanceof HTMLElement)) return () => {};
+  // The page can take the focus once the one before it has gone.
+  const timer = setTimeout(() => {
+    const focused = document.activeElement;
+    // A field, the tab bar or a sheet keeps it. A page around this one passes it on.
+    const isFree = !focused || focused.contains(element) || focused.closest('[aria-hidden=true]');
+    if (!isFree) return;
+    if (place instanceof HTMLElement && !place.closest('[aria-hidden=true]')) {
+      place.focus({ preventScroll: true });
+      if (document.activeElement === place) return;
+    }
+    element.focus({ preventScroll: true });
+  });
+  return () => clearTimeout(timer);
 }

@@ -139,6 +139,8 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const headerPlace = useAnimatedStyle(() => ({
     transform: [{ translateY: -headerOffset.get() }],
   }));
+  // A row that the keyboard scrolls to stops below what stays of the header: see public/index.html.
+  const covered: object = { '--covered': `${topHeight - range}px` };
   return (
     <TabsContext value={state}>
       <FocusedTabContext value={focusedTab}>
@@ -149,6 +151,8 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
             if (layout.height > 0) setSize({ width: layout.width, height: layout.height });
           }}
         >
+          {/* It holds the back button, with which the keyboard and screen readers begin. */}
+          <View style={styles.above}>{props.children}</View>
           <GestureDetector gesture={drag.gesture}>
             <Animated.View ref={drag.view} style={[styles.top, headerPlace]} {...drag.wheel}>
               {header !== undefined && (
@@ -169,7 +173,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
             </Animated.View>
           </GestureDetector>
           <GestureDetector gesture={swipe.gesture} touchAction="pan-y">
-            <View ref={swipe.view} style={styles.pages}>
+            <View ref={swipe.view} style={[styles.pages, inBrowser && covered]}>
               {size.height > 0 &&
                 tabs.map((tab, index) => (
                   <Page
@@ -186,7 +190,6 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
                 ))}
             </View>
           </GestureDetector>
-          <View style={styles.above}>{props.children}</View>
         </View>
       </FocusedTabContext>
     </TabsContext>
