@@ -1,3 +1,5 @@
+import { Keyboard } from 'react-native';
+
 interface Press {
   key?: string;
   target: EventTarget;
@@ -27,3 +29,26 @@ export const onLinkKey = (open: () => void) => ({
     open();
   },
 });
+
+/** Its style is in public/index.html. */
+export const wideFrame = { dataSet: { frame: 'wide' } };
+
+// On a touch screen a field lets go, so that the keys on the screen close.
+const isComputer = matchMedia('(hover: hover)').matches;
+
+export const keepingFocus = isComputer ? { blurOnSubmit: false } : {};
+
+export function closeScreenKeys(): void {
+  if (!isComputer) Keyboard.dismiss();
+}
+
+export const submitOnEnter = (submit: () => void): object => ({
+  onKeyPress(press: Press & { nativeEvent: KeyboardEvent }) {
+    if (!isComputer || press.key !== 'Enter' || press.nativeEvent.isComposing) return;
+    press.preventDefault();
+    submit();
+  },
+});
+
+export const isSecondClick = ({ nativeEvent }: { nativeEvent: object }): boolean =>
+  nativeEvent instanceof MouseEvent && nativeEvent.detail > 1;

@@ -7,6 +7,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useEnterSubmit } from '@/hooks/useEnterSubmit';
+import { isSecondClick } from '@/platform/pressing';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
@@ -61,7 +62,8 @@ export const Button = memo(function Button({
   );
   return (
     <PressArea
-      onPress={() => onPress()}
+      // A double click must not go on to the next page's button, which stands in the same place.
+      onPress={(press) => !isSecondClick(press) && onPress()}
       disabled={disabled}
       style={[styles.button, styles[theme], disabled && styles.disabled, style]}
       testID={testID}

@@ -16,6 +16,8 @@ interface Props {
   theme?: 'light' | 'dark';
   /** For a box without a title. */
   accessibilityLabel?: string;
+  /** In a row that is the check box for the keyboard and for screen readers. */
+  isMark?: boolean;
 }
 
 const spring = { velocity: 13, damping: 12, stiffness: 85 };
@@ -28,6 +30,7 @@ export const Checkbox = memo(function Checkbox({
   textStyle,
   theme = 'light',
   accessibilityLabel,
+  isMark = false,
 }: Props) {
   const styles = theme === 'dark' ? dark : light;
   const scale = useSharedValue(isChecked ? 1 : 0);
@@ -43,6 +46,7 @@ export const Checkbox = memo(function Checkbox({
       aria-checked={isChecked}
       aria-label={accessibilityLabel}
       onPress={() => onPress?.()}
+      {...(isMark && { 'aria-hidden': true, tabIndex: -1 })}
       dims={false}
       reach={MetricsSizes.small}
       style={styles.control}

@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { SearchIcon } from '@/components/Icons/SearchIcon';
+import { keepingFocus } from '@/platform/pressing';
 import { inBrowser, target } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
@@ -30,6 +31,7 @@ export const SearchBar = memo(function SearchBar({
     <View style={[styles.row, look.row, isFocused && look.focused]}>
       <SearchIcon color={look.icon} />
       <TextInput
+        {...keepingFocus}
         value={text}
         onChangeText={(changed) => {
           setText(changed);

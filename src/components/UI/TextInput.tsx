@@ -12,6 +12,7 @@ import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
+import { keepingFocus, submitOnEnter } from '@/platform/pressing';
 import { target } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
@@ -91,6 +92,7 @@ export const TextInput = memo(function TextInput({
         ]}
       >
         <Field
+          {...keepingFocus}
           {...passedOn}
           ref={field}
           value={value}
@@ -108,7 +110,7 @@ export const TextInput = memo(function TextInput({
           autoComplete={withPrivateView ? 'off' : 'sms-otp'}
           importantForAutofill={withPrivateView ? 'no' : undefined}
           spellCheck={withPrivateView ? false : undefined}
-          {...(passedOn.multiline && onSubmitHandler && returnSubmits)}
+          {...(passedOn.multiline && onSubmitHandler && returnSubmits(onSubmitHandler))}
           enablesReturnKeyAutomatically
           placeholderTextColor={Colors.trolleyGrey}
           style={[
@@ -157,7 +159,8 @@ function Errors({ messages }: { messages: Props['errorMessages'] }) {
 }
 
 /** Several lines are shown, and none is begun by hand. */
-const returnSubmits = { submitBehavior: 'blurAndSubmit', blurOnSubmit: true } as const;
+const returnSubmits = (submit: () => void) =>
+  ({ submitBehavior: 'blurAndSubmit', blurOnSubmit: true, ...submitOnEnter(submit) }) as const;
 
 const HEIGHT = 48;
 

@@ -5,6 +5,7 @@ import { VerifiedIcon } from '@/components/Icons/VerifiedIcon';
 import { MiddleText } from '@/components/UI/MiddleText';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
+import { wideFrame } from '@/platform/pressing';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
@@ -25,6 +26,7 @@ export const RecipientItem = memo(function RecipientItem({ recipient, chain, onP
     <PressArea
       onPress={() => onPress(recipient)}
       style={styles.row}
+      {...wideFrame}
       testID={`RecipientItem-${acc}`}
     >
       {chain === NORVIX_CHAIN_NAME && <RecipientAvatar recipient={recipient} size={40} />}
@@ -58,7 +60,6 @@ const styles = StyleSheet.create({
     paddingVertical: MetricsSizes.medium,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: Colors.whisper,
-    outlineOffset: -2,
   },
   texts: { flex: 1, minWidth: 0 },
   line: { flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.tiny },

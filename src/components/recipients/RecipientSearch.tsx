@@ -3,6 +3,7 @@ import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { SearchIcon } from '@/components/Icons/SearchIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
+import { keepingFocus } from '@/platform/pressing';
 import { target } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
@@ -30,6 +31,7 @@ export function RecipientSearch({
       <View style={styles.row}>
         <SearchIcon />
         <TextInput
+          {...keepingFocus}
           value={value}
           onChangeText={onChangeText}
           placeholder={translate('placeholders.search')}

@@ -11,6 +11,7 @@ import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
 import { waitForSpinner } from '@/lib/wait';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { closeScreenKeys } from '@/platform/pressing';
 import { inBrowser } from '@/platform/target';
 import { useTranslation } from '@/translations/translate';
 import { ERequestStatusType, EWelcomeBackTabs } from '@/types/enums';
@@ -47,7 +48,7 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
   const submit = async (name: EWelcomeBackTabs) => {
     const text = typed[name].trim();
     if (!text || isLoading) return;
-    Keyboard.dismiss();
+    closeScreenKeys();
     setLoading(true);
     await waitForSpinner();
     await tryLogin(text, kinds[name]);

@@ -17,6 +17,7 @@ interface Props {
 
 export const ContactItem = memo(function ContactItem({ item, isInvited, onPressHandler }: Props) {
   const translate = useTranslation();
+  const title = translate(isInvited ? 'buttons.invited' : 'buttons.invite');
   return (
     <View style={styles.row} testID={`ContactItem-${item.id}`}>
       {item.image ? (
@@ -39,7 +40,8 @@ export const ContactItem = memo(function ContactItem({ item, isInvited, onPressH
         </Text>
       </View>
       <Button
-        title={translate(isInvited ? 'buttons.invited' : 'buttons.invite')}
+        title={title}
+        accessibilityLabel={`${title} ${fullNameOf(item)}`}
         theme={isInvited ? EButtonTheme.darkOutline : EButtonTheme.dark}
         disabled={isInvited}
         onPress={() => onPressHandler(item)}

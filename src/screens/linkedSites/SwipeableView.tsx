@@ -30,6 +30,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: MetricsSizes.large,
     backgroundColor: Colors.cinnabar,
+    outlineColor: Colors.white,
+    outlineOffset: -6,
   },
   label: { fontSize: FontSize.regular, color: Colors.white },
 });

@@ -25,7 +25,7 @@ interface Props {
 const items = getKeyboardItems(true);
 
 /** The amount keypad has a use for the dot, this one has none. */
-const idle = { role: 'none', dims: false, focusable: false } as const;
+const idle = { role: 'none', dims: false, focusable: false, tabIndex: -1 } as const;
 
 /** The keypad of the PIN. In the browser the computer's keys type, too. */
 export function PinKeyboard({

@@ -97,12 +97,13 @@ function FilterRow({
       title={title}
       iconSource={icon}
       onPressHandler={toggle}
+      isChecked={isTicked}
       right={
         <Checkbox
           theme="dark"
           isChecked={isTicked}
           onPress={toggle}
-          accessibilityLabel={title}
+          isMark
           style={isTicked ? styles.tickedBox : styles.box}
         />
       }

@@ -31,7 +31,7 @@ export function CopyRow({ caption, value }: Props) {
         <ButtonIcon
           icon={<CopyIcon size={22} />}
           onPress={() => value && copyString(value)}
-          accessibilityLabel={translate('buttons.copy')}
+          accessibilityLabel={`${translate('buttons.copy')} ${value}`}
           testID="ReceiveAsset_CopyButton"
         />
       </View>

@@ -11,6 +11,7 @@ import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
+import { wideFrame } from '@/platform/pressing';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { Toggle } from './Toggle';
 
@@ -71,6 +72,7 @@ export function SelectRow({
       dims={type !== ESelectType.toggle}
       style={styles.row}
       role={roles[type]}
+      {...wideFrame}
       aria-checked={isChoice ? selected : undefined}
       testID={testID}
     >
@@ -101,7 +103,6 @@ const styles = StyleSheet.create({
     minHeight: 54,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: Colors.whisper,
-    outlineOffset: -2,
   },
   title: {
     flexGrow: 1,

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Keyboard, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Countdown } from '@/components/UI/Countdown';
 import { PressArea } from '@/components/UI/PressArea';
 import { TextInput } from '@/components/UI/TextInput';
 import { isVerificationCodeValid } from '@/lib/email';
 import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors';
+import { closeScreenKeys } from '@/platform/pressing';
 import { inBrowser } from '@/platform/target';
 import { TIME_INTERVAL } from '@/repositories/constants';
 import { createAccount, holderOfName, INVALID_PARAMETERS } from '@/store/account/register';
@@ -47,7 +48,7 @@ export function VerifyEmail({
 
   const submit = async () => {
     if (!isValid || isPending) return;
-    Keyboard.dismiss();
+    closeScreenKeys();
     setErrorMessage(undefined);
     setPending(true);
     try {

@@ -1,4 +1,4 @@
-import { Children, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { Children, type ReactNode, useId, useLayoutEffect, useRef, useState } from 'react';
 import {
   Animated,
   type DimensionValue,
@@ -49,6 +49,7 @@ const frameOf = (view: View) =>
 export function DropdownView(props: Props) {
   const { isOpened, onToggleDropdownView, disabled } = props;
   const wrapper = useRef<View>(null);
+  const id = useId();
   const [trigger, setTrigger] = useState<Frame>();
 
   const toggle = async () => {
@@ -65,6 +66,7 @@ export function DropdownView(props: Props) {
       testID="DropdownView-Wrapper"
     >
       <PressArea
+        id={id}
         onPress={toggle}
         disabled={disabled}
         style={props.buttonWrapperStyle}
@@ -77,7 +79,7 @@ export function DropdownView(props: Props) {
       </PressArea>
       {isOpened && trigger && (
         <Portal isModal>
-          <Popup {...props} trigger={trigger} />
+          <Popup {...props} trigger={trigger} triggerId={id} />
         </Portal>
       )}
     </View>
@@ -87,7 +89,9 @@ export function DropdownView(props: Props) {
 const points = (value: DimensionValue | undefined): number =>
   typeof value === 'string' ? Number.parseInt(value, 10) || 0 : Number(value ?? 0);
 
-function Popup({ trigger, children, topPosition, ...props }: Props & { trigger: Frame }) {
+type PopupProps = Props & { trigger: Frame; triggerId: string };
+
+function Popup({ trigger, triggerId, children, topPosition, ...props }: PopupProps) {
   const page = useRef<View>(null);
   const menu = useRef<View>(null);
   const [room, setRoom] = useState<Frame>();
@@ -127,6 +131,7 @@ function Popup({ trigger, children, topPosition, ...props }: Props & { trigger: 
             <View
               ref={menu}
               role="menu"
+              aria-labelledby={triggerId}
               tabIndex={-1}
               style={styles.menu}
               {...arrowKeys('menuitem')}

@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+import { openHome, watchTransfers } from './sending';
+import { button, shown, tab } from './steps';
+import { expect, test } from './wallet';
+
+// A computer, where no PIN stands between a button and the money.
+test.use({ target: 'web', hasTouch: false });
+
+const focused = (page: Page) => page.locator(':focus');
+
+test('a held Enter and a double click stop at the confirmation', async ({ page, sandbox }) => {
+  const transfers = await watchTransfers(sandbox);
+  const flow = await openHome(page, 'web');
+  await flow.open('NVX Network');
+  await flow.search.fill('bruno');
+  await flow.search.press('Enter');
+  await expect(flow.row('bruno')).toBeVisible();
+  await expect(flow.search).toBeFocused();
+  await flow.row('bruno').click();
+  await flow.type('1');
+
+  await flow.next.focus();
+  await page.keyboard.down('Enter');
+  // Wherever the focus goes, the key repeats there.
+  await flow.send.focus();
+  await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
+
+  await flow.send.hover();
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+
+  await flow.memo.fill('Seen');
+  await flow.send.press('Enter');
+  await expect(flow.result).toBeVisible();
+  expect(await transfers()).toMatchObject([{ memo: 'Seen' }]);
+});
+
+test('Tab starts on the new page, and follows a long list row by row', async ({ page }) => {
+  await openHome(page, 'web');
+  await page.getByTestId('DropdownView-Button').first().press('Shift+Tab');
+  await expect(tab(page, 'Settings')).toBeFocused();
+
+  await button(page, 'Send').press('Enter');
+  const list = shown(page, 'Tokens-List');
+  await expect(focused(page).getByTestId('Tokens-List')).toBeVisible();
+  const rows = list.getByRole('button');
+  await rows.first().focus();
+  const nextRow = () =>
+    rows.evaluateAll((all) => {
+      const top = (element: Element | null) => element?.getBoundingClientRect().top ?? 0;
+      const below = all.filter((row) => top(row) > top(document.activeElement));
+      return below.sort((a, b) => top(a) - top(b))[0]?.getAttribute('data-testid') ?? '';
+    });
+  // Far enough for the list to have used its elements again.
+  for (let step = 0; step < 30; step++) {
+    await expect.poll(nextRow).not.toBe('');
+    const next = await nextRow();
+    await page.keyboard.press('Tab');
+    await expect(focused(page)).toHaveAttribute('data-testid', next);
+  }
+
+  await button(page, 'Close').press('Enter');
+  await expect(button(page, 'Send')).toBeFocused();
+});
