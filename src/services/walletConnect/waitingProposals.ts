@@ -13,7 +13,10 @@ export function keepProposals(kit: IWalletKit): void {
   for (const params of Object.values(kit.getPendingSessionProposals())) {
     kept.set(params.id, { id: params.id, params });
   }
-  kit.on(EWeb3walletEvents.SessionProposal, (proposal) => kept.set(proposal.id, proposal));
+  // Not `kit.on`: one `kit.off` silences all listeners of that event.
+  kit.engine.signClient.events.on(EWeb3walletEvents.SessionProposal, (proposal) =>
+    kept.set(proposal.id, proposal),
+  );
 }
 
 /** Without those that are still being verified: their events will come. */

@@ -1,0 +1,38 @@
+import type { WalletKitTypes } from '@reown/walletkit';
+import { expect, test, vi } from 'vitest';
+import { listenToSites } from './siteEvents';
+import { keepProposals } from './waitingProposals';
+import { web3wallet } from './web3wallet';
+
+const scam = (id: number) =>
+  ({
+    ...{ id, params: { id } },
+    verifyContext: { verified: { isScam: true } },
+  }) as WalletKitTypes.SessionProposal;
+
+test('proposals that came while nobody listened are shown once, each with its verdict', async () => {
+  const kit = await web3wallet.require();
+  const { proposal: stored, events } = kit.engine.signClient;
+  const open = vi.fn();
+  const listen = () => listenToSites(kit, { open, onSessionsChange() {} });
+  const [verified, beingVerified, old] = [scam(1), scam(2), scam(3)];
+
+  // As at a switch of the network. The kit stores a proposal, verifies it, and then tells of it.
+  const stop = listen();
+  stop();
+  for (const { id, params } of [verified, beingVerified]) await stored.set(id, params);
+  events.emit('session_proposal', verified);
+  listen();
+  events.emit('session_proposal', beingVerified);
+
+  // What an earlier run of the app has stored gets no event, and is shown all the same.
+  await stored.set(old.id, old.params);
+  keepProposals(kit);
+  listen();
+
+  expect(open.mock.calls.map(([request]) => request.proposalRequest)).toEqual([
+    verified,
+    beingVerified,
+    { id: old.id, params: old.params },
+  ]);
+});
