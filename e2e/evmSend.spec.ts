@@ -77,6 +77,30 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
   await expect(page.getByText('0 ETH', { exact: true })).toBeVisible();
 });
 
+test('the coin can be sent while the explorer is down', async ({ page, sandbox, errors, look }) => {
+  errors.expect(/503/);
+  await sandbox.fault('evm-explorer/ethereum', { status: 503 });
+  const flow = sending(page);
+  await signedInOn(page, 'ethereum');
+  await page.goto('/');
+  await enterPin(page);
+  await expect(page.getByText('2.5 ETH')).toBeVisible();
+  await expect(page.getByTestId('WalletHome-RefreshNotice')).toBeVisible();
+  await expect(totalBalance(page)).toHaveText('—');
+  await look('evm explorer down');
+
+  await flow.open('Ethereum');
+  await flow.toAddress(nora);
+  await flow.type('1');
+  await shownFee(flow);
+  await look('evm amount without prices');
+  await flow.next.click();
+  await flow.send.click();
+  await enterPin(page);
+  await expect(flow.result).toContainText('1 ETH');
+  expect(await balanceOn(sandbox)(nora)).toBe(parseEther('1'));
+});
+
 test('what cannot be sent is stopped before the confirmation, with its reason', async ({
   page,
   sandbox,

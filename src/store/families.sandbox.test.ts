@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { RepositoriesEVM } from '@/repositories/evm/repositoriesEVM';
 import { initRepositories } from '@/repositories/initRepositories';
@@ -11,6 +11,7 @@ import type { AuthRecord } from '@/types/accounts';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../sandbox/control';
+import { evmAddresses } from '../../sandbox/evm/addresses';
 import { seeds } from '../../sandbox/seeds';
 import { tavroSeeds } from '../../sandbox/tavro/seeds';
 import { loadAccountsByKeysList } from './account/accountsOfStoredKeys';
@@ -25,8 +26,10 @@ import { initState } from './initState';
 import { assetsTokensSelector } from './selectors/assets';
 import { tavroComposedValidatorsSelector } from './selectors/staking';
 import { tavroValidationsSelector } from './selectors/stakingRewards';
-import { hasTotalSelector } from './selectors/whatIsKnown';
+import { hasAmountSelector, hasTotalSelector, needsRefreshSelector } from './selectors/whatIsKnown';
 import { fetchValidatorsMetadata } from './staking/operations';
+import { resetAssetsActionCreator } from './tokens/actions';
+import { loadMarketsAndAssets } from './tokens/operations';
 import { getTransfersInfo } from './transfers/operations';
 
 // The store over the real repositories of the Tavro and EVM networks.
@@ -81,6 +84,39 @@ test.each([
     expect(restarted.getState()[slice]).toEqual(state[slice]);
   }
   expect(logged).not.toHaveBeenCalled();
+});
+
+test('without its explorer an EVM wallet has its coin, and the tokens that it had', async () => {
+  const { dispatch, getState, stop } = await browse('ethereum', seeds.alice.phrase);
+  onTestFinished(stop);
+  const [coin, usdc = { symbol: '' }, ...others] = getState().tokens.assets;
+  const known = () => ({
+    assets: getState().tokens.assets,
+    hasUsdc: hasAmountSelector(getState(), usdc),
+    hasTotal: hasTotalSelector(getState()),
+    needsRefresh: needsRefreshSelector(getState()),
+  });
+  await control.fault('evm-explorer/ethereum', { status: 503 });
+  await control.world('evm.call', 'ethereum', 'anvil_setBalance', evmAddresses.alice, '0x7');
+  const assets = [{ ...coin, amount: '7' }, usdc, ...others];
+  await dispatch(loadMarketsAndAssets(true));
+  expect(known()).toEqual({ assets, hasUsdc: true, hasTotal: true, needsRefresh: true });
+
+  // As after a switch of accounts: the prices are there, the balances are not.
+  dispatch(resetAssetsActionCreator());
+  for (const isUpdate of [false, true]) {
+    await dispatch(loadMarketsAndAssets(isUpdate));
+    expect(known()).toEqual({
+      assets: [assets[0]],
+      hasUsdc: false,
+      hasTotal: false,
+      needsRefresh: true,
+    });
+  }
+
+  await control.fault('evm-explorer/ethereum', null);
+  await dispatch(loadMarketsAndAssets(true));
+  expect(known()).toEqual({ assets, hasUsdc: true, hasTotal: true, needsRefresh: false });
 });
 
 test('a Tavro wallet knows its delegations, and the validators by name', async () => {

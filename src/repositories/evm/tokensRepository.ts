@@ -8,6 +8,7 @@ import { ETokenType } from '@/types/enums';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
 import { readAnswer } from '../readAnswer';
 import { readOr } from '../readOr';
+import { TokensMissingError } from '../tokensMissingError';
 import {
   extractERC20Assets,
   extractERC20TokensWithMarketData,
@@ -34,14 +35,15 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
 
   /** The network's own coin from the node, then the tokens from the explorer. */
   async getAccountAssets(): Promise<AccountAsset[]> {
-    const { node, address } = this.requireWallet();
-    const { name: chain, symbol } = currentNetwork();
-    const [wei, records] = await Promise.all([
-      node.getBalance(address),
-      this.readERC20Balances(address),
+    const wallet = this.requireWallet();
+    const reading = fetchNativeAsset(wallet);
+    const [native, records] = await Promise.all([
+      reading,
+      this.readERC20Balances(wallet.address).catch(async (error) => {
+        throw new TokensMissingError(await reading, error);
+      }),
     ]);
-    const native = { symbol, chain, amount: String(wei), decimals: EVM_TOKENS_PRECISIONS[chain] };
-    return [{ ...native, tokenType: ETokenType.Native }, ...extractERC20Assets(records)];
+    return [native, ...extractERC20Assets(records)];
   }
 
   /** The coin and the tokens that the wallet holds, with their prices. */
@@ -55,6 +57,13 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
     const tokens = extractERC20TokensWithMarketData(records).map((token) => priceAs(qor, token));
     return native ? [native, ...tokens] : tokens;
   }
+}
+
+async function fetchNativeAsset({ node, address }: EvmWallet): Promise<AccountAsset> {
+  const { name: chain, symbol } = currentNetwork();
+  const amount = String(await node.getBalance(address));
+  const decimals = EVM_TOKENS_PRECISIONS[chain];
+  return { symbol, chain, amount, decimals, tokenType: ETokenType.Native };
 }
 
 async function fetchNativeToken(): Promise<TokenListEntry> {

@@ -1,4 +1,6 @@
 import { appService } from '@/services/appService';
+import { isEVMChain } from '@/services/networks/chainFamilies';
+import { EVM_CHAINS_CONFIGS } from '@/services/networks/evmChains';
 import type { TokenListEntry } from '@/types/assets';
 import { GUARDED_CONTRACTS, GUARDED_TOKENS } from '@/types/tokenLists';
 import type { RootState } from '../state';
@@ -82,9 +84,13 @@ export function divideTokensByRisk(tokens: readonly MarketTokenRecord[]) {
   };
 }
 
-/** Three chains hold one token in a Tavro wallet: there the chain is its name. */
-export const nameToken = ({ chain }: TokenIdentity, record?: MarketTokenRecord) =>
-  chain && appService.wallet.isTavroWallet ? buildTavroTokenName(chain) : record?.name;
+export function nameToken({ chain }: TokenIdentity, record?: MarketTokenRecord) {
+  // Three chains hold one token in a Tavro wallet: there the chain is its name.
+  if (chain && appService.wallet.isTavroWallet) return buildTavroTokenName(chain);
+  // The coin of an EVM network is held even while the explorer lists nothing.
+  if (chain && isEVMChain(chain) && !record) return EVM_CHAINS_CONFIGS[chain].token;
+  return record?.name;
+}
 
 // The listed tokens with their prices in the current currency
 

@@ -54,11 +54,14 @@ const hasStakesSelector = (state: RootState): boolean => {
 
 /** Whether it is known how much the account has of the token: what is staked counts, too. */
 export const hasAmountSelector = (state: RootState, token: TokenIdentity): boolean =>
-  hasBalancesSelector(state) && (!isStakingToken(token) || hasStakesSelector(state));
+  hasBalancesSelector(state) &&
+  !(token.contract && state.tokens.lacksTokens) &&
+  (!isStakingToken(token) || hasStakesSelector(state));
 
 /** Whether all is there that the wallet's total is made of. */
 export const hasTotalSelector = (state: RootState): boolean =>
   hasBalancesSelector(state) &&
+  !state.tokens.lacksTokens &&
   hasPricesSelector(state) &&
   !lacksOwnTokenPrice(state) &&
   hasStakesSelector(state);

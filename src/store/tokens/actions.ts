@@ -9,6 +9,10 @@ export const setAllTokensActionCreator = createAction<TokenListEntry[]>(
 export const setAccountAssetsActionCreator = createAction<AccountAsset[]>(
   ETokensActions.SET_ASSETS,
 );
+/** The coin of an EVM network, when its tokens could not be read. */
+export const setNativeAssetActionCreator = createAction<AccountAsset>(
+  ETokensActions.SET_NATIVE_ASSET,
+);
 export const resetAssetsActionCreator = createAction(ETokensActions.RESET_ASSETS);
 export const setTokensInitLoadStatusActionCreator = createAction<ERequestStatusType>(
   ETokensActions.SET_TOKENS_LOAD_STATUS,

@@ -1,3 +1,4 @@
+import { TokensMissingError } from '@/repositories/tokensMissingError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { EBlockchains } from '@/types/chains';
 import { ERequestStatusType } from '@/types/enums';
@@ -7,6 +8,7 @@ import type { StoreOperation } from '../state';
 import {
   setAccountAssetsActionCreator,
   setAllTokensActionCreator,
+  setNativeAssetActionCreator,
   setTokensInitLoadStatusActionCreator,
   setTokensUpdateStatusActionCreator,
 } from './actions';
@@ -63,9 +65,17 @@ export const getAccountAssets =
   async (dispatch, getState, { repositories }) => {
     const auth = currentAuthSelector(getState());
     if (!auth) return true;
+    const isCurrent = rememberAccount(getState);
     return runLoad({
-      isCurrent: rememberAccount(getState),
-      read: () => repositories.tokens.getAccountAssets(auth.actor),
+      isCurrent,
+      read: () =>
+        repositories.tokens.getAccountAssets(auth.actor).catch((error) => {
+          // The load has failed, but the coin can be sent with the node alone.
+          if (error instanceof TokensMissingError && isCurrent()) {
+            dispatch(setNativeAssetActionCreator(error.nativeAsset));
+          }
+          throw error;
+        }),
       store: (assets) => dispatch(setAccountAssetsActionCreator(assets)),
       failure,
     });

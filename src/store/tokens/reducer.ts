@@ -5,6 +5,7 @@ import {
   resetAssetsActionCreator,
   setAccountAssetsActionCreator,
   setAllTokensActionCreator,
+  setNativeAssetActionCreator,
   setTokensInitLoadStatusActionCreator,
   setTokensUpdateStatusActionCreator,
 } from './actions';
@@ -15,7 +16,14 @@ export function tokensReducer(state = DEFAULT_STATE_TOKENS, action: Action): Tok
     return { ...state, all: keepIfEqual(state.all, action.payload) };
   }
   if (setAccountAssetsActionCreator.match(action)) {
-    return { ...state, assets: keepIfEqual(state.assets, action.payload), hasAssets: true };
+    const assets = keepIfEqual(state.assets, action.payload);
+    return { ...state, assets, hasAssets: true, lacksTokens: false };
+  }
+  if (setNativeAssetActionCreator.match(action)) {
+    const tokens = state.assets.filter(({ contract }) => contract);
+    const assets = keepIfEqual(state.assets, [action.payload, ...tokens]);
+    const lacksTokens = state.lacksTokens || !state.hasAssets;
+    return { ...state, assets, hasAssets: true, lacksTokens };
   }
   if (resetAssetsActionCreator.match(action)) return { ...state, assets: [], hasAssets: false };
   if (setTokensInitLoadStatusActionCreator.match(action)) {

@@ -8,6 +8,8 @@ export interface TokensState {
   assets: AccountAsset[];
   /** Set when the balances have arrived: without it, an empty `assets` does not mean that nothing is held. */
   hasAssets?: boolean;
+  /** Set while `assets` has the coin of an EVM network, and its tokens have never been read. */
+  lacksTokens?: boolean;
   /** Both statuses stand for both lists. */
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
