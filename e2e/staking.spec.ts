@@ -69,6 +69,7 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   await sandbox.world('norvix.transfer', 'norvix', 'alice', 'nora', '500.0000 NVX');
   await page.clock.install();
   await openAsset(page, NVX, 'android', seeds.nora);
+  await expect(flow.row('Staking Rewards')).toContainText('0 NVX');
   await page.getByTestId('claim-button').click();
   await expect(page.getByText('No staking rewards to claim')).toBeVisible();
 

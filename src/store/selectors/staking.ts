@@ -82,6 +82,8 @@ export const stakedAmountSelector = createSelector(
 /** In percent a year. */
 export const aprSelector = (state: RootState) => entrySelector(state).apr;
 export const delegatorSelector = (state: RootState) => entrySelector(state).delegator;
+export const isDelegatorReadSelector = (state: RootState) =>
+  Boolean(entrySelector(state).isDelegatorRead);
 
 export const tavroMinStakeSelector = (state: RootState) => entrySelector(state).minStake;
 export const tavroMinDelegatorStakeSelector = (state: RootState) =>

@@ -3,10 +3,12 @@ import { appService } from '@/services/appService';
 import { ERC_20_TOKEN_STUBS } from '@/services/networks/tokenStubs';
 import { TAVRO_DAO_SYMBOL } from '@/types/chains';
 import type { RootState } from '../state';
+import { activeAssetTransfersInfoSelector } from './activeAssetHistory';
 import { tokensLoadStatusSelector } from './heldAssets';
 import { currentCurrencyMultiplierSelector } from './settings';
 import { isStakingToken } from './stakedAmounts';
 import {
+  isDelegatorReadSelector,
   stakeQuantityLoadStatusSelector,
   stakeQuantitySelector,
   unstakeInfoLoadStatusSelector,
@@ -57,6 +59,12 @@ export const hasAmountSelector = (state: RootState, token: TokenIdentity): boole
   hasBalancesSelector(state) &&
   !(token.contract && state.tokens.lacksTokens) &&
   (!isStakingToken(token) || hasStakesSelector(state));
+
+/** Whether it is known what the stake has earned. On Tavro the history tells. */
+export const hasRewardsSelector = (state: RootState): boolean =>
+  appService.wallet.isTavroWallet
+    ? activeAssetTransfersInfoSelector(state).list !== undefined
+    : isDelegatorReadSelector(state);
 
 /** Whether all is there that the wallet's total is made of. */
 export const hasTotalSelector = (state: RootState): boolean =>

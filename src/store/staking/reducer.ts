@@ -52,7 +52,9 @@ function changesOf(entry: StakingEntry, action: Action): StakingEntry | undefine
   if (setUnstakeInfoUpdateStatusActionCreator.match(action)) {
     return { unstake: { ...unstake, ...outcomeOf(action.payload), updateStatus: action.payload } };
   }
-  if (setDelegatorActionCreator.match(action)) return { delegator: action.payload };
+  if (setDelegatorActionCreator.match(action)) {
+    return { delegator: action.payload, isDelegatorRead: true };
+  }
   if (setAPRActionCreator.match(action)) return { apr: action.payload };
   if (setTavroValidatorsActionCreator.match(action)) {
     return { validators: keepIfEqual(validators, action.payload) };

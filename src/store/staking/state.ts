@@ -32,6 +32,8 @@ export interface StakingEntry {
   // Norvix
   unstake?: { info?: UnstakeInfo } & LoadStatuses;
   delegator?: VoterRow;
+  /** Set when the voters have been read: without it, no `delegator` does not mean no rewards. */
+  isDelegatorRead?: boolean;
   /** Percent. */
   apr?: number;
   // Tavro

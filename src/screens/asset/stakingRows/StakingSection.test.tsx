@@ -8,8 +8,9 @@ import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
 import type { Action } from '@/store/createAction';
 import { goLive } from '@/store/selectors/testState';
-import { setUnstakeInfoActionCreator } from '@/store/staking/actions';
+import { setDelegatorActionCreator, setUnstakeInfoActionCreator } from '@/store/staking/actions';
 import type { UnstakeInfo } from '@/store/staking/state';
+import { setAssetsTransfersActionCreator } from '@/store/transfers/actions';
 import type { RepositorySet } from '@/types/repositories';
 import { StakingSection } from './StakingSection';
 
@@ -46,6 +47,30 @@ test('when a refund falls due its countdown goes, and the figures are read again
   await act(() => vi.advanceTimersByTimeAsync(5000));
   expect(row.textContent).not.toContain('/');
   expect(reload).toHaveBeenCalledOnce();
+});
+
+const nvx = setActiveAssetActionCreator({ symbol: 'NVX', contract: 'eosio.token' });
+const pChain = { symbol: 'TAVRO', chain: 'P' };
+const tavro = setActiveAssetActionCreator(pChain);
+const noVoter = setDelegatorActionCreator(undefined);
+const noHistory = setAssetsTransfersActionCreator({ ...pChain, transfers: [] });
+
+test.each([
+  ['norvix', '-', [nvx]],
+  ['norvix', '0 NVX', [nvx, noVoter]],
+  ['tavro', '-', [tavro]],
+  ['tavro', '0 TAVRO', [tavro, noHistory]],
+] as const)('rewards are zero only once they were read: on %s "%s"', (network, text, actions) => {
+  showSection(network, ...actions);
+  const row = screen.getByTestId('RowItem-Wrapper-Staking Rewards');
+  expect(row.textContent).toBe(`Staking Rewards${text}-`);
+});
+
+test('a claim of rewards that were never read does not say that there are none', () => {
+  const told = vi.spyOn(toast, 'error').mockReturnValue('');
+  showSection('norvix', nvx);
+  fireEvent.click(screen.getByTestId('claim-button'));
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('Network error'));
 });
 
 test('on Tavro, Staked without a delegation says so and opens nothing', () => {

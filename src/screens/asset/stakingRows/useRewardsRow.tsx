@@ -12,6 +12,7 @@ import { toast } from '@/services/feedback/toast';
 import { bugReporter } from '@/services/reporting/bugReporter';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { delegatorRewardExtendedSelector } from '@/store/selectors/stakingRewards';
+import { hasRewardsSelector } from '@/store/selectors/whatIsKnown';
 import { claimRewardsAndUpdate } from '@/store/transactions/staking';
 import { useTranslation } from '@/translations/translate';
 import { EConfirmButtonStyle } from '@/types/feedback';
@@ -25,6 +26,7 @@ export function useRewardsRow(): StakingRowModel {
   const { rewardAmountBN, rewardInCurrency, lastclaim } = useSelector(
     delegatorRewardExtendedSelector,
   );
+  const isKnown = useSelector(hasRewardsSelector);
   const reward = new NumberConverter(rewardAmountBN, appService.constants.TOKEN_PRECISION);
   const rewardText = useActiveAssetAmount(reward.asBig, reward.decimals);
   const hasReward = reward.asBig.gt(0);
@@ -42,7 +44,9 @@ export function useRewardsRow(): StakingRowModel {
     });
   const press = () => {
     if (isPaying) return;
-    if (!hasReward) {
+    if (!isKnown) {
+      toast.error(translate('errors.rpcError'));
+    } else if (!hasReward) {
       toast.error(translate('staking.noStakingRewards'));
     } else if (isLocked) {
       const { hours, minutes, seconds } = getHMSFormatTimeLeft(nextClaim);
@@ -67,8 +71,7 @@ export function useRewardsRow(): StakingRowModel {
   return {
     title: translate('staking.stakingRewards'),
     icon: <DollarIcon />,
-    subtitle: withCountdown || rewardText,
-    rightTitle: rewardInCurrency,
+    ...(isKnown && { subtitle: withCountdown || rewardText, rightTitle: rewardInCurrency }),
     isBusy: isPaying,
     isClaim: isNorvixWallet,
     onPress: isNorvixWallet ? press : undefined,
