@@ -1,11 +1,10 @@
-import { memo, useDeferredValue, useRef, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { SmallArrowIcon } from '@/components/Icons/SmallArrowIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
 import { SnapScrollWrapper } from '@/components/UI/SnapScrollWrapper';
 import { Text } from '@/components/UI/Text';
-import { useAppContext } from '@/hooks/useAppContext';
 import { useThrottle } from '@/hooks/useThrottle';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { useTranslation } from '@/translations/translate';
@@ -22,8 +21,9 @@ const STEP = GALLERY_ITEM_WIDTH + GAP;
 /** The first and the last card stand in the middle, too. */
 const BESIDE = (W_WIDTH - GALLERY_ITEM_WIDTH) / 2;
 
-/** At first; the others are drawn after the page is there. */
+/** At first; the others are drawn when the page has been there for some milliseconds. */
 const CARDS_IN_VIEW = 2;
+const OTHER_CARDS_DELAY = 400;
 
 const ARROW_SIZE = 40;
 const ARROW_THROTTLE = 300;
@@ -34,8 +34,11 @@ const nearestCard = (place: number) => Math.min(Math.max(Math.round(place), 0), 
 export function Gallery() {
   const list = useRef<ScrollView>(null);
   const [current, setCurrent] = useState(0);
-  const isPageShown = useDeferredValue(useAppContext().isDataLoaded);
-  const drawn = isPageShown ? slides : slides.slice(0, CARDS_IN_VIEW);
+  const [drawn, setDrawn] = useState<readonly Slide[]>(slides.slice(0, CARDS_IN_VIEW));
+  useEffect(() => {
+    const timer = setTimeout(() => setDrawn(slides), OTHER_CARDS_DELAY);
+    return () => clearTimeout(timer);
+  }, []);
   const go = useThrottle((step: -1 | 1) => {
     list.current?.scrollTo({ x: nearestCard(current + step) * STEP, animated: true });
   }, ARROW_THROTTLE);
