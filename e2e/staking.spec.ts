@@ -304,6 +304,8 @@ test.describe('in a narrow browser', () => {
     await page.keyboard.press('Enter');
     await expect(flow.finish).toBeEnabled();
     await look('staking producers narrow');
+    // Or else, on a fast machine, the two would be one double press.
+    await page.keyboard.press('Shift');
     await page.keyboard.press('Enter');
     await expect(page.getByTestId('StakingComplete_Title')).toHaveText('Staking complete!');
     await page.goBack();

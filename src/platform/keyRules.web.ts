@@ -1,3 +1,4 @@
+import { ignoreDoubleEnter } from './doubleEnter';
 import { keepFocus } from './keepFocus';
 
 /** A row of a FlashList, by the style that the list writes into it. */
@@ -34,9 +35,9 @@ export function applyKeyRules(): () => void {
   // Buttons and fields keep their keys from the rest of the page, so this listens before they do.
   const options = { capture: true };
   window.addEventListener('keydown', pressed, options);
-  const stopKeeping = keepFocus();
+  const stops = [keepFocus(), ignoreDoubleEnter()];
   return () => {
     window.removeEventListener('keydown', pressed, options);
-    stopKeeping();
+    for (const stop of stops) stop();
   };
 }
