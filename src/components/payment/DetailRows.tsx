@@ -18,10 +18,17 @@ export const DetailRows = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
-export const DetailRow = ({ label, children }: { label: string; children: ReactNode }) => (
+interface RowProps {
+  label: string;
+  /** Values that do not fit side by side take a second line, and are not cut. */
+  wraps?: boolean;
+  children: ReactNode;
+}
+
+export const DetailRow = ({ label, wraps, children }: RowProps) => (
   <View style={styles.row}>
     <Text style={styles.label}>{`${label}:`}</Text>
-    <View style={styles.values}>{children}</View>
+    <View style={[styles.values, wraps && styles.wrapping]}>{children}</View>
   </View>
 );
 
@@ -86,6 +93,7 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     gap: MetricsSizes.small,
   },
+  wrapping: { flexWrap: 'wrap', rowGap: 0 },
   shrinking: { flexShrink: 1, minWidth: 0 },
   lines: { alignItems: 'flex-end' },
   line: { textAlign: 'right' },

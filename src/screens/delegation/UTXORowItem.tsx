@@ -29,14 +29,10 @@ export function UTXORowItem({ utxo, isSelected, onPress }: Props) {
         subtitleIcon={isLocked && <LockIcon size={20} color={Colors.white} style={styles.lock} />}
         leftSubtitleMultiline
         right={
-          <Checkbox
-            theme="dark"
-            isChecked={isSelected}
-            onPress={() => onPress(utxo)}
-            accessibilityLabel={title}
-          />
+          <Checkbox theme="dark" isChecked={isSelected} onPress={() => onPress(utxo)} isMark />
         }
         onPressHandler={() => onPress(utxo)}
+        isChecked={isSelected}
         wrapperStyles={styles.row}
         innerStyles={styles.rule}
         titleStyle={styles.title}

@@ -32,7 +32,7 @@ export function TxDetails({ recipient, chain }: { recipient: Recipient; chain: s
         <DetailText>{market?.name || symbol}</DetailText>
         {appService.wallet.isTavroWallet ? <TavroIcon size={24} /> : <ActiveAssetIcon />}
       </DetailRow>
-      <DetailRow label={firstCharToUpper(translate('send.chain'))}>
+      <DetailRow label={firstCharToUpper(translate('send.chain'))} wraps>
         <DetailText>{source}</DetailText>
         {isCrossChain && <ArrowRightIcon />}
         {isCrossChain && <DetailText>{destination}</DetailText>}

@@ -44,7 +44,8 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
 }
 
 const styles = StyleSheet.create({
-  end: { gap: MetricsSizes.regular, marginTop: 'auto' },
+  // The padding is room for the frame of the keyboard's focus.
+  end: { gap: MetricsSizes.regular, marginTop: 'auto', paddingBottom: 4 },
   words: {
     marginTop: MetricsSizes.extraLarge,
     marginBottom: MetricsSizes.tiny,
