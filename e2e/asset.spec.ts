@@ -26,6 +26,15 @@ const setChart = (sandbox: SandboxControl, closes: number[]) =>
     }),
   });
 
+/** From the next page on, only the user has anything read again. */
+const stopTimedRefreshes = (page: Page) =>
+  page.addInitScript(() => {
+    const repeat = setInterval;
+    Object.assign(globalThis, {
+      setInterval: (work: () => void, delay: number) => (delay < 15_000 ? repeat(work, delay) : 0),
+    });
+  });
+
 test('the history tells what was paid and received, and keeps it when the indexer is away', async ({
   page,
   sandbox,
@@ -62,6 +71,7 @@ test('the history tells what was paid and received, and keeps it when the indexe
   // After a restart it comes from the device.
   errors.expect(/503|Error fetching/);
   await sandbox.fault('norvix/hyperion*', { status: 503 });
+  await stopTimedRefreshes(page);
   await page.reload();
   await enterPin(page);
   await chooseAsset(page, 'USD Coin');
@@ -72,6 +82,12 @@ test('the history tells what was paid and received, and keeps it when the indexe
   await sandbox.fault('norvix/hyperion*', null);
   await notice.getByText('Refresh').click();
   await expect(notice).toBeHidden();
+
+  await sandbox.world('norvix.transfer', 'norvix', 'bruno', 'alice', '0.250000 XUSDC');
+  await expect(async () => {
+    await dragFinger(page, [210, 480], [210, 680]);
+    await expect(transfers(page).first()).toContainText('0.25 XUSDC', { timeout: 2000 });
+  }).toPass();
   await page.getByTestId('AssetDetailHeader').getByText('Receive').click();
   await expect(page.getByRole('heading', { name: 'Receive XUSDC' })).toBeVisible();
 });
@@ -122,6 +138,14 @@ test('the chart has the right labels, and a crosshair for mouse, finger and keys
   await page.getByTestId('SelectRow-EUR').click();
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect(page.getByTestId('PriceChart-Price')).toHaveText('€0.0160');
+  await expect(labels(page)).toHaveText(grid);
+
+  // NVX is traded for XUSDC, too, but only pairs with QVB have a chart.
+  await page.getByRole('button', { name: 'NVX/QVB' }).click();
+  const pairs = page.getByRole('menuitem');
+  await expect(pairs).toHaveText(['NVX/QVB']);
+  await pairs.click();
+  await expect(pairs).toHaveCount(0);
   await expect(labels(page)).toHaveText(grid);
 });
 
