@@ -73,10 +73,13 @@ test('a claim of rewards that were never read does not say that there are none',
   expect(told).toHaveBeenCalledWith(expect.stringContaining('Network error'));
 });
 
-test('on Tavro, Staked without a delegation says so and opens nothing', () => {
+test.each([
+  ['without a delegation', 'You do not have any pending rewards', [tavro, noHistory]],
+  ['with an unread history', 'Network error', [tavro]],
+])('on Tavro, Staked %s says "%s" and opens nothing', (_what, text, actions) => {
   const told = vi.spyOn(toast, 'error').mockReturnValue('');
-  showSection('tavro', setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'P' }));
+  showSection('tavro', ...actions);
   fireEvent.click(screen.getByText('Staked'));
-  expect(told).toHaveBeenCalledWith('You do not have any pending rewards');
+  expect(told).toHaveBeenCalledWith(expect.stringContaining(text));
   expect(screen.queryByTestId('claim-button')).toBeNull();
 });

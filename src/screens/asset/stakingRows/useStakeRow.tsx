@@ -9,6 +9,7 @@ import {
 } from '@/store/selectors/activeAssetTexts';
 import { aprSelector, stakeQuantitySelector } from '@/store/selectors/staking';
 import { delegatorRewardSelector } from '@/store/selectors/stakingRewards';
+import { hasRewardsSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -23,9 +24,11 @@ export function useStakeRow(): StakingRowModel {
   const subtitle = useSelector(stakeQuantityInNVXSelector);
   const rightTitle = useSelector(stakeQuantityInCurrentCurrencySelector);
   const reward = useSelector(delegatorRewardSelector);
+  const isRewardKnown = useSelector(hasRewardsSelector);
 
   const openRewards = () => {
-    if (reward.isZero()) toast.error(translate('staking.noPendingRewards'));
+    if (!isRewardKnown) toast.error(translate('errors.rpcError'));
+    else if (reward.isZero()) toast.error(translate('staking.noPendingRewards'));
     else navigation.navigate(EScreens.StakingRewards);
   };
   return {
