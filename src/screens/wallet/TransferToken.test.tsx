@@ -80,7 +80,9 @@ test.each([
   [{ contract: 'xtokens', name: '' }, 'BTC', ''],
 ])('%o is "%s" on the home and "%s" in the picker', (named, onHome, inPicker) => {
   const { show } = openWallet('norvix');
-  Object.assign(appService.wallet, { wrapConstants: initializeConstants('norvix') });
+  vi.spyOn(appService.wallet, 'wrapConstants', 'get').mockReturnValue(
+    initializeConstants('norvix'),
+  );
   const token = { symbol: 'BTC', amount: '1', decimals: 8, price: 0, ...named } as WalletAsset;
   show(<AssetToken token={token} />);
   screen.getByTestId(`RowItem-Wrapper-${onHome}`);
