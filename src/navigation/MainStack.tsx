@@ -2,6 +2,7 @@ import { StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect, useRef } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
+import { wait } from '@/lib/wait';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
@@ -40,6 +41,8 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
 
   const openTabs = async (pinScreen: PinCodeNavigation) => {
     if (keychainAccessService.isPinCodeSet) {
+      // Building the home takes long. Responses that are here go first: more requests wait for them.
+      await wait(0);
       return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
     }
     // A PIN that was only just chosen guards no key: there is no wallet to open with it.
