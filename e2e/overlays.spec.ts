@@ -1,5 +1,12 @@
+import type { Locator } from '@playwright/test';
 import { expect, test } from './kit';
 import { dragFinger, dragMouse } from './pointer';
+
+/** Until then a drag may begin on the backdrop. */
+async function untilAtRest(sheet: Locator): Promise<void> {
+  await expect(sheet).toHaveCSS('opacity', '1');
+  await expect(sheet).toHaveCSS('transform', 'matrix(1, 0, 0, 1, 0, 0)');
+}
 
 for (const [name, drag] of [
   ['mouse', dragMouse],
@@ -8,10 +15,11 @@ for (const [name, drag] of [
   test(`a sheet is dragged closed by ${name}, but not by accident`, async ({ page }) => {
     await page.goto('/Sheet/WithList');
     const sheet = page.getByRole('dialog', { name: 'Tokens' });
-    await expect(sheet).toBeVisible();
+    await untilAtRest(sheet);
     await drag(page, [210, 200], [210, 245]);
+    await untilAtRest(sheet);
     await drag(page, [210, 90], [330, 120]);
-    await expect(sheet).toBeVisible();
+    await untilAtRest(sheet);
     await expect(page.getByText('Row 1', { exact: true })).toBeInViewport();
 
     await drag(page, [210, 200], [210, 260]);
@@ -25,7 +33,7 @@ test('a list in a sheet scrolls under the finger, and only its top takes the she
 }) => {
   await page.goto('/Sheet/WithList');
   const sheet = page.getByRole('dialog', { name: 'Tokens' });
-  await expect(sheet).toBeVisible();
+  await untilAtRest(sheet);
   await dragFinger(page, [210, 600], [210, 200]);
   await expect(page.getByText('Row 1', { exact: true })).not.toBeInViewport();
   await dragFinger(page, [210, 200], [210, 300]);
