@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'r
 import { getErrorMessage } from '@/lib/errors';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts } from '@/services/feedback/toast';
+import { IDLE } from './startup';
 
 /**
  * Toasts and dialogs need reanimated, so they are loaded behind the first screen, or as soon as one
@@ -12,11 +13,15 @@ export function LazyNotifications({ isStartOver }: { isStartOver: boolean }) {
   const confirm = useSyncExternalStore(currentConfirm.subscribe, currentConfirm.get);
   const toasts = useSyncExternalStore(shownToasts.subscribe, shownToasts.get);
   useEffect(() => {
-    if (Loaded || !(isStartOver || confirm || toasts.length > 0)) return;
-    import('@/components/UI/Notifications').then(
-      ({ Notifications }) => setLoaded(() => Notifications),
-      (error) => debug.error('Notifications were not loaded', getErrorMessage(error)),
-    );
+    const isNeeded = confirm || toasts.length > 0;
+    if (Loaded || !(isStartOver || isNeeded)) return;
+    const load = () =>
+      import('@/components/UI/Notifications').then(
+        ({ Notifications }) => setLoaded(() => Notifications),
+        (error) => debug.error('Notifications were not loaded', getErrorMessage(error)),
+      );
+    const timer = setTimeout(load, isNeeded ? 0 : IDLE);
+    return () => clearTimeout(timer);
   }, [Loaded, isStartOver, confirm, toasts]);
   return Loaded && <Loaded />;
 }

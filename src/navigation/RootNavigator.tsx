@@ -2,7 +2,10 @@ import { DefaultTheme, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { memo, useState } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
-import { target } from '@/platform/target';
+import { inBrowser, target } from '@/platform/target';
+import { AccessDeniedScreen } from '@/screens/accessDenied/AccessDeniedScreen';
+import { GetStartedScreen } from '@/screens/entry/GetStartedScreen';
+import { StartScreen } from '@/screens/entry/StartScreen';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { navigationRef } from '@/services/feedback/navigation';
@@ -40,6 +43,8 @@ function createNavigationState(initialRoute?: keyof RootRoutes) {
 }
 
 const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: Colors.black } };
+/** In the browser the navigator would load its own header, even to hide it. */
+const withoutHeader = { headerShown: false, ...(inBrowser && { header: () => null }) };
 const documentTitle = { formatter: () => PAGE_TITLE };
 
 /** Reports where the user is, and nothing of what a screen was given: that may be a phrase or a PIN. */
@@ -72,20 +77,20 @@ const RootStack = memo(function RootStack({
       <OverlayHost>
         <Stack.Navigator
           initialRouteName={isAccessDenied ? EScreens.AccessDenied : getInitialScreen(isSignedIn)}
-          screenOptions={{ headerShown: false }}
+          screenOptions={withoutHeader}
           screenLayout={pageLayout}
         >
           {/* In a blocked country there is no other route that anything could go to. */}
           {!isAccessDenied && (
             <>
-              <Stack.Screen name={EScreens.GetStarted} component={rootScreens.GetStarted} />
-              <Stack.Screen name={EScreens.Start} component={rootScreens.Start} />
+              <Stack.Screen name={EScreens.GetStarted} getComponent={() => GetStartedScreen} />
+              <Stack.Screen name={EScreens.Start} getComponent={() => StartScreen} />
               <Stack.Screen name={EScreens.NewAccount} component={rootScreens.NewAccount} />
               <Stack.Screen name={EScreens.ImportAccount} component={rootScreens.ImportAccount} />
               <Stack.Screen name={EScreens.Main} component={rootScreens.Main} />
             </>
           )}
-          <Stack.Screen name={EScreens.AccessDenied} component={rootScreens.AccessDenied} />
+          <Stack.Screen name={EScreens.AccessDenied} getComponent={() => AccessDeniedScreen} />
         </Stack.Navigator>
       </OverlayHost>
     </NavigationContainer>

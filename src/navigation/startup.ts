@@ -34,7 +34,7 @@ export interface Pending {
 const LONGEST_WAIT = 5000;
 
 /** Milliseconds in which the first screen has the device to itself. */
-const IDLE = 500;
+export const IDLE = 500;
 
 let earlyStart: Promise<AppInitState> | undefined;
 
