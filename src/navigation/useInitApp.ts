@@ -4,6 +4,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { getErrorMessage } from '@/lib/errors';
 import { exitApp } from '@/platform/app';
+import { renderNow } from '@/platform/renderNow';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -33,7 +34,9 @@ export function useInitApp() {
 
   const start = useEvent(async (starting: Promise<AppInitState>) => {
     try {
-      setAppState(await starting);
+      const started = await starting;
+      // Or a frame is drawn that nobody sees, beneath the splash screen.
+      renderNow(() => setAppState(started));
     } catch (error) {
       reportFailedStart(error);
     }

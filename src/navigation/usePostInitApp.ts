@@ -6,6 +6,7 @@ import { useLogout } from '@/hooks/useLogout';
 import { useWeb3Connection } from '@/hooks/useWeb3Connection';
 import { getErrorMessage } from '@/lib/errors';
 import { onNetworkStatus } from '@/platform/network';
+import { renderNow } from '@/platform/renderNow';
 import { target } from '@/platform/target';
 import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -33,7 +34,7 @@ export function usePostInitApp() {
     await shownScreensLoaded();
     await repositories.postInitialize((hasFailed) => {
       if (!isHere()) return;
-      if (!hasFailed) setAppState((state) => ({ ...state, isDataLoaded: true }));
+      if (!hasFailed) renderNow(() => setAppState((state) => ({ ...state, isDataLoaded: true })));
       else logout().catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
     }, keys);
     loadWhatFollows();

@@ -1,0 +1,1 @@
+export { flushSync as renderNow } from 'react-dom';
