@@ -31,9 +31,9 @@ const watch = (isOpen: IsOpen) => `globalThis.openedAt = new Promise((resolve) =
 async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<FirstLoad> {
   const context = await browser.newContext({ viewport: { width: 420, height: 800 } });
   const page = await context.newPage();
-  const scripts: Promise<Buffer>[] = [];
+  const scripts: Response[] = [];
   const count = (response: Response) => {
-    if (response.request().resourceType() === 'script') scripts.push(response.body());
+    if (response.request().resourceType() === 'script') scripts.push(response);
   };
   page.on('response', count);
   const session = await context.newCDPSession(page);
@@ -44,7 +44,8 @@ async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<
   const milliseconds = await page.evaluate<number>('openedAt');
   page.off('response', count); // What comes now is loaded in advance.
 
-  const bodies = await Promise.all(scripts);
+  // Only now: the page's own thread hands them over, which would count as its time.
+  const bodies = await Promise.all(scripts.map((script) => script.body()));
   await context.close();
   const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0);
   return { kilobytes: bytes / 1000, milliseconds };
