@@ -1,6 +1,7 @@
 import { execFile } from 'node:child_process';
 import path from 'node:path';
 import { promisify } from 'node:util';
+import { median } from '@libs/bridge/median';
 import { addressOfPublicKey, formatAddress } from '@libs/tavro-client/kit/addresses';
 import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
 import { KeyTree, TAVRO_ACCOUNT_PATH } from '@libs/tavro-client/kit/phrase';
@@ -12,19 +13,17 @@ import type { Task, Times } from './openTavro';
 
 const PHRASE = `${'abandon '.repeat(23)}art`;
 const USED = 100;
-const RUNS = 5;
+const RUNS = 15;
 const BUNDLE = path.join(__dirname, '../../dist/bench/openTavro.js');
 
-/** The medians of several fresh processes. */
-async function measure(task: Task): Promise<Times> {
-  const runs: Times[] = [];
-  for (let run = 0; run < RUNS; run++) {
-    const { stdout } = await promisify(execFile)(process.execPath, [BUNDLE, JSON.stringify(task)]);
-    runs.push(JSON.parse(stdout));
-  }
-  const median = (name: keyof Times) =>
-    runs.map((times) => times[name]).sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
-  return { first: median('first'), later: median('later'), longestPause: median('longestPause') };
+async function inFreshProcess(task: Task): Promise<Times> {
+  const { stdout } = await promisify(execFile)(process.execPath, [BUNDLE, JSON.stringify(task)]);
+  return JSON.parse(stdout);
+}
+
+function medians(runs: Times[]): Times {
+  const of = (name: keyof Times) => median(runs.map((times) => times[name]));
+  return { first: of('first'), later: of('later'), longestPause: of('longestPause') };
 }
 
 export default async function tavroOpen(): Promise<Figure> {
@@ -43,8 +42,13 @@ export default async function tavroOpen(): Promise<Figure> {
     await control.world('tavro.fund', 'tavro', used, '1');
 
     const task = { phrase: PHRASE, addresses: settings.tavro, balance: USED };
-    const open = await measure({ ...task, work: 'open' });
-    const seed = await measure({ ...task, work: 'seed' });
+    const runs = { open: [] as Times[], seed: [] as Times[] };
+    // In turns, so that what else the machine does meets both alike.
+    for (let run = 0; run < RUNS; run++) {
+      for (const work of ['open', 'seed'] as const)
+        runs[work].push(await inFreshProcess({ ...task, work }));
+    }
+    const [open, seed] = [medians(runs.open), medians(runs.seed)];
     const later = `warm ${open.later.toFixed(0)} ms, ratio ${(open.later / seed.later).toFixed(1)}`;
     const pause = `its scan blocks at most ${open.longestPause.toFixed(0)} ms`;
     return {

@@ -68,15 +68,15 @@ function buildTable(): Affine[][] {
   for (let point = Point.BASE; powers.length < ROWS * WINDOW; powers.push(point)) {
     point = point.double();
   }
-  const timesTwoTo = (bit: number) =>
-    normalizeZ(
-      Point,
-      powers.filter((_, index) => index % WINDOW === bit),
-    ).map((point) => point.toAffine());
-  const [once, twice] = [timesTwoTo(0), timesTwoTo(1)];
-  const multiples = [[], once, twice];
-  for (let last = twice; multiples.length <= LARGEST_DIGIT; multiples.push(last)) {
-    last = addPairs(last.flatMap((point, row) => [point, once[row] as Affine]));
+  const affine = normalizeZ(Point, powers).map((point) => point.toAffine());
+  const multiples: Affine[][] = [[]];
+  // Each power of two, and its sums with all smaller digits.
+  for (let bit = 0; bit < WINDOW; bit++) {
+    const power = affine.filter((_, index) => index % WINDOW === bit);
+    const smaller = bit < WINDOW - 1 ? multiples.flat() : [];
+    const sums = addPairs(smaller.flatMap((point, i) => [point, power[i % ROWS] as Affine]));
+    multiples.push(power);
+    while (sums.length > 0) multiples.push(sums.splice(0, ROWS));
   }
   return multiples;
 }
