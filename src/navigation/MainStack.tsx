@@ -2,7 +2,7 @@ import { StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect, useRef } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
-import { wait } from '@/lib/wait';
+import { wait, waitAtMost } from '@/lib/wait';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
@@ -13,8 +13,10 @@ import {
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { logout } from '@/store/account/logout';
 import { setAuthActionCreator } from '@/store/applicationStatus/actions';
-import { useDispatch, useSelector } from '@/store/hooks';
+import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
+import { EBlockchains } from '@/types/chains';
 import type { PinCodeNavigation } from '@/types/pinCode';
+import type { RepositorySet } from '@/types/repositories';
 import type { MainRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
@@ -27,9 +29,21 @@ const Stack = createNativeStackNavigator<MainRoutes>();
 /** The address "/auth" has no page of its own: a request to sign shows in the sheet above it. */
 const AuthTransactionPage = () => null;
 
+/** Milliseconds: too few to be noticed when a service is slow. */
+const LONGEST_HOLD = 100;
+
+/** Building the home takes long and would hold that request up. So it is built while they arrive. */
+async function untilBalancesAreAsked(repositories: RepositorySet): Promise<void> {
+  const known = repositories.family === EBlockchains.NORVIX && repositories.chainInfo;
+  // Its failure is told where it is read.
+  if (known) await waitAtMost(LONGEST_HOLD, known).catch(() => {});
+  await wait(0);
+}
+
 /** Where a signed-in user lives. On Android the PIN comes first, also for somebody who signs in. */
 export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const dispatch = useDispatch();
+  const repositories = useRepositories();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   // In the browser "forward" leads back here after a log-out.
   const isClosed = target === 'web' && !isSignedIn;
@@ -41,8 +55,7 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
 
   const openTabs = async (pinScreen: PinCodeNavigation) => {
     if (keychainAccessService.isPinCodeSet) {
-      // Building the home takes long. Responses that are here go first: more requests wait for them.
-      await wait(0);
+      await untilBalancesAreAsked(repositories);
       return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
     }
     // A PIN that was only just chosen guards no key: there is no wallet to open with it.

@@ -229,6 +229,8 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
 
 export interface RepositoriesNorvix extends RepositorySetBase {
   family: 'NORVIX';
+  /** The document that names the services. The first requests wait for it. */
+  chainInfo?: Promise<unknown>;
   setProviderToAllRepositories(provider: unknown): void;
   account: NorvixAccountRepository;
   transaction: NorvixTransactionRepository;

@@ -19,6 +19,7 @@ import { TransactionRepository } from './transactionRepository';
 /** The repositories of one Norvix network, on one client. */
 export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> implements NorvixSet {
   readonly family = EBlockchains.NORVIX;
+  readonly chainInfo?: Promise<unknown>;
   readonly tokens: TokensRepository;
   readonly account: AccountRepository;
   readonly transaction: TransactionRepository;
@@ -36,6 +37,7 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
     ]
   ) {
     super();
+    [, , this.chainInfo] = context;
     this.tokens = new TokensRepository(...context);
     this.account = new AccountRepository(...context);
     this.transaction = new TransactionRepository(...context);
