@@ -5,7 +5,7 @@ import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { onlyTabs, safelyGoBack } from '@/services/feedback/navigation';
+import { leaveScreen, onlyTabs } from '@/services/feedback/navigation';
 import { toast } from '@/services/feedback/toast';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { loadAccountsByKeysList } from '@/store/account/accountsOfStoredKeys';
@@ -62,7 +62,7 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
   async function switchTo(account: AuthRecord, screen?: PinCodeNavigation, pin?: string) {
     const user = await repositories.initWalletWithSelectedUser({ user: account, pin });
     await dispatch(switchAccount(user));
-    safelyGoBack(screen)();
+    leaveScreen(screen);
   }
 
   async function signIn(
@@ -83,7 +83,7 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     } catch (error) {
       setRowLoading?.(false);
       setStatus(ERequestStatusType.error);
-      safelyGoBack(screen)();
+      leaveScreen(screen);
       toast.error(somethingWentWrong(error));
     }
   }

@@ -1,5 +1,5 @@
 import { UserCancelledError } from '@/platform/userCancelledError';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { leaveScreen } from '@/services/feedback/navigation';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
 
@@ -20,11 +20,11 @@ export function askForPin(
     cancelQuestion = () => reject(new UserCancelledError(cancelledText));
     navigation.navigate(EScreens.PinCode, {
       onEnterSuccess(screen, pin) {
-        safelyGoBack(screen)();
+        leaveScreen(screen);
         resolve(pin);
       },
       onBackPress(screen) {
-        safelyGoBack(screen)();
+        leaveScreen(screen);
         reject(new UserCancelledError(cancelledText));
       },
     } satisfies PinCodeRouteParams);

@@ -4,7 +4,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
 import { EErrorCodes } from '@/lib/errors';
 import { target } from '@/platform/target';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { leaveScreen } from '@/services/feedback/navigation';
 import {
   getAccountsForPbKey,
   type OpenedSecret,
@@ -77,7 +77,7 @@ export function useLogin(
           onEnterSuccess: (pinScreen, pin) =>
             enter(opened, accounts, pinScreen, pin).catch((error) => {
               fail(error, text);
-              safelyGoBack(pinScreen)();
+              leaveScreen(pinScreen);
             }),
         });
       } else {

@@ -4,7 +4,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { leaveScreen } from '@/services/feedback/navigation';
 import { toast } from '@/services/feedback/toast';
 import {
   getEncryptedPinCodeData,
@@ -62,7 +62,7 @@ export function useBiometrics() {
           reportFailure(error);
           setOn(false);
         });
-        safelyGoBack(pinScreen)();
+        leaveScreen(pinScreen);
       },
     } satisfies PinCodeRouteParams);
   };

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { navigate, safelyGoBack } from './navigation';
+import { leaveScreen, navigate, safelyGoBack } from './navigation';
 
 test('two quick presses on an Android back button go back one screen', () => {
   vi.useFakeTimers();
@@ -16,6 +16,21 @@ test('two quick presses on an Android back button go back one screen', () => {
   safelyGoBack(navigation)();
   vi.advanceTimersByTime(250);
   expect(goBack).toHaveBeenCalledTimes(2);
+  vi.useRealTimers();
+});
+
+test('a PIN screen closes once, also right after another screen was left', () => {
+  vi.useFakeTimers();
+  const screen = () => ({ canGoBack: () => true, goBack: vi.fn() });
+  const [before, pin, beneath] = [screen(), screen(), screen()];
+  safelyGoBack(before)();
+  vi.advanceTimersByTime(150);
+  leaveScreen(pin);
+  vi.advanceTimersByTime(100);
+  leaveScreen(pin);
+  safelyGoBack(beneath)();
+  vi.advanceTimersByTime(250);
+  expect([before, pin, beneath].map(({ goBack }) => goBack.mock.calls.length)).toEqual([1, 1, 0]);
   vi.useRealTimers();
 });
 

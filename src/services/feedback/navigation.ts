@@ -34,7 +34,22 @@ interface Navigation {
 }
 
 const GUARD_MS = 200;
-let isGuarded = false;
+/** The screen that has been left within that time, on Android. */
+let justLeft: Navigation | undefined;
+
+/** For the app's own way back, as from the PIN screen. It happens even right after a press. */
+export function leaveScreen(navigation?: Navigation): void {
+  if (!navigation?.canGoBack() || navigation === justLeft) return;
+  if (target !== 'android') {
+    navigation.goBack();
+    return;
+  }
+  justLeft = navigation;
+  requestAnimationFrame(() => navigation.goBack());
+  setTimeout(() => {
+    if (justLeft === navigation) justLeft = undefined;
+  }, GUARD_MS);
+}
 
 /**
  * The handler of a screen's back button. On Android two quick presses go back one screen, also when
@@ -42,15 +57,5 @@ let isGuarded = false;
  * handlers have one guard.
  */
 export const safelyGoBack = (navigation?: Navigation) => (): void => {
-  if (!navigation?.canGoBack()) return;
-  if (target !== 'android') {
-    navigation.goBack();
-    return;
-  }
-  if (isGuarded) return;
-  isGuarded = true;
-  requestAnimationFrame(() => navigation.goBack());
-  setTimeout(() => {
-    isGuarded = false;
-  }, GUARD_MS);
+  if (!justLeft) leaveScreen(navigation);
 };
