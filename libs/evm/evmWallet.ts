@@ -1,6 +1,6 @@
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { hexToBytes } from '@noble/hashes/utils.js';
-import { addressOfPrivateKey, isEvmAddress } from './address';
+import { addressOfPublicKey, isEvmAddress } from './address';
 import { type EvmNode, WrongChainError } from './evmNode';
 import type { EvmFeeQuote, EvmQuantity, EvmTransactionRequest, EvmTypedData } from './types';
 
@@ -23,6 +23,8 @@ type GasPrice =
 /** One private key on one chain. Opening it needs neither the network nor ethers. */
 export class EvmWallet {
   readonly address: string;
+  /** Uncompressed. */
+  readonly publicKey: Uint8Array;
   /** Truly private: a wallet that is logged by mistake does not show it. */
   readonly #privateKey: string;
 
@@ -36,7 +38,8 @@ export class EvmWallet {
       throw new Error('Invalid Key');
     }
     this.#privateKey = `0x${digits}`;
-    this.address = addressOfPrivateKey(hexToBytes(digits));
+    this.publicKey = secp256k1.getPublicKey(hexToBytes(digits), false);
+    this.address = addressOfPublicKey(this.publicKey);
   }
 
   private async signer() {

@@ -41,7 +41,9 @@ export class TavroWallet {
   constructor(keys: KeyRing) {
     this.#keys = keys;
     this.evm = new EvmWallet(bytesToHex(keys.evmKey), this.network.evm);
-    this.importAddressC = addressOfPublicKey(secp256k1.getPublicKey(keys.evmKey));
+    this.importAddressC = addressOfPublicKey(
+      secp256k1.Point.fromBytes(this.evm.publicKey).toBytes(true),
+    );
   }
 
   getEvmPrivateKeyHex = (): string => bytesToHex(this.#keys.evmKey);
