@@ -5,7 +5,7 @@ import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset, textsOf } from './assetPage';
 import { chooseNetwork, signedInOn } from './evmWallet';
 import { openHome, sending } from './sending';
-import { enterPin, shown } from './steps';
+import { enterPin, pressHeaderBack, shown } from './steps';
 import { logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -93,7 +93,7 @@ test('EVM: a coin from the markets is sent, and stands in its history', async ({
     .toEqual([received, sent]);
 
   // The wallet started without Norvix staking, and has it after a switch.
-  await shown(page, 'Transfers-back-button').click();
+  await pressHeaderBack(page);
   await chooseNetwork(page, 'NVX Network');
   await enterPin(page);
   await chooseAsset(page, 'NVX Network');
@@ -108,7 +108,7 @@ test('Tavro: payments and both halves of a move, also after a restart', async ({
   look,
 }) => {
   const flow = sending(page);
-  const back = () => shown(page, 'Transfers-back-button').click();
+  const back = () => pressHeaderBack(page);
   await logInOnTavro(page, tavroSeeds.tara.secret);
   await page.getByRole('tab', { name: 'Markets' }).click();
   await shown(page, /^RowItem-Wrapper-/)

@@ -3,7 +3,7 @@ import { seeds } from '../sandbox/seeds';
 import { nfts } from './nfts';
 import { sending, watchTransfers } from './sending';
 import { scan } from './signingSheet';
-import { enterPin } from './steps';
+import { enterPin, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
 const [FOG_1, FOG_2, FOG_3, TIDE, , FOX] = [76, 77, 78, 79, 80, 81].map((n) => `10995116277${n}`);
@@ -40,7 +40,7 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   for (const mint of [3, 1, 2]) await flow.row(`Morning Fog #${mint}`).click();
   await expect(flow.row('Morning Fog #1')).toBeChecked();
   await look('nft send assets');
-  await flow.back.click();
+  await pressHeaderBack(page);
   await flow.row('Low Tide').click();
   await flow.row('Low Tide #1').click();
   await flow.button('Select Recipient').click();

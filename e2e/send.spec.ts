@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { openHome, watchTransfers } from './sending';
-import { enterPin, untilListening } from './steps';
+import { enterPin, pressHeaderBack, untilListening } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
@@ -40,7 +40,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       // The keypad lies beneath, and must not take the digit.
       await flow.memo.pressSequentially('rent 7 ');
       await look('send confirmation');
-      await flow.back.click();
+      await pressHeaderBack(page);
       await expect(flow.amount).toHaveText('1.5 NVX');
       await flow.next.click();
       await flow.memo.fill('rent 7 ');
@@ -155,7 +155,7 @@ test.describe('without a PIN', () => {
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await sandbox.fault('norvix/node*', null);
     await sandbox.advance(60_000);
-    await flow.back.click();
+    await pressHeaderBack(page);
     await flow.next.click();
     await flow.send.click();
     await expect(page.getByText('no second transaction was made')).toBeVisible();
@@ -181,7 +181,7 @@ test.describe('without a PIN', () => {
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await sandbox.fault('norvix/node*', { path: '/v1/history', status: 502 });
-    await flow.back.click();
+    await pressHeaderBack(page);
     await flow.next.click();
     await flow.send.click();
     await expect(page.getByText('so this one was not sent')).toBeVisible();

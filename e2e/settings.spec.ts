@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { passkey, signedIn } from './signedIn';
-import { enterPin, tab } from './steps';
+import { enterPin, pressHeaderBack, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const row = (page: Page, name: string) => page.getByRole('button', { name });
@@ -30,7 +30,7 @@ test('the currency can be found and chosen, and stays chosen', async ({ page, lo
   await expect(page.getByTestId('SelectRow-USD')).not.toBeChecked();
   await expect(page.getByTestId('SelectRow-USD')).toBeInViewport();
   await look('currencies');
-  await page.getByTestId('Header-BackButton').click();
+  await pressHeaderBack(page);
   await expect(row(page, 'Currency EUR')).toBeVisible();
 
   await page.reload();
@@ -72,7 +72,7 @@ test('whoever signs out leaves no account behind, but his keys, PIN and choices'
   await openSettings(page);
   await row(page, 'Currency').click();
   await page.getByTestId('SelectRow-GBP').click();
-  await page.getByTestId('Header-BackButton').click();
+  await pressHeaderBack(page);
   const keysOf = async () =>
     Object.entries(await storageOf(page)).filter(([name]) => name.startsWith('previewVault:'));
   const keys = await keysOf();

@@ -60,13 +60,15 @@ export async function typeOnKeypad(page: Page, keys: string): Promise<void> {
   await page.keyboard.type(keys);
 }
 
-/** Android ignores a way back that follows another at once, also the PIN screen's own. */
+/** Android goes back a frame after the press, and ignores one that follows another way back at once. */
 export async function pressHeaderBack(page: Page): Promise<void> {
   // In the page, where it cannot overtake the app's own timer.
   const outwaitGuard = () =>
     page.evaluate(() => new Promise((done) => setTimeout(() => requestAnimationFrame(done), 200)));
   await outwaitGuard();
-  await shown(page, 'Header-BackButton').last().click();
+  await shown(page, /^(Header-BackButton|Transfers-back-button)$/)
+    .last()
+    .click();
   await outwaitGuard();
 }
 

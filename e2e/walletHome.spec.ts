@@ -41,7 +41,7 @@ test('assets stand in the order of their worth, with the right sums in every cur
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('button', { name: 'Currency USD' }).click();
   await page.getByTestId('SelectRow-EUR').click();
-  await page.getByTestId('Header-BackButton').click();
+  await pressHeaderBack(page);
   await sandbox.world('prices.set', 'eosio.token', 'NVX', 0.2);
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect(totalBalance(page)).toHaveText('€956.00'); // × 0.8
