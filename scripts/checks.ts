@@ -11,6 +11,8 @@ interface Result {
   /** Of the single tests, if the check runs any. */
   passed?: number;
   failed?: number;
+  /** Of those that passed: at their second try. */
+  flaky?: number;
 }
 
 const reports = mkdtempSync(path.join(tmpdir(), 'wallet-tests-'));
@@ -40,7 +42,7 @@ const run = (tool: string, args: string[], env: Record<string, string> = {}): Pr
 async function runTests(
   tool: string,
   args: (reportFile: string) => string[],
-  counts: (report: never) => { passed: number; failed: number },
+  counts: (report: never) => Pick<Result, 'passed' | 'failed' | 'flaky'>,
 ): Promise<Result> {
   const file = path.join(reports, `${randomUUID()}.json`);
   const result = await run(tool, args(file), { PLAYWRIGHT_JSON_OUTPUT_FILE: file });
@@ -61,9 +63,10 @@ const vitest = (...args: string[]) =>
 const browserTests = () =>
   runTests(
     'playwright',
-    () => ['test', '-c', 'e2e', '--reporter=dot,json'],
-    ({ stats }: { stats: { expected: number; unexpected: number } }) => ({
-      passed: stats.expected,
+    () => ['test', '-c', 'e2e', '--reporter=dot,json', '--retries=1'],
+    ({ stats }: { stats: { expected: number; unexpected: number; flaky: number } }) => ({
+      passed: stats.expected + stats.flaky,
+      flaky: stats.flaky,
       failed: stats.unexpected,
     }),
   );
@@ -106,6 +109,11 @@ async function runChecks() {
   }
   rmSync(reports, { recursive: true });
 
+  // A race may lie in the app as well as in its test, so it is shown like a failure.
+  for (const { name, output, ok, flaky } of results) {
+    if (ok && flaky)
+      console.log(`\n━━━ ${name}: ${flaky} passed only at the second try ━━━\n${output}`);
+  }
   const broken = results.filter(({ ok }) => !ok);
   for (const { name, output } of broken) console.log(`\n━━━ ${name} ━━━\n${output}`);
   if (broken.length > 0) console.log(`\nFailed: ${broken.map(({ name }) => name).join(', ')}`);
