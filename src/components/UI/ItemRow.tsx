@@ -148,6 +148,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
                 <View
                   style={[
                     styles.titles,
+                    !title && styles.toRight,
                     topRowMargin && Boolean(subtitle || rightSubtitle) && styles.gap,
                     row.topRowContainerStyles,
                   ]}
@@ -199,6 +200,7 @@ const styles = StyleSheet.create({
   main: { flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start' },
   texts: { flex: 1 },
   titles: { flexDirection: 'row', alignItems: 'center' },
+  toRight: { justifyContent: 'flex-end' },
   gap: { marginBottom: MetricsSizes.tiny },
   subtitles: { flexDirection: 'row', justifyContent: 'space-between' },
   centred: { alignItems: 'center' },
