@@ -20,6 +20,9 @@ const rowsOf = (page: Page, count: number): Promise<string[]> =>
     )
     .then((rows) => rows.slice(0, count));
 
+const expectRows = (page: Page, rows: string[]) =>
+  expect.poll(() => rowsOf(page, rows.length)).toEqual(rows);
+
 test('assets stand in the order of their worth, with the right sums in every currency', async ({
   page,
   sandbox,
@@ -29,14 +32,12 @@ test('assets stand in the order of their worth, with the right sums in every cur
   await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '0.00100000 XBTC');
   await unlock(page, seeds.bruno);
   await expect(totalBalance(page)).toHaveText('$1,195.00');
-  await expect
-    .poll(() => rowsOf(page, 4))
-    .toEqual([
-      'USD Coin | $985.00 | $1.00 | 985 XUSDC',
-      'NVX Network | $160.00 | $0.02 | 8,000 NVX',
-      'Bitcoin | $50.00 | $50,000.00 | 0.001 XBTC',
-      'Ethereum | $0.00 | $2,500.00 | 0 XETH',
-    ]);
+  await expectRows(page, [
+    'USD Coin | $985.00 | $1.00 | 985 XUSDC',
+    'NVX Network | $160.00 | $0.02 | 8,000 NVX',
+    'Bitcoin | $50.00 | $50,000.00 | 0.001 XBTC',
+    'Ethereum | $0.00 | $2,500.00 | 0 XETH',
+  ]);
 
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('button', { name: 'Currency USD' }).click();
@@ -47,13 +48,11 @@ test('assets stand in the order of their worth, with the right sums in every cur
   await expect(totalBalance(page)).toHaveText('€956.00'); // × 0.8
   await dragMouse(page, [210, 400], [210, 560]); // loads anew
   await expect(totalBalance(page)).toHaveText('€2,108.00');
-  await expect
-    .poll(() => rowsOf(page, 3))
-    .toEqual([
-      'NVX Network | €1,280.00 | €0.16 | 8,000 NVX',
-      'USD Coin | €788.00 | €0.80 | 985 XUSDC',
-      'Bitcoin | €40.00 | €40,000.00 | 0.001 XBTC',
-    ]);
+  await expectRows(page, [
+    'NVX Network | €1,280.00 | €0.16 | 8,000 NVX',
+    'USD Coin | €788.00 | €0.80 | 985 XUSDC',
+    'Bitcoin | €40.00 | €40,000.00 | 0.001 XBTC',
+  ]);
   await expect(page.getByText('Tokens balance')).toBeVisible(); // what comes first is in view
   await look('home in euros');
 });
@@ -61,7 +60,7 @@ test('assets stand in the order of their worth, with the right sums in every cur
 test('zero balances can be hidden, and stay hidden', async ({ page, look }) => {
   await unlock(page, seeds.nora);
   await expect(totalBalance(page)).toHaveText('$0.00');
-  await expect.poll(() => rowsOf(page, 1)).toEqual(['NVX Network | $0.00 | $0.02 | 0 NVX']);
+  await expectRows(page, ['NVX Network | $0.00 | $0.02 | 0 NVX']);
   await look('home of a newcomer');
 
   await page.getByRole('button', { name: 'Preferences' }).click();

@@ -32,7 +32,7 @@ const AuthTransactionPage = () => null;
 /** Milliseconds: too few to be noticed when a service is slow. */
 const LONGEST_HOLD = 100;
 
-/** Building the home takes long and would hold that request up. So it is built while they arrive. */
+/** Building the home would delay the request for the balances, so that request goes out first. */
 async function untilBalancesAreAsked(repositories: RepositorySet): Promise<void> {
   const known = repositories.family === EBlockchains.NORVIX && repositories.chainInfo;
   // Its failure is told where it is read.

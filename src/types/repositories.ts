@@ -356,9 +356,9 @@ export interface RepositoriesTavro extends RepositorySetBase {
       getPChainTxStatus(txID: string): Promise<PChainTxStatus>;
     };
   tokens: TokensRepositoryBase & {
-    /** Fails for an asset that has not been asked for yet; the primary asset is always known. */
     /** Whether it is TAVRO itself, whatever it calls itself. */
     isPrimaryAsset(assetId: string): boolean;
+    /** Fails for an asset that has not been asked for yet; the primary asset is always known. */
     getAssetDescriptionSync(assetId: string): AssetDescription;
     getAssetDescription(assetId: string): Promise<AssetDescription>;
     /** Of the primary asset, in a currency such as "USD". */

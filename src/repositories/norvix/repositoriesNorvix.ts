@@ -37,7 +37,7 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
     ]
   ) {
     super();
-    [, , this.chainInfo] = context;
+    this.chainInfo = context[2];
     this.tokens = new TokensRepository(...context);
     this.account = new AccountRepository(...context);
     this.transaction = new TransactionRepository(...context);
