@@ -59,6 +59,8 @@ test('a new user chooses a PIN at the first log-in and needs it from then on', a
   await typeOnKeypad(page, '123456');
   await expect(wallet(page)).toBeVisible();
 
+  // The log-in is saved a moment after the tabs show.
+  await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('"currentAuth"');
   await page.reload();
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   await typeOnKeypad(page, '102345');
