@@ -82,7 +82,9 @@ class AppService implements FamilyServices {
     }
     const authUtils = new AuthUtilsEVM(clevertapService);
     if (isTavroChain(name)) {
-      return { wallet: new TavroService(name), constants: new TavroConstants(name), authUtils };
+      const isOnNorvixPath = () => this.settingsManager.isNVXDerivationActive !== false;
+      const wallet = new TavroService(name, isOnNorvixPath);
+      return { wallet, constants: new TavroConstants(name), authUtils };
     }
     if (isEVMChain(name)) {
       return { wallet: new EVMService(name), constants: new EVMConstants(name), authUtils };

@@ -1,11 +1,20 @@
+import { addressOfPrivateKey } from '@libs/evm/address';
 import { renderHook, waitFor } from '@testing-library/react';
 import { PrivateKey } from '@wharfkit/antelope';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { appService } from '@/services/appService';
 import { shownToasts, toast } from '@/services/feedback/toast';
+import { privateKeyBytes } from '@/services/keys/conversions';
+import { norvixKeyPair } from '@/services/keys/norvixKeys';
+import { openSecret } from '@/store/account/accountsOfTypedKey';
+import { getWalletAddress } from '@/store/account/walletSessions';
+import { configureStore } from '@/store/configureStore';
 import { EStoreKeys } from '@/types/storeKeys';
+import { seeds } from '../../../sandbox/seeds';
+import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { useKeyRecovery } from './useKeyRecovery';
 
 vi.mock('@/store/hooks', () => ({ useSelector: () => 'the first key' }));
@@ -19,10 +28,10 @@ const navigation = { addListener: () => () => {} } as never;
 const r1Key = String(PrivateKey.generate('R1'));
 const phrase = `${'abandon '.repeat(11)}about`;
 
-async function backUp(network: string, secret: string, prepare = () => {}) {
+async function backUp(network: string, secret: string, prepare: () => unknown = () => {}) {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
   await appService.initialize();
-  prepare();
+  await prepare();
   vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue(secret);
   const { result } = renderHook(() => useKeyRecovery(navigation));
   await waitFor(() => expect(result.current).toBeDefined());
@@ -45,3 +54,35 @@ test('a phrase is shown although it gives no key', async () => {
     ['Failed to retrieve private key.'],
   ]);
 });
+
+const secrets = {
+  'a Norvix phrase': seeds.alice.phrase,
+  'a Tavro phrase': tavroSeeds.tara.secret,
+  'a Norvix key': seeds.alice.privateKey,
+  'a Tavro key': tavroSeeds.theo.secret,
+  'an EVM key': '11'.repeat(32),
+};
+const kinds = Object.keys(secrets) as (keyof typeof secrets)[];
+const networks = [
+  ['norvix', true],
+  ['ethereum', true],
+  ['ethereum', false],
+  ['tavro', true],
+  ['tavro', false],
+] as const;
+
+test.each(networks.flatMap((network) => kinds.map((kind) => [...network, kind] as const)))(
+  'the key that is shown opens the address that is shown: on %s, Norvix path %s, %s',
+  async (network, isOnNorvixPath, kind) => {
+    let address = '';
+    const open = async () => {
+      await appService.settingsManager.setNVXDerivationActive(isOnNorvixPath);
+      const { dispatch } = configureStore(await initRepositories()).store;
+      const { publicKey } = await dispatch(openSecret(secrets[kind]));
+      address = dispatch(getWalletAddress()) || publicKey;
+    };
+    const [shown] = await backUp(network, secrets[kind], open);
+    const key = privateKeyBytes((shown as { privateKey: string }).privateKey);
+    expect([addressOfPrivateKey(key), norvixKeyPair(key).publicKey]).toContain(address);
+  },
+);

@@ -4,6 +4,7 @@ import {
   convertTavroPhraseToTavroPvtKey,
 } from '@/services/keys/conversions';
 import { isEVMPvtKey, isNorvixPvtKey } from '@/services/keys/keyFormats';
+import { isNVXMnemonic } from '@/services/keys/mnemonic';
 import { EBlockchains, type TavroChainName } from '@/types/chains';
 import { KeyWalletService } from './keyWalletService';
 
@@ -11,7 +12,11 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
   readonly isTavroWallet = true;
   readonly isEVMWallet = false;
 
-  constructor(chainName: TavroChainName) {
+  constructor(
+    chainName: TavroChainName,
+    /** Whether a Norvix phrase opens its Tavro wallet with its Norvix keys: the user's choice. */
+    private readonly isOnNorvixPath = () => true,
+  ) {
     super(chainName, EBlockchains.TAVRO);
   }
 
@@ -19,6 +24,12 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
     if (isNorvixPvtKey(keyText)) return convertNorvixToTavroPvtKey(keyText);
     if (isEVMPvtKey(keyText)) return convertEVMToTavroPvtKey(keyText);
     return keyText;
+  }
+
+  /** The key of the wallet's C-Chain address. */
+  protected override keyOfPhrase(phrase: string): string {
+    const isOnOtherPath = isNVXMnemonic(phrase) && !this.isOnNorvixPath();
+    return isOnOtherPath ? this.fromTavroPhrase(phrase) : super.keyOfPhrase(phrase);
   }
 
   protected fromNorvixKey = convertNorvixToTavroPvtKey;
