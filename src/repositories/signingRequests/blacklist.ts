@@ -1,10 +1,14 @@
 import type { PackedTransaction, PlainAction } from '@libs/chain-api/transactions';
 import { EOSIO } from '@/types/chains';
-import { MSIG_CONTRACT } from '@/types/contractNames';
+import { MSIG_CONTRACT, WA_CONTRACT } from '@/types/contractNames';
 
 const BLACKLISTED = 'Blacklisted Action';
 
-/** Whoever gets one of these signed can take the account. */
+/**
+ * Whoever gets one of these signed can take the account. So can a credential, with which its holder
+ * acts for the account: nothing of that contract is signed for a site. Besides adding credentials it
+ * removes them, which locks their owner out, and runs transactions that no sheet spells out.
+ */
 const BLACKLISTED_ACTIONS = [
   { account: EOSIO, name: 'linkauth' },
   { account: EOSIO, name: 'updateauth' },
@@ -14,6 +18,7 @@ export function refuseBlacklisted(account: string, name: string): void {
   // An action without a contract is a log-in, and must be shown as one.
   const isForbidden =
     account === '' ||
+    account === WA_CONTRACT ||
     BLACKLISTED_ACTIONS.some((entry) => entry.account === account && entry.name === name);
   if (isForbidden) throw new Error(BLACKLISTED);
 }
