@@ -32,6 +32,14 @@ test('a transaction is read under the names that sites use, and nothing else of 
 });
 
 test.each([
+  ['a payment', { to: BOB, value: '0x7', data: '' }, { to: BOB, value: 7n }],
+  ['a deployment', { to: '', data: '0xc0', value: '', nonce: '' }, { data: '0xc0' }],
+  ['a call under its older name', { to: BOB, data: '', input: '0xc0' }, { to: BOB, data: '0xc0' }],
+])('%s may have empty fields', (_, fields, transaction) => {
+  expect(read('eth_sendTransaction', [fields])).toMatchObject({ transaction });
+});
+
+test.each([
   ['value', { value: '1.5' }],
   ['value', { value: -1 }],
   ['value', { value: 2 ** 60 }],
@@ -40,6 +48,7 @@ test.each([
   ['to', { to: 'bob.eth' }],
   ['to', { to: BOB.replace('b', 'B') }],
   ['to', { to: undefined, value: '0x1' }],
+  ['to', { to: '', data: '' }],
   ['account', { from: { toLowerCase: 1 } }],
   ['chainId', { chainId: '0xa' }],
 ])('a transaction with a bad %s is not guessed at: %j', (field, change) => {

@@ -91,11 +91,13 @@ function decodeUtf8(digits: string): string | undefined {
   }
 }
 
+const ABSENT: unknown[] = [undefined, null, '', '0x'];
+
 function readTransaction(given: unknown, chain: string) {
   if (!isRecord(given)) throw new UnreadableError('transaction');
-  /** The first of the names that the site has used. Null and "0x" stand for nothing. */
+  /** The first of the names that the site has used. Null, "" and "0x" stand for an absent value. */
   const read = <Value>(as: (value: unknown, field: string) => Value, ...names: string[]) => {
-    const name = names.find((one) => (given[one] ?? '0x') !== '0x');
+    const name = names.find((one) => !ABSENT.includes(given[one]));
     return name === undefined ? undefined : as(given[name], name);
   };
   const chainId = read(readInteger, 'chainId');
