@@ -248,6 +248,13 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
       await expect(approval).rejects.toMatchObject({ code: 5002 });
     }
 
+    const url = `https://bakery.example${'\u2800'.repeat(60)}@thief.example`;
+    const thief = await openSite({ metadata: { url }, seenAt: 'https://thief.example' });
+    await openLink(page, (await thief.propose()).link);
+    await shows(page, 'wants to connect');
+    await expect(page.getByTestId('headerSubtitle')).toHaveText('https://thief.example');
+    await close(page).click();
+
     const { link, approval } = await (await openSite()).propose([137]);
     await openLink(page, link);
     await expect(page.getByTestId('headerImage')).toBeVisible();

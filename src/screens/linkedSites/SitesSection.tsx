@@ -31,6 +31,7 @@ export function SitesSection({ title, sites }: { title: string; sites: Site[] })
             fallbackSource={defaultUserAvatar}
             title={visibleText(site.title)}
             subtitle={visibleText(site.subtitle)}
+            leftSubtitleMultiline
             rightSubtitle={site.lastUsed}
             subtitlePriority={EItemRowPriority.left}
             rightSubtitleMultiline

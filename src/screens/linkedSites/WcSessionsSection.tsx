@@ -1,3 +1,4 @@
+import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { removeWCSession } from '@/store/wcSessions/operations';
 import { wcSessionsSelector } from '@/store/wcSessions/selector';
@@ -8,12 +9,15 @@ import { SitesSection } from './SitesSection';
 export function WcSessionsSection() {
   const translate = useTranslation();
   const dispatch = useDispatch();
-  const sites = useSelector(wcSessionsSelector).map(({ topic, peer: { metadata } }) => ({
-    key: topic,
-    avatar: metadata.icons[0],
-    title: metadata.name || translate('signingRequest.unknownRequestor'),
-    subtitle: metadata.url,
-    remove: () => dispatch(removeWCSession(topic)),
-  }));
+  const sites = useSelector(wcSessionsSelector).map(({ topic, peer }) => {
+    const { name, url, icons } = readSiteMetadata(peer.metadata);
+    return {
+      key: topic,
+      avatar: icons[0],
+      title: name || translate('signingRequest.unknownRequestor'),
+      subtitle: url,
+      remove: () => dispatch(removeWCSession(topic)),
+    };
+  });
   return <SitesSection title={translate('titles.walletConnect')} sites={sites} />;
 }

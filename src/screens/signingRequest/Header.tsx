@@ -10,13 +10,21 @@ import { type Requester, warningLooks } from './requestKind';
 
 const SIZE = 80;
 
+/** Room for the longest host: only its end tells whose it is. */
+const HOST_LINES = 12;
+
 /** Who asks. However long a name is, it leaves room for what is asked. */
 export function Header({ title, subtitle, description, ...image }: Requester) {
   return (
     <View style={styles.header} testID="headerContainer">
       <RequesterImage {...image} />
       <Line text={title} role="heading" style={styles.title} testID="HeaderTitle" />
-      <Line text={subtitle} style={styles.subtitle} testID="headerSubtitle" />
+      <Line
+        text={subtitle}
+        numberOfLines={HOST_LINES}
+        style={styles.subtitle}
+        testID="headerSubtitle"
+      />
       <Line text={description} style={styles.description} testID="headerDescription" />
     </View>
   );

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TOLVANE_URL } from '@/services/networks/endpoints';
-import type { WcProposalEvent } from '@/types/signingRequests';
-import { proposer } from './wcRequester';
+import type { WcProposalEvent, WcRequestEvent } from '@/types/signingRequests';
+import { proposer, sessionRequester } from './wcRequester';
 
 const proposal = (verified?: object, metadata: unknown = {}) =>
   ({
@@ -26,4 +26,16 @@ test('a site without a verdict and with senseless metadata is unknown, and warne
     description: 'An Unknown Requestor wants to connect to your wallet',
     warning: { look: 'danger' },
   });
+});
+
+test.each([
+  ['https://bakery.example/shop?now', 'https://bakery.example'],
+  [`https://bakery.example${'\u2800'.repeat(40)}@thief.example`, 'https://thief.example'],
+  [`https://${'bakery.example.'.repeat(40)}thief.example`, ''],
+  ['javascript://bakery.example/%0asteal()', ''],
+])('of the address %j only the origin is shown', (url, origin) => {
+  const request = { params: { request: { method: 'personal_sign' } } } as WcRequestEvent;
+  expect(proposer(proposal(undefined, { url })).subtitle).toBe(origin);
+  // As it lies in what an earlier version has saved.
+  expect(sessionRequester(request, { name: '', url, icons: [] }).subtitle).toBe(origin);
 });

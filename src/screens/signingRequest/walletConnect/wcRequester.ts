@@ -1,6 +1,6 @@
 import { TOLVANE_URL } from '@/services/networks/endpoints';
 import { EEthMethod, EValidationStatus } from '@/services/walletConnect/protocol';
-import { readSiteMetadata, type SiteMetadata } from '@/services/walletConnect/siteMetadata';
+import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { translate } from '@/translations/translate';
 import type { WcProposalEvent, WcRequestEvent } from '@/types/signingRequests';
 import type { Requester, Warning } from '../requestKind';
@@ -60,11 +60,12 @@ function methodPhrase(method: string): string {
   return translate('signingRequest.signatureRequest');
 }
 
-/** `site` is absent when the request's session is not listed any more. */
-export function sessionRequester(request: WcRequestEvent, site?: SiteMetadata): Requester {
+/** `metadata` is absent when the request's session is not listed any more. */
+export function sessionRequester(request: WcRequestEvent, metadata?: object): Requester {
   const trust = trustIn(request.verifyContext);
   const unknown = translate('signingRequest.unknownRequestor');
-  if (!site) return { ...trust, badge: 'caution', title: unknown };
+  if (!metadata) return { ...trust, badge: 'caution', title: unknown };
+  const site = readSiteMetadata(metadata);
   return {
     ...trust,
     avatar: site.icons[0],
