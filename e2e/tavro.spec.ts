@@ -11,7 +11,7 @@ import {
   tokens,
   totalBalance,
 } from './steps';
-import { alwaysAgree, logInOnTavro } from './tavroWallet';
+import { alwaysAgree, answerOwnerQuestions, logInOnTavro } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
@@ -152,8 +152,13 @@ for (const target of ['android', 'ios'] as const) {
         await backup.click();
         await expect(page.getByTestId('PinCode-Title')).toBeVisible();
         await page.evaluate(() => globalThis.previewPhone?.pressBack());
-        await expect(page.getByRole('radio', { name: '(default)' })).toBeChecked();
+      } else {
+        await answerOwnerQuestions(page, 'cancel');
+        await backup.click();
+        await expect(page.getByText('User canceled the operation.')).toBeVisible();
+        await answerOwnerQuestions(page, 'yes');
       }
+      await expect(page.getByRole('radio', { name: '(default)' })).toBeChecked();
       await backup.click();
       await unlock();
       await expect(backup).toBeChecked();

@@ -7,6 +7,10 @@ import { expect } from './wallet';
 export const alwaysAgree = (page: Page) =>
   page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"yes"}'));
 
+/** The same from now on, with another answer. */
+export const answerOwnerQuestions = (page: Page, answer: 'yes' | 'cancel') =>
+  page.evaluate((text) => localStorage.setItem('previewPhone', text), JSON.stringify({ answer }));
+
 /** From the first screen to the wallet, with a phrase or a key. On Android the PIN becomes 123456. */
 export async function logInOnTavro(page: Page, secret: string, chainName = 'tavro'): Promise<void> {
   await page.addInitScript((name) => {

@@ -2,6 +2,7 @@ import { CommonActions, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
 import { target } from '@/platform/target';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -15,7 +16,9 @@ import { switchAccount } from '@/store/account/switchAccount';
 import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
 import type { AuthRecord } from '@/types/accounts';
 import { ERequestStatusType } from '@/types/enums';
+import type { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
 import type { PinCodeNavigation } from '@/types/pinCode';
+import type { SelectedUser } from '@/types/repositories';
 import type { MainNavigation, RootRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { useAppContext } from './useAppContext';
@@ -59,22 +62,21 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
   });
   useEffect(() => void loadAvailableAccounts(), [loadAvailableAccounts]);
 
-  async function switchTo(account: AuthRecord, screen?: PinCodeNavigation, pin?: string) {
-    const user = await repositories.initWalletWithSelectedUser({ user: account, pin });
+  async function switchTo(selected: SelectedUser, screen?: PinCodeNavigation) {
+    const user = await repositories.initWalletWithSelectedUser(selected);
     await dispatch(switchAccount(user));
     leaveScreen(screen);
   }
 
   async function signIn(
-    account: AuthRecord,
+    selected: SelectedUser,
     setRowLoading?: SetRowLoading,
     screen?: PinCodeNavigation,
-    pin?: string,
   ) {
     setStatus(ERequestStatusType.pending);
     setRowLoading?.(true);
     try {
-      const user = await repositories.initWalletWithSelectedUser({ user: account, pin });
+      const user = await repositories.initWalletWithSelectedUser(selected);
       const auth = await withKeyInMemory(user);
       const isWanted = await dispatch(enterAccount(auth, true));
       setStatus(ERequestStatusType.success);
@@ -84,26 +86,21 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
       setRowLoading?.(false);
       setStatus(ERequestStatusType.error);
       leaveScreen(screen);
-      toast.error(somethingWentWrong(error));
+      if (!(error instanceof UserCancelledError)) toast.error(somethingWentWrong(error));
     }
   }
 
-  /**
-   * Behind the PIN screen this is over before anything has happened. `onUnlocked` runs just before
-   * the wallet is opened, and never for a user who leaves that screen.
-   */
+  /** Behind the PIN screen this is over before anything has happened. */
   const onSelectAccount = useEvent(
     async (
-      account: AuthRecord,
+      user: AuthRecord,
       setRowLoading?: SetRowLoading,
-      onUnlocked?: () => void,
+      path?: ENVXTavroKeyDerivation,
     ): Promise<void> => {
-      const open = (screen?: PinCodeNavigation, pin?: string) => {
-        onUnlocked?.();
-        return isSwitch
-          ? switchTo(account, screen, pin)
-          : signIn(account, setRowLoading, screen, pin);
-      };
+      const open = (screen?: PinCodeNavigation, pin?: string) =>
+        isSwitch
+          ? switchTo({ user, pin, path }, screen)
+          : signIn({ user, pin }, setRowLoading, screen);
       const needsPin = target === 'android' && appService.wallet.isPvtKeyRequiredForInit;
       if (!needsPin) return open();
       navigation.navigate(isSwitch ? EScreens.PinCode : EScreens.Main, { onEnterSuccess: open });

@@ -9,6 +9,7 @@ import { convertTavroPhraseToEVMPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';
 import type { AuthRecord } from '@/types/accounts';
 import type { ChainName } from '@/types/chains';
+import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
 import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../sandbox/control';
 import { evmAddresses } from '../../sandbox/evm/addresses';
@@ -21,6 +22,7 @@ import {
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
 } from './account/actions';
 import { storeSecret } from './account/storeSecret';
+import { switchAccount } from './account/switchAccount';
 import { configureStore } from './configureStore';
 import { initState } from './initState';
 import { assetsTokensSelector } from './selectors/assets';
@@ -28,6 +30,7 @@ import { tavroComposedValidatorsSelector } from './selectors/staking';
 import { tavroValidationsSelector } from './selectors/stakingRewards';
 import { hasAmountSelector, hasTotalSelector, needsRefreshSelector } from './selectors/whatIsKnown';
 import { fetchValidatorsMetadata } from './staking/operations';
+import type { StoreOperation } from './state';
 import { resetAssetsActionCreator } from './tokens/actions';
 import { loadMarketsAndAssets } from './tokens/operations';
 import { getTransfersInfo } from './transfers/operations';
@@ -145,8 +148,31 @@ test('a key that is imported while the accounts are read again stays in the list
   ]);
 });
 
+const pin = '123456';
+
+test('what arrives late from the old derivation path does not show under the new address', async () => {
+  const { dispatch, getState, stop } = await start('tavro');
+  onTestFinished(stop);
+  const opened = await dispatch(openSecret(seeds.alice.phrase));
+  const [user = {}] = await storeSecret(opened, [{ actor: '', keys: [opened.publicKey] }], pin);
+  dispatch(enter(user));
+  await dispatch(loadMarketsAndAssets());
+  const amounts = () => getState().tokens.assets.map(({ amount }) => amount);
+  expect(amounts()).not.toEqual(['0', '0', '0']);
+
+  await control.fault('tavro-*', { delay: 1000 });
+  const late = dispatch(loadMarketsAndAssets(true));
+  await vi.waitUntil(async () => (await control.requests()).some(({ end }) => !end));
+  await control.fault('tavro-*', null);
+  const open: StoreOperation<Promise<AuthRecord>> = (_dispatch, _getState, { repositories }) =>
+    repositories.initWalletWithSelectedUser({ user, pin, path: ENVXTavroKeyDerivation.Backup });
+  await dispatch(switchAccount(await dispatch(open)));
+  const before = amounts();
+  await late;
+  expect([amounts(), before]).toEqual(Array(2).fill(['0', '0', '0']));
+});
+
 describe('a phrase and its own C-Chain key', () => {
-  const pin = '123456';
   const phrase = tavroSeeds.tara.secret;
   const secrets = { phrase, key: convertTavroPhraseToEVMPvtKey(phrase) };
 

@@ -9,6 +9,13 @@ export function rememberNetwork(): () => boolean {
   return () => appService.chainName === network;
 }
 
+/** The same for Tavro's derivation path: the same account has another address on the other one. */
+function rememberDerivationPath(): () => boolean {
+  const isOnOtherPath = () => appService.settingsManager.isNVXDerivationActive === false;
+  const before = isOnOtherPath();
+  return () => isOnOtherPath() === before;
+}
+
 /**
  * Remembers whose data a load is for, and tells later whether that account is still the current
  * one, on the same network. What arrives for another is dropped: neither its data nor its status is
@@ -16,10 +23,11 @@ export function rememberNetwork(): () => boolean {
  */
 export function rememberAccount(getState: () => Pick<RootState, 'account'>): () => boolean {
   const isSameNetwork = rememberNetwork();
+  const isSamePath = rememberDerivationPath();
   const before = currentAuthSelector(getState());
   return () => {
     const now = currentAuthSelector(getState());
     const isSameAccount = now === before || (!!now && !!before && isAccountsEqual(before, now));
-    return isSameAccount && isSameNetwork();
+    return isSameAccount && isSameNetwork() && isSamePath();
   };
 }

@@ -44,6 +44,7 @@ import type {
 } from './assets';
 import type { ETokenType } from './enums';
 import type { NorvixAction, TavroHistoryTx, TransferRecord } from './history';
+import type { ENVXTavroKeyDerivation } from './keyDerivation';
 import type {
   NftAccountSummary,
   NftAssetRecord,
@@ -115,12 +116,19 @@ interface TokensRepositoryBase {
   fetchAllTokens(): Promise<TokenListEntry[]>;
 }
 
+export interface SelectedUser {
+  user: AuthRecord;
+  pin?: string;
+  /** Of a Norvix phrase's Tavro wallet, and from now on: without it the path stays as it is. */
+  path?: ENVXTavroKeyDerivation;
+}
+
 interface RepositorySetBase {
   charts: { fetchCharts(query: ChartQuery): Promise<SyncedAnswer<ChartPoint>> };
   markets: { fetchMarkets(): Promise<SyncedAnswer<DexMarket>> };
   setStoreToAllRepositories(store: StoreHandle): void;
   initWallet(args: { keyOrPhrase?: string; pbKey?: string }): Promise<void>;
-  initWalletWithSelectedUser(args: { user: AuthRecord; pin?: string }): Promise<AuthRecord>;
+  initWalletWithSelectedUser(args: SelectedUser): Promise<AuthRecord>;
   /** Calls back without an argument when data may load, with true when the user must log in anew. */
   postInitialize(callback: (logout?: boolean) => void, keys?: string[]): Promise<void>;
 }

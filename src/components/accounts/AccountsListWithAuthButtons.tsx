@@ -7,6 +7,7 @@ import { type SetRowLoading, useAuths } from '@/hooks/useAuths';
 import { getErrorMessage } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { isAccountsEqual } from '@/services/accounts/authUtils/authUtilsBase';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
@@ -73,6 +74,7 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
         setRequestStatus(ERequestStatusType.success);
       }
     } catch (error) {
+      if (error instanceof UserCancelledError) return setRequestStatus(undefined);
       debug.error('Error while switching account', getErrorMessage(error));
       setRequestStatus(ERequestStatusType.error);
       confirmAlert(translate('errors.switchingAccount'), translate('errors.redirectToStart'), [

@@ -3,6 +3,8 @@ import { waitAtMost } from '@/lib/wait';
 import { target } from '@/platform/target';
 import { toast } from '@/services/feedback/toast';
 import type { AuthRecord } from '@/types/accounts';
+import type { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
+import type { SelectedUser } from '@/types/repositories';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { RepositoriesBase } from '../repositoryBase';
@@ -19,7 +21,10 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
   private openings = 0;
 
   /** Must work offline: a failure at the start logs the user out. */
-  protected abstract openWallet(keyOrPhrase: string): Promise<Wallet>;
+  protected abstract openWallet(
+    keyOrPhrase: string,
+    path?: ENVXTavroKeyDerivation,
+  ): Promise<Wallet>;
 
   /** For `initialize`. It never fails: a set that is missing is built again when it is needed. */
   protected static async buildNorvixSet(failure: string): Promise<void> {
@@ -31,17 +36,11 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     else await this.tryRestoreWallet(pbKey ?? '');
   }
 
-  async initWalletWithSelectedUser({
-    user,
-    pin,
-  }: {
-    user: AuthRecord;
-    pin?: string;
-  }): Promise<AuthRecord> {
+  async initWalletWithSelectedUser({ user, pin, path }: SelectedUser): Promise<AuthRecord> {
     const keys = [...(user.keys ?? [])];
     const secret = keys[0] && (await keychainAccessService.getItem(keys[0], { pin }));
     if (!secret) throw new Error('No private key found in keychain');
-    await this.processInitWallet(secret);
+    await this.processInitWallet(secret, path);
     return { ...user, keys };
   }
 
@@ -60,9 +59,12 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     }
   }
 
-  private async processInitWallet(keyOrPhrase: string): Promise<void> {
+  private async processInitWallet(
+    keyOrPhrase: string,
+    path?: ENVXTavroKeyDerivation,
+  ): Promise<void> {
     const opening = ++this.openings;
-    const wallet = await this.openWallet(keyOrPhrase);
+    const wallet = await this.openWallet(keyOrPhrase, path);
     // A phrase takes seconds on a slow network. Its addresses must not show under another account.
     if (opening !== this.openings) throw new Error('Another wallet has been opened meanwhile');
     for (const repository of this.ofAccount) repository.setWallet(wallet);

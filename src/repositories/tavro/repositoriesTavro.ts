@@ -11,10 +11,9 @@ import { waitAtMost } from '@/lib/wait';
 import { appService } from '@/services/appService';
 import { isMnemonicPhrase, isNVXMnemonic, isTavroMnemonic } from '@/services/keys/mnemonic';
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
-import type { AuthRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
 import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
-import type { RepositoriesTavro as TavroSet } from '@/types/repositories';
+import type { SelectedUser, RepositoriesTavro as TavroSet } from '@/types/repositories';
 import { KeyWalletRepositories } from '../keyWallet/keyWalletRepositories';
 import {
   ChartsRepository,
@@ -70,14 +69,19 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
    * The first key stays: the secret is stored under it, also when another derivation path has given
    * the wallet another C-Chain address.
    */
-  override async initWalletWithSelectedUser(args: { user: AuthRecord; pin?: string }) {
+  override async initWalletWithSelectedUser(args: SelectedUser) {
     const { keys = [], ...user } = await super.initWalletWithSelectedUser(args);
+    // Not before: whoever turns down the question for the phrase keeps the open wallet and its path.
+    if (args.path) saveDerivationPath(args.path);
     const { address } = this;
     const found = [...address.getAllAddressesXSync(), ...address.getAllAddressesPSync()];
     return { ...user, keys: [...new Set([...keys, ...found])] };
   }
 
-  protected async openWallet(keyOrPhrase: string): Promise<TavroWallet> {
+  protected async openWallet(
+    keyOrPhrase: string,
+    path?: ENVXTavroKeyDerivation,
+  ): Promise<TavroWallet> {
     if (!isMnemonicPhrase(keyOrPhrase)) {
       const wallet = new SingletonWallet(appService.wallet.parseKeyToWalletType(keyOrPhrase));
       this.mnemonicType = EMnemonicType.None;
@@ -89,21 +93,27 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
       throw new Error(`The mnemonic phrase is not supported on the ${chainName} network.`);
     }
     this.mnemonicType = isNVX ? EMnemonicType.NVX : EMnemonicType.Tavro;
-    const wallet = MnemonicWallet.fromMnemonic(keyOrPhrase, isNVX && (await isOnNorvixPath()));
+    const wallet = MnemonicWallet.fromMnemonic(keyOrPhrase, isNVX && (await isOnNorvixPath(path)));
     await waitAtMost(LONGEST_SCAN, wallet.resetHdIndices());
     return wallet;
   }
 }
 
+const { Default, Backup } = ENVXTavroKeyDerivation;
+
+function saveDerivationPath(path: ENVXTavroKeyDerivation): void {
+  void appService.settingsManager.setNVXDerivationActive(path === Default);
+  appsFlyerService.logEvent(EAFEvents.derivationPathChanged, { new_path: path });
+}
+
 /** The user's choice for Norvix phrases. The first such wallet fixes the default. */
-async function isOnNorvixPath(): Promise<boolean> {
+async function isOnNorvixPath(path?: ENVXTavroKeyDerivation): Promise<boolean> {
   const { settingsManager } = appService;
   if (settingsManager.isNVXDerivationActive === undefined) {
     await settingsManager.setNVXDerivationActive(true);
   }
-  const isDefault = settingsManager.isNVXDerivationActive !== false;
-  appsFlyerService.logEvent(EAFEvents.tavroWalletInitialized, {
-    derivation_path: ENVXTavroKeyDerivation[isDefault ? 'Default' : 'Backup'],
-  });
-  return isDefault;
+  const saved = settingsManager.isNVXDerivationActive === false ? Backup : Default;
+  const derivation_path = path ?? saved;
+  appsFlyerService.logEvent(EAFEvents.tavroWalletInitialized, { derivation_path });
+  return derivation_path === Default;
 }

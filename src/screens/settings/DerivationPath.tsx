@@ -4,6 +4,7 @@ import { useAuths } from '@/hooks/useAuths';
 import { getErrorMessage } from '@/lib/errors';
 import { ONE_MINUTE } from '@/lib/time';
 import { waitForSpinner } from '@/lib/wait';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
@@ -45,16 +46,12 @@ export function DerivationPath() {
       duration: ONE_MINUTE,
       style: [toastStyles.common, toastStyles.warning],
     });
-    // Not before the PIN: whoever leaves that screen keeps the open wallet, and must keep its path.
-    const save = () => {
-      appService.settingsManager.setNVXDerivationActive(path === Default);
-      appsFlyerService.logEvent(EAFEvents.derivationPathChanged, { new_path: path });
-    };
     try {
       if (!currentAuth) throw new Error(translate('errors.userAuthUndefinedMessage'));
       await waitForSpinner();
-      await withTimeout((auth) => onSelectAccount(auth, undefined, save), ONE_MINUTE, currentAuth);
+      await withTimeout((auth) => onSelectAccount(auth, undefined, path), ONE_MINUTE, currentAuth);
     } catch (error) {
+      if (error instanceof UserCancelledError) return;
       confirmAlert(
         translate('errors.failedSwitchDerivationPath'),
         `${getErrorMessage(error)} ${translate('descriptions.redirectToImportAccountMessage')}`,
