@@ -1,4 +1,10 @@
-const { withAndroidManifest, withPodfile, withSettingsGradle } = require('expo/config-plugins');
+const { readFileSync, writeFileSync } = require('node:fs');
+const {
+  withAndroidManifest,
+  withDangerousMod,
+  withPodfile,
+  withSettingsGradle,
+} = require('expo/config-plugins');
 const { unusedPackages } = require('./scripts/reportingPackages');
 const { chosenSettings } = require('./scripts/settings');
 
@@ -31,12 +37,28 @@ const withOwnBackupRules = (config) =>
     return changed;
   });
 
+/**
+ * The crash library adds two repositories to every project: jcenter, which no longer exists in
+ * Gradle 9, and a private one of its maker. The project's own repositories have all that it needs.
+ */
+const withoutCrashRepositories = (config) =>
+  withDangerousMod(config, [
+    'android',
+    (changed) => {
+      const file = require.resolve('instabug-reactnative/android/build.gradle');
+      const script = readFileSync(file, 'utf8');
+      writeFileSync(file, script.replace(/^rootProject\.allprojects \{.*^\}\n/ms, ''));
+      return changed;
+    },
+  ]);
+
 module.exports = ({ config }) => {
   const { name, settings } = chosenSettings();
-  const { pushAccount, pushToken, attributionKey } = settings.reports;
+  const { pushAccount, pushToken, attributionKey, crashToken } = settings.reports;
   const plugins = [...config.plugins, [withoutExpoModules, unusedPackages(settings)]];
   const android = { ...config.android };
   if (attributionKey) plugins.push('react-native-appsflyer', withOwnBackupRules);
+  if (crashToken) plugins.push(withoutCrashRepositories);
   if (pushAccount) {
     android.googleServicesFile = `./settings/${name}.google-services.json`;
     android.permissions = [...(android.permissions ?? []), 'android.permission.POST_NOTIFICATIONS'];

@@ -1,0 +1,106 @@
+import { execFile } from 'node:child_process';
+import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { promisify } from 'node:util';
+import { afterAll, expect, test } from 'vitest';
+import sandbox from '../settings/sandbox.json';
+
+const root = path.join(import.meta.dirname, '..');
+const work = mkdtempSync(path.join(tmpdir(), 'native-projects-'));
+afterAll(() => rmSync(work, { recursive: true }));
+
+const keys = {
+  pushAccount: 'push-account',
+  pushToken: 'push-token',
+  attributionKey: 'attribution-key',
+  attributionAppId: '1234567890',
+  crashToken: 'crash-token',
+};
+
+/** Writes both native projects as a real build does, and gives a reader of their files. */
+async function prebuild(name: string, reports: typeof keys) {
+  const folder = path.join(work, name);
+  for (const part of ['app.json', 'app.config.js', 'package.json', 'assets', 'settings', 'scripts'])
+    cpSync(path.join(root, part), path.join(folder, part), { recursive: true });
+  symlinkSync(path.join(root, 'node_modules'), path.join(folder, 'node_modules'));
+  const settings = path.join(folder, 'settings', name);
+  writeFileSync(`${settings}.json`, JSON.stringify({ ...sandbox, reports }));
+  writeFileSync(`${settings}.google-services.json`, '{}');
+  const cli = path.join(root, 'node_modules/expo/bin/cli');
+  await promisify(execFile)(process.execPath, [cli, 'prebuild', '--no-install'], {
+    cwd: folder,
+    env: {
+      ...process.env,
+      CI: '1',
+      EXPO_OFFLINE: '1',
+      EXPO_NO_TELEMETRY: '1',
+      WALLET_SETTINGS: name,
+    },
+  });
+  return (file: string) => readFileSync(path.join(folder, file), 'utf8');
+}
+
+const matches = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map(([, it]) => it);
+
+test.each([
+  { name: 'keyless', reports: sandbox.reports, unlinked: 4, permissions: [] },
+  { name: 'keyed', reports: keys, unlinked: 0, permissions: ['POST_NOTIFICATIONS'] },
+])(
+  'the native projects of a $name build',
+  async ({ name, reports, unlinked, permissions }) => {
+    const read = await prebuild(name, reports);
+
+    const info = read('ios/Tolvane/Info.plist');
+    expect(info).toContain('<string>EXExpoAppSceneDelegate</string>');
+    expect(read('ios/Tolvane/AppDelegate.swift')).not.toContain('startReactNative');
+    expect(info).toMatch(/<key>NSAllowsArbitraryLoads<\/key>\s*<false\/>/);
+    const schemes = matches(info, /<key>CFBundleURLSchemes<\/key>\s*<array>(.*?)<\/array>/gs);
+    expect(schemes.map((list) => matches(list ?? '', /<string>(.*)</g))).toEqual([
+      ['tolvane', 'norvix', 'norvix-dev', 'app.tolvane.wallet'],
+    ]);
+    // An iPhone ends an app that asks for something without such a text.
+    expect(matches(info, /<key>NS(\w+)UsageDescription/g)).toEqual([
+      'Camera',
+      'Contacts',
+      'FaceID',
+      'PhotoLibraryAdd',
+      'PhotoLibrary',
+    ]);
+    expect(info).not.toContain('Allow $(PRODUCT_NAME)');
+
+    const manifest = read('android/app/src/main/AndroidManifest.xml');
+    expect(manifest).toContain('android:allowBackup="false"');
+    expect(manifest).not.toContain('usesCleartextTraffic');
+    const asked = matches(
+      manifest,
+      /<uses-permission android:name="android\.permission\.(\w+)"(?!.*remove)/g,
+    );
+    expect(asked.sort()).toEqual(
+      [
+        'CAMERA',
+        'INTERNET',
+        'READ_CONTACTS',
+        'USE_BIOMETRIC',
+        'USE_FINGERPRINT',
+        'VIBRATE',
+        'WRITE_EXTERNAL_STORAGE',
+        ...permissions,
+      ].sort(),
+    );
+    expect(matches(manifest, /<data android:scheme="([\w-]+)"/g).slice(1)).toEqual([
+      'tolvane',
+      'norvix',
+      'norvix-dev',
+    ]);
+
+    const excluded = /exclude(?: =|:) (\[.*?\])/;
+    for (const file of ['android/settings.gradle', 'ios/Podfile'])
+      expect(JSON.parse(excluded.exec(read(file))?.[1] ?? '')).toHaveLength(unlinked);
+    if (reports.crashToken)
+      expect(read('node_modules/instabug-reactnative/android/build.gradle')).not.toMatch(
+        /jcenter|mvn/,
+      );
+  },
+  120_000,
+);
