@@ -12,6 +12,11 @@ export interface Fault {
   hang?: boolean;
   /** Cuts the connection after half of the answer. */
   truncate?: boolean;
+  /**
+   * The request reaches the service twice, and the second response is the one that arrives: what a
+   * browser does by itself when a connection closes before the response begins.
+   */
+  twice?: boolean;
   /** Only requests whose path within the service begins like this are hit. */
   path?: string;
   /** Ends by itself after so many requests. */

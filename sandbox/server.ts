@@ -142,6 +142,7 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
     }
     const { method = 'GET', headers } = request;
     const asked = { method, path, query: url.searchParams, headers, body, bytes, world };
+    if (fault?.twice) await answer(service, asked);
     send(await answer(service, asked), fault?.truncate);
   }
 
