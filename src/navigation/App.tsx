@@ -22,6 +22,7 @@ import { LazyNotifications } from './LazyNotifications';
 import { RootNavigator } from './RootNavigator';
 import { startEarly } from './startup';
 import { useInitApp } from './useInitApp';
+import { Web3ModalContextProvider } from './Web3ModalContextProvider';
 
 // The splash screen needs no text, so that the first picture does not wait for fonts.
 loadFonts();
@@ -89,7 +90,9 @@ export function App() {
               <OverlayHost>
                 {store && (
                   <Provider store={store}>
-                    <RootNavigator initialRoute={initialRoute} />
+                    <Web3ModalContextProvider>
+                      <RootNavigator initialRoute={initialRoute} />
+                    </Web3ModalContextProvider>
                   </Provider>
                 )}
                 {!isDataLoaded && <SplashScreen />}

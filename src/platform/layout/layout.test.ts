@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { simulated } from '../simulated';
 import { layoutConstants } from './constants';
+import { isAspectRatioAvailable } from './isAspectRatioAvailable';
 import { LayoutHelper } from './layoutHelper';
 import type { Measures } from './measures';
 import { getWHeightNoStatusBar, heightBelowStatusBar, S_HEIGHT, W_HEIGHT } from './windowHeight';
@@ -154,4 +155,13 @@ test.each([
 test('the simulated phone has no bars: its window is all of its screen', () => {
   const { height = 0 } = simulated?.size ?? {};
   expect([W_HEIGHT, S_HEIGHT, getWHeightNoStatusBar()]).toEqual([height, height, height]);
+});
+
+test.each([
+  ['Mozilla/5.0 (Macintosh) AppleWebKit/605.1.15 Version/14.1 Safari/605.1.15', false],
+  ['Mozilla/5.0 (Macintosh) AppleWebKit/605.1.15 Version/15.0 Safari/605.1.15', true],
+  ['Mozilla/5.0 (X11) AppleWebKit/537.36 Chrome/156.0.0.0 Safari/537.36', true],
+  ['', true],
+])('only Safari up to version 14 ignores the aspect ratio: %s', (userAgent, isAvailable) => {
+  expect(isAspectRatioAvailable(userAgent)).toBe(isAvailable);
 });

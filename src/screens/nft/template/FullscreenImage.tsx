@@ -17,6 +17,7 @@ import { pictureAt } from '@/components/UI/pictures';
 import { faded } from '@/components/UI/tabs/faded';
 import { useEvent } from '@/hooks/useEvent';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
+import { isAspectRatioAvailable } from '@/platform/layout/isAspectRatioAvailable';
 import { target } from '@/platform/target';
 import { useSelector } from '@/store/hooks';
 import { nftActiveTemplateSelector } from '@/store/selectors/nft';
@@ -32,6 +33,7 @@ import { useScreenFrame } from './useScreenFrame';
 
 const flight = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
 const fade = { duration: 200, easing: Easing.linear };
+const keepsRatio = isAspectRatioAvailable();
 const RADIUS = target === 'ios' ? 20 : 0;
 
 /** The active template's image alone on black. A tap hides the header, and shows it again. */
@@ -67,10 +69,16 @@ export function FullscreenImage({
   const full = fitInto(screen, aspectRatio);
   const backdrop = useAnimatedStyle(() => ({ opacity: arrived.get() }));
   const header = useAnimatedStyle(() => faded(headerOpacity.get() * arrived.get()));
-  const place = useAnimatedStyle(() => ({
-    ...frameBetween(origin, full, arrived.get()),
-    borderRadius: IMAGE_RADIUS + (RADIUS - IMAGE_RADIUS) * arrived.get(),
-  }));
+  const place = useAnimatedStyle(() => {
+    const { left, top, width, height } = frameBetween(origin, full, arrived.get());
+    return {
+      left,
+      top,
+      width,
+      ...(keepsRatio ? { aspectRatio } : { height }),
+      borderRadius: IMAGE_RADIUS + (RADIUS - IMAGE_RADIUS) * arrived.get(),
+    };
+  });
 
   return (
     <View style={styles.screen} onLayout={onLayout} testID="NFTFullscreenImage">

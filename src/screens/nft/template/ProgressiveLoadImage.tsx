@@ -1,5 +1,5 @@
 import { Image, type ImageLoadEventData } from 'expo-image';
-import { useState } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { buildCDNWithIPFSUrl } from '@/components/nft/media';
 import { LateSpinner } from '@/components/UI/LateSpinner';
@@ -10,25 +10,36 @@ import { useImageUri } from './useImageUri';
 /** A copy so small that it is there at once. */
 export const previewOf = (hash: string) => pictureAt(buildCDNWithIPFSUrl(hash, 15));
 
+export interface ProgressiveLoadImageHandle {
+  /** Returns the width divided by the height, 1 until the image has been measured. */
+  getCalculatedRatio(): number;
+}
+
 interface Props {
+  ref?: Ref<ProgressiveLoadImageHandle>;
   /** An IPFS hash. */
   image: string;
-  /** Tells width by height: first roughly, then exactly. */
+  /** Receives the ratio when it has been measured: first of the preview, then of the sharp image. */
   onRatio: (ratio: number) => void;
 }
 
 /** Fills its parent with a blur of the image, over which the sharp one fades in. */
-export function ProgressiveLoadImage({ image, onRatio }: Props) {
+export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
   const { uri, onError } = useImageUri(image);
   const [loaded, setLoaded] = useState<'preview' | 'sharp'>();
   const [isFadedIn, setFadedIn] = useState(false);
+  const ratio = useRef(1);
+  useImperativeHandle(ref, () => ({ getCalculatedRatio: () => ratio.current }), []);
 
   const measure =
     (step: 'preview' | 'sharp') =>
     ({ source: { width, height } }: ImageLoadEventData) => {
       if (loaded === 'sharp') return;
       setLoaded(step);
-      if (width > 0 && height > 0) onRatio(width / height);
+      if (width > 0 && height > 0) {
+        ratio.current = width / height;
+        onRatio(ratio.current);
+      }
       // The blur would shine through an image with clear parts.
       if (step === 'sharp') setTimeout(() => setFadedIn(true), FADE);
     };

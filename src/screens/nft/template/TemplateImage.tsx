@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { Image } from 'expo-image';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { type Frame, fitInto } from '@/components/UI/frame';
 import { PressArea } from '@/components/UI/PressArea';
@@ -9,7 +9,11 @@ import { useTranslation } from '@/translations/translate';
 import type { NFTTemplateScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors } from '@/types/theme';
-import { ProgressiveLoadImage, previewOf } from './ProgressiveLoadImage';
+import {
+  ProgressiveLoadImage,
+  type ProgressiveLoadImageHandle,
+  previewOf,
+} from './ProgressiveLoadImage';
 
 export const IMAGE_RADIUS = 24;
 const EMPTY_SIZE = 200;
@@ -18,18 +22,24 @@ const EMPTY_SIZE = 200;
 export function TemplateImage({ image, room }: { image: string; room: Frame }) {
   const translate = useTranslation();
   const navigation = useNavigation<NFTTemplateScreenProps<'NFTTemplateMain'>['navigation']>();
-  const [aspectRatio, setRatio] = useState(1);
-  const origin = fitInto(room, aspectRatio);
+  const picture = useRef<ProgressiveLoadImageHandle>(null);
+  const [ratio, setRatio] = useState(1);
+  const origin = fitInto(room, ratio);
+
+  function openFullscreen() {
+    const aspectRatio = picture.current?.getCalculatedRatio() ?? ratio;
+    navigation.navigate(EScreens.NFTFullscreenImage, { aspectRatio, origin });
+  }
   return (
     <>
       <Image source={previewOf(image)} blurRadius={40} accessibilityLabel="" style={styles.glow} />
       <PressArea
-        onPress={() => navigation.navigate(EScreens.NFTFullscreenImage, { aspectRatio, origin })}
+        onPress={openFullscreen}
         dims={false}
         aria-label={translate('media.fullScreen')}
         style={[styles.frame, styles.shadow, origin]}
       >
-        <ProgressiveLoadImage image={image} onRatio={setRatio} />
+        <ProgressiveLoadImage ref={picture} image={image} onRatio={setRatio} />
       </PressArea>
     </>
   );
