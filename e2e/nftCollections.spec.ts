@@ -113,6 +113,56 @@ test('sales that cannot be read are told as such, and come with a pull', async (
   }).toPass();
 });
 
+test('without the market or the price list no NFT reads as worthless', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/503|etching/);
+  await sandbox.fault('norvix/atomic/atomicmarket', { status: 503 });
+  const flow = nfts(page);
+  await flow.open();
+  await expect(flow.card('Harbour Light')).toHaveText('Harbour Light—5 items');
+  await flow.card('Harbour Light').click();
+  await expect(flow.card('Low Tide')).toHaveText('Low Tide—');
+  await look('nft collection without the market');
+  await flow.card('Low Tide').click();
+  await expect(flow.shown('NFTTemplate-Price')).toHaveText('—');
+  await flow.tab('History').click();
+  await expect(flow.sheet).toContainText('Network error occurred');
+  await look('nft history without the market');
+});
+
+test('a pull shows what has left the wallet, and what has left cannot be opened', async ({
+  page,
+  sandbox,
+}) => {
+  const flow = nfts(page);
+  const leave = async (id: string | null) => {
+    const data = { from: 'alice', to: 'bruno', asset_ids: [id], memo: '' };
+    await sandbox.world('norvix.execute', 'norvix', 'atomicassets', 'transfer', data, 'alice');
+  };
+  await flow.open();
+  await flow.openTemplate('Harbour Light', 'Waves');
+  const waves = await flow.assetId.textContent();
+  await flow.back.click();
+  await leave(waves);
+  await expect(async () => {
+    await dragFinger(page, [210, 520], [210, 720]);
+    await expect(flow.card('Waves')).toHaveCount(0, { timeout: 2000 });
+  }).toPass();
+
+  await flow.back.click();
+  await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
+  const fox = await flow.assetId.textContent();
+  await flow.back.click();
+  await leave(fox);
+  await flow.card('Sleepy Fox').click();
+  await expect(page.getByText('No items found')).toBeVisible();
+  await expect(page.getByText('No collections yet')).toBeVisible();
+});
+
 test('while the image proxy is down the gateway serves the images', async ({
   page,
   sandbox,

@@ -232,6 +232,9 @@ test.describe('in the web build', () => {
     await look('nft video');
     await page.goBack();
     await flow.card('Low Tide').click();
+    const download = page.waitForEvent('download');
+    await flow.button('Download').click();
+    expect((await download).suggestedFilename()).toBe('LowTide.svg');
     await flow.button('Full screen').click();
     await expect(page).toHaveURL(/nfts\/item\/image$/);
     await page.goBack();

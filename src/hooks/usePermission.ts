@@ -1,6 +1,6 @@
 import { openAppSettings } from '@/platform/app';
 import { type PermissionKind, permissions } from '@/platform/permissions';
-import { androidApiLevel } from '@/platform/target';
+import { androidApiLevel, target } from '@/platform/target';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
@@ -18,8 +18,8 @@ interface PermissionHandle {
   checkWithRequest(onDenied: Callback, onGranted: Callback): Promise<void>;
 }
 
-/** Since Android 11 an app saves its own pictures without asking. */
-const savesFreely = androidApiLevel > 29;
+/** Since Android 11 an app saves its own images without asking, and so does a browser. */
+const savesFreely = target === 'web' || androidApiLevel > 29;
 
 function handle(kind: PermissionKind, shouldNotRequestPermission = false): PermissionHandle {
   const permission = permissions[kind];

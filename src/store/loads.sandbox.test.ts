@@ -45,9 +45,10 @@ async function loadEverything({ dispatch }: { dispatch: AppDispatch }, isUpdate 
     ...[getAvailableCurrencies(), getEnabledCoins(), loadDexMarkets(isUpdate)],
     ...[loadMarketsAndAssets(isUpdate), getStakingInfo(isUpdate), loadNFTInventory(isUpdate)],
     getTransfersInfo('XUSDC', 'xtokens', undefined, isUpdate),
-    ...[loadCollectionDetails('harbourlight'), loadTemplateAssetsAndSetActive('harbourlight', '1')],
+    loadCollectionDetails('harbourlight'),
   ];
-  await Promise.all([collections, ...loads.map((load) => dispatch(load))]);
+  const template = dispatch(loadTemplateAssetsAndSetActive('harbourlight', '1'));
+  await Promise.all([collections, template, ...loads.map((load) => dispatch(load))]);
 }
 
 test('an account as its chain and the services tell it', async () => {

@@ -51,7 +51,8 @@ export interface NftTemplateRecord {
     unknown
   >;
   collection?: NftCollectionRecord;
-  price?: NftTemplatePrice;
+  /** Null when nobody offers the template, undefined when the market has not told. */
+  price?: NftTemplatePrice | null;
 }
 
 export interface NftTemplateSale {

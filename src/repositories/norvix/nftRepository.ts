@@ -13,10 +13,9 @@ import type {
 } from '@/types/nft';
 import { objToQueryString } from '../queryString';
 import { readAnswer } from '../readAnswer';
-import { readOr } from '../readOr';
 import { RepositoryNorvix } from './repositoryNorvix';
 
-/** Pages count from 1. What the market cannot tell is left out; what is held has to be known. */
+/** Pages count from 1. Every operation throws when its service fails: an empty list would be a claim. */
 export class NFTRepository extends RepositoryNorvix {
   /** Of the service that knows who holds what. */
   private explorerUrl(path: string): string {
@@ -56,20 +55,18 @@ export class NFTRepository extends RepositoryNorvix {
     return (await readAnswer(url, ({ nftAssets }) => nftAssets)).data;
   }
 
-  getTemplatesPrices(
+  async getTemplatesPrices(
     collection_name: string,
     symbol: string,
     page: number,
     limit: number,
   ): Promise<NftPage<NftTemplateSale>> {
-    return readOr([], 'Fetching template prices error', async () => {
-      const query = objToQueryString({ collection_name, symbol, page, limit });
-      const url = `${appService.constants.NFT_TEMPLATE_PRICES_URL}?${query}`;
-      return (await readAnswer(url, ({ nftTemplateSales }) => nftTemplateSales)).data;
-    });
+    const query = objToQueryString({ collection_name, symbol, page, limit });
+    const url = `${appService.constants.NFT_TEMPLATE_PRICES_URL}?${query}`;
+    return (await readAnswer(url, ({ nftTemplateSales }) => nftTemplateSales)).data;
   }
 
-  /** Sales in which the account took part. It throws: an empty page would end the list for good. */
+  /** Returns the sales in which the account took part. */
   async getCollectionActivity(
     account: string,
     collection_name: string,
@@ -84,17 +81,13 @@ export class NFTRepository extends RepositoryNorvix {
   }
 
   /** What the account's pieces of each collection are worth. */
-  getInventory(account: string): Promise<NftInventoryEntry[] | undefined> {
-    return readOr([], 'Fetching inventory error', async () => {
-      const url = `${appService.constants.NFT_INVENTORY_URL}/${pathPart(account)}`;
-      return (await readAnswer(url, ({ nftInventory }) => nftInventory)).data?.collections;
-    });
+  async getInventory(account: string): Promise<NftInventoryEntry[] | undefined> {
+    const url = `${appService.constants.NFT_INVENTORY_URL}/${pathPart(account)}`;
+    return (await readAnswer(url, ({ nftInventory }) => nftInventory)).data?.collections;
   }
 
-  getNFTAssetHistory(assetId: string): Promise<NftAssetSaleRecord[]> {
-    return readOr([], 'Fetching NFT asset history error', async () => {
-      const url = `${appService.constants.NFT_ASSETS_URL}/${pathPart(assetId)}/sales`;
-      return (await readAnswer(url, ({ nftAssetSales }) => nftAssetSales)).data;
-    });
+  async getNFTAssetHistory(assetId: string): Promise<NftAssetSaleRecord[]> {
+    const url = `${appService.constants.NFT_ASSETS_URL}/${pathPart(assetId)}/sales`;
+    return (await readAnswer(url, ({ nftAssetSales }) => nftAssetSales)).data;
   }
 }

@@ -226,16 +226,16 @@ describe('NFTs', () => {
     await expect(set.nft.getCollections('alice')).rejects.toThrow('cannot be read');
   });
 
-  test('what is held has to be known, the market may be silent', async () => {
+  test('no list stands in for a response that did not come', async () => {
     const { nft } = set;
     await control.fault('norvix/atomic/*', page);
     await expect(nft.getCollections('alice')).rejects.toThrow();
     await expect(nft.getCollectionTemplates('harbourlight', ['1'], 1, 100)).rejects.toThrow();
     await expect(nft.getNFTTemplateAssets('alice', 'harbourlight', '1')).rejects.toThrow();
-    expect(await nft.getTemplatesPrices('harbourlight', 'XUSDC', 1, 100)).toEqual([]);
+    await expect(nft.getTemplatesPrices('harbourlight', 'XUSDC', 1, 100)).rejects.toThrow();
     await expect(nft.getCollectionActivity('alice', 'harbourlight', 1, 20)).rejects.toThrow();
-    expect(await nft.getInventory('alice')).toEqual([]);
-    expect(await nft.getNFTAssetHistory('1')).toEqual([]);
+    await expect(nft.getInventory('alice')).rejects.toThrow();
+    await expect(nft.getNFTAssetHistory('1')).rejects.toThrow();
     await control.fault('norvix/atomic/*', { body: '{}', contentType: 'application/json' });
     expect(await nft.getInventory('alice')).toBeUndefined();
   });

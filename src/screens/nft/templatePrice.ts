@@ -3,11 +3,14 @@ import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { buildPriceWithPrecision, NFT_TEMPLATE_PRICES_SYMBOL } from '@/store/selectors/nftPrices';
 import type { NftTemplatePrice } from '@/types/nft';
 
-/** In whole tokens; 0 for a template that nobody offers. */
-export const priceAmount = (price?: NftTemplatePrice): number =>
+type Price = NftTemplatePrice | null | undefined;
+
+/** Returns the price in whole tokens, 0 for a template that nobody offers. */
+export const priceAmount = (price: Price): number =>
   buildPriceWithPrecision(price?.suggested_median, price?.token.token_precision) ?? 0;
 
-export function priceText(price: NftTemplatePrice | undefined, trimMantissa = false): string {
+export function priceText(price: Price, trimMantissa = false): string {
+  if (price === undefined) return '—';
   const amount = priceAmount(price);
   const symbol = price?.token.token_symbol || NFT_TEMPLATE_PRICES_SYMBOL;
   const precision = price?.token.token_precision || AMOUNT_PRECISION;

@@ -9,6 +9,7 @@ import { DATE_AND_TIME, time, unixTime } from '@/lib/time';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import type { TavroValidation } from '@/store/selectors/tavroDelegation';
+import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import { Colors, FontSize, MetricsSizes } from '@/types/theme';
@@ -39,11 +40,13 @@ export function StakingRewardRow({ item }: { item: TavroValidation }) {
 /** `amount` is in base units. */
 function AmountRow({ title, amount }: { title: string; amount: string }) {
   const { price } = useSelector(activeAssetTokenSelector);
+  const hasPrices = useSelector(hasPricesSelector);
   const tokens = new NumberConverter(amount, TAVRO_TOKEN_PRECISION).asBig;
+  const worth = useCurrentCurrencyAmount(tokens.times(price));
   return (
     <ItemRow
       title={title}
-      rightTitle={useCurrentCurrencyAmount(tokens.times(price))}
+      rightTitle={hasPrices ? worth : '—'}
       rightSubtitle={useActiveAssetAmount(tokens, TAVRO_TOKEN_PRECISION)}
       titlePriority={EItemRowPriority.right}
       wrapperStyles={styles.amount}

@@ -105,7 +105,7 @@ const NftCollectionItem = memo(function NftCollectionItem(props: ItemProps) {
   return (
     <NftListItem
       title={collection.name || collection.collection_name}
-      desc={price && displayNumberAsAsset(price.amount, price.symbol, price.precision, true)}
+      desc={price ? displayNumberAsAsset(price.amount, price.symbol, price.precision, true) : '—'}
       subtitle={translate('item', { count: assetsCount })}
       img={collection.img}
       isEven={isEven}

@@ -87,5 +87,9 @@ export const setAssetHistoryActionCreator = createAction<{
   assetId: string;
   history: NftAssetSaleRecord[];
 }>(ENFTCollectionDetailsActions.SET_ASSET_HISTORY);
+export const setAssetHistoryLoadStatusActionCreator = createAction<{
+  assetId: string;
+  status: ERequestStatusType;
+}>(ENFTCollectionDetailsActions.SET_ASSET_HISTORY_LOAD_STATUS);
 
 export const resetNFTAssetsActionCreator = createAction(ENFTActions.RESET_NFT_ASSETS);

@@ -1,4 +1,5 @@
 import { withoutGaps } from '@libs/http/rows';
+import { getErrorMessage } from '@/lib/errors';
 import type { NftPage, NftTemplatePrice, NftTemplateRecord, NftTemplateSale } from '@/types/nft';
 import { rememberAccount } from '../rememberAccount';
 import { runLoad } from '../runLoad';
@@ -42,7 +43,6 @@ export const loadCollectionItems =
     const source = nftSource(getState, repositories);
     if (!source) return;
     const { nft } = source;
-    const ids = nftCollectionTemplatesIds(getState(), collectionName);
     const limit = NFT_TEMPLATES_LOAD_LIMIT;
     const setStatus = isUpdate
       ? setCollectionItemsUpdateStatusActionCreator
@@ -51,6 +51,9 @@ export const loadCollectionItems =
       isCurrent: rememberAccount(getState),
       setStatus: (status) => dispatch(setStatus({ collectionName, status })),
       read: async () => {
+        // The user pulled the list because the holdings have changed.
+        if (isUpdate) await dispatch(loadNFTCollections(true));
+        const ids = nftCollectionTemplatesIds(getState(), collectionName);
         if (ids.length === 0) return [];
         const [templates, sales] = await Promise.all([
           fetchWhileHasMore(
@@ -61,13 +64,18 @@ export const loadCollectionItems =
             (page) =>
               nft.getTemplatesPrices(collectionName, NFT_TEMPLATE_PRICES_SYMBOL, page, limit),
             limit,
-          ),
+          ).catch((error) => {
+            debug.error('Fetching template prices error', getErrorMessage(error));
+            return undefined;
+          }),
         ]);
-        // A market that is down answers with nothing.
+        if (sales) return mergeTemplatesWithPrices(templates, sales);
         const known = nftCollectionItemsSelector(getState(), collectionName).list ?? [];
-        return sales.length > 0
-          ? mergeTemplatesWithPrices(templates, sales)
-          : withPrices(templates, new Map(known.map((item) => [item.template_id, item.price])));
+        const knownPrices = new Map(known.map((item) => [item.template_id, item.price]));
+        return templates.map((template) => ({
+          ...template,
+          price: knownPrices.get(template.template_id),
+        }));
       },
       store: (items) => dispatch(setCollectionItemsActionCreator({ collectionName, items })),
       failure: 'Error fetching NFTs',
@@ -111,14 +119,11 @@ export function mergeTemplatesWithPrices(
     const usual = prices.find(({ token }) => token.token_symbol === NFT_TEMPLATE_PRICES_SYMBOL);
     if (!offers.has(id)) offers.set(id, usual ?? prices[0]);
   }
-  return withPrices(templates, offers);
+  return templates.map((template) => ({
+    ...template,
+    price: offers.get(template.template_id) ?? null,
+  }));
 }
-
-const withPrices = (
-  templates: readonly NftTemplateRecord[],
-  prices: ReadonlyMap<string | undefined, NftTemplatePrice | undefined>,
-): NftTemplateRecord[] =>
-  templates.map((template) => ({ ...template, price: prices.get(template.template_id) }));
 
 /** The next page of the collection's sales, or with `isRefresh` the list from its beginning. */
 export const loadMoreCollectionActivity =

@@ -4,6 +4,7 @@ import {
   addTemplateAssetsActionCreator,
   resetNFTAssetsActionCreator,
   setAssetHistoryActionCreator,
+  setAssetHistoryLoadStatusActionCreator,
   setCollectionActivityActionCreator,
   setCollectionActivityHasMoreActionCreator,
   setCollectionActivityLoadMoreStatusActionCreator,
@@ -126,7 +127,8 @@ function collectionChanges({ collectionsDetails }: NftState, action: Action): Ch
   return undefined;
 }
 
-function templateChanges({ templatesAssets, assetsHistory }: NftState, action: Action): Changes {
+function templateChanges(state: NftState, action: Action): Changes {
+  const { templatesAssets, assetsHistory, assetsHistoryLoadStatus } = state;
   if (setTemplateAssetsActionCreator.match(action)) {
     const { templateId, assets } = action.payload;
     return { templatesAssets: { ...templatesAssets, [templateId]: { assets } } };
@@ -139,6 +141,10 @@ function templateChanges({ templatesAssets, assetsHistory }: NftState, action: A
   if (setAssetHistoryActionCreator.match(action)) {
     const { assetId, history } = action.payload;
     return { assetsHistory: { ...assetsHistory, [assetId]: history } };
+  }
+  if (setAssetHistoryLoadStatusActionCreator.match(action)) {
+    const { assetId, status } = action.payload;
+    return { assetsHistoryLoadStatus: { ...assetsHistoryLoadStatus, [assetId]: status } };
   }
   return undefined;
 }

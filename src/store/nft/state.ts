@@ -43,6 +43,8 @@ export interface NftState {
   templatesAssets: Record<string, { assets?: NftAssetRecord[] }>;
   /** By asset id. */
   assetsHistory: Record<string, NftAssetSaleRecord[]>;
+  /** By asset id. */
+  assetsHistoryLoadStatus: Record<string, ERequestStatusType>;
   /** By collection name. */
   collectionsDetails: Record<string, NftCollectionDetails>;
 }
@@ -52,5 +54,6 @@ export const DEFAULT_STATE_NFT: NftState = {
   collections: { templates: [], assets: '0', collections: [] },
   templatesAssets: {},
   assetsHistory: {},
+  assetsHistoryLoadStatus: {},
   collectionsDetails: {},
 };

@@ -5,13 +5,13 @@ import { runLoad } from '../runLoad';
 import {
   nftActiveAssetIdSelector,
   nftActiveTemplateIdSelector,
-  nftAssetsHistorySelector,
   nftTemplateAssetsSelector,
 } from '../selectors/nft';
 import type { StoreOperation } from '../state';
 import {
   addTemplateAssetsActionCreator,
   setAssetHistoryActionCreator,
+  setAssetHistoryLoadStatusActionCreator,
   setNFTActiveAssetActionCreator,
   setTemplateAssetsActionCreator,
 } from './actions';
@@ -57,17 +57,22 @@ export const loadMoreAssets =
     return loaded;
   };
 
-/** What the screen of a template shows: the account's first assets of it, and one of them closely. */
+/**
+ * Loads what the screen of a template shows: the account's first assets of it, and one of them
+ * closely. Resolves to false when the account holds none any more.
+ */
 export const loadTemplateAssetsAndSetActive =
-  (collectionName: string, templateId: string): StoreOperation<Promise<void>> =>
+  (collectionName: string, templateId: string): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) => {
-    if (!nftSource(getState, repositories)) return;
+    if (!nftSource(getState, repositories)) return true;
+    let isHeld = true;
     let shown: string | undefined;
     await runLoad({
       isCurrent: rememberAccount(getState),
       read: () => dispatch(getNFTTemplateAssets(collectionName, templateId)).then(withoutGaps),
       store: (assets) => {
         dispatch(setTemplateAssetsActionCreator({ templateId, assets }));
+        isHeld = assets.length > 0;
         // The user may have gone on to another template.
         if (nftActiveTemplateIdSelector(getState()) !== templateId) return;
         const chosen = nftActiveAssetIdSelector(getState());
@@ -77,6 +82,7 @@ export const loadTemplateAssetsAndSetActive =
       failure: 'Error fetching template details',
     });
     if (shown) await dispatch(loadAssetHistory(shown));
+    return isHeld;
   };
 
 /** The sales of one asset. */
@@ -87,12 +93,9 @@ export const loadAssetHistory =
     if (!source) return;
     await runLoad({
       isCurrent: rememberAccount(getState),
+      setStatus: (status) => dispatch(setAssetHistoryLoadStatusActionCreator({ assetId, status })),
       read: () => source.nft.getNFTAssetHistory(assetId),
-      store: (history) => {
-        // Sales don't vanish, but a market that is down answers with nothing.
-        const isAnswer = history.length > 0 || !nftAssetsHistorySelector(getState())[assetId];
-        if (isAnswer) dispatch(setAssetHistoryActionCreator({ assetId, history }));
-      },
+      store: (history) => dispatch(setAssetHistoryActionCreator({ assetId, history })),
       failure: 'Error fetching the sales of an NFT',
     });
   };

@@ -114,6 +114,8 @@ export const nftActiveAssetSelector = createSelector(
   ({ assets }, id): Partial<NftAssetRecord> =>
     assets?.find(({ asset_id }) => asset_id === id) ?? NOTHING,
 );
+export const nftActiveAssetHistoryStatusSelector = ({ nft }: RootState) =>
+  nft.assetsHistoryLoadStatus[nft.active?.asset ?? ''];
 export const nftActiveAssetHistorySelector = (state: RootState): NftAssetSaleRecord[] => {
   const id = nftActiveAssetIdSelector(state);
   return (id && nftAssetsHistorySelector(state)[id]) || NO_HISTORY;

@@ -37,7 +37,8 @@ const getPreferredPrice = (prices: NftInventoryPrice[] = []): NftInventoryPrice 
 const getAmount = ({ suggested_median, token_precision }: NftInventoryPrice): number =>
   buildPriceWithPrecision(suggested_median, token_precision) ?? 0;
 
-export type PricedNftCollection = NftCollectionEntry & { price: NftCollectionPrice };
+/** The price is undefined until the market has told what the account's NFTs are worth. */
+export type PricedNftCollection = NftCollectionEntry & { price?: NftCollectionPrice };
 
 export function mergeCollectionsWithInventory(
   collections: readonly NftCollectionEntry[],
@@ -46,6 +47,7 @@ export function mergeCollectionsWithInventory(
   const prices = new Map(
     inventory.map(({ collection, prices }) => [collection.collection_name, prices]),
   );
+  if (inventory.length === 0) return [...collections];
   return collections.map((entry) => {
     const found = getPreferredPrice(prices.get(entry.collection.collection_name));
     const price = found && {

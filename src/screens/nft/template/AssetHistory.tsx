@@ -1,9 +1,14 @@
 import { StyleSheet } from 'react-native';
 import { EmptyList } from '@/components/UI/EmptyList';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
+import { isRequestError, isRequestPending } from '@/lib/loadStatus';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { useSelector } from '@/store/hooks';
-import { nftActiveAssetHistorySelector, nftActiveAssetSelector } from '@/store/selectors/nft';
+import {
+  nftActiveAssetHistorySelector,
+  nftActiveAssetHistoryStatusSelector,
+  nftActiveAssetSelector,
+} from '@/store/selectors/nft';
 import { useTranslation } from '@/translations/translate';
 import { Colors } from '@/types/theme';
 import { ENFTHistoryActions, NftHistoryItem } from '../NftHistoryItem';
@@ -14,6 +19,7 @@ export function AssetHistory() {
   const translate = useTranslation();
   const asset = useSelector(nftActiveAssetSelector);
   const sales = useSelector(nftActiveAssetHistorySelector);
+  const status = useSelector(nftActiveAssetHistoryStatusSelector);
   const actor = useSelector((state) => currentAuthSelector(state)?.actor);
   return (
     <TabFlashList
@@ -34,11 +40,15 @@ export function AssetHistory() {
       showsVerticalScrollIndicator={false}
       bounces={false}
       ListEmptyComponent={
-        <EmptyList
-          title={translate('titles.noAssetHistoryYet')}
-          titleStyle={styles.title}
-          wrapperStyle={styles.empty}
-        />
+        isRequestPending(status) ? null : (
+          <EmptyList
+            title={translate(
+              isRequestError(status) ? 'errors.rpcError' : 'titles.noAssetHistoryYet',
+            )}
+            titleStyle={styles.title}
+            wrapperStyle={styles.empty}
+          />
+        )
       }
     />
   );

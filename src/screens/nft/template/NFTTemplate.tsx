@@ -6,6 +6,7 @@ import { creatorText } from '@/components/nft/creatorText';
 import { buildIPFSUrl } from '@/components/nft/media';
 import type { Frame } from '@/components/UI/frame';
 import { VideoWithPreloader } from '@/components/UI/video/VideoWithPreloader';
+import { useEvent } from '@/hooks/useEvent';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import {
   BOTTOM_INSET,
@@ -16,9 +17,13 @@ import {
   TEMPLATE_DETAILS_TOP_PADDING,
 } from '@/platform/layout/constants';
 import { inBrowser, target } from '@/platform/target';
+import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { loadCollectionItems } from '@/store/nft/collectionDetails';
 import { loadTemplateAssetsAndSetActive } from '@/store/nft/templateAssets';
 import { nftActiveCollectionNameSelector, nftActiveTemplateSelector } from '@/store/selectors/nft';
+import { useTranslation } from '@/translations/translate';
+import type { NFTTemplateScreenProps } from '@/types/routes';
 import { Colors, MetricsSizes } from '@/types/theme';
 import { DetailsSheet } from './DetailsSheet';
 import { PinnedHeader } from './PinnedHeader';
@@ -43,16 +48,23 @@ function mediaRoom(screen: Frame): Frame {
 }
 
 /** The active template: its media, under a sheet about one of the account's assets of it. */
-export function NFTTemplate() {
+export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateMain'>) {
+  const translate = useTranslation();
   const dispatch = useDispatch();
   const collectionName = useSelector(nftActiveCollectionNameSelector);
   const { template_id: templateId, immutable_data } = useSelector(nftActiveTemplateSelector);
   const { name = '', image, video } = immutable_data ?? {};
+  const leaveIfGone = useEvent((isHeld: boolean) => {
+    if (isHeld || !collectionName || !navigation.isFocused()) return;
+    toast.error(translate('titles.noItemsFound'));
+    navigation.goBack();
+    dispatch(loadCollectionItems(collectionName, true));
+  });
   useEffect(() => {
     if (collectionName && templateId) {
-      dispatch(loadTemplateAssetsAndSetActive(collectionName, templateId));
+      dispatch(loadTemplateAssetsAndSetActive(collectionName, templateId)).then(leaveIfGone);
     }
-  }, [dispatch, collectionName, templateId]);
+  }, [dispatch, collectionName, templateId, leaveIfGone]);
 
   const isFocused = useIsFocused();
   const { screen, onLayout } = useScreenFrame();

@@ -19,8 +19,9 @@ import { useSelector } from '@/store/hooks';
 import { marketTokenBySymbolAndContractSelector } from '@/store/selectors/marketTokens';
 import { nftActiveAssetSelector, nftActiveTemplateSelector } from '@/store/selectors/nft';
 import { currentCurrencySelector } from '@/store/selectors/settings';
+import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
-import type { NftTemplatePrice } from '@/types/nft';
+import type { NftTemplateRecord } from '@/types/nft';
 import type { NFTTemplateScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
@@ -124,18 +125,18 @@ export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }:
   );
 }
 
-function PriceLine({ price }: { price?: NftTemplatePrice }) {
+function PriceLine({ price }: Pick<NftTemplateRecord, 'price'>) {
   const { token_symbol = '', token_contract = '' } = price?.token ?? {};
   const token = useSelector(marketTokenBySymbolAndContractSelector(token_symbol, token_contract));
   const currency = useSelector(currentCurrencySelector);
+  const hasPrices = useSelector(hasPricesSelector);
   const number = priceAmount(price) * (token?.price ?? 0);
   const precision = getSignificantDecimalPlaces(number, CURRENCY_DECIMAL_PLACES);
+  const worth = displayNumberAsCurrency({ number, precision, currency, trimMantissa: true });
   return (
     <Text numberOfLines={1} style={styles.price} testID="NFTTemplate-Price">
-      {`${priceText(price)}  `}
-      <Text style={styles.value}>
-        {`~${displayNumberAsCurrency({ number, precision, currency, trimMantissa: true })}`}
-      </Text>
+      {priceText(price)}
+      {price !== undefined && <Text style={styles.value}>{hasPrices ? `  ~${worth}` : '  —'}</Text>}
     </Text>
   );
 }
