@@ -40,6 +40,15 @@ test('a site logs in, is paid over its session, also after a restart, and is rem
   look,
 }) => {
   await openWallet(page);
+  const permission = { actor: 'alice', permission: 'owner' };
+  const forAnother = await site.ask({ identity: { scope: 'carolsavings', permission } });
+  await openLink(page, forAnother.link);
+  await expect(warning(page)).toContainText('proves your account to “carolsavings”');
+  await expect(warning(page)).toContainText('Authorized by: alice@owner');
+  await authorize(page).click({ trial: true });
+  await look('request to log in elsewhere');
+  await close(page).click();
+
   const logIn = await site.askToLogIn();
   await openLink(page, logIn.link);
   await expect(page.getByTestId('HeaderTitle')).toHaveText("Carol's Bakery");

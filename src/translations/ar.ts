@@ -666,6 +666,8 @@ export const ar: TranslationTable = {
     maxFee: 'الحد الأقصى للرسوم',
     approvesProposal:
       'هذا يوافق على معاملة مقترحة غير معروضة هنا. قد تنقل أموالك أو تستولي على حسابك.',
+    provesElsewhere:
+      'هذا يثبت ملكيتك لحسابك أمام "{{scope}}". لا تصرّح به إلا إذا كنت تسجّل الدخول هناك.',
     domain: 'النطاق',
     newContract: 'عقد جديد',
     cannotBeSigned: 'طلب غير صالح',

@@ -682,6 +682,8 @@ export const en = {
     maxFee: 'Max Fee',
     approvesProposal:
       'This approves a proposed transaction that is not shown here. It could move your funds or take over your account.',
+    provesElsewhere:
+      'This proves your account to “{{scope}}”. Authorize it only if you are logging in there.',
     domain: 'Domain',
     newContract: 'A new contract',
     cannotBeSigned: 'Invalid request',

@@ -693,6 +693,8 @@ export const es: TranslationTable = {
     maxFee: 'Comisión máxima',
     approvesProposal:
       'Esto aprueba una transacción propuesta que no se muestra aquí. Podría mover tus fondos o tomar el control de tu cuenta.',
+    provesElsewhere:
+      'Esto acredita tu cuenta ante “{{scope}}”. Autorízalo solo si estás iniciando sesión allí.',
     domain: 'Dominio',
     newContract: 'Un contrato nuevo',
     cannotBeSigned: 'Solicitud no válida',

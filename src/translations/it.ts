@@ -459,6 +459,8 @@ export const it: TranslationTable = {
     maxFee: 'Commissione massima',
     approvesProposal:
       'Stai approvando una transazione proposta che non è mostrata qui. Potrebbe spostare i tuoi fondi o prendere il controllo del tuo account.',
+    provesElsewhere:
+      'Questo dimostra il tuo account a “{{scope}}”. Autorizzalo solo se stai accedendo lì.',
     domain: 'Dominio',
     newContract: 'Un nuovo contratto',
     cannotBeSigned: 'Richiesta non valida',

@@ -453,6 +453,8 @@ export const pl: TranslationTable = {
     maxFee: 'Maks. opłata',
     approvesProposal:
       'To zatwierdza zaproponowaną transakcję, której tu nie widać. Może ona przenieść Twoje środki lub przejąć Twoje konto.',
+    provesElsewhere:
+      'To potwierdza Twoje konto wobec „{{scope}}”. Autoryzuj tylko wtedy, gdy właśnie się tam logujesz.',
     domain: 'Domena',
     newContract: 'Nowy kontrakt',
     cannotBeSigned: 'Nieprawidłowe żądanie',

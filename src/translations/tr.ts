@@ -681,6 +681,8 @@ export const tr: TranslationTable = {
     maxFee: 'Azami Ücret',
     approvesProposal:
       'Bu, burada gösterilmeyen önerilmiş bir işlemi onaylar. İşlem varlıklarınızı taşıyabilir veya hesabınızı ele geçirebilir.',
+    provesElsewhere:
+      'Bu, hesabınızı “{{scope}}” için kanıtlar. Yalnızca oraya giriş yapıyorsanız yetkilendirin.',
     domain: 'Alan adı',
     newContract: 'Yeni bir sözleşme',
     cannotBeSigned: 'Geçersiz istek',

@@ -11,11 +11,20 @@ export interface LinkRequester {
   isProven: boolean;
 }
 
+/** What a log-in at a site proves. */
+export interface IdentityProofTerms {
+  /** The account or the name to which the proof is addressed. Old requests address it to nobody. */
+  scope: string;
+  /** As in "alice@active". */
+  signer: string;
+}
+
 /** A signing link of the Norvix chain, filled in for the current account. */
 export interface LinkRequest extends LinkRequester {
   kind: 'link';
   /** The site asks who the user is, and for nothing else. */
   isIdentity: boolean;
+  proof?: IdentityProofTerms;
   chainId: string;
   scheme: string;
   resolved: ResolvedSigningRequest;
@@ -73,6 +82,8 @@ export interface LinkSessionRecord {
   permission: string;
   lastUsed?: string;
   requestAccount?: string;
+  /** Whether the site has proven, at its log-in, that this account is its own. */
+  isProven?: boolean;
   avatar?: string;
   displayName?: string;
   /** Of its latest messages, so that none is taken twice. */

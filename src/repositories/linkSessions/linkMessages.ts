@@ -18,13 +18,16 @@ export function sessionFromIdentityRequest({
   if (!entry) return undefined;
   try {
     const fields = new ABIDecoder(entry.array);
+    const sessionName = String(Name.fromABI(fields));
+    const requestAccount = claimedAccount(request);
     return {
-      name: String(Name.fromABI(fields)),
+      // The name of the session can be any, also that of another site's account.
+      name: requestAccount ?? sessionName,
       publicKey: String(PublicKey.fromABI(fields)),
       network: String(chainId),
       actor: String(signer.actor),
       permission: String(signer.permission),
-      requestAccount: claimedAccount(request),
+      requestAccount,
     };
   } catch {
     // The log-in itself is still good.

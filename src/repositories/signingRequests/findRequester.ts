@@ -27,7 +27,10 @@ async function isSignedBy(request: SigningRequest, account: string, accounts: Ac
   }
 }
 
-/** Who asks. Over a session that is whom the user has linked, whatever the request says. */
+/**
+ * Who asks. Over a session that is whom the user has linked, whatever the request says, and proven
+ * only if it was at its log-in.
+ */
 export async function findRequester(
   request: SigningRequest,
   accounts: Accounts,
@@ -37,7 +40,7 @@ export async function findRequester(
   if (!account) return { isProven: false };
   const [profile, isProven] = await Promise.all([
     accounts.getAccountInfo(account),
-    session !== undefined || isSignedBy(request, account, accounts),
+    session?.isProven || isSignedBy(request, account, accounts),
   ]);
   if (!profile) return { isProven: false };
   return { account, name: profile.name, avatar: profile.avatar, isProven };

@@ -9,10 +9,11 @@ import {
   Name,
 } from '@libs/chain-api/antelope';
 import { isKnownAction, ownForm } from '@libs/chain-api/ownForms';
-import type { PackedAction, PermissionLevel, PlainAction } from '@libs/chain-api/transactions';
-import type { ResolvedSigningRequest, SigningRequest } from '@wharfkit/signing-request';
+import type { PackedAction, PermissionLevel } from '@libs/chain-api/transactions';
+import type { SigningRequest } from '@wharfkit/signing-request';
 import { translate } from '@/translations/translate';
 import type { NorvixTransactionRepository } from '@/types/repositories';
+import type { LinkRequest } from '@/types/signingRequests';
 import { TRANSACT_BLOCKS_BEHIND, TRANSACT_EXPIRE_SECONDS } from '../constants';
 import { refuseBlacklistedProposal } from './blacklist';
 import { CANNOT_SHOW } from './decodeLink';
@@ -39,8 +40,8 @@ export async function resolveRequest(
   request: SigningRequest,
   signer: PermissionLevel,
   chain: Chain,
-): Promise<{ resolved: ResolvedSigningRequest; actions: PlainAction[] }> {
-  if (request.isIdentity()) return { resolved: resolveIdentity(request, signer), actions: [] };
+): Promise<Pick<LinkRequest, 'resolved' | 'actions' | 'proof'>> {
+  if (request.isIdentity()) return resolveIdentity(request, signer);
 
   const [abis, header] = await Promise.all([
     abisOf(request.getRawActions().map(packed), chain),
@@ -63,7 +64,14 @@ function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
     const accounts = { desiredAccount, walletAccount: signer.actor };
     throw new Error(translate('errors.accountMismatch.message', accounts));
   }
-  return request.resolve(new Map(), signer, { expire_seconds: IDENTITY_SECONDS });
+  const resolved = request.resolve(new Map(), signer, { expire_seconds: IDENTITY_SECONDS });
+  const [signed] = resolved.resolvedTransaction.actions;
+  const [level] = signed?.authorization ?? [];
+  const proof = {
+    scope: String(signed?.data.scope ?? ''),
+    signer: `${level?.actor}@${level?.permission}`,
+  };
+  return { resolved, actions: [], proof };
 }
 
 /** By contract. No node is asked about one of which the wallet carries all that is called. */

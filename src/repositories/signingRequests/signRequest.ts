@@ -66,12 +66,16 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   return { signatures, blockNumber: processed.block_num };
 }
 
-async function respond({ scheme, resolved }: LinkRequest, { signatures, blockNumber }: Signed) {
+async function respond(
+  { scheme, resolved, isProven }: LinkRequest,
+  { signatures, blockNumber }: Signed,
+) {
   const { request } = resolved;
   const callback = resolved.getCallback(signatures, blockNumber);
   if (callback) {
     const session = sessionFromIdentityRequest(resolved);
-    const linkFields = session && (await sessionManagerService.addSession(session));
+    const linkFields =
+      session && (await sessionManagerService.addSession({ ...session, isProven }));
     // The codec leaves out block 0, and writes links with a scheme of its own.
     const req = request.encode(true, false, `${scheme}:`);
     const payload = { ...callback.payload, bn: String(blockNumber), req, ...linkFields };

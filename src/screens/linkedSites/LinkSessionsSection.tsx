@@ -21,9 +21,17 @@ export function LinkSessionsSection() {
     .sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))
     .map((session) => ({
       key: [session.name, session.publicKey, session.permission].join(),
-      avatar: session.avatar,
-      title: session.displayName || session.name,
-      subtitle: `@${session.name}`,
+      // Anybody can claim an account at the log-in, and with it its name and image.
+      ...(session.isProven
+        ? {
+            avatar: session.avatar,
+            title: session.displayName || session.name,
+            subtitle: `@${session.name}`,
+          }
+        : {
+            title: `@${session.name}`,
+            subtitle: translate('signingRequest.unverifiedRequestor'),
+          }),
       lastUsed: session.lastUsed && time(session.lastUsed).format(LAST_USED),
       remove: () => dispatch(removeSession({ actor, session })),
     }));

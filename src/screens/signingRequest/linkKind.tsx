@@ -6,11 +6,28 @@ import type { LinkRequest } from '@/types/signingRequests';
 import { TransactionRequestInformation } from './actions/TransactionRequestInformation';
 import { IdentityRequestInformation } from './IdentityRequestInformation';
 import { norvixRequester } from './norvixRequester';
-import type { RequestKind } from './requestKind';
+import type { RequestKind, Warning } from './requestKind';
+
+/**
+ * Whoever holds a proof of identity can log in with it where it is addressed to. An honest site may
+ * use another name there than that of its account, so the user decides.
+ */
+function warnOfProof({ proof, account, resolved }: LinkRequest, warning?: Warning) {
+  if (!proof) return warning;
+  const { scope, signer } = proof;
+  const lines = [
+    warning?.description,
+    scope && scope !== account && translate('signingRequest.provesElsewhere', { scope }),
+    signer !== String(resolved.signer) && `${translate('signingRequest.authorizedBy')}: ${signer}`,
+  ].filter((line) => typeof line === 'string' && line !== '');
+  if (lines.length === 0) return undefined;
+  return { look: 'caution', ...warning, description: lines.join('\n') } satisfies Warning;
+}
 
 export const linkKind: RequestKind<LinkRequest> = {
   useRequester(request) {
     const requester = norvixRequester(request);
+    if (request.proof) return { ...requester, warning: warnOfProof(request, requester.warning) };
     if (!request.actions.some(isApprovalOfProposal)) return requester;
     const description = translate('signingRequest.approvesProposal');
     return { ...requester, warning: { ...requester.warning, look: 'danger', description } };

@@ -60,8 +60,8 @@ async function start() {
   const open = ({ link }: Pick<SiteRequest, 'link'>) =>
     new Promise<LinkRequest>((resolve, reject) => dispatch(handleURI(link, resolve)).catch(reject));
   const approve = async (asked: SiteRequest) => signRequest(await open(asked), transaction);
-  async function logIn(by = site) {
-    const asked = await by.askToLogIn();
+  async function logIn(by = site, options?: Parameters<NorvixSite['askToLogIn']>[0]) {
+    const asked = await by.askToLogIn(options);
     await approve(asked);
     await by.acceptLogIn(await responseTo(asked));
   }
@@ -122,6 +122,20 @@ test('a requester is proven by a signature of its own key, and by nothing else',
   const permission = { actor: 'bruno', permission: 'active' };
   const ofAnother = await site.ask({ identity: { permission, scope: 'shop' } });
   await expect(open(ofAnother)).rejects.toThrow('using account bruno');
+});
+
+test('a site that only claimed its name at the log-in stays unproven', async () => {
+  const { site, logIn, shown } = await start();
+  await logIn(site, { identity: 'claimed' });
+  const action = site.payment('1.0000 NVX');
+  await site.askOverSession({ action });
+  await expect.poll(() => shown, patiently).toHaveLength(1);
+  expect(shown[0]).toMatchObject({ account: 'carolbakery', isProven: false });
+
+  await logIn();
+  await site.askOverSession({ action });
+  await expect.poll(() => shown, patiently).toHaveLength(2);
+  expect(shown[1]).toMatchObject({ account: 'carolbakery', isProven: true });
 });
 
 test("no node's ABI disguises a transfer or a change of permissions, or hangs the wallet", async () => {
