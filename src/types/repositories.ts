@@ -352,7 +352,7 @@ export interface RepositoriesTavro extends RepositorySetBase {
       findUnfinishedMoves(): Promise<UnfinishedMove[]>;
       /** Asks for the PIN, and imports them. */
       finishMoves(moves: readonly UnfinishedMove[]): Promise<void>;
-      /** Gives the transaction's id. Without `utxos` any output of the wallet may be staked. */
+      /** Gives the transaction's id. Coins under a lock are staked only if `utxos` names them. */
       delegate(args: {
         nodeID: string;
         amountBN: BN;

@@ -1,5 +1,13 @@
 import { InsufficientFundsError } from './errors';
-import { type Input, type Output, sortInputs, sortOutputs, transferOutput } from './formats';
+import {
+  type AmountOutput,
+  type Input,
+  type Output,
+  sortInputs,
+  sortOutputs,
+  transferOutput,
+} from './formats';
+import { OutputType } from './types';
 import { type Coin, stakeableUntil, totalOf } from './utxoSet';
 
 const descending = (a: bigint, b: bigint) => Number(a < b) - Number(a > b);
@@ -27,7 +35,11 @@ export function chooseCoins(spendable: readonly Coin[], amount: bigint, changeAd
   return { coins, change };
 }
 
-/** Locked coins go first, since they are good for nothing else. They keep their lock and owners. */
+/**
+ * Locked coins go first, since they are good for nothing else. They stay under their lock, with their
+ * only owner. An input signs neither, and a chain lets any lock and any owners be put on a free coin:
+ * so a locked coin may come here only if the user has been shown its lock.
+ */
 export function chooseStake(
   stakeable: readonly Coin[],
   amount: bigint,
@@ -37,7 +49,7 @@ export function chooseStake(
   const lockOf = ({ output }: Coin) => stakeableUntil(output, now);
   const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || largestFirst(a, b);
   const coins = takeUntil(amount, [...stakeable].sort(order));
-  const locked = coins.filter(lockOf).map(({ output }) => output);
+  const locked = coins.filter(lockOf).map((coin) => lockedOutput(coin.output, lockOf(coin)));
   const unlocked = coins.filter((coin) => !lockOf(coin));
   const merged = unlocked
     .slice(0, 1)
@@ -53,6 +65,13 @@ export function chooseStake(
     missing -= output.amount;
   }
   return { coins, staked: sortOutputs(staked), change };
+}
+
+function lockedOutput({ assetID, amount, addresses }: AmountOutput, until: bigint): AmountOutput {
+  const [owner, ...others] = addresses;
+  if (!owner || others.length > 0) throw new Error('A locked coin of several owners is not staked');
+  const plain = transferOutput(assetID, amount, owner);
+  return { ...plain, kind: OutputType.STAKEABLE_LOCK, stakeableLocktime: until };
 }
 
 /** The inputs that spend the coins, and the address that signs for each. */

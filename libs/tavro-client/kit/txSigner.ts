@@ -17,7 +17,7 @@ import { SignedTx } from './signedTx';
 import { signTransaction } from './signing';
 import { chooseCoins, chooseStake, toInputs } from './spending';
 import type { PChainUTXO } from './types';
-import { type Coin, totalOf, UnixNow } from './utxoSet';
+import { type Coin, stakeableUntil, totalOf, UnixNow } from './utxoSet';
 import type { TavroWallet } from './wallet';
 
 /**
@@ -81,7 +81,10 @@ export class TxSigner {
     return max(totalOf(coins) - leastFee, 0n);
   }
 
-  /** It burns no fee, so that a whole balance can be staked. Without `utxos` any may be used. */
+  /**
+   * It burns no fee, so that a whole balance can be staked. `utxos` are those that the user has picked;
+   * without them only free coins are staked. One whose lock is no longer the one shown is left out.
+   */
   async delegate(
     nodeID: string,
     amount: BN,
@@ -98,12 +101,16 @@ export class TxSigner {
       weight: positive(amount),
       rewardOwner: { locktime: 0n, threshold: 1, addresses },
     };
-    const allowed = utxos && new Set(utxos.map(({ id }) => id));
-    const stakeable = (await this.wallet.updateUtxosP())
-      .stakeable()
-      .filter((coin) => allowed?.has(utxoID(coin)) ?? true);
+    const shownLocks =
+      utxos && new Map(utxos.map(({ id, output }) => [id, output.stakeableLocktime ?? 0]));
+    const now = UnixNow();
+    const stakeable = (await this.wallet.updateUtxosP()).stakeable(now).filter((coin) => {
+      const shown = shownLocks ? shownLocks.get(utxoID(coin)) : 0;
+      if (shown === undefined) return false;
+      return stakeableUntil(coin.output, now) === (shown > now ? BigInt(shown) : 0n);
+    });
     const own = this.wallet.changeAddress('P');
-    const { coins, staked, change } = chooseStake(stakeable, terms.weight, own, UnixNow());
+    const { coins, staked, change } = chooseStake(stakeable, terms.weight, own, now);
     const { inputs, signers } = this.toInputs('P', coins);
     const tx = { ...this.blank('P'), ...terms, inputs, outputs: change, staked };
     return this.sign('P', { ...tx, kind: TxKind.DELEGATION }, signers);

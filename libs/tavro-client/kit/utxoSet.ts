@@ -12,6 +12,9 @@ export const stakeableUntil = (output: Output, now: number): bigint =>
     ? output.stakeableLocktime
     : 0n;
 
+/** Seconds: a lock beyond what a `Date` can hold could not be shown to anybody who agrees to it. */
+const LATEST_DATE = 8_640_000_000_000n;
+
 export const totalOf = (coins: readonly Coin[]): bigint => sumOf(coins.map(({ output }) => output));
 
 /** The outputs of one asset that a wallet has on one chain. */
@@ -28,12 +31,20 @@ export class UTXOSet {
   }
 
   /** One signature opens them, and their lock time has passed. */
-  stakeable(now = UnixNow()): Coin[] {
-    return this.coins.filter(({ output }) => output.threshold === 1 && output.locktime <= now);
+  spendable(now = UnixNow()): Coin[] {
+    return this.openable(now).filter(({ output }) => !stakeableUntil(output, now));
   }
 
-  spendable(now = UnixNow()): Coin[] {
-    return this.stakeable(now).filter(({ output }) => !stakeableUntil(output, now));
+  /** Those under a stakeable lock too. They have to keep their owners, so there may be no other. */
+  stakeable(now = UnixNow()): Coin[] {
+    return this.openable(now).filter(({ output }) => {
+      const lock = stakeableUntil(output, now);
+      return lock === 0n || (output.addresses.length === 1 && lock <= LATEST_DATE);
+    });
+  }
+
+  private openable(now: number): Coin[] {
+    return this.coins.filter(({ output }) => output.threshold === 1 && output.locktime <= now);
   }
 
   get balance(): { unlocked: BN; locked: BN } {
@@ -41,8 +52,8 @@ export class UTXOSet {
     return { unlocked: new BN(unlocked), locked: new BN(totalOf(this.coins) - unlocked) };
   }
 
-  getAllUTXOs(): PChainUTXO[] {
-    return this.coins.map(({ output, ...place }) => ({
+  getStakeableUTXOs(): PChainUTXO[] {
+    return this.stakeable().map(({ output, ...place }) => ({
       id: utxoID(place),
       output: {
         typeID: output.kind,

@@ -6,7 +6,6 @@ import {
 } from '@libs/tavro-client/kit/indexer';
 import { MainnetConfig } from '@libs/tavro-client/kit/network';
 import type { PChainUTXO } from '@libs/tavro-client/kit/types';
-import { UnixNow } from '@libs/tavro-client/kit/utxoSet';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import { ETavroChains } from '@/types/chains';
@@ -36,9 +35,7 @@ export class AccountRepository extends KeyWalletAccountRepository<TavroWallet> {
   }
 
   getUTXOs(): PChainUTXO[] {
-    const now = UnixNow();
-    const utxos = this.requireWallet().getUtxosP().getAllUTXOs();
-    return utxos.filter(({ output }) => output.locktime <= now && output.threshold <= 1);
+    return this.requireWallet().getUtxosP().getStakeableUTXOs();
   }
 
   getTransactionSummary = (tx: TavroUtxoTransaction) => this.summarise(tx).summary;

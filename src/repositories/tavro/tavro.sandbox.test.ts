@@ -1,10 +1,13 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
 import { formatAddress } from '@libs/tavro-client/kit/addresses';
+import { decode } from '@libs/tavro-client/kit/codec';
 import { NothingToImportError } from '@libs/tavro-client/kit/errors';
+import { type Output, type UTXO, utxoFormat } from '@libs/tavro-client/kit/formats';
 import { isTransactionC, isTransactionP, isTransactionX } from '@libs/tavro-client/kit/history';
 import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { getNetwork } from '@libs/tavro-client/kit/network';
+import { OutputType } from '@libs/tavro-client/kit/types';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
@@ -95,6 +98,33 @@ function repeatFirstResponseTo(part: string) {
     return new Response(listing);
   });
 }
+
+interface Listing {
+  utxos: string[];
+  used: string[];
+}
+
+/** A node that lies about the outputs of its chains, and passes all else on. */
+function lieAboutOutputs(change: (listing: Listing, asked: string[]) => Partial<Listing>) {
+  const realFetch = fetch;
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+    const response = await realFetch(url, init);
+    if (!String(init?.body).includes('getUTXOs')) return response;
+    const { result, ...rest } = await response.json();
+    const { addresses } = JSON.parse(String(init?.body)).params;
+    return Response.json({ ...rest, result: { ...result, ...change(result, addresses) } });
+  });
+}
+
+const relist = ({ utxos }: Listing, change: (output: Output) => object) => ({
+  utxos: utxos.map((hex) => {
+    const utxo: UTXO = decode(utxoFormat, Buffer.from(hex, 'hex'));
+    return utxoFormat.write({
+      ...utxo,
+      output: { ...utxo.output, ...change(utxo.output) } as Output,
+    });
+  }),
+});
 
 describe('opening', () => {
   test('a phrase finds its funds; locked and staked ones are no balance', async () => {
@@ -395,6 +425,37 @@ describe('a delegation', () => {
     const start = new Date(Date.now() + 5 * ONE_MINUTE);
     return { nodeID, amountBN: new BN(amount), start, end: new Date(+start + 21 * ONE_DAY) };
   }
+
+  // A chain takes all of these stakes: an input signs neither the lock of its output nor the owners.
+  test.each([
+    ['under a lock of seconds that a thief shares', 10, ['00'.repeat(20)]],
+    ['under a lock of a century', 100 * 365 * 86_400, []],
+  ])('does not believe a node that lists free coins %s', async (_, seconds, thief) => {
+    const stakeableLocktime = BigInt(Math.floor(Date.now() / 1000) + seconds);
+    const lock = ({ addresses }: Output) => ({
+      kind: OutputType.STAKEABLE_LOCK,
+      stakeableLocktime,
+      addresses: [...thief, ...addresses],
+    });
+    const { set } = await open(theo.secret);
+    await set.tokens.getAccountAssets();
+    const order = await orderOf(set, 25n * COIN);
+    const utxos = set.account.getUTXOs();
+    expect(utxos).toHaveLength(1);
+
+    lieAboutOutputs((listing) => relist(listing, lock));
+    const before = await accepted();
+    const deceived = await open(theo.secret);
+    await deceived.set.tokens.getAccountAssets();
+    // Only a lock that nobody shares can be picked, with its date in sight.
+    expect(deceived.set.account.getUTXOs()).toHaveLength(1 - thief.length);
+    for (const { transaction } of [set, deceived.set]) {
+      await expect(transaction.delegate(order)).rejects.toThrow('Insufficient funds');
+      // Picked in the sheet when it was free.
+      await expect(transaction.delegate({ ...order, utxos })).rejects.toThrow('Insufficient');
+    }
+    expect(await accepted()).toEqual(before);
+  });
 
   test('takes the whole balance once, and comes back with its reward', async () => {
     const { set, balances } = await open(theo.secret);

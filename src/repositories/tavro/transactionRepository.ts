@@ -127,7 +127,13 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   delegate({ nodeID, amountBN, start, end, rewardAddress, utxos }: Args<'delegate'>) {
     // Without the start, which is another at every press. All else counts: a press for a corrected
     // reward address must not hand over the bytes with the old one.
-    const order = [nodeID, amountBN, end, rewardAddress, utxos?.map(({ id }) => id)];
+    const order = [
+      nodeID,
+      amountBN,
+      end,
+      rewardAddress,
+      utxos?.map(({ id, output }) => [id, output.stakeableLocktime]),
+    ];
     // All have one purpose: who thinks that a delegation has failed tries another validator.
     return this.payWith('delegate', [P, ...order], (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),

@@ -36,7 +36,7 @@ export const SelectTavroStakingAmount = stepAfter(['validator'], (step) => {
   const sheet = useRef<{ open(): void }>(null);
   const [amount, setTyped] = useState('0');
   const [chosenSum, setChosenSum] = useState<BN>();
-  // The screen starts with every output: what an earlier visit has chosen must not be spent.
+  // The screen starts with the free coins: what an earlier visit has chosen must not be spent.
   useEffect(() => setContext({ utxos: undefined }), [setContext]);
 
   const amountBN = numberToBN(amount, TAVRO_TOKEN_PRECISION);

@@ -20,9 +20,9 @@ import { UTXORowItem } from './UTXORowItem';
 
 interface Props {
   ref: Ref<{ open(): void }>;
-  /** What was selected last. Here and in `onSelect`, absent means all. */
+  /** What was selected last. Before that all are ticked, but only a press of Select counts. */
   chosen?: PChainUTXO[];
-  onSelect: (sum: BN, utxos?: PChainUTXO[]) => void;
+  onSelect: (sum: BN, utxos: PChainUTXO[]) => void;
 }
 
 /** Points: of header and footer together, and of a row. */
@@ -58,7 +58,7 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
       return after;
     });
   function select() {
-    onSelect(sum, isAll ? undefined : selection);
+    onSelect(sum, selection);
     setOpen(false);
   }
 

@@ -8,7 +8,7 @@ interface DelegateContextState {
   validator?: ComposedValidator;
   /** An integer string with 9 decimals. */
   amount?: string;
-  /** Absent when any output may be staked. */
+  /** Picked in the balance source, with their locks as shown. Without them only free coins are staked. */
   utxos?: PChainUTXO[];
   /** Milliseconds since the epoch. */
   endDate?: number;
