@@ -10,18 +10,17 @@ import { getNetwork } from '@libs/tavro-client/kit/network';
 import { OutputType } from '@libs/tavro-client/kit/types';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
 import { appService } from '@/services/appService';
 import { convertTavroPhraseToEVMPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';
-import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
-import { RepositoriesTavro } from './repositoriesTavro';
+import { openTavro } from './openForTests';
+import type { RepositoriesTavro } from './repositoriesTavro';
 
 // An iPhone opens its key store without the PIN screen.
 vi.mock('@/platform/target', async (original) => ({
@@ -30,8 +29,8 @@ vi.mock('@/platform/target', async (original) => ({
 }));
 vi.setConfig({ testTimeout: 120_000 });
 
-const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const { tara, theo } = tavroSeeds;
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const COIN = 1_000_000_000n;
 const FEE = 1_000_000n;
 const ABANDON = `${'abandon '.repeat(11)}about`;
@@ -50,43 +49,7 @@ beforeEach(async () => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-async function open(secret: string) {
-  await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, chainName);
-  await appService.initialize();
-  const set = await RepositoriesTavro.initialize();
-  await set.initWallet({ keyOrPhrase: secret });
-  const currentAuth = { actor: '', permission: '', keys: [set.address.getAddressC()] };
-  set.setStoreToAllRepositories({ getState: () => ({ account: { currentAuth } }), dispatch() {} });
-  const { transaction, address } = set;
-
-  const leave = async (sourceChain: string, destinationChain: string, amount: bigint) => {
-    const importFeeBN = await transaction.getImportFee(destinationChain);
-    const amountBN = new BN(amount).add(importFeeBN);
-    const exportFeeBN = await transaction.getExportFee({ sourceChain, destinationChain, amountBN });
-    const order = { destinationChain, amountBN, exportFeeBN };
-    if (sourceChain === 'X') await transaction.exportFromXChain(order);
-    else if (sourceChain === 'P') await transaction.exportFromPChain(order);
-    else await transaction.exportFromCChain(order);
-    const arrive = () => {
-      if (destinationChain === 'X') return transaction.importToXChain(sourceChain);
-      if (destinationChain === 'P') return transaction.importToPChain(sourceChain);
-      return transaction.importToCChain({ sourceChain, importFeeBN });
-    };
-    return { arrive, exportFee: exportFeeBN.value, importFee: importFeeBN.value };
-  };
-
-  return {
-    set,
-    leave,
-    at: (chain: string) => address.getAddressesByChainName(chain) ?? '',
-    send: (to: string, amount: bigint, memo?: string) =>
-      transaction.sendTokenXChain({ to, amountBN: new BN(amount), memo }),
-    async balances() {
-      const [X, P, C] = (await set.tokens.getAccountAssets()).map(({ amount }) => BigInt(amount));
-      return { X, P, C } as Record<string, bigint>;
-    },
-  };
-}
+const open = (secret: string) => openTavro(secret, chainName);
 
 /** A node that lags: every request that holds this string gets what the first one got. */
 function repeatFirstResponseTo(part: string) {
