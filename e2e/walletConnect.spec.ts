@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { formatEther, Transaction } from 'ethers';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
@@ -464,6 +465,47 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await authorize(page).click();
     expect((await signing).gasLimit).toBe(21_000n);
   });
+
+  for (const [chain, unit] of [
+    ['ethereum', 'ETH'],
+    ['tavro', 'TAVRO'],
+  ] as const) {
+    test(`on ${chain} a payment costs no more than its sheet has said, whatever the node says later`, async ({
+      page,
+      openSite,
+      errors,
+      look,
+    }) => {
+      errors.expect(/503/);
+      await openWallet(page, { chain });
+      const site = await connect(page, await openSite(), chain === 'tavro' ? [381931] : undefined);
+      let mishap: object | undefined = { status: 503 };
+      let raw = '';
+      await page.route(/\/evm\/ethereum|\/bc\/C\/rpc/, (route) => {
+        const { method, params } = route.request().postDataJSON() ?? {};
+        if (method === 'eth_sendRawTransaction') [raw] = params;
+        const isPrice = /^eth_(gasPrice|maxPriorityFeePerGas)$/.test(method);
+        if (!mishap || !isPrice) return route.fallback();
+        const headers = { 'access-control-allow-origin': '*' };
+        return route.fulfill({ headers, ...mishap });
+      });
+
+      const paid = site.sendTransaction(payment);
+      await expect(sheet(page)).toContainText('Could not fetch fee');
+      await expect(authorize(page)).toBeDisabled();
+      await look(`wc no fee on ${chain}`);
+      mishap = undefined;
+      const row = new RegExp(`Max Fee(0\\.\\d+)${unit}`);
+      await shows(page, row);
+      const [, shown] = row.exec((await sheet(page).textContent()) ?? '') ?? [];
+
+      mishap = { json: { id: 1, jsonrpc: '2.0', result: '0x9184e72a000' } };
+      await authorize(page).click();
+      await paid;
+      const { gasLimit, gasPrice, maxFeePerGas } = Transaction.from(raw);
+      expect(formatEther(gasLimit * (maxFeePerGas ?? gasPrice ?? 0n))).toBe(shown);
+    });
+  }
 
   test('a newcomer tries it with the sample site', async ({ page, context, world }) => {
     await openWallet(page);

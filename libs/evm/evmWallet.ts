@@ -2,7 +2,13 @@ import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { hexToBytes } from '@noble/hashes/utils.js';
 import { addressOfPublicKey, isEvmAddress } from './address';
 import { type EvmNode, WrongChainError } from './evmNode';
-import type { EvmFeeQuote, EvmQuantity, EvmTransactionRequest, EvmTypedData } from './types';
+import type {
+  EvmFeeQuote,
+  EvmGasPrice,
+  EvmQuantity,
+  EvmTransactionRequest,
+  EvmTypedData,
+} from './types';
 
 export const loadEthers = () => import('./ethers');
 
@@ -16,9 +22,6 @@ export interface SignedEvmTransaction {
   hash: string;
   nonce: number;
 }
-
-type GasPrice =
-  { type: 0; gasPrice: bigint } | { type: 2; maxFeePerGas: bigint; maxPriorityFeePerGas?: bigint };
 
 /** One private key on one chain. Opening it needs neither the network nor ethers. */
 export class EvmWallet {
@@ -81,17 +84,18 @@ export class EvmWallet {
         : Number(givenNonce),
       loadEthers(),
     ]);
-    const transaction = { ...call, ...price, nonce, gasLimit, chainId: node.chainId };
+    const type = 'gasPrice' in price ? 0 : 2;
+    const transaction = { ...call, ...price, type, nonce, gasLimit, chainId: node.chainId };
     const raw = await (await this.signer()).signTransaction(transaction);
     return { raw, hash: keccak256(raw), nonce };
   }
 
-  /** What `signTransaction` would now allow the transaction to cost. */
+  /** Fixes what the transaction may cost. */
   async quoteFee(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     const [gasLimit, price] = await this.gasFor(request);
     return {
-      gasLimit,
-      maxFee: gasLimit * (price.type === 0 ? price.gasPrice : price.maxFeePerGas),
+      transaction: { ...request, ...price, gasLimit },
+      maxFee: gasLimit * ('gasPrice' in price ? price.gasPrice : price.maxFeePerGas),
     };
   }
 
@@ -101,20 +105,29 @@ export class EvmWallet {
     return { from, to: to ?? undefined, data: data ?? undefined, value: toBigInt(value) };
   }
 
-  private gasFor(request: EvmTransactionRequest): Promise<[gasLimit: bigint, price: GasPrice]> {
-    const [gasLimit, gasPrice] = [toBigInt(request.gasLimit), toBigInt(request.gasPrice)];
+  private gasFor(request: EvmTransactionRequest): Promise<[gasLimit: bigint, price: EvmGasPrice]> {
     return Promise.all([
-      gasLimit ?? this.node.estimateGas(this.callOf(request)),
-      gasPrice === undefined ? this.currentPrice() : { type: 0 as const, gasPrice },
+      toBigInt(request.gasLimit) ?? this.node.estimateGas(this.callOf(request)),
+      priceIn(request) ?? this.currentPrice(),
     ]);
   }
 
-  private async currentPrice(): Promise<GasPrice> {
-    const { gasPrice, maxFeePerGas, maxPriorityFeePerGas } = await this.node.getFeeData();
-    if (maxFeePerGas !== undefined) return { type: 2, maxFeePerGas, maxPriorityFeePerGas };
-    if (gasPrice !== undefined) return { type: 0, gasPrice };
+  private async currentPrice(): Promise<EvmGasPrice> {
+    const price = priceIn(await this.node.getFeeData());
+    if (price) return price;
     throw new Error('Cannot calculate gas parameters');
   }
+}
+
+type Prices = Pick<EvmTransactionRequest, 'gasPrice' | 'maxFeePerGas' | 'maxPriorityFeePerGas'>;
+
+function priceIn(prices: Prices): EvmGasPrice | undefined {
+  const maxFeePerGas = toBigInt(prices.maxFeePerGas);
+  if (maxFeePerGas !== undefined) {
+    return { maxFeePerGas, maxPriorityFeePerGas: toBigInt(prices.maxPriorityFeePerGas) };
+  }
+  const gasPrice = toBigInt(prices.gasPrice);
+  return gasPrice === undefined ? undefined : { gasPrice };
 }
 
 /** Peers write null for what they leave out, and "0x" for zero. */

@@ -12,7 +12,20 @@ export interface EvmTransactionRequest {
   nonce?: EvmQuantity;
   gasLimit?: EvmQuantity;
   gasPrice?: EvmQuantity;
+  /** The two prices of EIP-1559, which go before a gas price. */
+  maxFeePerGas?: EvmQuantity;
+  maxPriorityFeePerGas?: EvmQuantity;
 }
+
+/** In wei a unit of gas: the one price of older chains, or the two of EIP-1559. */
+export type EvmGasPrice =
+  { gasPrice: bigint } | { maxFeePerGas: bigint; maxPriorityFeePerGas?: bigint };
+
+/** A transaction whose cost no node can change any more. */
+export type PricedEvmTransaction = EvmTransactionRequest & { gasLimit: bigint } & (
+    | { gasPrice: bigint }
+    | { maxFeePerGas: bigint }
+  );
 
 /** EIP-712. The primary type follows from `types`. */
 export interface EvmTypedData {
@@ -33,7 +46,7 @@ export interface EvmFeeData {
 }
 
 export interface EvmFeeQuote {
-  gasLimit: bigint;
+  transaction: PricedEvmTransaction;
   /** In wei: the whole limit at the highest price. */
   maxFee: bigint;
 }

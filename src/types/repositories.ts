@@ -11,7 +11,13 @@ import type {
   PlainTransaction,
   TaposHeader,
 } from '@libs/chain-api/transactions';
-import type { EvmFeeData, EvmFeeQuote, EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
+import type {
+  EvmFeeData,
+  EvmFeeQuote,
+  EvmTransactionRequest,
+  EvmTypedData,
+  PricedEvmTransaction,
+} from '@libs/evm/types';
 import type { BN } from '@libs/tavro-client/bn';
 import type {
   AssetDescription,
@@ -400,11 +406,11 @@ export interface EvmSigning {
   personalSign(message: string | Uint8Array): Promise<string>;
   signTypedData_V4(data: EvmTypedData): Promise<string>;
   /** The transaction's hash, once the node has accepted it. `check` follows the PIN, and may refuse. */
-  sendCustomEvmTx(request: EvmTransactionRequest, check?: () => Promise<void>): Promise<string>;
-  /** Asks for no PIN. */
+  sendCustomEvmTx(transaction: PricedEvmTransaction, check?: () => Promise<void>): Promise<string>;
+  /** For the screen: only what it gives can be signed. Asks for no PIN. */
   quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote>;
   /** The signed transaction, which is not broadcast. */
-  signEth(request: EvmTransactionRequest): Promise<string>;
+  signEth(transaction: PricedEvmTransaction): Promise<string>;
 }
 
 export interface EvmSendArgs {

@@ -149,7 +149,8 @@ describe('sending', () => {
     ['tavrol2-test', '0x0'],
   ] as const)('on %s a site without a price gets type %s', async (chainName, type) => {
     const { transaction } = await open(seeds.alice, chainName);
-    const hash = await transaction.sendCustomEvmTx({ to: nora, value: '0x64' });
+    const quote = await transaction.quoteCustomEvmTx({ to: nora, value: '0x64' });
+    const hash = await transaction.sendCustomEvmTx(quote.transaction);
     expect(await node('eth_getTransactionReceipt', hash)).toMatchObject({ type, status: '0x1' });
     expect(await balance(nora)).toBe(100n);
   });
@@ -257,11 +258,12 @@ describe('sending', () => {
 
   test('nothing is signed without the key store', async () => {
     const { transaction } = await open();
+    const sites = { to: nora, value: 1, gasPrice: gasPrice.value, gasLimit: 21_000n };
     const operations = [
       () => transaction.sendToken(coin('1')),
       () => transaction.sendToken(token('1', 'USDC')),
-      () => transaction.sendCustomEvmTx({ to: nora, value: 1 }),
-      () => transaction.signEth({ to: nora, gasPrice: 1 }),
+      () => transaction.sendCustomEvmTx(sites),
+      () => transaction.signEth(sites),
       () => transaction.personalSign('hello'),
       () => transaction.signTypedData_V4({ domain: {}, types: { Empty: [] }, message: {} }),
     ];
@@ -277,10 +279,12 @@ describe('sending', () => {
   test('a site gets signatures of this account for this chain, and nothing is sent', async () => {
     const { transaction } = await open(seeds.alice, 'optimism');
     const request = { from: nora, to: nora, value: '0x1' };
-    const signed = Transaction.from(await transaction.signEth({ ...request, gasPrice: '0x10' }));
+    const quote = await transaction.quoteCustomEvmTx({ ...request, gasPrice: '0x10' });
+    const signed = Transaction.from(await transaction.signEth(quote.transaction));
     const nonce = Number(await node('eth_getTransactionCount', alice, 'latest'));
     expect(signed).toMatchObject({ from: alice, chainId: 10n, nonce, gasLimit: 21_000n });
-    await expect(transaction.signEth(request)).rejects.toThrow('Gas price');
+    const unpriced = (await transaction.quoteCustomEvmTx(request)).transaction;
+    await expect(transaction.signEth(unpriced)).rejects.toThrow('Gas price');
     expect(verifyMessage('hello', await transaction.personalSign('hello'))).toBe(alice);
     expect(await balance(nora)).toBe(0n);
   });

@@ -1,6 +1,6 @@
 import { isEvmAddress } from '@libs/evm/address';
 import { type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
-import type { EvmFeeData, EvmTransactionRequest } from '@libs/evm/types';
+import type { EvmFeeData, PricedEvmTransaction } from '@libs/evm/types';
 import { bigToBN } from '@libs/tavro-client/kit/amounts';
 import Big from 'big.js';
 import { ETokenType } from '@/types/enums';
@@ -57,9 +57,9 @@ export class TransactionRepository
     );
   }
 
-  override signEth(request: EvmTransactionRequest): Promise<string> {
+  override signEth(transaction: PricedEvmTransaction): Promise<string> {
     // Nobody knows when it will be broadcast, so today's price is no guide.
-    if (request.gasPrice) return super.signEth(request);
+    if (transaction.gasPrice) return super.signEth(transaction);
     return Promise.reject(new Error('Gas price or gas limit not defined'));
   }
 

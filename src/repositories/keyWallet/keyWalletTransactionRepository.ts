@@ -1,5 +1,10 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
-import type { EvmFeeQuote, EvmTransactionRequest, EvmTypedData } from '@libs/evm/types';
+import type {
+  EvmFeeQuote,
+  EvmTransactionRequest,
+  EvmTypedData,
+  PricedEvmTransaction,
+} from '@libs/evm/types';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { EvmSigning } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
@@ -56,17 +61,17 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     return this.pay(method, identity, sign, purpose);
   }
 
-  sendCustomEvmTx(request: EvmTransactionRequest, check?: () => Promise<void>): Promise<string> {
-    return this.payOnEvm('sendCustomEvmTx', request, check);
+  sendCustomEvmTx(transaction: PricedEvmTransaction, check?: () => Promise<void>): Promise<string> {
+    return this.payOnEvm('sendCustomEvmTx', transaction, check);
   }
 
   async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     return this.requireEvmWallet().quoteFee(request);
   }
 
-  async signEth(request: EvmTransactionRequest): Promise<string> {
+  async signEth(transaction: PricedEvmTransaction): Promise<string> {
     const wallet = this.requireEvmWallet();
-    return this.guarded('signEth', async () => (await wallet.signTransaction(request)).raw);
+    return this.guarded('signEth', async () => (await wallet.signTransaction(transaction)).raw);
   }
 
   async personalSign(message: string | Uint8Array): Promise<string> {

@@ -585,9 +585,9 @@ test('profiles, accounts and terms are those of Norvix', async () => {
 test('a site’s transaction gets the gas price, gas limit and nonce that it lacks', async () => {
   const { set, at, leave, balances } = await open(theo.secret);
   const { exportFee, importFee } = await leave('C', 'X', COIN);
-  const request = { to: STRANGER_C, value: '0x5' };
   const gasPrice = (await set.transaction.getAdjustedGasPrice()).value;
-  const signed = Transaction.from(await set.transaction.signEth(request));
+  const quote = await set.transaction.quoteCustomEvmTx({ to: STRANGER_C, value: '0x5' });
+  const signed = Transaction.from(await set.transaction.signEth(quote.transaction));
   // The export has used the first nonce.
   expect([signed.type, signed.chainId, signed.from, signed.nonce]).toEqual([
     0,
@@ -596,7 +596,7 @@ test('a site’s transaction gets the gas price, gas limit and nonce that it lac
     1,
   ]);
 
-  expect(await set.transaction.sendCustomEvmTx(request)).toBe(signed.hash);
+  expect(await set.transaction.sendCustomEvmTx(quote.transaction)).toBe(signed.hash);
   const left = (9n * COIN - exportFee - importFee) * COIN;
   expect((await balances()).C).toBe(left - 5n - 21_000n * gasPrice);
 });

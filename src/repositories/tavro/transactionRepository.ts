@@ -13,7 +13,6 @@ import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { translate } from '@/translations/translate';
 import { ETavroChains } from '@/types/chains';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
-import { handleErrorText } from '../keyWallet/handleErrorText';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
 import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
 import { tavroPayment } from '../payments/tavroPayment';
@@ -145,27 +144,12 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return reason === undefined ? status : { status, reason };
   }
 
-  override async sendCustomEvmTx(
-    request: EvmTransactionRequest,
-    check?: () => Promise<void>,
-  ): Promise<string> {
-    return super.sendCustomEvmTx(await this.withGasPrice('sendCustomEvmTx', request), check);
-  }
-
   override async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     return super.quoteCustomEvmTx(await TxHelper.buildCustomEvmTx(this.network, request));
   }
 
-  override async signEth(request: EvmTransactionRequest): Promise<string> {
-    return super.signEth(await this.withGasPrice('signEth', request));
-  }
-
   async checkPendingTx(): Promise<boolean> {
     return false;
-  }
-
-  private withGasPrice(method: string, request: EvmTransactionRequest) {
-    return handleErrorText(method, () => TxHelper.buildCustomEvmTx(this.network, request));
   }
 
   private async feeOfMove(letter: string, gasOnC: number): Promise<BN> {

@@ -13,7 +13,14 @@ import { VerifyInfoBox } from './VerifyInfoBox';
  */
 const UNTOUCHABLE_FOR = 700;
 
-export function AuthorizeButton({ warning, onPress }: { warning?: Warning; onPress(): void }) {
+interface Props {
+  warning?: Warning;
+  /** Something that the user has to know is not on the sheet yet. */
+  isWaiting: boolean;
+  onPress(): void;
+}
+
+export function AuthorizeButton({ warning, isWaiting, onPress }: Props) {
   const translate = useTranslation();
   const [isTouchable, setTouchable] = useState(false);
   useEffect(() => {
@@ -28,6 +35,7 @@ export function AuthorizeButton({ warning, onPress }: { warning?: Warning; onPre
         <Button
           title={translate('signingRequest.authorize')}
           onPress={onPress}
+          disabled={isWaiting}
           textStyle={styles.title}
           testID="AuthorizeButton_button"
         />

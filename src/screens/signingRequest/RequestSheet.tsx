@@ -27,9 +27,15 @@ export const rejectRequest = (request: SigningRequestData) => kindOf(request).re
 /** One request, from its opening to its response. Every way out but "Authorize" rejects it. */
 export function RequestSheet({ request, queue }: Props) {
   useTranslation();
-  const tools = { dispatch: useDispatch(), repositories: useRepositories(), app: useAppContext() };
   const kind = kindOf(request);
   const requester = kind.useRequester(request);
+  const fee = kind.useFee?.(request);
+  const tools = {
+    dispatch: useDispatch(),
+    repositories: useRepositories(),
+    app: useAppContext(),
+    fee,
+  };
   const [decision, setDecision] = useState<'approved' | 'rejected'>();
   const decide = (made: typeof decision) => setDecision((first) => first ?? made);
 
@@ -46,11 +52,17 @@ export function RequestSheet({ request, queue }: Props) {
       label={requester.description ?? translate('signingRequest.authorize')}
       height={W_HEIGHT - STATUSBAR_HEIGHT}
       header={<HeadControls closeModal={() => decide('rejected')} />}
-      footer={<AuthorizeButton warning={requester.warning} onPress={() => decide('approved')} />}
+      footer={
+        <AuthorizeButton
+          warning={requester.warning}
+          isWaiting={fee !== undefined && !fee.quote}
+          onPress={() => decide('approved')}
+        />
+      }
       testID="SigningRequestModal"
     >
       <Header {...requester} />
-      <kind.Information request={request} />
+      <kind.Information request={request} fee={fee} />
     </Sheet>
   );
 }

@@ -1,3 +1,4 @@
+import type { EvmFeeQuote } from '@libs/evm/types';
 import type { ComponentType } from 'react';
 import type { AppContextValue } from '@/hooks/useAppContext';
 import type { AppDispatch } from '@/store/state';
@@ -32,16 +33,26 @@ export interface Requester {
   warning?: Warning;
 }
 
+/** What the network will charge. It stays as it was first shown. */
+export interface Fee {
+  /** Absent while the fee is loading, and when it could not be loaded. */
+  quote?: EvmFeeQuote;
+  failure?: string;
+}
+
 export interface ApprovalTools {
   dispatch: AppDispatch;
   repositories: RepositorySet;
   app: AppContextValue;
+  fee?: Fee;
 }
 
 /** What differs between requests. Of `approve` and `reject` exactly one is called, once. */
 export interface RequestKind<Request> {
   useRequester(request: Request): Requester;
-  Information: ComponentType<{ request: Request }>;
+  /** For what costs a fee: the request can be authorised once that is on the sheet. */
+  useFee?(request: Request): Fee | undefined;
+  Information: ComponentType<{ request: Request; fee?: Fee }>;
   /**
    * Runs when the sheet has closed, and responds to the requester on every path. What it throws is
    * shown to the user, except a `UserCancelledError`.

@@ -4,8 +4,8 @@ import { Table } from '@/components/UI/Table';
 import type { WcRequest } from '@/types/signingRequests';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { FoldedText } from '../FoldedText';
+import type { Fee } from '../requestKind';
 import { callRows } from './callRows';
-import { useMaxFee } from './useMaxFee';
 
 /** More lines than these are drawn as one text: a site must not freeze the sheet. */
 const MAX_LINES = 200;
@@ -17,11 +17,10 @@ function Lines({ lines }: { lines: string[] }) {
     .map((text) => <FoldedText key={text} text={text} style={styles.line} />);
 }
 
-export function CallInformation({ request }: { request: WcRequest }) {
-  const maxFee = useMaxFee(request.wcSignRequest);
+export function CallInformation({ request, fee }: { request: WcRequest; fee?: Fee }) {
   const rows = useMemo(
     () =>
-      callRows(request.wcSignRequest.params, maxFee).map(({ label, value, unit, lines }) => ({
+      callRows(request.wcSignRequest.params, fee).map(({ label, value, unit, lines }) => ({
         key: label,
         values: [
           ...(value ? [{ value, numberOfLines: 5, style: styles.value }] : []),
@@ -29,7 +28,7 @@ export function CallInformation({ request }: { request: WcRequest }) {
         ],
         below: lines && <Lines lines={lines} />,
       })),
-    [request, maxFee],
+    [request, fee],
   );
   return (
     <View style={styles.margin} testID="CallInformation">

@@ -17,10 +17,9 @@ import { translate } from '@/translations/translate';
 import { type ChainName, EBlockchains } from '@/types/chains';
 import type { EvmSigning } from '@/types/repositories';
 import type { WcRequestEvent } from '@/types/signingRequests';
-import type { ApprovalTools } from '../requestKind';
+import type { ApprovalTools, Fee } from '../requestKind';
 import { unreadableText } from './callRows';
 import { acceptsAccount, wantsToSwitchTo } from './mismatches';
-import { quotedGasLimit } from './useMaxFee';
 
 /** A site that heard "failed" would have its user pay in another way. */
 const UNCONFIRMED = {
@@ -77,7 +76,7 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   const isAccepted = await acceptsAccount(call.account, address);
   if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
   requireAwaited(request);
-  const result = await sign(request, call, repositories.transaction);
+  const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
 }
 
@@ -94,11 +93,16 @@ async function checkChain(request: WcRequestEvent, tools: ApprovalTools): Promis
   return false;
 }
 
-function sign(request: WcRequestEvent, call: SigningCall, signer: EvmSigning): Promise<string> {
+async function sign(
+  request: WcRequestEvent,
+  call: SigningCall,
+  signer: EvmSigning,
+  fee?: Fee,
+): Promise<string> {
   if (call.is === 'message') return signer.personalSign(call.message);
   if (call.is === 'typedData') return signer.signTypedData_V4(call.data);
-  const gasLimit = call.transaction.gasLimit ?? quotedGasLimit(request);
-  const transaction = { ...call.transaction, gasLimit };
+  if (!fee?.quote) throw new Error(translate('errors.fetchingFeeError'));
+  const { transaction } = fee.quote;
   if (!call.isBroadcast) return signer.signEth(transaction);
   return signer.sendCustomEvmTx(transaction, async () => {
     // Once more: the PIN can take any time.

@@ -11,6 +11,7 @@ import { isHexBytes } from '@/services/walletConnect/values';
 import { translate } from '@/translations/translate';
 import { type ChainName, EVM_TOKENS_SYMBOLS, TAVRO_SYMBOL } from '@/types/chains';
 import type { WcRequestEvent } from '@/types/signingRequests';
+import type { Fee } from '../requestKind';
 import { tokenCallLines } from './tokenCallLines';
 
 /** `value` stands beside the label. `lines` stand below it, and each folds by itself. */
@@ -25,21 +26,21 @@ export const unreadableText = ({ field }: Extract<SiteCall, { is: 'unreadable' }
   translate('signingRequest.unreadable', { field: field.slice(0, 80) });
 
 /** All that a request would have the wallet sign or do. */
-export function callRows(params: WcRequestEvent['params'], maxFee?: bigint): CallRow[] {
+export function callRows(params: WcRequestEvent['params'], fee?: Fee): CallRow[] {
   const { chainId, request } = params;
   return [
     { label: translate('titles.chain'), value: chainId && getChainNameById(chainId) },
     { label: translate('titles.method'), value: request.method },
-    ...rowsOf(readCall(params), chainId, maxFee),
+    ...rowsOf(readCall(params), chainId, fee),
   ].filter(({ value, lines }) => value || lines?.some(Boolean));
 }
 
-function rowsOf(call: SiteCall, chain: string, maxFee?: bigint): CallRow[] {
+function rowsOf(call: SiteCall, chain: string, fee?: Fee): CallRow[] {
   switch (call.is) {
     case 'message':
       return [{ label: translate('titles.message'), lines: [call.text] }];
     case 'transaction':
-      return transactionRows(call.transaction, coinOf(chain), maxFee);
+      return transactionRows(call.transaction, coinOf(chain), fee);
     case 'typedData':
       return typedDataRows(call.data);
     case 'switch': {
@@ -66,17 +67,23 @@ function inCoins(wei: bigint | undefined): string | undefined {
   return coins.includes('.') ? coins : `${coins}.0`;
 }
 
-function transactionRows(transaction: SiteTransaction, unit?: string, maxFee?: bigint): CallRow[] {
+function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee): CallRow[] {
   const { value, to, gasPrice, gasLimit, nonce, data } = transaction;
   return [
     { label: translate('amount'), value: inCoins(value || undefined), unit },
-    { label: translate('signingRequest.maxFee'), value: inCoins(maxFee), unit },
+    feeRow(fee, unit),
     { label: translate('titles.to'), lines: [to ?? translate('signingRequest.newContract')] },
     { label: translate('titles.gasPrice'), value: inCoins(gasPrice), unit },
     { label: translate('titles.gasLimit'), value: gasLimit?.toString() },
     { label: translate('signingRequest.nonce'), value: nonce?.toString() },
     { label: translate('titles.data'), lines: data ? [...tokenCallLines(data), data] : [] },
   ];
+}
+
+function feeRow(fee?: Fee, unit?: string): CallRow {
+  const label = translate('signingRequest.maxFee');
+  if (fee?.quote) return { label, value: inCoins(fee.quote.maxFee), unit };
+  return { label, value: fee && !fee.failure ? '…' : '', lines: fee?.failure ? [fee.failure] : [] };
 }
 
 /** A permit for all of a token looks like any other typed data, so every signed field is listed. */

@@ -7,6 +7,7 @@ import type { WcRequest } from '@/types/signingRequests';
 import type { RequestKind } from '../requestKind';
 import { approveRequest } from './approveRequest';
 import { CallInformation } from './CallInformation';
+import { useFee } from './useFee';
 import { sessionRequester } from './wcRequester';
 
 export const sessionRequestKind: RequestKind<WcRequest> = {
@@ -15,6 +16,7 @@ export const sessionRequestKind: RequestKind<WcRequest> = {
     const session = sessions.find(({ topic }) => topic === wcSignRequest.topic);
     return sessionRequester(wcSignRequest, session?.peer.metadata);
   },
+  useFee: ({ wcSignRequest }) => useFee(wcSignRequest),
   Information: CallInformation,
   approve: ({ wcSignRequest }, tools) => approveRequest(wcSignRequest, tools),
   async reject({ wcSignRequest }) {

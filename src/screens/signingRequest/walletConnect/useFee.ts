@@ -1,0 +1,50 @@
+import { useEffect, useMemo, useState } from 'react';
+import { getLocalizedError } from '@/lib/errors';
+import { ONE_SECOND } from '@/lib/time';
+import { appService } from '@/services/appService';
+import { parseChain } from '@/services/walletConnect/chainIds';
+import { readCall } from '@/services/walletConnect/readCall';
+import { useRepositories } from '@/store/hooks';
+import { translate } from '@/translations/translate';
+import { EBlockchains } from '@/types/chains';
+import type { WcRequestEvent } from '@/types/signingRequests';
+import type { Fee } from '../requestKind';
+
+const RETRY_AFTER_MS = 5 * ONE_SECOND;
+
+/** Nothing is signed for another chain, so nothing there has a fee. */
+function transactionOn(chainId: string | undefined, { params }: WcRequestEvent) {
+  const call = readCall(params);
+  const isHere = parseChain(params.chainId ?? '') === chainId;
+  return call.is === 'transaction' && isHere ? call.transaction : undefined;
+}
+
+/** What a site's transaction may cost, and the transaction that costs no more. */
+export function useFee(request: WcRequestEvent): Fee | undefined {
+  const repositories = useRepositories();
+  const { EVM_CHAIN_ID } = appService.constants;
+  const transaction = useMemo(() => transactionOn(EVM_CHAIN_ID, request), [EVM_CHAIN_ID, request]);
+  const [fee, setFee] = useState<Fee>({});
+  useEffect(() => {
+    if (!transaction || repositories.family === EBlockchains.NORVIX) return;
+    const { transaction: signer } = repositories;
+    let isShown = true;
+    let retry: ReturnType<typeof setTimeout> | undefined;
+    const load = () =>
+      signer.quoteCustomEvmTx(transaction).then(
+        (quote) => isShown && setFee({ quote }),
+        (error) => {
+          if (!isShown) return;
+          const reason = getLocalizedError(error);
+          setFee({ failure: `${translate('errors.fetchingFeeError')}: ${reason}` });
+          retry = setTimeout(load, RETRY_AFTER_MS);
+        },
+      );
+    void load();
+    return () => {
+      isShown = false;
+      clearTimeout(retry);
+    };
+  }, [transaction, repositories]);
+  return transaction && fee;
+}
