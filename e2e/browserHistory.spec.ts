@@ -31,6 +31,17 @@ test('after a reload, Back and Forward open no page whose parameters are gone', 
   await expect(page.getByTestId('Tokens-List')).toBeVisible();
 });
 
+test('the page about verification opens when the history leads to it', async ({ page }) => {
+  await signedIn(page, seeds.alice, passkey);
+  await page.goto('/settings');
+  await expect(page.getByText('Sign Out', { exact: true })).toBeVisible();
+  await page.evaluate(() => history.pushState(null, '', '/settings/verification'));
+  await page.goBack();
+  await page.goForward();
+  await expect(page.getByText('Account verification Screen')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Account Verification' })).toBeVisible();
+});
+
 test('Back leads out of no blocked country', async ({ page, sandbox }) => {
   await signedIn(page, seeds.alice, passkey);
   await page.goto('/');

@@ -51,10 +51,10 @@ export function sending(page: Page) {
 }
 
 /** From the start of the app to the home of a wallet that can sign. */
-export async function openHome(page: Page, target = 'android', seed = seeds.alice) {
+export async function openHome(page: Page, target = 'android', seed = seeds.alice, url = '/') {
   const flow = sending(page);
   if (target !== 'web') await signedIn(page, seed);
-  await page.goto('/');
+  await page.goto(url);
   if (target === 'android') await enterPin(page);
   if (target === 'web') {
     await page.getByRole('button', { name: 'Get Started' }).click();

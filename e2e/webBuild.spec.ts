@@ -1,6 +1,45 @@
-import { browserBundle } from '../scripts/bundle';
+import { readFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import path from 'node:path';
+import { browserBundle, exportWeb } from '../scripts/bundle';
 import { servePages } from '../scripts/pages';
+import { openHome, watchTransfers } from './sending';
 import { expect, test } from './wallet';
+
+const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript' };
+
+/** What a user of the web build has: a server of files that knows nothing of the wallet. */
+async function serveFiles(folder: string) {
+  const server = createServer((request, response) => {
+    const { pathname } = new URL(request.url ?? '/', 'http://page');
+    const file = path.join(folder, pathname === '/' ? 'index.html' : decodeURI(pathname));
+    try {
+      const content = readFileSync(file);
+      response.setHeader('Content-Type', types[path.extname(file)] ?? 'application/octet-stream');
+      response.end(content);
+    } catch {
+      response.writeHead(404).end();
+    }
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  return { url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`, server };
+}
+
+test('the files of the web build log in and pay', async ({ page, sandbox, world }, info) => {
+  const folder = info.outputPath('web');
+  await exportWeb({ folder, settings: world.sandbox.settings });
+  const { url, server } = await serveFiles(folder);
+  const transfers = await watchTransfers(sandbox);
+  const flow = await openHome(page, 'web', undefined, url);
+  await flow.open('NVX Network');
+  await flow.toAccount('bruno');
+  await flow.enter('1.5');
+  await flow.send.click();
+  await expect(flow.result).toContainText('Sent 1.5 NVX to bruno!');
+  expect(await transfers()).toMatchObject([{ to: 'bruno', quantity: '1.5000 NVX' }]);
+  server.close();
+});
 
 const phoneOf = () => typeof globalThis.previewPhone;
 

@@ -140,9 +140,17 @@ const simulatedPhone = (bundle: string): string[] =>
     file.startsWith('src/platform/preview/'),
   );
 
-/** Writes the web build for users to dist/web, with the settings that WALLET_SETTINGS names. */
-export async function exportWeb(): Promise<{ kilobytes: number }> {
-  const { settings } = chosenSettings();
+interface WebBuild {
+  /** Those that WALLET_SETTINGS names, unless others are given. */
+  settings?: WalletSettings;
+  folder?: string;
+}
+
+/** Writes the web build for users, which any server of files can serve. */
+export async function exportWeb({
+  settings = chosenSettings().settings,
+  folder = path.join(root, 'dist/web'),
+}: WebBuild = {}): Promise<{ kilobytes: number }> {
   const bundle = await browserBundle('users');
   const firstLoad = checkLoading(bundle);
   const leaked = simulatedPhone(bundle);
@@ -151,7 +159,6 @@ export async function exportWeb(): Promise<{ kilobytes: number }> {
     throw new Error('The preview has no simulated phone: this check no longer finds it.');
   }
 
-  const folder = path.join(root, 'dist/web');
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   cpSync(bundle, folder, {

@@ -35,7 +35,6 @@ function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
   return (
     <HeldToken
       token={token}
-      fallbackTitle={symbol}
       subtitle={hasPrices ? displayInCurrency(price, currency) : '—'}
       titleStyle={titleStyle}
       onPressHandler={open}

@@ -14,12 +14,10 @@ import { TokenItem } from './TokenItem';
 
 interface Props extends Omit<ComponentProps<typeof TokenItem>, 'iconurl' | 'title' | 'isEmpty'> {
   token: WalletAsset;
-  /** For a token without a name. */
-  fallbackTitle?: string;
 }
 
 /** How much the user has of a token, with what is staked, and what that is worth. */
-export function HeldToken({ token, fallbackTitle, ...look }: Props) {
+export function HeldToken({ token, ...look }: Props) {
   const translate = useTranslation();
   const isKnown = useSelector((state) => hasAmountSelector(state, token));
   const hasPrices = useSelector(hasPricesSelector);
@@ -31,7 +29,7 @@ export function HeldToken({ token, fallbackTitle, ...look }: Props) {
     <TokenItem
       iconurl={token.iconurl}
       title={
-        isSwapContract(token) ? translate('titles.liquidityToken') : token.name || fallbackTitle
+        isSwapContract(token) ? translate('titles.liquidityToken') : token.name || token.symbol
       }
       rightTitle={isKnown && hasPrices ? value : '—'}
       rightSubtitle={isKnown ? amount : '—'}

@@ -74,18 +74,18 @@ test('an unknown action is an error, and leads nowhere', () => {
 });
 
 test.each([
-  [{ contract: 'norvix.swaps', name: 'BTCUSD pool' }, 'Liquidity Token', 'Liquidity Token'],
-  [{ contract: 'xtokens', name: 'Bitcoin' }, 'Bitcoin', 'Bitcoin'],
-  // The picker has the symbol in its second line.
-  [{ contract: 'xtokens', name: '' }, 'BTC', ''],
-])('%o is "%s" on the home and "%s" in the picker', (named, onHome, inPicker) => {
+  [{ contract: 'norvix.swaps', name: 'BTCUSD pool' }, 'Liquidity Token'],
+  [{ contract: 'xtokens', name: 'Bitcoin' }, 'Bitcoin'],
+  [{ contract: 'xtokens', name: '' }, 'BTC'],
+])('%o is "%s" on the home and in the picker, which shows its symbol once', (named, title) => {
   const { show } = openWallet('norvix');
   vi.spyOn(appService.wallet, 'wrapConstants', 'get').mockReturnValue(
     initializeConstants('norvix'),
   );
   const token = { symbol: 'BTC', amount: '1', decimals: 8, price: 0, ...named } as WalletAsset;
   show(<AssetToken token={token} />);
-  screen.getByTestId(`RowItem-Wrapper-${onHome}`);
+  screen.getByTestId(`RowItem-Wrapper-${title}`);
   show(<TransferToken token={token} />);
-  screen.getByTestId(`RowItem-Wrapper-${inPicker}`);
+  screen.getByTestId(`RowItem-Wrapper-${title}`);
+  screen.getByText('BTC');
 });

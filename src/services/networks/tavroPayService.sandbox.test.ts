@@ -47,6 +47,7 @@ test.each([
         { chain_name: 'tavro', tp_network_group_id: 7, mapped_symbols: { TAVRO: '' } },
         { chain_name: 'optimism', tp_network_group_id: '', mapped_symbols: { ETH: 'ETH' } },
         { chain_name: 'ethereum', tp_network_group_id: 'eth', mapped_symbols: null },
+        { chain_name: null, tp_network_group_id: 'odd' },
       ]),
     },
     { groupId: 7, supported: ['tavro'] },

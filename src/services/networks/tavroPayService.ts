@@ -1,4 +1,5 @@
 import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
+import { readRows } from '@libs/http/rows';
 import { z } from 'zod';
 import { NORVIX_PROD_API_URL } from './endpoints';
 
@@ -25,7 +26,9 @@ async function fetchMainnetTavroPayTokensMap(): Promise<TokenGroupRecord[]> {
       debug.error(`[NORVIX] - Error fetching ${url}: ${status} ${statusText}`);
       return [];
     }
-    return z.array(tokenGroup).parse(JSON.parse(response.text));
+    return readRows(z.array(z.unknown()).parse(JSON.parse(response.text)), (row) =>
+      tokenGroup.parse(row),
+    );
   } catch (error) {
     debug.error('[NORVIX] - Failed to fetch mainnet tavro pay tokens map:', error);
     return [];

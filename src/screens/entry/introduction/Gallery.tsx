@@ -144,5 +144,9 @@ const styles = StyleSheet.create({
     color: Colors.philippineSilver,
   },
   partners: { flexDirection: 'row', gap: MetricsSizes.small, marginTop: 'auto' },
-  arrow: { position: 'absolute', top: (GALLERY_ITEM_HEIGHT - ARROW_SIZE) / 2 },
+  // Beside the middle of the pictures, where no title of a neighbour is.
+  arrow: {
+    position: 'absolute',
+    top: GALLERY_ITEM_PADDING + (0.6 * GALLERY_IMAGE_WIDTH - ARROW_SIZE) / 2,
+  },
 });
