@@ -113,8 +113,13 @@ export function useInitApp() {
         toast.error(getErrorMessage(error));
         return;
       }
-      const { authSequence } = appService.authUtils;
-      const entry = authSequence.find((auth) => auth.actor === actor) ?? authSequence[0];
+      const { authUtils } = appService;
+      const { authSequence } = authUtils;
+      const current = store && currentAuthSelector(store.getState());
+      const entry =
+        authSequence.find((auth) => current && authUtils.isSameAccount(auth, current)) ??
+        authSequence.find((auth) => auth.actor === actor) ??
+        authSequence[0];
       if (!entry) return reset(chainName, dispatch);
 
       if (target === 'web') await webWalletLink.logout();

@@ -1,5 +1,4 @@
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { isAccountsEqual } from '@/services/accounts/authUtils/authUtilsBase';
 import { appService } from '@/services/appService';
 import type { RootState } from './state';
 
@@ -27,7 +26,8 @@ export function rememberAccount(getState: () => Pick<RootState, 'account'>): () 
   const before = currentAuthSelector(getState());
   return () => {
     const now = currentAuthSelector(getState());
-    const isSameAccount = now === before || (!!now && !!before && isAccountsEqual(before, now));
+    const isSameAccount =
+      now === before || (!!now && !!before && appService.authUtils.isSameAccount(before, now));
     return isSameAccount && isSameNetwork() && isSamePath();
   };
 }

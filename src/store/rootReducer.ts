@@ -1,5 +1,5 @@
 import { combineReducers } from '@reduxjs/toolkit';
-import { isAccountsEqual } from '@/services/accounts/authUtils/authUtilsBase';
+import { appService } from '@/services/appService';
 import { accountReducer } from './account/reducer';
 import { activeAssetReducer } from './activeAsset/reducer';
 import { applicationStatusReducer } from './applicationStatus/reducer';
@@ -42,7 +42,8 @@ export function getRootReducer() {
     const next = reduce(state, action);
     const before = state?.account.currentAuth;
     const now = next.account.currentAuth;
-    const isLeft = before && before !== now && !(now && isAccountsEqual(before, now));
+    const isSame = () => now && before && appService.authUtils.isSameAccount(before, now);
+    const isLeft = before && before !== now && !isSame();
     return isLeft ? leaveAccountActions.reduce(reduce, next) : next;
   };
 }

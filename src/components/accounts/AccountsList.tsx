@@ -19,7 +19,7 @@ export const AccountsList = ({ auths, isLoading, onSelectAccount, requestStatus 
     ) : (
       auths.map((auth) => (
         <UserItem
-          key={`UserItem-${auth.actor || auth.keys?.[0]}`}
+          key={`UserItem-${auth.actor}-${auth.keys?.[0]}`}
           user={auth}
           requestStatus={requestStatus}
           onSubmitHandler={onSelectAccount}

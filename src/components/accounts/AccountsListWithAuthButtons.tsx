@@ -9,7 +9,7 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { isAccountsEqual } from '@/services/accounts/authUtils/authUtilsBase';
+import { appService } from '@/services/appService';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { useSelector } from '@/store/hooks';
 import { useTranslation } from '@/translations/translate';
@@ -69,7 +69,7 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
     setRequestStatus(ERequestStatusType.pending);
     setRowLoading(true);
     try {
-      if (!current || !isAccountsEqual(account, current)) {
+      if (!current || !appService.authUtils.isSameAccount(account, current)) {
         await onSelectAccount(account);
         setRequestStatus(ERequestStatusType.success);
       }

@@ -11,7 +11,6 @@ import type { SetRowLoading } from '@/hooks/useAuths';
 import { isRequestPending } from '@/lib/loadStatus';
 import { formatNVXAccount, shortenAddress } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { isAccountsEqual } from '@/services/accounts/authUtils/authUtilsBase';
 import { appService } from '@/services/appService';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { useSelector } from '@/store/hooks';
@@ -45,7 +44,7 @@ export const UserItem = memo(function UserItem({
   const [isLoading, setLoading] = useState(false);
   const isCurrent = useSelector((state) => {
     const current = currentAuthSelector(state);
-    return current !== undefined && isAccountsEqual(user, current);
+    return current !== undefined && appService.authUtils.isSameAccount(user, current);
   });
   const isLocked = isRequestPending(requestStatus);
   const { title, subtitle } = textsOf(user);

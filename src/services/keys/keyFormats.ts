@@ -20,6 +20,9 @@ export function isNorvixPvtKey(text: string): boolean {
 
 export const isNorvixPubKey = (text: string): boolean => text.startsWith('PUB_');
 
+/** The curve R1 exists on the Norvix networks only. */
+export const isNorvixOnlyKey = (publicKey: string): boolean => publicKey.startsWith('PUB_R1_');
+
 export const isTavroPvtKey = (text: string): boolean => text.startsWith(PrivateKeyPrefix);
 
 export const isEVMPvtKey = (text: string): boolean =>

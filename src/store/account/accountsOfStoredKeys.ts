@@ -2,7 +2,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { norvixRepositorySet } from '@/repositories/norvix/norvixRepositorySet';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { isNorvixPubKey } from '@/services/keys/keyFormats';
+import { isNorvixOnlyKey, isNorvixPubKey } from '@/services/keys/keyFormats';
 import type { AuthorizerEntry, AuthRecord } from '@/types/accounts';
 import {
   EBlockchains,
@@ -81,15 +81,20 @@ export const loadAccountsByKeysList =
       findOn(NORVIX_TESTNET_CHAIN_NAME, authUtils.norvixTestnet),
     ]);
     // Only now: the user may have imported or renamed an account while the nodes were asked.
-    const { norvixMainnet = [], norvixTestnet = [], evm = [] } = authUtils;
-    const addresses = keys.filter((key) => !isNorvixPubKey(key));
-    const keyOnly = addresses.map((key) => ({ actor: '', name: '', keys: [key] }));
+    const { norvixMainnet = [], norvixTestnet = [], evm = [], authSequence } = authUtils;
+    const norvix = onMainnet ?? norvixMainnet;
+    const onTest = onTestnet ?? norvixTestnet;
+    // Each stored key is a wallet, also one without an account and one that a damaged list has lost.
+    const listed = [...norvix, ...onTest, ...evm, ...authSequence].map((auth) => auth.keys?.[0]);
+    const unlisted = keys
+      .filter((key) => !listed.includes(key) && !isNorvixOnlyKey(key))
+      .map((key) => ({ actor: '', name: '', keys: [key] }));
     if (!isSameNetwork()) return;
     dispatch(
       setAccountAuthListActionCreator({
-        norvix: onMainnet ?? norvixMainnet,
-        norvixTestnet: onTestnet ?? norvixTestnet,
-        evm: evm.length > 0 ? evm : keyOnly,
+        norvix,
+        norvixTestnet: onTest,
+        evm: [...evm, ...unlisted],
       }),
     );
   };
@@ -103,7 +108,8 @@ export const loadAccountsOfDevice =
   async (dispatch, getState) => {
     const wasStored = appService.authUtils.authSequence.length > 0;
     await dispatch(loadAccountsByKeysList(keys));
-    const listed = allAuthsSelector(getState())?.flatMap((auth) => auth.keys ?? []) ?? [];
+    const accounts = allAuthsSelector(getState())?.filter(({ actor }) => actor) ?? [];
+    const listed = accounts.flatMap(({ keys = [] }) => keys);
     if (!wasStored || keys.filter(isNorvixPubKey).every((key) => listed.includes(key))) return;
     dispatch(loadAccountsByKeysList(keys, true)).catch((error) =>
       debug.error('The accounts were not read again', getErrorMessage(error)),

@@ -159,7 +159,7 @@ describe('on a Tavro or EVM network', () => {
     expect(shown((await evm()).authSequence)).toEqual(['0x2', 'carol', '0x1', 'alice', 'bob']);
   });
 
-  test('loaded keys join the known; lists by network replace them', async () => {
+  test('loaded keys join the known, and stay when the lists by network are replaced', async () => {
     const utils = await evm(stored);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence(bob);
     expect(shown(utils.getSortedAuthsAndUpdateSequence([keyOnly('0x3'), key1]))).toEqual([
@@ -171,8 +171,33 @@ describe('on a Tavro or EVM network', () => {
       '0x3',
     ]);
     const lists = { norvix: [dave, bob], norvixTestnet: [], evm: [key2] };
-    expect(shown(utils.getSortedAuthsAndUpdateSequence(lists))).toEqual(['bob', '0x2', 'dave']);
-    expect([utils.norvixMainnet, utils.norvixTestnet, utils.evm]).toEqual(Object.values(lists));
+    const all = ['bob', '0x1', '0x2', 'alice', 'carol', '0x3', 'dave'];
+    expect(shown(utils.getSortedAuthsAndUpdateSequence(lists))).toEqual(all);
+    expect([utils.norvixMainnet, utils.norvixTestnet]).toEqual([lists.norvix, []]);
+    await utils.saveDataToAsyncStorage();
+    expect(shown((await evm()).authSequence)).toEqual(all);
+  });
+
+  test('each key is a row, whatever its account is called and which other keys that gets', async () => {
+    const other = (auth: AuthRecord, key: string) => ({ ...auth, keys: [`PUB_K1_${key}`] });
+    const rows = (utils: AuthUtilsEVM) =>
+      utils.authSequence.map(({ keys }) => keys?.[0]?.replace('PUB_K1_', '')).sort();
+    const utils = await evm({
+      authSequence: [alice, other(alice, 'owner'), other(bob, 'shared'), other(carol, 'shared')],
+      authSequenceTestnet: [other(alice, 'test')],
+      authTavroAccounts: [key1],
+    });
+    expect(rows(utils)).toEqual(['0x1', 'alice', 'owner', 'shared', 'test']);
+    await utils.addNewAuthsToSpecificChainList([other(alice, 'new')], 'norvix');
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...other(alice, 'new'), name: 'Al' });
+    await utils.saveDataToAsyncStorage();
+    expect(utils.norvixTestnet[0]?.name).toBeUndefined();
+
+    // A wallet of the main network shows the account once, and has no use for the older keys.
+    const norvixUtils = await norvix();
+    expect(shown(norvixUtils.authSequence)).toEqual(['bob', 'carol', 'alice']);
+    await norvixUtils.saveDataToAsyncStorage();
+    expect(rows(await evm())).toEqual(['0x1', 'alice', 'new', 'owner', 'shared', 'test']);
   });
 
   test.each([

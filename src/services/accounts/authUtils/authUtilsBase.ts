@@ -1,10 +1,12 @@
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import type { ChainName } from '@/types/chains';
 
-/** By what an account is known: its name, or else its first key. */
 export type AccountIdentity = Pick<AuthRecord, 'actor' | 'keys'>;
 
-/** Not symmetric: where names don't decide, `a` must have a key. */
+/**
+ * By the name, or else the first key, as on the Norvix networks. Not symmetric: where names don't
+ * decide, `a` must have a key.
+ */
 export function isAccountsEqual(a: AccountIdentity, b: AccountIdentity): boolean {
   if (a.actor && b.actor) return a.actor === b.actor;
   const [key] = a.keys ?? [];
@@ -30,6 +32,11 @@ export abstract class AuthUtilsBase {
     return this.authSequenceInternal;
   }
 
+  /** Whether two records are one row of the account pickers. */
+  isSameAccount(a: AccountIdentity, b: AccountIdentity): boolean {
+    return isAccountsEqual(a, b);
+  }
+
   abstract initialize(): Promise<void>;
   abstract saveDataToAsyncStorage(): Promise<void>;
   /** Adds what is new behind the known accounts, or replaces all lists at once. */
@@ -48,7 +55,7 @@ export abstract class AuthUtilsBase {
     sequence: AccountIdentity[] = this.authSequenceInternal,
   ): AuthRecord[] {
     const placeOf = (auth: AuthRecord) => {
-      const place = sequence.findIndex((entry) => isAccountsEqual(entry, auth));
+      const place = sequence.findIndex((entry) => this.isSameAccount(entry, auth));
       return place < 0 ? sequence.length : place;
     };
     return auths
@@ -61,16 +68,11 @@ export abstract class AuthUtilsBase {
       .map(({ auth }) => auth);
   }
 
-  protected getNotExistedAccounts(auths: AuthRecord[], list: AuthRecord[]): AuthRecord[] {
+  /** Each once. */
+  protected getNotExistedAccounts(auths: AuthRecord[], list: AuthRecord[] = []): AuthRecord[] {
     // An account that two of the user's keys control is loaded twice.
     return auths.filter((auth, i) =>
-      [...list, ...auths.slice(0, i)].every((entry) => !isAccountsEqual(auth, entry)),
+      [...list, ...auths.slice(0, i)].every((entry) => !this.isSameAccount(auth, entry)),
     );
-  }
-
-  protected getUpdatedSequenceWithNewAuthInfo(list: AuthRecord[], auth: AuthRecord): AuthRecord[] {
-    const { name, avatar, shouldNotAskAccountName } = auth;
-    const info = { name, avatar, ...(shouldNotAskAccountName && { shouldNotAskAccountName }) };
-    return list.map((entry) => (isAccountsEqual(entry, auth) ? { ...entry, ...info } : entry));
   }
 }

@@ -10,6 +10,9 @@ import { type AccountIdentity, AuthUtilsBase, isAccountsEqual } from './authUtil
 /**
  * The accounts of a Tavro or EVM wallet: entries that are known by a key alone, and the accounts of
  * both Norvix networks. The order of all of them is kept beside the lists.
+ *
+ * Here the key is the wallet, and the account only names it. A key that was listed stays listed,
+ * whatever becomes of its account: no other way leads to its money and its backup.
  */
 export class AuthUtilsEVM extends AuthUtilsBase {
   private lists: AuthListsByNetwork = { norvix: [], norvixTestnet: [], evm: [] };
@@ -25,6 +28,11 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     return this.lists.evm;
   }
 
+  override isSameAccount(a: AccountIdentity, b: AccountIdentity): boolean {
+    const key = a.keys?.[0];
+    return key === undefined ? isAccountsEqual(a, b) : key === b.keys?.[0];
+  }
+
   async initialize(): Promise<void> {
     this.lists = {
       norvix: await loadSavedAccounts(EStoreKeys.AuthSequence),
@@ -32,6 +40,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
       evm: await loadSavedAccounts(EStoreKeys.AuthEVMAccounts),
     };
     this.evmSequence = await loadSavedAccounts(EStoreKeys.AuthSequenceEVM);
+    this.keepListed(this.evmSequence);
     this.authSequenceInternal = this.sortAuthList(this.allAccounts(), this.evmSequence);
 
     const addresses = this.evm.flatMap(({ keys }) => keys?.find(isValidCAddress) ?? []);
@@ -48,6 +57,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[] {
     if (Array.isArray(auths)) this.addToList('evm', auths);
     else this.lists = auths;
+    this.keepListed(this.authSequence);
     return this.updateAuthSequence(this.sortAuthList(this.allAccounts(), this.evmSequence));
   }
 
@@ -67,28 +77,44 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   ): AuthRecord[] {
     const { norvix, norvixTestnet, evm } = this.lists;
     this.lists = {
-      norvix: this.getUpdatedSequenceWithNewAuthInfo(norvix, auth),
-      norvixTestnet: this.getUpdatedSequenceWithNewAuthInfo(norvixTestnet, auth),
+      norvix: this.withNewInfo(norvix, auth),
+      norvixTestnet: this.withNewInfo(norvixTestnet, auth),
       evm: updateEntry
-        ? evm.map((entry) => (isAccountsEqual(auth, entry) ? { ...entry, ...auth } : entry))
+        ? evm.map((entry) => (this.isSameAccount(auth, entry) ? { ...entry, ...auth } : entry))
         : evm,
     };
-    const others = this.authSequence.filter((entry) => !isAccountsEqual(entry, auth));
+    const others = this.authSequence.filter((entry) => !this.isSameAccount(entry, auth));
     return this.updateAuthSequence([auth, ...others]);
   }
 
-  /** Accounts of one name on both Norvix networks show once. */
+  /** Each key once, by the name of an account if it has one. */
   private allAccounts(): AuthRecord[] {
     const { norvix, norvixTestnet, evm } = this.lists;
-    const onlyOnTestnet = norvixTestnet.filter(
-      (test) => !norvix.some((main) => isAccountsEqual(main, test)),
-    );
-    return [...evm, ...norvix, ...onlyOnTestnet];
+    return this.getNotExistedAccounts([...norvix, ...norvixTestnet, ...evm]);
+  }
+
+  private keepListed(listed: AuthRecord[]): void {
+    const { evm } = this.lists;
+    const lost = this.getNotExistedAccounts(listed, this.allAccounts());
+    this.lists = { ...this.lists, evm: [...evm, ...lost] };
+  }
+
+  private withNewInfo(list: AuthRecord[], auth: AuthRecord): AuthRecord[] {
+    const { name, avatar, shouldNotAskAccountName } = auth;
+    const info = { name, avatar, ...(shouldNotAskAccountName && { shouldNotAskAccountName }) };
+    const isOfAuth = (entry: AuthRecord) =>
+      this.isSameAccount(entry, auth) && isAccountsEqual(entry, auth);
+    return list.map((entry) => (isOfAuth(entry) ? { ...entry, ...info } : entry));
   }
 
   private addToList(list: keyof AuthListsByNetwork, auths: AuthRecord[]): AuthRecord[] {
-    const added = this.getNotExistedAccounts(auths, this.lists[list]);
-    this.lists = { ...this.lists, [list]: [...this.lists[list], ...added] };
+    // A name belongs to one account of a Norvix network, whose keys may be new.
+    const isReplaced = (entry: AuthRecord) =>
+      list !== 'evm' && auths.some(({ actor }) => actor === entry.actor);
+    const others = this.lists[list].filter((entry) => !isReplaced(entry));
+    const added = this.getNotExistedAccounts(auths, others);
+    this.lists = { ...this.lists, [list]: [...others, ...added] };
+    this.keepListed(this.authSequence);
     return added;
   }
 

@@ -23,7 +23,8 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
     const accounts = stored
       .filter(({ actor }) => actor)
       .map((auth) => ({ ...auth, keys: auth.keys?.filter(isNorvixPubKey) ?? [] }));
-    this.updateAuthSequence(accounts);
+    // Wallets of the other families know an account once for each of its keys.
+    this.updateAuthSequence(this.getNotExistedAccounts(accounts));
     if (accounts.length > 0) {
       this.clevertapService.setUserAccounts(accounts.map(({ actor }) => actor ?? ''));
     }
