@@ -1,6 +1,7 @@
 import type { Clock } from './clock';
 import { OtherNetworks } from './eosio/networks';
 import { Anvils } from './evm/anvil';
+import type { LateNode } from './norvix/lateNode';
 import { type Networks, norvixNetworks } from './norvix/networks';
 import { BridgeRecords } from './services/bridge/records';
 import { Members } from './services/identity/members';
@@ -18,6 +19,8 @@ import { Relay } from './walletConnect/relay';
 export class World {
   /** Accounts, tables and history of the Norvix networks; every service reads them from here. */
   readonly norvix: Networks;
+  /** Nodes that lag behind the others, by their service's name. */
+  readonly lateNodes = new Map<string, LateNode>();
   /** Other networks of the family, which only the chain libraries read. */
   readonly eosio: OtherNetworks;
   /** Applications to the explorer's verification service. */

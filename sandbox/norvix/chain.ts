@@ -6,7 +6,7 @@ import type { ActionCall, ExecutedAction, PermissionLevel, SignedTransaction } f
 import { Storage } from './storage';
 import type { AnyTable, Table } from './table';
 
-const BLOCK_MS = 500;
+export const BLOCK_MS = 500;
 
 export interface Receipt {
   /** The transaction's id. */
@@ -15,6 +15,14 @@ export interface Receipt {
   /** The time of the block, in milliseconds. */
   time: number;
   actions: ExecutedAction[];
+}
+
+/** What was executed at once, so that another node can repeat it. */
+interface Execution {
+  id: string;
+  block: number;
+  calls: readonly ActionCall[];
+  signed?: SignedTransaction;
 }
 
 /**
@@ -28,6 +36,10 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   private readonly contracts: Map<string, Contract>;
   /** The transactions that came with signatures, by id. */
   private readonly signed: Map<string, SignedTransaction>;
+  /** All since this copy was made, oldest first. */
+  readonly executions: Execution[] = [];
+  /** So many of the next signed transactions are lost after a node has accepted them. */
+  drops = 0;
 
   constructor(
     readonly name: Name,
@@ -130,19 +142,22 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   execute(contract: string, name: string, data: Record<string, unknown>, by: string): Receipt {
     const id = createHash('sha256').update(`${this.chainId}${this.journal.length}`).digest('hex');
     const authorization = [{ actor: by, permission: 'active' }];
-    return this.run(id, [{ contract, name, data, authorization }]);
+    return this.run({ id, block: this.head + 1, calls: [{ contract, name, data, authorization }] });
   }
 
   /** Executes a transaction whose header and signatures have been checked. */
-  executeSigned(transaction: SignedTransaction): Receipt {
-    const receipt = this.run(transaction.id, transaction.calls);
-    this.signed.set(transaction.id, transaction);
-    return receipt;
+  executeSigned(signed: SignedTransaction): Receipt {
+    if (this.drops > 0) {
+      this.drops -= 1;
+      return this.copy(this.now).executeSigned(signed);
+    }
+    const { id, calls } = signed;
+    return this.run({ id, block: this.head + 1, calls, signed });
   }
 
   /** All of it or nothing. */
-  private run(id: string, calls: readonly ActionCall[]): Receipt {
-    const block = this.head + 1;
+  protected run(execution: Execution): Receipt {
+    const { id, block, calls, signed } = execution;
     const first = this.journal.length;
     try {
       this.storage.attempt(() => {
@@ -152,6 +167,8 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
       this.journal.length = first;
       throw error;
     }
+    if (signed) this.signed.set(id, signed);
+    this.executions.push(execution);
     return { id, block, time: this.blockTime(block), actions: this.journal.slice(first) };
   }
 

@@ -6,6 +6,7 @@ import { accounts } from './contracts/token';
 import { introduce } from './events';
 import { type NetworkName, tokenContracts } from './genesis';
 import type { ExecutedAction } from './journal';
+import { LateNode } from './lateNode';
 import { nameKey } from './names';
 import { fillStorage } from './oddities';
 import { addAccount } from './residents';
@@ -48,6 +49,23 @@ export const norvixOperations = {
     contract = contractOf(symbol),
   ): string | null =>
     norvix[network].row(contract, accounts, symbolKey(symbol), account)?.balance ?? null,
+
+  /** From now on this node knows of each block so many blocks late; with 0 it is in time again. */
+  'norvix.lag': (
+    { norvix, lateNodes }: World,
+    network: NetworkName,
+    node: number,
+    blocks: number,
+  ): void => {
+    const name = `${network}/node${node}`;
+    if (blocks > 0) lateNodes.set(name, new LateNode(norvix[network], blocks));
+    else lateNodes.delete(name);
+  },
+
+  /** So many of the next transactions are accepted, and then lost before they reach a block. */
+  'norvix.drop': ({ norvix }: World, network: NetworkName, count = 1): void => {
+    norvix[network].drops = count;
+  },
 
   /** The actions that an account took part in, newest first. */
   'norvix.history': ({ norvix }: World, network: NetworkName, account: string): ExecutedAction[] =>

@@ -65,8 +65,12 @@ const NETWORKS: NetworkName[] = ['norvix', 'norvix-test'];
 
 /** The nodes of each network. They share one chain, but each can fail on its own. */
 export const nodeServices: Service[] = NETWORKS.flatMap((network) =>
-  [1, 2, 3, 4, 5].map((number) => ({
-    name: `${network}/node${number}`,
-    handle: ({ path, body, world }) => answerAsNode(world.norvix[network], path, body),
-  })),
+  [1, 2, 3, 4, 5].map((number) => {
+    const name = `${network}/node${number}`;
+    return {
+      name,
+      handle: ({ path, body, world }) =>
+        answerAsNode(world.lateNodes.get(name)?.catchUp() ?? world.norvix[network], path, body),
+    };
+  }),
 );
