@@ -66,7 +66,8 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
   errors,
   look,
 }) => {
-  errors.expect(/400/);
+  // After a refusal the chain is asked for the transaction, and has none.
+  errors.expect(/400|get_transaction/);
   const flow = await openHome(page);
   await flow.open(USDC);
   await flow.segment('Stellar').click();

@@ -100,7 +100,13 @@ interface Network {
 }
 
 const REST = 5 * 60_000;
-export const DUPLICATE = 3040008;
+const DUPLICATE = 3040008;
+
+/**
+ * The ids of the transactions that were called executed since the start. Two that are signed within a
+ * second can be the same to the byte, and the chain executes only one of them.
+ */
+const executedIds = new Set<string>();
 
 /** When each node failed last. Every start of a network makes new clients, so this outlives them. */
 const failures = new Map<string, number>();
@@ -293,7 +299,8 @@ export class NodeClient {
 
   /**
    * Sends a signed transaction to the chain. When a node does not answer, the next one is given the
-   * same transaction: if that one knows it already, the first has passed it on.
+   * same transaction, and browsers repeat a request by themselves. So a duplicate is one that has
+   * arrived before.
    */
   async push_transaction(signed: SignedTransaction): Promise<PushResult> {
     const { signatures, serializedTransaction, serializedContextFreeData } = signed;
@@ -314,14 +321,17 @@ export class NodeClient {
     };
     try {
       const path = '/v1/chain/push_transaction';
-      return await this.fetch<PushResult>(path, body, { check, onFailure });
+      const result = await this.fetch<PushResult>(path, body, { check, onFailure });
+      executedIds.add(id);
+      return result;
     } catch (error) {
-      // Once a node was silent or busy, only a duplicate is certain: another refusal can be mistaken.
-      if (!unanswered) throw error;
-      if (!(error instanceof RpcError && error.code === DUPLICATE)) {
-        throw new UnconfirmedError({ cause: error });
+      if (error instanceof RpcError && error.code === DUPLICATE) {
+        if (executedIds.has(id)) throw error;
+        executedIds.add(id);
+        return { transaction_id: id, processed: { id, block_num: 0 } };
       }
-      return { transaction_id: id, processed: { id, block_num: 0 } };
+      // Once a node was silent or busy, another refusal can be mistaken.
+      throw unanswered ? new UnconfirmedError({ cause: error }) : error;
     }
   }
 }

@@ -1,5 +1,8 @@
 import { MemorySigner } from '@libs/chain-api/memorySigner';
+import { NodeClient } from '@libs/chain-api/nodeClient';
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex } from '@noble/hashes/utils.js';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
@@ -69,6 +72,18 @@ test('without a history, a duplicate proves a payment and an expiry proves nothi
   }
 });
 
+test('a history that names a payment without its execution does not settle it', async () => {
+  const { sign, press, executed } = await start();
+  await breakPushes({ busy: true });
+  await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
+  const signed = await sign.mock.results[0]?.value;
+  const id = bytesToHex(sha256(signed.serializedTransaction));
+  const body = JSON.stringify({ id, block_num: 7, traces: [] });
+  await control.fault('norvix/node*', { path: '/v1/history', body });
+  await press();
+  expect(await executed()).toBe(1);
+});
+
 type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
 
 /** Under a new quote. */
@@ -91,6 +106,17 @@ test('a withdrawal is paid once under two quotes, and a polite refusal is none',
   await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
   await control.advance(5000);
   await press();
+  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+});
+
+test('of two withdrawals that are the same to the byte, only one is called sent', async () => {
+  const { transaction } = await start();
+  // For the nodes no time passes between them.
+  const path = '/v1/chain/get_info';
+  const body = JSON.stringify(await new NodeClient(settings.norvix.norvix.nodes).get_info());
+  await control.fault('norvix/node*', { path, body });
+  await withdraw(transaction, 'GTWO');
+  await expect(withdraw(transaction, 'GTWO')).rejects.toThrow('duplicate');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 

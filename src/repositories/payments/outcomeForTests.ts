@@ -22,6 +22,11 @@ interface PaymentUnderTest {
   countExecuted(): Promise<number>;
 }
 
+interface Trouble {
+  /** The network accepts the first transaction and then loses it, which no wallet can see at once. */
+  isLost?: boolean;
+}
+
 /**
  * Presses once while a network has one of its ordinary troubles and, unless the user was told "sent",
  * once more when the trouble is over. Fails when what the user was told is not what the chain holds.
@@ -29,11 +34,12 @@ interface PaymentUnderTest {
 export async function expectTrueOutcomes(
   { press, countExecuted }: PaymentUnderTest,
   endTrouble: () => Promise<unknown>,
+  { isLost = false }: Trouble = {},
 ): Promise<void> {
   const first = await outcomeOf(press());
   const executed = await countExecuted();
   if (first === 'failed') expect(executed, 'told "failed"').toBe(0);
-  if (first === 'sent') return expect(executed, 'told "sent"').toBe(1);
+  if (first === 'sent' && !isLost) return expect(executed, 'told "sent"').toBe(1);
   await endTrouble();
   const second = await outcomeOf(press());
   expect(['sent', 'paid earlier'], 'the second press').toContain(second);

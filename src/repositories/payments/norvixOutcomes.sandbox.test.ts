@@ -1,0 +1,151 @@
+import { MemorySigner } from '@libs/chain-api/memorySigner';
+import { forgetFailedNodes } from '@libs/chain-api/nodeClient';
+import { beforeEach, describe, test } from 'vitest';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import { EBlockchains } from '@/types/chains';
+import { type Fault, SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import { initRepositories } from '../initRepositories';
+import { ownAction } from '../norvix/ownAction';
+import { expectTrueOutcomes } from './outcomeForTests';
+
+// What an honest network does on an ordinary day, for each way in which a Norvix account pays.
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const auth = { actor: 'alice', permission: 'active' };
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+let worlds = 0;
+
+async function start() {
+  await appService.initialize();
+  const repositories = await initRepositories();
+  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is another family');
+  const { transaction } = repositories;
+  transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
+  return transaction;
+}
+
+type Transactions = Awaited<ReturnType<typeof start>>;
+
+const nvx = { quantity: '1.0000 NVX', contract: 'eosio.token' };
+
+async function withdraw(transaction: Transactions) {
+  const coin = {
+    ...{ coin: 'USDC', xtokenSymbol: 'XUSDC', xtokenContract: 'xtokens', xtokenPrecision: 6 },
+  };
+  const order = {
+    auth,
+    coin,
+    address: 'GABC',
+    amount: '3',
+    fee: '0.1',
+    wallet: { network: 'xlm' },
+  };
+  const quote = await transaction.getWithdrawalFee('USDC', 'xlm');
+  return transaction.sendWithdrawal(order, quote?.quoteId ?? '');
+}
+
+async function requested(transaction: Transactions) {
+  const data = { from: 'alice', to: 'carol', quantity: '2.0000 NVX', memo: 'Order 7' };
+  const actions = [ownAction(auth, 'eosio.token', 'transfer', data)];
+  return transaction.sendRequested(actions, async () => {
+    const signed = await transaction.transact({ actions }, auth, { broadcast: false });
+    const { signatures = [], serializedTransaction = new Uint8Array() } = signed;
+    return { signatures, serializedTransaction };
+  });
+}
+
+const kinds: [string, contract: string, action: string, (to: Transactions) => Promise<unknown>][] =
+  [
+    [
+      ...(['token', 'eosio.token', 'transfer'] as const),
+      (to) => to.sendToken({ asset: nvx, from: 'alice', to: 'carol', memo: '', auth }),
+    ],
+    ['withdrawal', 'xtokens', 'transfer', withdraw],
+    ['stake', 'eosio', 'stakenvx', (to) => to.stake(auth, '5', ['deltanode'])],
+    ['unstake', 'eosio', 'unstakenvx', (to) => to.unstake(auth, '5')],
+    ['refund', 'eosio', 'refundnvx', (to) => to.refundUnstaking(auth)],
+    ['claim', 'eosio', 'voterclaim', (to) => to.claim(auth)],
+    ['restake', 'eosio', 'voterclaim', (to) => to.claimAndRestake(auth, '0.0001')],
+    ['vote', 'eosio', 'voteproducer', (to) => to.selectValidators(auth, ['deltanode'])],
+    [
+      ...(['NFT', 'atomicassets', 'transfer'] as const),
+      (to) =>
+        to.sendNFTs({ assetIds: ['1099511627776'], from: 'alice', to: 'carol', memo: '', auth }),
+    ],
+    ['request of a site', 'eosio.token', 'transfer', requested],
+  ];
+
+/** Of the nodes, and of the bridge that takes withdrawals to them. */
+async function atHandOver(fault: Fault) {
+  await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...fault });
+  await control.fault('explorer-api/norvix-wrap-public2', { path: '/withdraw', ...fault });
+}
+
+const lag = async (nodes: number[], blocks = 6) => {
+  for (const node of nodes) await control.world('norvix.lag', 'norvix', node, blocks);
+};
+const drop = () => control.world('norvix.drop', 'norvix');
+
+const troubles: [string, begin: () => Promise<unknown>, { isLost?: boolean }?][] = [
+  ['a request that is delivered twice', () => atHandOver({ twice: true })],
+  ['a lost response', () => atHandOver({ truncate: true })],
+  ['busy services', () => atHandOver({ busy: true })],
+  ['a first node that lags', () => lag([1])],
+  [
+    'a second delivery while all nodes but one lag',
+    () => Promise.all([atHandOver({ twice: true }), lag([1, 2, 3, 4])]),
+  ],
+  [
+    'a lost response while all nodes but one lag',
+    () => Promise.all([atHandOver({ truncate: true }), lag([1, 2, 3, 4])]),
+  ],
+  ['a transaction that is dropped', drop, { isLost: true }],
+  [
+    'a dropped transaction and a lost response',
+    () => Promise.all([atHandOver({ truncate: true }), drop()]),
+  ],
+];
+
+beforeEach(async () => {
+  forgetFailedNodes();
+  await control.reset();
+});
+
+describe.each(troubles)('%s', (_, begin, options) => {
+  test.each(kinds)(
+    'does not falsify what is said of a %s',
+    async (_kind, contract, name, press) => {
+      const transaction = await start();
+      const unstaked = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1.0000 NVX' };
+      await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstaked, 'alice');
+      // The wallet remembers what it has sent in other worlds, so no two may have the same time.
+      await control.advance(2 * DAY + worlds++ * HOUR);
+      const count = async () =>
+        (
+          await control.world<
+            { contract: string; name: string; authorization: { actor: string }[] }[]
+          >('norvix.history', 'norvix', contract)
+        ).filter(
+          (action) =>
+            action.contract === contract &&
+            action.name === name &&
+            action.authorization.some(({ actor }) => actor === 'alice'),
+        ).length;
+      const before = await count();
+      await begin();
+      const payment = {
+        press: () => press(transaction),
+        countExecuted: async () => (await count()) - before,
+      };
+      const endTrouble = async () => {
+        await control.fault('*', null);
+        await lag([1, 2, 3, 4], 0);
+        await control.advance(5000);
+      };
+      await expectTrueOutcomes(payment, endTrouble, options);
+    },
+  );
+});
