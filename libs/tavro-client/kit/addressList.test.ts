@@ -46,5 +46,7 @@ test.each([
     };
   });
   expect(utxos.map(({ output }) => output.addresses[0])).toEqual(owners.slice(0, found.length));
-  expect([list.current, asked]).toEqual([branch.addressAt((found.at(-1) ?? -1) + 1), requests]);
+  const next = (found.at(-1) ?? -1) + 1;
+  expect([list.all.at(-1), asked]).toEqual([branch.addressAt(next), requests]);
+  expect(list.current).toBe(branch.addressAt(Math.min(next, 19)));
 });

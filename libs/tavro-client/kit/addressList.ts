@@ -9,9 +9,12 @@ export interface Holdings {
 
 /** The addresses of a wallet for one purpose, such as change on the X-Chain. */
 export interface AddressList {
-  /** The one to hand out. */
+  /**
+   * The one to hand out, and to pay to oneself. Whatever a node has said of used ones, every scan from
+   * the bare phrase comes to it.
+   */
   readonly current: string;
-  /** Up to the current one. */
+  /** Those that are used, and the current one. */
   readonly all: string[];
   /** The outputs of all addresses. Moves on past those that turn out to be used. */
   scan(read: (addresses: string[]) => Promise<Holdings>): Promise<UTXO[]>;
@@ -23,21 +26,23 @@ export const singleAddress = (address: string): AddressList => ({
   scan: async (read) => (await read([address])).utxos,
 });
 
-/** So many unused addresses in a row end a scan. */
+/** So many unused addresses in a row end a scan. So the first ones are part of every scan. */
 const GAP = 20;
+/** No wallet has used more. A node that calls every address used must not keep a scan going for ever. */
+const LONGEST_SCAN = 2000;
 /** Milliseconds of deriving before the screen gets its turn. */
 const SLICE = 10;
 /** Addresses that are derived in one go. */
 const BATCH = 20;
 
 export class HDAddressList implements AddressList {
-  /** Of the address that follows the last used one. It never goes back. */
+  /** Of the address that follows the last one that a node called used. It never goes back. */
   private index = 0;
 
   constructor(private readonly branch: HDNode) {}
 
   get current(): string {
-    return this.branch.addressAt(this.index);
+    return this.branch.addressAt(Math.min(this.index, GAP - 1));
   }
 
   get all(): string[] {
@@ -46,7 +51,7 @@ export class HDAddressList implements AddressList {
 
   async scan(read: (addresses: string[]) => Promise<Holdings>): Promise<UTXO[]> {
     const pages: UTXO[][] = [];
-    for (let scanned = 0; scanned < this.index + GAP; ) {
+    for (let scanned = 0; scanned < Math.min(this.index + GAP, LONGEST_SCAN); ) {
       // Each page waits for the one before, so they grow with what this scan has found.
       const addresses = await this.derive(
         scanned,

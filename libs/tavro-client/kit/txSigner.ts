@@ -124,10 +124,11 @@ export class TxSigner {
   }
 
   private async import(chain: 'X' | 'P', source: Chain): Promise<SignedTx> {
+    // Before the scan, which moves on from the one that the export has used up.
+    const owner = this.wallet.receivingAddress(chain);
     const { coins, leastFee } = await this.readImport(chain, source);
     const { amount, body, signers } = this.collect(chain, source, coins, leastFee);
-    // To the address that the export has used up already.
-    const outputs = [this.output(amount, signers[0] ?? this.wallet.receivingAddress(chain))];
+    const outputs = [this.output(amount, owner)];
     return this.sign(
       chain,
       { ...this.blank(chain), ...body, kind: TxKind.IMPORT, outputs },

@@ -4,9 +4,11 @@ import { formatAddress } from '@libs/tavro-client/kit/addresses';
 import { decode } from '@libs/tavro-client/kit/codec';
 import { NothingToImportError } from '@libs/tavro-client/kit/errors';
 import { type Output, type UTXO, utxoFormat } from '@libs/tavro-client/kit/formats';
+import { HDNode } from '@libs/tavro-client/kit/hdNode';
 import { isTransactionC, isTransactionP, isTransactionX } from '@libs/tavro-client/kit/history';
 import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { getNetwork } from '@libs/tavro-client/kit/network';
+import { KeyTree, NORVIX_ACCOUNT_PATH, TAVRO_ACCOUNT_PATH } from '@libs/tavro-client/kit/phrase';
 import { OutputType } from '@libs/tavro-client/kit/types';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -62,6 +64,11 @@ function repeatFirstResponseTo(part: string) {
   });
 }
 
+const addressesOnX = (phrase: string, account: string, count: number) =>
+  new HDNode(new KeyTree(phrase).nodeAt(`${account}/0`))
+    .addressesOf(0, count)
+    .map((address) => formatAddress('X', 'tavro', address));
+
 interface Listing {
   utxos: string[];
   used: string[];
@@ -115,13 +122,27 @@ describe('opening', () => {
 
   test('funds behind more than 20 addresses that were used and emptied are found', async () => {
     const first = await open(ABANDON);
-    for (let used = 0; used < 23; used++) {
-      await world('fund', [first.at('X')], String(COIN));
-      await first.balances();
-    }
+    const addresses = addressesOnX(ABANDON, NORVIX_ACCOUNT_PATH, 43);
+    await world('fund', addresses.slice(0, 23), String(COIN));
     await first.send((await open(theo.secret)).at('X'), 23n * COIN - FEE);
-    await world('fund', [first.at('X')], '7');
+    await world('fund', addresses.slice(42), '7');
     expect((await (await open(ABANDON)).balances()).X).toBe(7n);
+  });
+
+  test('after a node has called every address used, an honest one finds all that was paid', async () => {
+    lieAboutOutputs((_, asked) => ({ used: asked }));
+    const deceived = await open(tara.secret);
+    const start = await deceived.balances();
+    await deceived.send((await open(theo.secret)).at('X'), COIN);
+    await (await deceived.leave('X', 'P', 30n * COIN)).arrive();
+    await (await deceived.leave('P', 'X', 10n * COIN)).arrive();
+    await world('fund', [deceived.at('X'), deceived.at('P')], String(5n * COIN));
+    vi.mocked(fetch).mockRestore();
+    expect(await (await open(tara.secret)).balances()).toEqual({
+      X: (start.X ?? 0n) - 16n * COIN - 3n * FEE,
+      P: (start.P ?? 0n) + 25n * COIN - 2n * FEE,
+      C: start.C,
+    });
   });
 
   test('without a network the wallet opens, and finds its funds later', async () => {
@@ -495,6 +516,7 @@ test('the history of each chain comes newest first, page after page', async () =
   }
   await expect(types('Q')).rejects.toThrow('Invalid chain provided - Q');
 
+  await world('fund', addressesOnX(tara.secret, TAVRO_ACCOUNT_PATH, 60), '1');
   for (let count = 1; count <= 35; count++) await send(at('X'), COIN, `${count}`);
   await set.tokens.getAccountAssets();
   expect(set.address.getAllAddressesXSync().length).toBeGreaterThan(64);

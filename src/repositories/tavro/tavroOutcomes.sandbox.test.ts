@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, test, vi } from 'vitest';
 import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
