@@ -18,6 +18,7 @@ import { type EvmTokenSymbol, evmTokens } from '../../../sandbox/evm/tokens';
 import { seeds } from '../../../sandbox/seeds';
 import { askForPin } from '../keychain/askForPin';
 import { keychainAccessService } from '../keychain/keychainAccessService';
+import { leaveUnconfirmedPayments } from '../payments/payOnce';
 import { RepositoriesEVM } from './repositoriesEVM';
 
 vi.mock('../keychain/askForPin');
@@ -314,6 +315,20 @@ describe('one press, one payment', () => {
     await transaction.sendToken({ ...coin('1'), gasPrice: new BN(30e9) });
     expect(await balance(alice)).toBe((3n * ETHER) / 2n - 21_000n * gasPrice.value);
     expect(askForPin).toHaveBeenCalledOnce();
+  });
+
+  test('a site that asks again hears of the first payment, and a third request is a new one', async () => {
+    const { transaction } = await open();
+    const network = intercept('eth_sendRawTransaction', requestLost);
+    const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
+    const ask = () => transaction.sendCustomEvmTx(quote.transaction);
+    await expect(ask()).rejects.toThrow(UnconfirmedError);
+    network.mockRestore();
+    leaveUnconfirmedPayments();
+    expect(await node('eth_getTransactionReceipt', await ask())).toMatchObject({ status: '0x1' });
+    expect(await balance(nora)).toBe(ETHER / 10n);
+    await ask();
+    expect(await balance(nora)).toBe(ETHER / 5n);
   });
 
   test('a payment whose nonce went to another is signed anew', async () => {

@@ -10,7 +10,12 @@ import type { EvmSigning } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { signEvmPayment } from '../payments/evmPayment';
-import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
+import {
+  type PaymentIdentity,
+  payOnce,
+  receiptForSite,
+  type SignedPayment,
+} from '../payments/payOnce';
 import { handleErrorText } from './handleErrorText';
 import { KeyWalletRepository } from './keyWalletRepository';
 import { requireKeychainAccess } from './requireKeychainAccess';
@@ -62,7 +67,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   }
 
   sendCustomEvmTx(transaction: PricedEvmTransaction, check?: () => Promise<void>): Promise<string> {
-    return this.payOnEvm('sendCustomEvmTx', transaction, check);
+    return this.payOnEvm('sendCustomEvmTx', transaction, check).catch(receiptForSite<string>);
   }
 
   async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {

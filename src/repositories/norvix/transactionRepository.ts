@@ -30,9 +30,9 @@ import {
 import { deepCopy } from '../deepCopy';
 import { norvixPayment } from '../payments/norvixPayment';
 import {
-  leaveUnconfirmedPayments,
   type PaymentIdentity,
   payOnce,
+  receiptForSite,
   type SignedPayment,
 } from '../payments/payOnce';
 import { checkIsNewAccount, generateActionsToAddAccountKey } from './keyActions';
@@ -267,9 +267,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     actions: PlainAction[],
     sign: () => Promise<SignedTransaction>,
   ): Promise<PushResult> {
-    // Each request is a visit of its own: the receipt of an earlier one is no response to it.
-    leaveUnconfirmedPayments();
-    return this.pay(['requested', ...actions], async () => this.paymentOf(await sign()));
+    const signPayment = async () => this.paymentOf(await sign());
+    return this.pay(['requested', ...actions], signPayment).catch(receiptForSite<PushResult>);
   }
 
   /** A node's word: good for filling in a request, not for showing it. */

@@ -34,6 +34,20 @@ export type PaymentIdentity = readonly unknown[];
 export class PaidEarlierError extends Error {
   override name = 'PaidEarlierError';
   override message = 'An earlier attempt at this payment has gone through. No second one was made.';
+
+  /** The receipt is absent when the earlier payment was another one, like this. */
+  constructor(readonly receipt?: unknown) {
+    super();
+  }
+}
+
+/**
+ * For the `catch` of a payment that a site has asked for. A site that asks again means the payment of
+ * which it has not heard, wherever the user has been since: it gets that receipt, once.
+ */
+export function receiptForSite<Receipt>(error: unknown): Receipt {
+  if (error instanceof PaidEarlierError && error.receipt) return error.receipt as Receipt;
+  throw error;
 }
 
 /** A payment like this one could still go through, so none was made. The next press makes one. */
@@ -111,7 +125,7 @@ async function pay<Receipt>(
     if (status.is === 'open') throw new UnconfirmedError();
     entry.unconfirmed = undefined;
     if (status.is === 'accepted') {
-      if (entry.isLeft) throw new PaidEarlierError();
+      if (entry.isLeft) throw new PaidEarlierError(status.receipt);
       return status.receipt;
     }
     entry.isLeft = false;

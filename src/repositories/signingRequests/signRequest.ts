@@ -1,3 +1,6 @@
+import { Serializer, Transaction } from '@libs/chain-api/antelope';
+import type { SignedTransaction } from '@libs/chain-api/nodeClient';
+import { ResolvedSigningRequest } from '@wharfkit/signing-request';
 import { getErrorMessage } from '@/lib/errors';
 import { openUrl } from '@/lib/links';
 import { isIosAppOnMac } from '@/platform/app';
@@ -11,11 +14,16 @@ import { sessionManagerService } from '../linkSessions/sessionManagerService';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
 
-interface Signed {
-  signatures: string[];
+interface Signed extends SignedTransaction {
   /** 0 when it was only signed. */
   blockNumber: number;
 }
+
+/**
+ * By chain and actions, what was last signed to be broadcast. When the outcome is unknown and the site
+ * asks again, this is the transaction that it hears of.
+ */
+const broadcast = new Map<string, SignedTransaction>();
 
 /**
  * Signs, broadcasts if the request asks for it, and tells the requester how it ended.
@@ -50,35 +58,49 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   const [key] = await chain.getAvailableKeys();
   if (!key) throw new Error('No walletPublicKey found');
   const { serializedTransaction } = resolved;
-  const signatures: string[] = [];
   const sign = async () => {
     const signed = await chain.sign({ chainId, requiredKeys: [key], serializedTransaction });
     // Once more: the PIN can take any time.
     requireAwaited(request);
-    signatures.push(...signed.signatures);
     return signed;
   };
-  if (!resolved.request.shouldBroadcast()) {
-    await sign();
-    return { signatures, blockNumber: 0 };
-  }
-  const { processed } = await chain.sendRequested(actions, sign);
-  return { signatures, blockNumber: processed.block_num };
+  if (!resolved.request.shouldBroadcast()) return { ...(await sign()), blockNumber: 0 };
+
+  const order = JSON.stringify([chainId, actions]);
+  const { processed } = await chain.sendRequested(actions, async () => {
+    const signed = await sign();
+    broadcast.set(order, signed);
+    return signed;
+  });
+  const sent = broadcast.get(order);
+  broadcast.delete(order);
+  return { signatures: [], serializedTransaction, ...sent, blockNumber: processed.block_num };
 }
 
-async function respond(
-  { scheme, resolved, isProven }: LinkRequest,
-  { signatures, blockNumber }: Signed,
-) {
+/** Speaks of the signed transaction, which may be that of an earlier request. */
+function callbackOf(resolved: ResolvedSigningRequest, signed: Signed) {
+  const { request, signer, resolvedTransaction, chainId } = resolved;
+  const { signatures, serializedTransaction: data, blockNumber } = signed;
+  const transaction = Serializer.decode({ data, type: Transaction });
+  return new ResolvedSigningRequest(
+    request,
+    signer,
+    transaction,
+    resolvedTransaction,
+    chainId,
+  ).getCallback(signatures, blockNumber);
+}
+
+async function respond({ scheme, resolved, isProven }: LinkRequest, signed: Signed) {
   const { request } = resolved;
-  const callback = resolved.getCallback(signatures, blockNumber);
+  const callback = callbackOf(resolved, signed);
   if (callback) {
     const session = sessionFromIdentityRequest(resolved);
     const linkFields =
       session && (await sessionManagerService.addSession({ ...session, isProven }));
     // The codec leaves out block 0, and writes links with a scheme of its own.
     const req = request.encode(true, false, `${scheme}:`);
-    const payload = { ...callback.payload, bn: String(blockNumber), req, ...linkFields };
+    const payload = { ...callback.payload, bn: String(signed.blockNumber), req, ...linkFields };
     if (callback.background) callbackURIWithProcessed(callback.url, payload);
   }
   const returnPath = request.getInfoKey('return_path');

@@ -8,7 +8,7 @@ import { WebSocket } from 'ws';
 import { initRepositories } from '@/repositories/initRepositories';
 import { requestKeys } from '@/repositories/linkSessions/channelStore';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
-import { PaidEarlierError } from '@/repositories/payments/payOnce';
+import { leaveUnconfirmedPayments } from '@/repositories/payments/payOnce';
 import { signRequest } from '@/repositories/signingRequests/signRequest';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
@@ -250,8 +250,8 @@ test('what is only signed verifies at the site, and no script is opened afterwar
   expect(await balance()).toBe(before);
 });
 
-test('a site that asks again after an unknown outcome is not paid twice', async () => {
-  const { approve, ask, transaction } = await start();
+test('a site that asks again after an unknown outcome hears of the first payment, once', async () => {
+  const { site, approve, ask, transaction } = await start();
   const sign = vi.spyOn(transaction, 'sign');
   await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', truncate: true });
   const first = await ask('Rye');
@@ -261,10 +261,19 @@ test('a site that asks again after an unknown outcome is not paid twice', async 
 
   await control.fault('norvix/node*', null);
   await control.advance(5000);
+  // The user has visited a payment screen meanwhile.
+  leaveUnconfirmedPayments();
   const second = await ask('Rye');
-  await expect(approve(second)).rejects.toThrow(PaidEarlierError);
-  expect((await responseTo(second)).rejected).toContain('has gone through');
+  await approve(second);
+  const response = await responseTo(second);
+  expect(await control.world('norvix.history', 'norvix', 'alice')).toMatchObject({
+    0: { transaction: response.tx },
+  });
+  expect(await site.signerKeyOf(response)).toBe(seeds.alice.publicKey);
   expect([await balance(), sign.mock.calls.length]).toEqual([paid, 1]);
+
+  await approve(await ask('Rye'));
+  expect(Number.parseFloat(await balance())).toBe(Number.parseFloat(paid) + 1);
 });
 
 test('a session lets through only fresh messages of a linked site', async () => {
