@@ -404,6 +404,38 @@ test.describe('on an iPhone', () => {
     });
   }
 
+  test('an account is there once a node shows it, whatever the service says', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    errors.expect(/Verification error|Error creating account|net::ERR_FAILED/);
+    const steps = await begin(page);
+    await toCode(page, steps);
+    const code = await lastCode(sandbox);
+    const notShown = page.getByText('The network does not show your account yet.');
+    await page.route('**/users/create', (route) =>
+      route.fulfill({ json: { user: { chainAccount: 'wilma' } } }),
+    );
+    await steps.code(code);
+    await expect(notShown).toBeVisible({ timeout: 15_000 });
+    await look('sign-up not shown');
+
+    // Now it is made, but its response is lost, and the nodes are away.
+    await page.unroute('**/users/create');
+    await page.route('**/users/create', (route) => route.fetch().then(() => route.abort()));
+    await sandbox.fault('norvix/node*', { status: 500 });
+    await steps.code(code);
+    await expect(alert(page)).not.toHaveText(/not show/);
+    await page.unroute('**/users/create');
+    await steps.code(code);
+    await expect(notShown).toBeVisible();
+    await sandbox.fault('norvix/node*', null);
+    await steps.code(code);
+    await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
+  });
+
   test('an account that was made as the app closed is found at the log-in', async ({
     page,
     sandbox,

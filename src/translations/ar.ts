@@ -613,6 +613,7 @@ export const ar: TranslationTable = {
     changeNames: 'رجوع',
     help: 'مساعدة',
     onlyEmoji: 'لا يمكن أن يتكون الاسم من رموز تعبيرية فقط.',
+    accountNotShown: 'لا تُظهر الشبكة حسابك بعد. انتظر قليلًا، ثم أكّد مرة أخرى.',
   },
   invitations: {
     noContacts: 'لم يُعثر على جهات اتصال',

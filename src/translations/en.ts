@@ -628,6 +628,8 @@ export const en = {
     changeNames: 'Go back',
     help: 'Help',
     onlyEmoji: 'A name needs more than emoji.',
+    accountNotShown:
+      'The network does not show your account yet. Wait a moment, then confirm again.',
   },
   invitations: {
     noContacts: 'No contacts found',

@@ -640,6 +640,7 @@ export const es: TranslationTable = {
     changeNames: 'Volver',
     help: 'Ayuda',
     onlyEmoji: 'Un nombre no puede tener solo emojis.',
+    accountNotShown: 'La red aún no muestra tu cuenta. Espera un momento y confirma de nuevo.',
   },
   invitations: {
     noContacts: 'No se encontraron contactos',

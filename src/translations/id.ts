@@ -413,6 +413,7 @@ export const id: TranslationTable = {
     changeNames: 'Kembali',
     help: 'Bantuan',
     onlyEmoji: 'Nama tidak boleh hanya berisi emoji.',
+    accountNotShown: 'Jaringan belum menampilkan akun Anda. Tunggu sebentar, lalu konfirmasi lagi.',
   },
   invitations: {
     noContacts: 'Kontak tidak ditemukan',

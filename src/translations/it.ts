@@ -419,6 +419,8 @@ export const it: TranslationTable = {
     changeNames: 'Torna indietro',
     help: 'Aiuto',
     onlyEmoji: 'Un nome non può contenere solo emoji.',
+    accountNotShown:
+      'La rete non mostra ancora il tuo account. Attendi un momento, poi conferma di nuovo.',
   },
   invitations: {
     noContacts: 'Nessun contatto trovato',

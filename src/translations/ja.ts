@@ -409,6 +409,8 @@ export const ja: TranslationTable = {
     changeNames: '戻る',
     help: 'ヘルプ',
     onlyEmoji: '絵文字だけの名前は使えません。',
+    accountNotShown:
+      'アカウントはまだネットワークに表示されていません。少し待ってから、もう一度確認してください。',
   },
   invitations: {
     noContacts: '連絡先が見つかりません',

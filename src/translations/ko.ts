@@ -404,6 +404,7 @@ export const ko: TranslationTable = {
     changeNames: '돌아가기',
     help: '도움말',
     onlyEmoji: '이모지만으로는 이름을 만들 수 없습니다.',
+    accountNotShown: '네트워크에 아직 계정이 표시되지 않습니다. 잠시 기다린 후 다시 확인해 주세요.',
   },
   invitations: {
     noContacts: '연락처가 없습니다',

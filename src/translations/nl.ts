@@ -418,6 +418,7 @@ export const nl: TranslationTable = {
     changeNames: 'Teruggaan',
     help: 'Hulp',
     onlyEmoji: 'Een naam kan niet alleen uit emoji bestaan.',
+    accountNotShown: 'Het netwerk toont je account nog niet. Wacht even en bevestig dan opnieuw.',
   },
   invitations: {
     noContacts: 'Geen contacten gevonden',

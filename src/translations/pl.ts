@@ -413,6 +413,8 @@ export const pl: TranslationTable = {
     changeNames: 'Wróć',
     help: 'Pomoc',
     onlyEmoji: 'Nazwa nie może składać się z samych emoji.',
+    accountNotShown:
+      'Sieć nie pokazuje jeszcze Twojego konta. Poczekaj chwilę i potwierdź ponownie.',
   },
   invitations: {
     noContacts: 'Nie znaleziono kontaktów',

@@ -409,6 +409,7 @@ export const ru: TranslationTable = {
     changeNames: 'Вернуться',
     help: 'Помощь',
     onlyEmoji: 'Имя не может состоять из одних эмодзи.',
+    accountNotShown: 'Сеть пока не показывает ваш аккаунт. Подождите немного и подтвердите снова.',
   },
   invitations: {
     noContacts: 'Контакты не найдены',

@@ -628,6 +628,7 @@ export const tr: TranslationTable = {
     changeNames: 'Geri dön',
     help: 'Yardım',
     onlyEmoji: 'Ad yalnızca emojiden oluşamaz.',
+    accountNotShown: 'Ağ hesabınızı henüz göstermiyor. Biraz bekleyin, sonra tekrar onaylayın.',
   },
   invitations: {
     noContacts: 'Kişi bulunamadı',

@@ -408,6 +408,7 @@ export const uk: TranslationTable = {
     changeNames: 'Повернутися',
     help: 'Довідка',
     onlyEmoji: 'Ім’я не може складатися лише з емодзі.',
+    accountNotShown: 'Мережа ще не показує ваш акаунт. Зачекайте трохи й підтвердьте знову.',
   },
   invitations: {
     noContacts: 'Контактів не знайдено',

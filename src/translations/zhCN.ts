@@ -398,6 +398,7 @@ export const zhCN: TranslationTable = {
     changeNames: '返回',
     help: '帮助',
     onlyEmoji: '名称不能只包含表情符号。',
+    accountNotShown: '网络尚未显示您的账户。请稍等片刻，然后再次确认。',
   },
   invitations: {
     noContacts: '未找到联系人',

@@ -398,6 +398,7 @@ export const zhTW: TranslationTable = {
     changeNames: '返回',
     help: '說明',
     onlyEmoji: '名稱不能只有表情符號。',
+    accountNotShown: '網路尚未顯示您的帳戶。請稍候片刻，然後再次確認。',
   },
   invitations: {
     noContacts: '找不到聯絡人',

@@ -35,10 +35,10 @@ export function VerifyEmail({
   const explain = async (error: unknown): Promise<string> => {
     const text = getErrorMessage(error);
     debug.error('Verification error', text);
-    if (
-      text === INVALID_PARAMETERS &&
-      (await dispatch(holderOfName(createAccParams))) === 'other'
-    ) {
+    if (text === INVALID_PARAMETERS) {
+      const holder = await dispatch(holderOfName(createAccParams));
+      // The service may have made the account before a response was lost, or report it too early.
+      if (holder !== 'other') return translate('signUp.accountNotShown');
       offerOtherNames(navigation, usernameTaken(username));
       return usernameTaken(username);
     }

@@ -1,5 +1,5 @@
 import { EErrorCodes } from '@/lib/errors';
-import { waitAtMost } from '@/lib/wait';
+import { wait, waitAtMost } from '@/lib/wait';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { responseIsError } from '@/repositories/serviceError';
 import { appService } from '@/services/appService';
@@ -68,10 +68,29 @@ export const holderOfName =
     return isOwn ? 'self' : 'other';
   };
 
-/** Milliseconds for which a node may contradict the identity service. */
-const LONGEST_CHECK = 5000;
+/** Until a node shows what the identity service has reported. */
+const LONGEST_CHECK_MS = 10_000;
+const CHECK_INTERVAL_MS = 1000;
 
-/** @throws with the code of the identity service when it refuses */
+const awaitHolder =
+  (data: CreateAccountParams): StoreOperation<Promise<'self' | 'other' | undefined>> =>
+  async (dispatch) => {
+    const deadline = Date.now() + LONGEST_CHECK_MS;
+    for (;;) {
+      const holder = await waitAtMost(deadline - Date.now(), dispatch(holderOfName(data)));
+      if (holder || Date.now() + CHECK_INTERVAL_MS > deadline) return holder;
+      await wait(CHECK_INTERVAL_MS);
+    }
+  };
+
+/**
+ * Ends only when a node shows the account with the user's own keys. The identity service can report
+ * one that it never made: a stranger could register the name later, and the wallet would show the
+ * stranger's money as the user's.
+ *
+ * @throws with the code of the identity service when it refuses, and as for a refused name when no
+ * node shows the account
+ */
 const register =
   (data: CreateAccountParams): StoreOperation<Promise<AuthRecord>> =>
   async (dispatch) => {
@@ -79,13 +98,11 @@ const register =
     if (!responseIsError(response) && response.user.chainAccount !== data.chainAccount) {
       response = { error: EErrorCodes.SomethingWentWrong };
     }
-    const holder = dispatch(holderOfName(data));
     if (responseIsError(response)) {
       // The account is there all the same if this response was lost, or that to an earlier try.
-      if ((await holder) !== 'self') throw new Error(response.error);
+      if ((await dispatch(holderOfName(data))) !== 'self') throw new Error(response.error);
       response = { user: { chainAccount: data.chainAccount } };
-    } else if ((await waitAtMost(LONGEST_CHECK, holder)) === 'other') {
-      // The user would be paid to a stranger's account. A node that knows none yet proves nothing.
+    } else if ((await dispatch(awaitHolder(data))) !== 'self') {
       throw new Error(INVALID_PARAMETERS);
     }
     if (appService.wallet.isNorvixWallet) dispatch(setAccountTavroActionCreator(response));
