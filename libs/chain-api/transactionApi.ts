@@ -31,6 +31,8 @@ export interface TransactOptions {
   expireSeconds?: number;
   /** With false the transaction is only signed. */
   broadcast?: boolean;
+  /** Called when all has been read that the transaction needs. What it throws ends the transaction. */
+  beforeSigning?(): void;
 }
 
 export interface UnbroadcastResult extends SignedTransaction {
@@ -192,10 +194,12 @@ export class TransactionApi {
     };
     const terms = this.termsOf(transaction, options);
     const { chainId, header, requiredKeys } = await this.ahead.take(...terms);
+    const serializedTransaction = await this.serializeTransaction({ ...packed, ...header });
+    options.beforeSigning?.();
     const signed = await provider.sign({
       chainId,
       requiredKeys,
-      serializedTransaction: await this.serializeTransaction({ ...packed, ...header }),
+      serializedTransaction,
       serializedContextFreeData,
     });
     if (options.broadcast !== false) return this.pushSignedTransaction(signed);

@@ -6,6 +6,7 @@ import {
   EarlierUnconfirmedError,
   leaveUnconfirmedPayments,
   PaidEarlierError,
+  payFrom,
 } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
 import { toast } from '@/services/feedback/toast';
@@ -71,7 +72,7 @@ export function usePayment({ hasNotice = false } = {}) {
     isRunning.current = true;
     setPaying(true);
     try {
-      await payment.send();
+      await payFrom(isInFront, payment.send);
     } catch (error) {
       return tellFailure(error, payment);
     } finally {

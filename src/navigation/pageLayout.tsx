@@ -8,6 +8,7 @@ import { StyleSheet, View } from 'react-native';
 import { focusPage, keyboardPlace } from '@/platform/focus';
 import { isMotionReduced } from '@/platform/reducedMotion';
 import { inBrowser } from '@/platform/target';
+import { useIsOver } from './confirmations';
 import { ErrorBoundary } from './ErrorBoundary';
 
 type PageProps = ScreenLayoutArgs<
@@ -36,7 +37,8 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
     if (isShown) return focusPage(page.current, place.current);
     if (page.current) place.current = keyboardPlace();
   }, [isShown]);
-  if (!wasShown) return null;
+  const isOver = useIsOver(route, navigation);
+  if (!wasShown || isOver) return null;
   if (!inBrowser) return children;
 
   // Phones slide pages in by themselves. In the browser the page before is gone at once, so that a

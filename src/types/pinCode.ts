@@ -20,6 +20,8 @@ export interface PinCodeRouteParams {
   onEnterSuccess?: OnEnterSuccess;
   /** Takes the press of Android's back button, which then goes no further. */
   onBackPress?: (navigation: PinCodeNavigation) => void;
+  /** Called when the screen has gone, which can happen without any press. */
+  onClosed?: () => void;
   /** With false the PIN has to be typed. */
   isBiometricsEnabled?: boolean;
 }

@@ -18,7 +18,7 @@ import { type EvmTokenSymbol, evmTokens } from '../../../sandbox/evm/tokens';
 import { seeds } from '../../../sandbox/seeds';
 import { askForPin } from '../keychain/askForPin';
 import { keychainAccessService } from '../keychain/keychainAccessService';
-import { leaveUnconfirmedPayments } from '../payments/payOnce';
+import { leaveUnconfirmedPayments, payFrom } from '../payments/payOnce';
 import { RepositoriesEVM } from './repositoriesEVM';
 
 vi.mock('../keychain/askForPin');
@@ -268,6 +268,10 @@ describe('sending', () => {
       () => transaction.personalSign('hello'),
       () => transaction.signTypedData_V4({ domain: {}, types: { Empty: [] }, message: {} }),
     ];
+    for (const payment of operations.slice(0, 2)) {
+      await expect(payFrom<unknown>(() => false, payment)).rejects.toThrow(UserCancelledError);
+    }
+    expect(askForPin).not.toHaveBeenCalled();
     vi.mocked(keychainAccessService.getItem).mockResolvedValue(undefined);
     for (const operation of operations) {
       vi.mocked(askForPin).mockRejectedValueOnce(new UserCancelledError());

@@ -14,6 +14,7 @@ import {
   type PaymentIdentity,
   payOnce,
   receiptForSite,
+  type Sign,
   type SignedPayment,
 } from '../payments/payOnce';
 import { handleErrorText } from './handleErrorText';
@@ -42,9 +43,11 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     sign: () => Promise<SignedPayment<Receipt>>,
     purpose?: PaymentIdentity,
   ): Promise<Receipt> {
-    return handleErrorText(method, () =>
-      payOnce(identity, () => requireKeychainAccess(this.getCurrentAuthKeys(), sign), purpose),
-    );
+    const openAndSign: Sign<Receipt> = async (openKey) => {
+      openKey();
+      return requireKeychainAccess(this.getCurrentAuthKeys(), sign);
+    };
+    return handleErrorText(method, () => payOnce(identity, openAndSign, purpose));
   }
 
   /** Gives the transaction's hash. `check` runs before anything is signed, and may refuse. */

@@ -8,8 +8,8 @@ let cancelQuestion: (() => void) | undefined;
 /**
  * The PIN that the user types on the PIN screen, which is closed again.
  *
- * @throws UserCancelledError with the given text when the user goes back, or when another question takes the screen:
- * there is one for all of them, and nobody would hear of the first one again
+ * @throws UserCancelledError with the given text when that screen closes in any other way, or when another
+ * question takes it: there is one for all of them, and nobody would hear of the first one again
  */
 export function askForPin(
   navigation: Pick<PinCodeNavigation, 'navigate'>,
@@ -17,7 +17,8 @@ export function askForPin(
 ): Promise<string> {
   return new Promise((resolve, reject) => {
     cancelQuestion?.();
-    cancelQuestion = () => reject(new UserCancelledError(cancelledText));
+    const cancel = () => reject(new UserCancelledError(cancelledText));
+    cancelQuestion = cancel;
     navigation.navigate(EScreens.PinCode, {
       onEnterSuccess(screen, pin) {
         leaveScreen(screen);
@@ -25,8 +26,9 @@ export function askForPin(
       },
       onBackPress(screen) {
         leaveScreen(screen);
-        reject(new UserCancelledError(cancelledText));
+        cancel();
       },
+      onClosed: cancel,
     } satisfies PinCodeRouteParams);
   });
 }

@@ -75,6 +75,7 @@ export class RepositoryNorvix extends RepositoryBase {
         const signer = new Signer(current, this);
         signer.setTx({ transaction, params });
         await signer.processTx();
+        params.beforeSigning?.();
         return await signer.signTx(broadcast);
       }
       return await this.chainClient.api.transact(transaction, {

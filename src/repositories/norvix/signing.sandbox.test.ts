@@ -2,6 +2,7 @@ import { Checksum256, PrivateKey, PublicKey, Signature } from '@libs/chain-api/a
 import { signingDigest } from '@libs/chain-api/signingDigest';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Target } from '@/platform/target';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { appService } from '@/services/appService';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import type { PinCodeRouteParams } from '@/types/pinCode';
@@ -9,6 +10,7 @@ import { SandboxControl } from '../../../sandbox/control';
 import { type Seed, seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
 import { keychainAccessService } from '../keychain/keychainAccessService';
+import { payFrom } from '../payments/payOnce';
 import { ownAction } from './ownAction';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 import { TransactionRepository } from './transactionRepository';
@@ -162,6 +164,47 @@ test('an iPhone asks for its owner in place of the PIN', async () => {
   expect(await balance()).toBeCloseTo(before - 10, 4);
   expect(openScreens).toEqual([]);
 });
+
+test.each(['android', 'ios'] as const)(
+  '%s: no key is opened for a payment whose screen has gone',
+  async (target) => {
+    device.target = target;
+    await store(alice, alice.phrase);
+    const { pay, set, auth } = await start(alice);
+    const { transaction } = set;
+    const coin = {
+      coin: 'USDC',
+      xtokenContract: 'xtokens',
+      xtokenPrecision: 6,
+      xtokenSymbol: 'XUSDC',
+    };
+    const wallet = { network: 'erc20' };
+    const withdrawal = {
+      coin,
+      wallet,
+      auth,
+      address: `0x${'b0'.repeat(20)}`,
+      amount: '9',
+      fee: '1',
+    };
+    const openKey = vi.spyOn(keychainAccessService, 'getItem');
+    const payments = [
+      () => pay('bruno', '10.0000 NVX'),
+      () => transaction.sendNFTs({ assetIds: ['1'], from: 'alice', to: 'bruno', memo: '', auth }),
+      () => transaction.sendWithdrawal(withdrawal, 'quote'),
+      () => transaction.stake(auth, '5', ['mapleblocks']),
+      () => transaction.unstake(auth, '5'),
+      () => transaction.selectValidators(auth, ['mapleblocks']),
+      () => transaction.claim(auth),
+      () => transaction.claimAndRestake(auth, '5'),
+      () => transaction.refundUnstaking(auth),
+    ];
+    for (const payment of payments) {
+      await expect(payFrom(() => false, payment)).rejects.toThrow(UserCancelledError);
+    }
+    expect([openScreens, openKey.mock.calls]).toEqual([[], []]);
+  },
+);
 
 test('no key is asked for when the nodes are those of another network', async () => {
   const { chainId } = settings.norvix['norvix-test'];

@@ -33,6 +33,7 @@ import {
   type PaymentIdentity,
   payOnce,
   receiptForSite,
+  type Sign,
   type SignedPayment,
 } from '../payments/payOnce';
 import { checkIsNewAccount, generateActionsToAddAccountKey } from './keyActions';
@@ -55,25 +56,22 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     actions: PlainAction[],
     purpose?: PaymentIdentity,
   ): Promise<TransactResult> {
-    const sign = async () => this.paymentOf(await this.signOnly(auth, actions));
+    const sign: Sign<PushResult> = async (openKey) =>
+      this.paymentOf(await this.signOnly(auth, actions, openKey));
     return this.pay(actions, sign, purpose);
   }
 
-  private pay(
-    identity: PaymentIdentity,
-    sign: () => Promise<SignedPayment<PushResult>>,
-    purpose = identity,
-  ) {
-    const signAndWatch = async () => {
-      const { broadcast, lookUp } = await sign();
+  private pay(identity: PaymentIdentity, sign: Sign<PushResult>, purpose = identity) {
+    const signAndWatch: Sign<PushResult> = async (openKey) => {
+      const { broadcast, lookUp } = await sign(openKey);
       return { lookUp, broadcast: () => broadcast().catch(handleTransactError) };
     };
     const { CHAIN_ID } = this.constants;
     return payOnce([CHAIN_ID, ...identity], signAndWatch, [CHAIN_ID, ...purpose]);
   }
 
-  private async signOnly(auth: AuthRecord, actions: PlainAction[]) {
-    const signed = await this.transact({ actions }, auth, { broadcast: false });
+  private async signOnly(auth: AuthRecord, actions: PlainAction[], beforeSigning?: () => void) {
+    const signed = await this.transact({ actions }, auth, { broadcast: false, beforeSigning });
     const { signatures, serializedTransaction, transactionHeader } = signed;
     if (!signatures || !serializedTransaction || !transactionHeader) {
       throw new Error(translate('errors.signatureFailed'));
@@ -166,7 +164,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   /** Signs a payment to the bridge, which sends it to the chain itself: see `withdrawTavro`. */
-  async withdraw({ address, amount, fee, auth, coin, wallet }: WithdrawArgs) {
+  async withdraw(
+    { address, amount, fee, auth, coin, wallet }: WithdrawArgs,
+    beforeSigning?: () => void,
+  ) {
     const fields = [coin.coin, wallet.network, address, new Big(fee).toFixed()];
     // The bridge splits the memo at colons. One more, from a scanned "bitcoin:bc1…" or from the
     // service that lists the coins, would name another recipient.
@@ -178,7 +179,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
       quantity: toAssetText(total, coin.xtokenPrecision, coin.xtokenSymbol),
       memo: fields.join(':'),
     });
-    return this.signOnly(auth, [transfer]);
+    return this.signOnly(auth, [transfer], beforeSigning);
   }
 
   withdrawTavro(body: SuccessTransactData & { quoteId: string }) {
@@ -187,8 +188,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   sendWithdrawal(order: WithdrawArgs, quoteId: string): Promise<TransactResult> {
     const { auth, coin, wallet, address, amount } = order;
-    const sign = async () => {
-      const signed = await this.withdraw(order);
+    const sign: Sign<PushResult> = async (openKey) => {
+      const signed = await this.withdraw(order, openKey);
       const body = { ...TransactionRepository.buildSuccessTransactData(signed, auth), quoteId };
       return norvixPayment(this.chainClient, signed, () => this.withdrawTavro(body));
     };

@@ -5,7 +5,9 @@ import {
   leaveUnconfirmedPayments,
   PaidEarlierError,
   type PaymentStatus,
+  payFrom,
   payOnce,
+  type Sign,
 } from './payOnce';
 
 type Outcome = 'accepted' | 'refused' | 'unknown';
@@ -92,4 +94,34 @@ test('whoever left after the warning gets it again', async () => {
   expect(await press(6n)).toBe('held back');
   leaveUnconfirmedPayments();
   expect(await press(6n)).toBe('held back');
+});
+
+test('a payment whose screen has gone before its key is opened is cancelled', async () => {
+  const purpose = [crypto.randomUUID()];
+  let isBuilt = () => {};
+  const building = new Promise<void>((resolve) => {
+    isBuilt = resolve;
+  });
+  const signed: number[] = [];
+  const press = (amount: number, isInFront: () => boolean) => {
+    const sign: Sign<number> = async (openKey) => {
+      await building;
+      openKey();
+      signed.push(amount);
+      return { broadcast: async () => amount, lookUp: async () => ({ is: 'open' }) };
+    };
+    return payFrom(isInFront, () => payOnce([...purpose, amount], sign, purpose)).catch(
+      (error) => error.name,
+    );
+  };
+
+  let isFirstInFront = true;
+  const left = [press(1000, () => isFirstInFront)];
+  isFirstInFront = false;
+  left.push(press(5, () => false));
+  // Neither is in the way of what is confirmed next, be it the same again.
+  const next = press(5, () => true);
+  isBuilt();
+  expect(await Promise.all([...left, next])).toEqual(['UserCancelledError', 5, 5]);
+  expect(signed).toEqual([5]);
 });

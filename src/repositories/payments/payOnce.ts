@@ -1,4 +1,6 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { UserCancelledError } from '@/platform/userCancelledError';
+import { translate } from '@/translations/translate';
 
 /** What the network knows of a signed transaction. */
 export type PaymentStatus<Receipt> =
@@ -57,9 +59,22 @@ export class EarlierUnconfirmedError extends UnconfirmedError {
     'An earlier payment like this one may still go through. No second one was made.';
 }
 
+/** Tells whether the screen on which a payment was confirmed is still in front. */
+type IsInFront = () => boolean;
+
+/**
+ * Signs a payment. It calls `openKey` right before the key is opened, or the user is asked for it.
+ *
+ * @throws what `openKey` throws: the user has left the payment, and nothing may be signed
+ */
+export type Sign<Receipt> = (openKey: () => void) => Promise<SignedPayment<Receipt>>;
+
 /** A payment that is running, or whose outcome is unknown. */
 interface Unsettled {
   purpose: string;
+  /** Of the newest press for it. */
+  isInFront: IsInFront;
+  isKeyOpened: boolean;
   running?: Promise<unknown>;
   unconfirmed?: SignedPayment<unknown>;
   isLeft?: boolean;
@@ -72,6 +87,25 @@ const unsettled = new Map<string, Unsettled>();
 
 const keyOf = (identity: PaymentIdentity): string =>
   JSON.stringify(identity, (_, value) => (typeof value === 'bigint' ? value.toString() : value));
+
+/** Of the press whose payment has not reached `payOnce` yet. */
+let pressed: IsInFront | undefined;
+
+/**
+ * Runs what a press sends, as far as one payment. That payment is cancelled when its screen has gone
+ * before its key is opened: nodes can be slow, and the user may be confirming another one by then.
+ */
+export async function payFrom<Result>(
+  isInFront: IsInFront,
+  send: () => Promise<Result>,
+): Promise<Result> {
+  pressed = isInFront;
+  try {
+    return await send();
+  } finally {
+    if (pressed === isInFront) pressed = undefined;
+  }
+}
 
 /** The user has left the screen: a later press may mean a new payment that looks the same. */
 export function leaveUnconfirmedPayments(): void {
@@ -102,11 +136,19 @@ export function settleFollowedPayment(id: string): void {
  */
 export function payOnce<Receipt>(
   identity: PaymentIdentity,
-  sign: () => Promise<SignedPayment<Receipt>>,
+  sign: Sign<Receipt>,
   purpose = identity,
 ): Promise<Receipt> {
   const key = keyOf(identity);
-  const entry: Unsettled = unsettled.get(key) ?? { purpose: keyOf(purpose), heldBack: new Set() };
+  const isInFront = pressed ?? (() => true);
+  pressed = undefined;
+  const entry: Unsettled = unsettled.get(key) ?? {
+    purpose: keyOf(purpose),
+    isInFront,
+    isKeyOpened: false,
+    heldBack: new Set(),
+  };
+  entry.isInFront = isInFront;
   unsettled.set(key, entry);
   entry.running ??= pay(key, entry, sign).finally(() => {
     entry.running = undefined;
@@ -115,11 +157,7 @@ export function payOnce<Receipt>(
   return entry.running as Promise<Receipt>;
 }
 
-async function pay<Receipt>(
-  key: string,
-  entry: Unsettled,
-  sign: () => Promise<SignedPayment<Receipt>>,
-) {
+async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>) {
   if (entry.unconfirmed) {
     const status = await settle(entry.unconfirmed as SignedPayment<Receipt>);
     if (status.is === 'open') throw new UnconfirmedError();
@@ -130,8 +168,12 @@ async function pay<Receipt>(
     }
     entry.isLeft = false;
   }
+  entry.isKeyOpened = false;
   await checkOthers(key, entry.purpose);
-  const payment = await sign();
+  const payment = await sign(() => {
+    if (!entry.isInFront()) throw new UserCancelledError(translate('errors.transactionRejected'));
+    entry.isKeyOpened = true;
+  });
   try {
     return await payment.broadcast();
   } catch (error) {
@@ -148,7 +190,7 @@ async function checkOthers(key: string, purpose: string): Promise<void> {
   let news: Error | undefined;
   for (const [otherKey, other] of others) {
     const { running, unconfirmed, heldBack } = other;
-    if (heldBack.has(key)) continue;
+    if (heldBack.has(key) || isAbandoned(other)) continue;
     const { is } = unconfirmed && !running ? await lookUp(unconfirmed) : open;
     // A press that has come for it meanwhile settles it itself.
     if (is !== 'open' && !other.running) unsettled.delete(otherKey);
@@ -158,6 +200,10 @@ async function checkOthers(key: string, purpose: string): Promise<void> {
   }
   if (news) throw news;
 }
+
+/** Nothing will be signed for it. */
+const isAbandoned = ({ running, isKeyOpened, unconfirmed, isInFront }: Unsettled) =>
+  running && !unconfirmed && !isKeyOpened && !isInFront();
 
 const open = { is: 'open' } as const;
 

@@ -13,6 +13,7 @@ import { OutputType } from '@libs/tavro-client/kit/types';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { appService } from '@/services/appService';
 import { convertTavroPhraseToEVMPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';
@@ -21,6 +22,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
+import { payFrom } from '../payments/payOnce';
 import { openTavro } from './openForTests';
 import type { RepositoriesTavro } from './repositoriesTavro';
 
@@ -195,8 +197,14 @@ describe('a send on the X-Chain', () => {
     expect(JSON.stringify(sent.mock.calls)).not.toContain('submitTx');
   });
 
-  test('needs the key store', async () => {
+  test('needs the key store, and its screen until then', async () => {
     const { send, at } = await open(theo.secret);
+    const left = payFrom(
+      () => false,
+      () => send(at('X'), COIN),
+    );
+    await expect(left).rejects.toThrow(UserCancelledError);
+    expect(keychainAccessService.getItem).not.toHaveBeenCalled();
     vi.mocked(keychainAccessService.getItem).mockResolvedValue(undefined);
     await expect(send(at('X'), COIN)).rejects.toThrow('No matching key pair');
   });

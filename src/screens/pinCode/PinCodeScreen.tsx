@@ -1,5 +1,5 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { useCallback, useRef } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { ActivityIndicator, LogBox, StyleSheet, View } from 'react-native';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
@@ -27,6 +27,7 @@ const ID = 'PinCode';
 export function PinCodeScreen({
   onEnterSuccess,
   onBackPress,
+  onClosed,
   isBiometricsEnabled = true,
 }: PinCodeRouteParams) {
   const navigation = useNavigation<PinCodeNavigation>();
@@ -41,6 +42,7 @@ export function PinCodeScreen({
   const isBlocked = isPinSet && lockout > 0 && !isProcessing;
   useBiometricPin(isPinSet && isBiometricsEnabled, enter);
   useBackButton(onBackPress && (() => onBackPress(navigation)));
+  useEffect(() => onClosed, [onClosed]);
 
   return (
     <View style={styles.screen} testID={`${ID}-Wrapper`}>
