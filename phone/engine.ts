@@ -90,14 +90,18 @@ export function startEngine({ os, sandboxOrigin, disk, report }: EngineOptions) 
   const folder = path.join(process.env.PHONE_BUNDLES ?? '', '_expo/static/js', os);
   const bundle = path.join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '');
   const code = readFileSync(bundle, 'utf8').replaceAll(BUNDLED_HOST, new URL(sandboxOrigin).host);
+  const openScreen = () =>
+    run(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true })`);
   guarded(() => {
     run(code, bundle);
-    run(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true })`);
+    openScreen();
   })();
 
   return {
     /** The exports of a file of native/. */
     exportsOf: <Exports>(name: string) => load(path.join(NATIVE, `${name}.js`)) as Exports,
+    openScreen: guarded(openScreen),
+    closeScreen: guarded(() => run('RN$stopSurface(1)')),
     stop() {
       isRunning = false;
       for (const cleanup of cleanups.splice(0)) cleanup();

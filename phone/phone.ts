@@ -90,6 +90,12 @@ export async function startPhone(os: Os) {
       await phone.enterPin('Set a PIN');
       await phone.enterPin('Confirm PIN');
     },
+    /** What Android does when the text size or the language changes: the app's code runs on. */
+    async rebuildScreen() {
+      engine.closeScreen();
+      await wait(FRAME);
+      engine.openScreen();
+    },
     /** Ends the app and starts it again, with what it has stored. */
     async restart() {
       await wait(SAVED);

@@ -1,20 +1,38 @@
 import { expect, test } from 'vitest';
 import { seeds } from '../sandbox/seeds';
-import { phones, startPhone } from './phone';
+import { type Phone, phones, startPhone } from './phone';
 
-test.each(phones)('%s: a payment is signed with the stored key and arrives', async (os) => {
-  const phone = await startPhone(os);
-  await phone.logIn(seeds.alice.phrase);
+async function confirmSevenForNora(phone: Phone) {
   await phone.press('ActionsButtons-Send');
   await phone.press('NVX');
   await phone.type('AddRecipient-Input', 'nora');
   await phone.press('RecipientItem-nora');
   await phone.press('SelectAmount-KeyboardButton-7');
   await phone.press('SelectAmount-ContinueButton');
+}
+
+test.each(phones)('%s: a payment is signed with the stored key and arrives', async (os) => {
+  const phone = await startPhone(os);
+  await phone.logIn(seeds.alice.phrase);
+  await confirmSevenForNora(phone);
   await phone.type('Confirmation-Input', 'für dich');
   await phone.press('Confirmation-SendButton');
   if (os === 'android') await phone.enterPin();
   await phone.shows('Result-Wrapper', /Sent 7 NVX to nora!/);
   const [last] = await phone.sandbox.control.world<object[]>('norvix.history', 'norvix', 'nora');
   expect(last).toMatchObject({ data: { quantity: '7.0000 NVX', memo: 'für dich' } });
+});
+
+test('a payment ends with its PIN screen when Android builds the screen anew', async () => {
+  const phone = await startPhone('android');
+  await phone.logIn(seeds.alice.phrase);
+  await confirmSevenForNora(phone);
+  await phone.press('Confirmation-SendButton');
+  await phone.shows('PinCode-Title', 'Enter Your PIN');
+  await phone.rebuildScreen();
+  await phone.enterPin();
+  await confirmSevenForNora(phone);
+  await phone.press('Confirmation-SendButton');
+  await phone.enterPin();
+  await phone.shows('Result-Wrapper', /Sent 7 NVX to nora!/);
 });
