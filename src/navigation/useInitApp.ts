@@ -41,7 +41,11 @@ export function useInitApp() {
       reportFailedStart(error);
     }
   });
-  useEffect(() => void start(firstStart()), [start]);
+  useEffect(() => {
+    // Fast Refresh runs this again, with new modules. The screens of the old ones have to go.
+    setAppState(defaultAppState);
+    start(firstStart());
+  }, [start]);
   useEffect(() => {
     if (!store) onScreensGone.current();
   }, [store]);
