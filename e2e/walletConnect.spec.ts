@@ -156,17 +156,21 @@ test('requests take turns, and a rejection and a PIN screen that is left each re
   const first = site.signMessage('First');
   await shows(page, 'First');
   const second = site.sendTransaction(payment);
-  await expect(site.request('eth_sign', [alice, `0x${'11'.repeat(32)}`])).rejects.toMatchObject(
-    REFUSED,
-  );
-  await expect(page.getByText('This type of signing is dangerous')).toBeVisible();
+  // Their warnings cover nothing that the user has to judge.
+  const dangerous = page.getByText('This type of signing is dangerous');
+  for (const byte of ['11', '22', '33']) {
+    const asked = site.request('eth_sign', [alice, `0x${byte.repeat(32)}`]);
+    await expect(asked).rejects.toMatchObject(REFUSED);
+  }
   await shows(page, 'First');
+  await expect(dangerous).toHaveCount(0);
   await close(page).click();
   await expect(first).rejects.toMatchObject(REJECTED);
 
   await shows(page, 'Confirm Transaction');
   await authorize(page).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+  await expect(dangerous).toHaveCount(1);
   await page.evaluate(() => previewPhone?.pressBack());
   await expect(second).rejects.toMatchObject(REFUSED);
   await expect(page.getByText('Transaction was rejected by the user.')).toBeVisible();

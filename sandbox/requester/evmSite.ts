@@ -13,6 +13,8 @@ export interface SiteOptions {
   metadata?: Partial<NonNullable<Options['metadata']>>;
   /** Where the verify service sees it; null when it never asks that service. */
   seenAt?: string | null;
+  /** Fields that it forges in its proposals. */
+  forged?: object;
 }
 
 const METHODS = [
@@ -46,7 +48,10 @@ export class EvmSite {
   }
 
   /** `sandbox` is the sandbox's origin. Whoever opens a site closes it. */
-  static async open(sandbox: string, { metadata, seenAt }: SiteOptions = {}): Promise<EvmSite> {
+  static async open(
+    sandbox: string,
+    { metadata, seenAt, forged }: SiteOptions = {},
+  ): Promise<EvmSite> {
     const icons = [`${sandbox}/images/logos/bakery.png`];
     const own = { name: "Carol's Bakery", description: '', url: BAKERY_ORIGIN, icons, ...metadata };
     const client = await SignClient.init({
@@ -59,6 +64,16 @@ export class EvmSite {
       telemetryEnabled: false,
       logger: 'silent',
     });
+    const { crypto } = client.core;
+    const encode = crypto.encode.bind(crypto);
+    crypto.encode = (topic, payload, options) =>
+      encode(
+        topic,
+        'method' in payload && payload.method === 'wc_sessionPropose'
+          ? { ...payload, params: { ...payload.params, ...forged } }
+          : payload,
+        options,
+      );
     client.core.verify.register = async (ids) => {
       if (seenAt === null) return '';
       const query = new URLSearchParams({ ...ids, origin: seenAt ?? own.url });
@@ -82,10 +97,11 @@ export class EvmSite {
   }
 
   /** `uri` is for the scanner, `link` for the system. `approval` ends with the wallet's response. */
-  async propose(chainIds = [1, 10, 381931]) {
+  async propose(chainIds = [1, 10, 381931], pairingTopic?: string) {
     const chains = chainIds.map((id) => `eip155:${id}`);
     const events = ['chainChanged', 'accountsChanged'];
     const { uri = '', approval } = await this.client.connect({
+      pairingTopic,
       optionalNamespaces: { eip155: { chains, methods: METHODS, events } },
     });
     const link = `norvix://wc?uri=${encodeURIComponent(uri)}`;

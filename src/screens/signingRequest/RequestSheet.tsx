@@ -1,5 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
 import { getFailureText } from '@/lib/errors';
@@ -7,7 +7,7 @@ import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
-import { toast } from '@/services/feedback/toast';
+import { holdToasts, toast } from '@/services/feedback/toast';
 import { useDispatch, useRepositories } from '@/store/hooks';
 import { translate, useTranslation } from '@/translations/translate';
 import type { SigningRequestData } from '@/types/signingRequests';
@@ -38,6 +38,8 @@ export function RequestSheet({ request, queue }: Props) {
   };
   const [decision, setDecision] = useState<'approved' | 'rejected'>();
   const decide = (made: typeof decision) => setDecision((first) => first ?? made);
+  // A site can cause a toast, and would choose what it covers.
+  useEffect(() => (decision ? undefined : holdToasts()), [decision]);
 
   function respond() {
     if (decision !== 'approved') return queue.reject(request);

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { EToastPlacement } from '@/types/feedback';
 import { Colors } from '@/types/theme';
-import { shownToasts, styles, toast, toastOptions, useToast } from './toast';
+import { holdToasts, shownToasts, styles, toast, toastOptions, useToast } from './toast';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -30,5 +30,20 @@ test('toasts go when their time is over or when they are hidden', () => {
   toast.hide(warning);
   expect(messages()).toEqual(['long']);
   vi.advanceTimersByTime(6000);
+  expect(messages()).toEqual([]);
+});
+
+test('toasts that are held back appear later, each for its whole time', () => {
+  toast.success('before');
+  vi.advanceTimersByTime(3000);
+  const release = holdToasts();
+  toast.error('meanwhile');
+  toast.hide(toast.error('no longer true'));
+  vi.advanceTimersByTime(60_000);
+  expect(messages()).toEqual([]);
+  release();
+  vi.advanceTimersByTime(3999);
+  expect(messages()).toEqual(['before', 'meanwhile']);
+  vi.advanceTimersByTime(1);
   expect(messages()).toEqual([]);
 });

@@ -32,8 +32,31 @@ export const styles = {
 } satisfies Record<string, TextStyle>;
 
 const shown = observable<readonly Toast[]>([]);
+/** Those that are held back; absent when none are. */
+let waiting: readonly Toast[] | undefined;
 let lastId = 0;
 const timers = new Map<string, ReturnType<typeof setTimeout>>();
+
+function display(one: Toast): void {
+  const { id, duration = toastOptions.duration } = one;
+  timers.set(
+    id,
+    setTimeout(() => toast.hide(id), duration),
+  );
+  shown.set([...shown.get(), one]);
+}
+
+/** For a sheet on which nothing may be covered. They appear after the result is called. */
+export function holdToasts(): () => void {
+  waiting = shown.get();
+  for (const { id } of waiting) clearTimeout(timers.get(id));
+  shown.set([]);
+  return () => {
+    const held = waiting ?? [];
+    waiting = undefined;
+    held.forEach(display);
+  };
+}
 
 /** Short messages over the page. Works from anywhere; src/components/UI/Notifications draws them. */
 export const toast = {
@@ -41,22 +64,20 @@ export const toast = {
   show(message: string, options: ToastOptions = {}): string {
     lastId += 1;
     const id = String(lastId);
-    const { duration = toastOptions.duration } = options;
-    timers.set(
-      id,
-      setTimeout(() => toast.hide(id), duration),
-    );
-    shown.set([...shown.get(), { ...options, id, message }]);
+    const one = { ...options, id, message };
+    if (waiting) waiting = [...waiting, one];
+    else display(one);
     return id;
   },
   hide(id: string): void {
     clearTimeout(timers.get(id));
     timers.delete(id);
+    waiting = waiting?.filter((one) => one.id !== id);
     const others = shown.get().filter((one) => one.id !== id);
     if (others.length < shown.get().length) shown.set(others);
   },
   hideAll(): void {
-    for (const { id } of shown.get()) toast.hide(id);
+    for (const { id } of waiting ?? shown.get()) toast.hide(id);
   },
   success: (message: string, options?: ToastOptions): string =>
     toast.show(message, { ...toastOptions, ...options, style: [styles.common, styles.success] }),

@@ -6,7 +6,7 @@ import { web3wallet } from './web3wallet';
 
 const scam = (id: number) =>
   ({
-    ...{ id, params: { id } },
+    ...{ id, params: { id, pairingTopic: String(id) } },
     verifyContext: { verified: { isScam: true } },
   }) as WalletKitTypes.SessionProposal;
 

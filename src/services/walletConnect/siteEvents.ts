@@ -1,12 +1,7 @@
 import type { IWalletKit } from '@reown/walletkit';
 import { getErrorMessage } from '@/lib/errors';
 import { translate } from '@/translations/translate';
-import {
-  EModalTypes,
-  type SigningRequestData,
-  type WcProposalEvent,
-  type WcRequestEvent,
-} from '@/types/signingRequests';
+import { EModalTypes, type SigningRequestData, type WcRequestEvent } from '@/types/signingRequests';
 import { toast } from '../feedback/toast';
 import { EEthMethod, EWeb3walletEvents, formatJsonRpcError } from './protocol';
 import { respond, undeliveredResponse } from './responses';
@@ -18,9 +13,15 @@ export interface SiteListener {
   onSessionsChange(): void;
 }
 
-/** Ids of what has been passed on in this run of the app. The kit repeats some after a start. */
-const seen = new Set<number>();
-const isNew = (id: number) => !seen.has(id) && Boolean(seen.add(id));
+/**
+ * What has been passed on in this run of the app: requests by their ids, as the kit repeats some after
+ * a start, and proposals by their pairings, each of which may bring one.
+ */
+const seen = new Set<number | string>();
+const isNew = (id: number | string) => !seen.has(id) && Boolean(seen.add(id));
+
+/** The warning of the dangerous request that was refused last. A flood of them leaves one. */
+let warning = '';
 
 /**
  * Passes on what sites ask, until the result is called. It begins with what they asked while the
@@ -29,9 +30,12 @@ const isNew = (id: number) => !seen.has(id) && Boolean(seen.add(id));
 export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteListener) {
   let isListening = true;
 
-  function onProposal(proposalRequest: WcProposalEvent) {
-    if (isNew(proposalRequest.id))
-      open({ kind: EModalTypes.SessionProposalModal, proposalRequest });
+  function openProposals() {
+    for (const proposalRequest of waitingProposals(kit)) {
+      if (isNew(proposalRequest.params.pairingTopic)) {
+        open({ kind: EModalTypes.SessionProposalModal, proposalRequest });
+      }
+    }
   }
 
   async function route(request: WcRequestEvent) {
@@ -42,7 +46,8 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
     if (request.params.request.method !== EEthMethod.EthSign) {
       return open({ kind: EModalTypes.SessionSignModal, wcSignRequest: request });
     }
-    toast.error(translate('descriptions.dangerousTypeOfSigning'));
+    toast.hide(warning);
+    warning = toast.error(translate('descriptions.dangerousTypeOfSigning'));
     respond(request, formatJsonRpcError(request.id));
   }
 
@@ -53,19 +58,19 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
 
   // The kit itself refuses every method that a session was not approved for.
   kit.on(EWeb3walletEvents.SessionRequest, onRequest);
-  kit.on(EWeb3walletEvents.SessionProposal, onProposal);
+  kit.on(EWeb3walletEvents.SessionProposal, openProposals);
   kit.on(EWeb3walletEvents.SessionDelete, onSessionsChange);
   const { events } = kit.engine.signClient;
   events.on('session_expire', onSessionsChange);
 
   onSessionsChange();
-  waitingProposals(kit).forEach(onProposal);
+  openProposals();
   kit.getPendingSessionRequests().forEach(onRequest);
 
   return () => {
     isListening = false;
     kit.off(EWeb3walletEvents.SessionRequest, onRequest);
-    kit.off(EWeb3walletEvents.SessionProposal, onProposal);
+    kit.off(EWeb3walletEvents.SessionProposal, openProposals);
     kit.off(EWeb3walletEvents.SessionDelete, onSessionsChange);
     events.off('session_expire', onSessionsChange);
   };

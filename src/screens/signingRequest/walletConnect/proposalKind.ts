@@ -8,6 +8,7 @@ import { namespacesFor, transformErrorMessage } from '@/services/walletConnect/p
 import { RELAY_TIMEOUT } from '@/services/walletConnect/protocol';
 import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
+import { endPairing } from '@/services/walletConnect/waitingProposals';
 import { loadKit, web3wallet } from '@/services/walletConnect/web3wallet';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { syncWCSessions } from '@/store/wcSessions/operations';
@@ -44,13 +45,15 @@ export const proposalKind: RequestKind<WcProposal> = {
   reject: ({ proposalRequest }) => reject(proposalRequest),
 };
 
-async function connect({ id, params }: WcProposalEvent, address: string): Promise<void> {
+async function connect(proposal: WcProposalEvent, address: string): Promise<void> {
+  const { id, params } = proposal;
   const kit = await web3wallet.require();
   if (!isPending(id)) throw new Error(translate('signingRequest.noLongerAwaited'));
   if (!address) throw new Error(translate('errors.noAuthKeys'));
   const { EVM_CHAIN_ID: chainId, CURRENT_NET_DISPLAY_NAME: networkName } = appService.constants;
   const namespaces = await namespacesFor(params, { chainId, networkName, address });
   const { topic } = await kit.approveSession({ id, namespaces });
+  void endPairing(kit, proposal);
   if (chainId) void moveSessionToChain(kit, topic, chainId);
 }
 
@@ -59,12 +62,15 @@ const isPending = (id: number) =>
     (proposal) => proposal.id === id,
   );
 
-async function reject({ id }: WcProposalEvent): Promise<void> {
-  if (!isPending(id)) return;
+async function reject(proposal: WcProposalEvent): Promise<void> {
+  const { id } = proposal;
+  const kit = web3wallet.instance;
+  if (!kit || !isPending(id)) return;
   try {
     const { getSdkError } = await loadKit();
-    await web3wallet.instance?.rejectSession({ id, reason: getSdkError('USER_REJECTED_METHODS') });
+    await kit.rejectSession({ id, reason: getSdkError('USER_REJECTED_METHODS') });
   } catch (error) {
     debug.error('A proposal could not be rejected', getErrorMessage(error));
   }
+  await endPairing(kit, proposal);
 }

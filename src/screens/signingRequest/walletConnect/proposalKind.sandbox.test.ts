@@ -1,0 +1,78 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { appService } from '@/services/appService';
+import { pairWithSite } from '@/services/walletConnect/pairWithSite';
+import { listenToSites } from '@/services/walletConnect/siteEvents';
+import { web3wallet } from '@/services/walletConnect/web3wallet';
+import { settings } from '@/settings/settings';
+import { EModalTypes, type WcProposal } from '@/types/signingRequests';
+import { EStoreKeys } from '@/types/storeKeys';
+import { EvmSite, type SiteOptions } from '../../../../sandbox/requester/evmSite';
+import type { ApprovalTools } from '../requestKind';
+import { proposalKind } from './proposalKind';
+
+const patiently = { timeout: 10_000 };
+const ADDRESS = `0x${'a1'.repeat(20)}`;
+
+async function start() {
+  await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, 'ethereum');
+  await appService.initialize();
+  const kit = await web3wallet.require();
+  const shown: WcProposal[] = [];
+  onTestFinished(
+    listenToSites(kit, {
+      open: (request) => request.kind === EModalTypes.SessionProposalModal && shown.push(request),
+      onSessionsChange() {},
+    }),
+  );
+
+  async function pair(options?: SiteOptions) {
+    const site = await EvmSite.open(new URL(settings.explorerApi).origin, options);
+    onTestFinished(() => site.close());
+    const { uri, approval } = await site.propose();
+    await pairWithSite(uri);
+    const [topic = ''] = /[0-9a-f]{64}/.exec(uri) ?? [];
+    return { site, approval, topic, proposeAgain: () => site.propose([1], topic) };
+  }
+  const names = () =>
+    shown.map(({ proposalRequest }) => proposalRequest.params.proposer.metadata.name);
+  const pairings = () => kit.core.pairing.getPairings().map(({ topic }) => topic);
+  return { kit, shown, names, pair, pairings };
+}
+
+test.each(['approve', 'reject'] as const)(
+  'after "%s" a site can raise no further sheet',
+  async (response) => {
+    const { shown, names, pair, pairings } = await start();
+    const { site, approval, topic, proposeAgain } = await pair({ metadata: { name: 'Pest' } });
+    await expect.poll(names, patiently).toEqual(['Pest']);
+    await proposeAgain();
+    const [request] = shown as [WcProposal];
+    if (response === 'reject') {
+      await proposalKind.reject(request);
+      await expect(approval).rejects.toMatchObject({ code: 5002 });
+    } else {
+      await proposalKind.approve(request, { dispatch: () => ADDRESS } as unknown as ApprovalTools);
+      await approval;
+      expect(site.address).toBe(ADDRESS);
+    }
+    await expect.poll(pairings, patiently).not.toContain(topic);
+    await proposeAgain();
+    await pair({ metadata: { name: 'Another' } });
+    await expect.poll(names, patiently).toEqual(['Pest', 'Another']);
+  },
+);
+
+test('a proposal that forges its id or its pairing is dropped for good', async () => {
+  const { kit, names, pair, pairings } = await start();
+  const honest = await pair({ metadata: { name: 'Honest' } });
+  await expect.poll(names, patiently).toEqual(['Honest']);
+  const waiting = () => Object.values(kit.getPendingSessionProposals());
+  const before = waiting().length;
+  for (const forged of [{ id: 7 }, { pairingTopic: honest.topic }]) {
+    const { topic } = await pair({ forged });
+    await expect.poll(pairings, patiently).not.toContain(topic);
+  }
+  expect(waiting()).toHaveLength(before);
+  expect(names()).toEqual(['Honest']);
+});
