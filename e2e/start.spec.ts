@@ -75,7 +75,8 @@ test('who comes back to the internet in a blocked country is let no further', as
   await expect(page.getByText('Blocked Country Detected')).toBeVisible();
   await look('access denied');
   await page.evaluate(() => globalThis.previewPhone?.pressBack());
-  await expect(page.getByText('The app is closed')).toBeVisible();
+  await page.getByRole('button', { name: 'Open it again' }).click();
+  await expect(page.getByText('Blocked Country Detected')).toBeVisible();
 });
 
 test.describe('in a blocked country', () => {

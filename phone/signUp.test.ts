@@ -48,11 +48,14 @@ test.each(phones)('%s: a newcomer signs up, and finds the phrase in the backup',
   await phone.shows('BackupWallet-Mnemonic', words.join(' '));
 });
 
-test.each(phones)('%s: a contact is invited, and a photo goes on the chain', async (os) => {
+test.each(phones)('%s: friends are invited, and a photo goes on the chain', async (os) => {
   const phone = await startPhone(os);
   await phone.logIn(seeds.bruno.phrase);
   await phone.press('Settings');
   await phone.press('Invite Friends');
+  await phone.press('More...');
+  const { shared } = phone.fake<{ shared: string[] }>('dialogs');
+  await vi.waitFor(() => expect(shared[0]).toMatch(/^Download the/));
   await phone.press('Invite');
   const { opened } = phone.fake<{ opened: string[] }>('links');
   await vi.waitFor(() => expect(opened[0]).toMatch(/^sms:12005550100[?&]body=Download%20the/));

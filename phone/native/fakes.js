@@ -39,6 +39,8 @@ class EventEmitter {
   }
 }
 
+const viewConfigs = {};
+
 globalThis.nativeModuleProxy = {};
 globalThis.expo = {
   EventEmitter,
@@ -49,7 +51,7 @@ globalThis.expo = {
   SharedRef: class extends EventEmitter {
     release() {}
   },
-  getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+  getViewConfig: (name) => viewConfigs[name] ?? { validAttributes: {}, directEventTypes: {} },
   modules: {},
 };
 
@@ -63,6 +65,16 @@ function expoModule(name, members) {
   expo.modules[name] = Object.assign(new EventEmitter(), members);
 }
 
+/** A view that is given these props, and sends these events: "Choose" reaches its `onChoose`. */
+function expoView(name, props, events) {
+  viewConfigs[name] = {
+    validAttributes: Object.fromEntries(props.map((prop) => [prop, true])),
+    directEventTypes: Object.fromEntries(
+      events.map((event) => [`top${event}`, { registrationName: `on${event}` }]),
+    ),
+  };
+}
+
 /** How a turbo module tells the app of something. */
 const emitDeviceEvent = host.guarded((event, payload) =>
   globalThis.__rctDeviceEventEmitter.emit(event, payload),
@@ -73,6 +85,7 @@ module.exports = {
   EventEmitter,
   emitDeviceEvent,
   expoModule,
+  expoView,
   granted,
   isAndroid,
   lenient,

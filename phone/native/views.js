@@ -91,7 +91,7 @@ const textsOf = (views) =>
         .join(''),
     );
 
-/** By test id or text, else by label or placeholder. Of several the last: it lies in front. */
+/** By test id or text, else by label or placeholder, else by native type. Of several the last: it lies in front. */
 function find(name) {
   const all = [...below(shown)];
   const view =
@@ -99,7 +99,8 @@ function find(name) {
       (view) =>
         view.props.testID === name || (view.type === 'RCTText' && textsOf([view])[0] === name),
     ) ??
-    all.findLast(({ props }) => props.accessibilityLabel === name || props.placeholder === name);
+    all.findLast(({ props }) => props.accessibilityLabel === name || props.placeholder === name) ??
+    all.findLast(({ type }) => type === name);
   if (!view)
     throw new Error(`No "${name}" on the screen, which says: ${textsOf(shown).join(' | ')}`);
   return view;

@@ -4,7 +4,7 @@ import { onBackButton } from './backButton';
 const dialog = () => document.querySelector('dialog');
 afterEach(() => dialog()?.remove());
 
-test('a press goes to the newest handler that takes it, and leaves the app if none does', () => {
+test('a press goes to the newest handler that takes it, and if none does, the app goes to the background', () => {
   const asked: string[] = [];
   const handler = (name: string, takes: boolean) => () => {
     asked.push(name);
@@ -26,5 +26,5 @@ test('a press goes to the newest handler that takes it, and leaves the app if no
   for (const stop of stops) stop();
   previewPhone?.pressBack();
   expect(asked).toHaveLength(3);
-  expect(dialog()?.textContent).toContain('The app is closed');
+  expect(dialog()?.textContent).toContain('The app is in the background');
 });

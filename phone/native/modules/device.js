@@ -1,13 +1,9 @@
 // Expo modules, and our own, of which little more is asked than that they agree.
 
-const { done, expoModule, granted, isAndroid, nothing } = require('../fakes');
+const { done, expoModule, isAndroid } = require('../fakes');
 
 expoModule('ExpoApplication', { nativeApplicationVersion: '1.0.0', nativeBuildVersion: '1' });
 expoModule('ExpoAsset', { downloadAsync: async (url) => url });
-expoModule('ExpoCamera', {
-  getCameraPermissionsAsync: granted,
-  requestCameraPermissionsAsync: granted,
-});
 expoModule('ExpoClipboard', { setStringAsync: async () => true });
 expoModule('ExpoFontLoader', { getLoadedFonts: () => [], loadAsync: done });
 expoModule('ExpoHaptics', { impactAsync: done, notificationAsync: done });
@@ -26,4 +22,12 @@ expoModule('ExpoWebBrowser', { openBrowserAsync: async () => ({ type: 'opened' }
 expoModule('ExponentConstants');
 
 if (isAndroid) expoModule('SteadyClock', { run: () => '1', milliseconds: () => host.now() });
-else expoModule('AppExit', { exit: nothing });
+
+let hasExited = false;
+expoModule('AppExit', {
+  exit() {
+    hasExited = true;
+  },
+});
+
+module.exports = { hasExited: () => hasExited };

@@ -6,6 +6,7 @@ const opened = [];
 turboModule(isAndroid ? 'IntentAndroid' : 'LinkingManager', {
   getInitialURL: async () => null,
   openURL: async (url) => void opened.push(url),
+  openSettings: async () => void opened.push('settings'),
 });
 
 module.exports = { opened, receive: (url) => emitDeviceEvent('url', { url }) };

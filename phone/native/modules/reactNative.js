@@ -3,8 +3,6 @@ const { WINDOW } = require('../views');
 
 const screen = { ...WINDOW, scale: 3, fontScale: 1 };
 const insets = { top: 47, right: 0, bottom: 34, left: 0 };
-const reportDialog = ({ title, message }) =>
-  host.report(`A dialog has opened: ${title}. ${message}`);
 const { measure, measureInWindow, measureLayout } = nativeFabricUIManager;
 
 turboModule('PlatformConstants', {
@@ -27,8 +25,6 @@ turboModule('NativeIdleCallbacksCxx', {
 turboModule('NativeDOMCxx', { measure, measureInWindow, measureLayout });
 turboModule('AppState', { initialAppState: 'active' });
 turboModule('StatusBarManager', { HEIGHT: insets.top });
-turboModule('DialogManagerAndroid', { showAlert: reportDialog });
-turboModule('AlertManager', { alertWithArgs: reportDialog });
 turboModule('RNCSafeAreaContext', {
   initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...WINDOW } },
 });

@@ -18,3 +18,5 @@ expoModule('ExpoSecureStore', {
   deleteValueWithKeyAsync: async (key, options) => void disk.delete(secret(key, options)),
   canUseBiometricAuthentication: () => true,
 });
+
+module.exports = { disk };

@@ -2,7 +2,7 @@ import type { enrol } from './owner';
 
 /** What a test or a person does to the simulated phone: `previewPhone` in the page. */
 export interface PreviewControls {
-  /** Android only. Leaves the app if nothing in it takes the press. */
+  /** Android only. Sends the app to the background if nothing in it takes the press. */
   pressBack(): void;
   openLink(url: string): void;
   /** Holds a QR code up to the camera, if it is on. */

@@ -46,8 +46,10 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
   const codeListeners = new Set<(text: string) => void>();
   const screenHolders = new Set<object>();
 
+  const reopen = (title: string) => ask({ title, choices: ['Open it again'] });
+
   async function exitApp() {
-    await ask({ title: 'The app is closed', choices: ['Open it again'] });
+    await reopen('The app is closed');
     location.reload();
   }
 
@@ -55,7 +57,7 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
     pressBack() {
       if (target !== 'android') return;
       const taken = [...backHandlers].reverse().some((handler) => handler());
-      if (!taken) exitApp();
+      if (!taken) reopen('The app is in the background');
     },
     openLink: (url) => linkListeners.forEach((listener) => void listener(url)),
     showCode: (text) => codeListeners.forEach((listener) => void listener(text)),

@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { seeds } from '../sandbox/seeds';
+import { phones, startPhone } from './phone';
+
+const CAMERA = 'ViewManagerAdapter_ExpoCamera';
+const patiently = { timeout: 30_000 };
+
+interface Dialogs {
+  choose(button: string): void;
+}
+
+test.each(phones)('%s: a code is scanned once the camera is allowed', async (os) => {
+  const phone = await startPhone(os);
+  const dialogs = phone.fake<Dialogs>('dialogs');
+  await phone.logIn(seeds.alice.phrase);
+  await phone.press('ActionsButtons-Send');
+  await phone.press('NVX');
+
+  phone.expectError(/A dialog has opened: Camera permission is denied/);
+  await phone.press('AddRecipient-ScannerButton');
+  await vi.waitFor(() => dialogs.choose('Open settings'), patiently);
+  await expect.poll(() => phone.fake<{ opened: string[] }>('links').opened).toEqual(['settings']);
+
+  phone.fake<{ unblock(): void }>('camera').unblock();
+  await phone.press('AddRecipient-ScannerButton');
+  expect(await phone.props(CAMERA)).toMatchObject({
+    barcodeScannerSettings: { barcodeTypes: ['qr'] },
+  });
+  await phone.fire(CAMERA, 'topBarcodeScanned', { type: 'qr', data: 'nora' });
+  await phone.shows('SelectAmount-ContinueButton', 'Continue');
+});
+
+test.each(phones)('%s: after a start that has failed, Close ends the app', async (os) => {
+  const phone = await startPhone(os);
+  phone.expectError(/dogecoin is not supported/);
+  phone.fake<{ disk: Map<string, string> }>('storage').disk.set('storage/chainName', 'dogecoin');
+  await phone.restart();
+  await vi.waitFor(() => phone.fake<Dialogs>('dialogs').choose('Close'), patiently);
+  expect(phone.fake<{ hasExited(): boolean }>('device').hasExited()).toBe(true);
+});

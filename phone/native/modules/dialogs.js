@@ -1,0 +1,53 @@
+// What the system shows above the app: its dialogs and the share sheet.
+const { isAndroid, turboModule } = require('../fakes');
+
+/** What each button of the open dialog does, by its text. */
+let buttons = {};
+/** What the share sheet was given. */
+const shared = [];
+
+function open({ title, message }, actions) {
+  buttons = Object.fromEntries(actions);
+  host.report(`A dialog has opened: ${title}. ${message}`);
+}
+
+if (isAndroid) {
+  const keys = ['buttonPositive', 'buttonNegative', 'buttonNeutral'];
+  turboModule('DialogManagerAndroid', {
+    buttonClicked: 'buttonClicked',
+    ...Object.fromEntries(keys.map((key) => [key, key])),
+    showAlert: (dialog, _onError, onAction) =>
+      open(
+        dialog,
+        keys.map((key) => [dialog[key], () => onAction('buttonClicked', key)]),
+      ),
+  });
+  turboModule('ShareModule', {
+    async share({ message }) {
+      shared.push(message);
+      return { action: 'sharedAction' };
+    },
+  });
+} else {
+  turboModule('AlertManager', {
+    alertWithArgs: (dialog, onAction) =>
+      open(
+        dialog,
+        dialog.buttons.flatMap(Object.entries).map(([id, text]) => [text, () => onAction(id, '')]),
+      ),
+  });
+  turboModule('ActionSheetManager', {
+    showShareActionSheetWithOptions({ message }, _onError, onEnd) {
+      shared.push(message);
+      onEnd(true, null);
+    },
+  });
+}
+
+module.exports = {
+  shared,
+  choose(text) {
+    if (!buttons[text]) throw new Error(`No button "${text}" in a dialog`);
+    host.guarded(buttons[text])();
+  },
+};
