@@ -4,7 +4,9 @@ import { phones, startPhone } from './phone';
 
 interface Gallery {
   albums: Record<string, { uri: string; text: string }[]>;
+  loose: { uri: string; text: string }[];
   files: Map<string, string>;
+  limitAccess(): void;
 }
 
 interface Video {
@@ -25,9 +27,14 @@ test.each(phones)("%s: a template's image is saved into the app's album", async 
   await phone.shows('Successfully downloaded!');
   await phone.press('Download');
 
-  const { albums, files } = phone.fake<Gallery>('gallery');
+  const { albums, loose, files, limitAccess } = phone.fake<Gallery>('gallery');
   const saved = { uri: 'file:///documents/SleepyFox.svg', text: expect.stringMatching(/^<svg/) };
   await expect.poll(() => albums.Tolvane, { timeout: 30_000 }).toEqual([saved, saved]);
+  if (os === 'ios') {
+    limitAccess();
+    await phone.press('Download');
+    await expect.poll(() => loose, { timeout: 30_000 }).toEqual([saved]);
+  }
   await expect.poll(() => files.size).toBe(0);
   expect(phone.fake<Video>('video').isLoaded()).toBe(false);
   await phone.press('Full screen');
@@ -54,4 +61,15 @@ test.each(phones)('%s: a video follows its player, also one without an end', asy
   await phone.press('Exit full screen');
   await phone.press('Pause');
   await expect.poll(() => video.newest().playing).toBe(false);
+
+  // The phone can play and pause it too.
+  video.emit('playingChange', { isPlaying: true });
+  await phone.props('Pause');
+  video.emit('playingChange', { isPlaying: false });
+  video.newest().currentTime = 64.5;
+  video.emit('playToEnd');
+  await phone.press('Play');
+  await expect.poll(() => video.newest()).toMatchObject({ playing: true, currentTime: 0 });
+  video.emit('statusChange', { status: 'error' });
+  await phone.props('Video-Broken');
 });

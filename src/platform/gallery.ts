@@ -1,3 +1,5 @@
+import { target } from './target';
+
 export interface MediaFile {
   /** With its extension, and no path. */
   name: string;
@@ -9,15 +11,20 @@ export type SaveToGallery = (file: MediaFile, albumName: string) => Promise<void
 
 /** The gallery takes only files, so there is one for a moment. Untried on a device. */
 export const saveToGallery: SaveToGallery = async ({ name, bytes }, albumName) => {
-  const [{ File, Paths }, { Album, Asset }] = await Promise.all([
+  const [{ File, Paths }, { Album, Asset, getPermissionsAsync }] = await Promise.all([
     import('expo-file-system'),
     import('expo-media-library'),
   ]);
   const file = new File(Paths.document, name);
   try {
     file.write(new Uint8Array(bytes));
-    const album = await Album.get(albumName);
-    await (album ? Asset.create(file.uri, album) : Album.create(albumName, [file.uri]));
+    // An iPhone that shares only chosen photos has no albums for the app.
+    const hasAlbums =
+      target === 'android' || (await getPermissionsAsync()).accessPrivileges === 'all';
+    const album = hasAlbums ? await Album.get(albumName) : null;
+    if (album) await Asset.create(file.uri, album);
+    else if (hasAlbums) await Album.create(albumName, [file.uri]);
+    else await Asset.create(file.uri);
   } finally {
     try {
       if (file.exists) file.delete();

@@ -5,6 +5,14 @@ const { expoModule, granted, toBuffer } = require('../fakes');
 const files = new Map();
 /** By title: the file name and the contents of each asset. */
 const albums = {};
+/** Assets in no album. */
+const loose = [];
+/** An iPhone's owner can share single photos only, and keep the albums to themselves. */
+let accessPrivileges = 'all';
+
+function requireAlbums() {
+  if (accessPrivileges !== 'all') throw new Error('Missing MEDIA_LIBRARY permissions.');
+}
 
 class Path {
   #uri;
@@ -41,17 +49,28 @@ function copy(uri) {
 }
 
 expoModule('ExpoMediaLibraryNext', {
-  getPermissionsAsync: granted,
+  getPermissionsAsync: async () => ({ ...(await granted()), accessPrivileges }),
   Query: class {},
   Asset: Object.assign(class {}, {
-    create: async (uri, { title }) => void albums[title].push(copy(uri)),
+    create: async (uri, album) => void (album ? albums[album.title] : loose).push(copy(uri)),
   }),
   Album: Object.assign(class {}, {
-    get: async (title) => (albums[title] ? { title } : null),
+    async get(title) {
+      requireAlbums();
+      return albums[title] ? { title } : null;
+    },
     async create(title, uris) {
+      requireAlbums();
       albums[title] = uris.map(copy);
     },
   }),
 });
 
-module.exports = { albums, files };
+module.exports = {
+  albums,
+  loose,
+  files,
+  limitAccess() {
+    accessPrivileges = 'limited';
+  },
+};

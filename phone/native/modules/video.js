@@ -6,6 +6,7 @@ let isLoaded = false;
 
 class VideoPlayer extends expo.SharedObject {
   playing = false;
+  status = 'readyToPlay';
   currentTime = 0;
   constructor({ uri }) {
     super();
