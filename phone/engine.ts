@@ -25,10 +25,16 @@ const BUNDLED_HOST = '127.0.0.1:4100';
 /** What Node's engine has and Hermes lacks. */
 const NOT_IN_HERMES = `
   WebAssembly SharedArrayBuffer Atomics FinalizationRegistry
-  Array.prototype.toSorted Object.groupBy Map.groupBy
+  Array.prototype.toSorted Object.groupBy Map.groupBy String.prototype.isWellFormed
   Intl.PluralRules Intl.ListFormat Intl.RelativeTimeFormat Intl.DisplayNames Intl.Locale Intl.Segmenter`;
 
 type Callback = (...args: unknown[]) => void;
+
+/** The JavaScript of a release build, in one file. */
+export function bundleOf(os: Os): string {
+  const folder = path.join(process.env.PHONE_BUNDLES ?? '', '_expo/static/js', os);
+  return path.join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '');
+}
 
 /** Runs the bundle that a phone is given, in an engine with no browser and no Node in it. */
 export function startEngine({ os, sandboxOrigin, disk, report }: EngineOptions) {
@@ -87,8 +93,7 @@ export function startEngine({ os, sandboxOrigin, disk, report }: EngineOptions) 
   const modules = path.join(NATIVE, 'modules');
   for (const file of readdirSync(modules)) load(path.join(modules, file));
 
-  const folder = path.join(process.env.PHONE_BUNDLES ?? '', '_expo/static/js', os);
-  const bundle = path.join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '');
+  const bundle = bundleOf(os);
   const code = readFileSync(bundle, 'utf8').replaceAll(BUNDLED_HOST, new URL(sandboxOrigin).host);
   const openScreen = () =>
     run(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true })`);

@@ -1,0 +1,24 @@
+import { execFile } from 'node:child_process';
+import path from 'node:path';
+import { promisify } from 'node:util';
+import { expect, test } from 'vitest';
+import { bundleOf } from './engine';
+import { phones } from './phone';
+
+const compiler = path.join(
+  import.meta.dirname,
+  '../node_modules/hermes-compiler/hermesc',
+  process.platform === 'darwin' ? 'osx-bin' : 'linux64-bin',
+  'hermesc',
+);
+
+test.concurrent.each(phones)("%s: a release build's compiler takes the bundle", async (os) => {
+  const args = ['-O0', '-w', '-emit-binary', '-out', '/dev/null', bundleOf(os)];
+  const compiled = promisify(execFile)(compiler, args, { maxBuffer: 1e8 });
+  // An error quotes its line, which is a whole minified module.
+  const problem = await compiled.then(
+    () => undefined,
+    ({ stderr, message }) => /error: .*/.exec(stderr)?.[0] ?? message,
+  );
+  expect(problem).toBeUndefined();
+});
