@@ -358,3 +358,23 @@ test.describe('on an iPhone', () => {
     expect(await newDelegations(sandbox)).toHaveLength(1);
   });
 });
+
+test('without the price list no stake reads as worthless', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect(/503|etching/);
+  await sandbox.fault('explorer-api*', { status: 503 });
+  await logInOnTavro(page, tara.secret);
+  await chooseAsset(page, 'Tavro P-Chain');
+  await shown(page, /^RowItem-Wrapper-Staked/)
+    .first()
+    .click();
+  const row = shown(page, 'StakingRewardRow').first();
+  await expect(row).toContainText('TAVRO');
+  await expect(row).toContainText('—');
+  await expect(row).not.toContainText('$0.00');
+  await look('delegation rewards without prices');
+});
