@@ -60,7 +60,13 @@ export function ReceiveScreen() {
           <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
             <View style={styles.content}>
               {description && <Text style={styles.description}>{translate(description)}</Text>}
-              {!memo && banner}
+              {memo ? (
+                <NotificationBanner
+                  message={`${translate('descriptions.addressAndMemoRequired')}.`}
+                />
+              ) : (
+                banner
+              )}
               {address ? (
                 <>
                   <QRCode
