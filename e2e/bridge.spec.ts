@@ -70,7 +70,10 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
   errors.expect(/400|get_transaction/);
   const flow = await openHome(page);
   await flow.open(USDC);
+  await flow.segment('Ethereum').click();
+  await flow.address.fill(`0x${'b0'.repeat(20)}`);
   await flow.segment('Stellar').click();
+  await expect(flow.address).toHaveValue('');
   await flow.toAddress('two words');
   await expect(page.getByText('This is not a valid Stellar address')).toBeVisible();
   await look('withdrawal address');

@@ -58,6 +58,8 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
   const isGated = bridge.isCheckTier2KYCLoading;
 
   function switchChainAndVerify(key: string) {
+    // An address of one chain can look right on another, where the money would be lost.
+    if (key !== chain) setAddress('');
     bridge.setActiveSegmentKey(key);
     setAddressError(undefined);
     bridge.checkTier2KYCVerified();

@@ -14,13 +14,6 @@ export function getLocalVerifiedSuggestions(query: string): Recipient[] {
     .map(({ acc, name, verified, avatar }) => ({ acc, name, verified, avatar }));
 }
 
-/** The search knows only accounts with a profile, so the typed name is offered beside them. */
-function addManualRecipientIfNeeded(found: Recipient[], query: string): Recipient[] {
-  const acc = query.replace(trailingDotsRegex, '');
-  const isMissing = found.length > 0 && found[0]?.acc !== query && acc !== '';
-  return isMissing ? [{ acc }, ...found] : found;
-}
-
 const sortRecipientsByVerification = (list: Recipient[]): Recipient[] => [
   ...list.filter(({ verified }) => verified).reverse(),
   ...list.filter(({ verified }) => !verified),
@@ -31,15 +24,21 @@ const mergeByAcc = (first: Recipient[], second: Recipient[]): Recipient[] =>
     ({ acc }, index, all) => all.findIndex((other) => other.acc === acc) === index,
   );
 
-/** What a search shows: suggestions, verified accounts, the typed name, the others. */
+/**
+ * What a search shows: suggestions, the typed name, verified accounts, the others. Anybody can have a
+ * verified account whose name looks like the one that is meant.
+ */
 export function orderSearchResults(search: {
   query: string;
   found: Recipient[];
   suggestions: Recipient[];
   ownAccount?: string;
 }): Recipient[] {
-  const others = addManualRecipientIfNeeded(search.found, search.query).filter(
-    ({ acc }) => acc !== search.ownAccount,
-  );
-  return mergeByAcc(search.suggestions, sortRecipientsByVerification(others));
+  const { query, found, suggestions, ownAccount } = search;
+  const name = query.replace(trailingDotsRegex, '');
+  // The search knows only accounts with a profile, so the typed name is offered beside them.
+  const typed = found.find(({ acc }) => acc === name) ?? { acc: name };
+  const results = [typed, ...sortRecipientsByVerification(found)];
+  const offered = results.filter(({ acc }) => acc !== '' && acc !== ownAccount);
+  return mergeByAcc(suggestions, found.length > 0 ? offered : []);
 }
