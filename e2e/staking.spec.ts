@@ -251,6 +251,41 @@ test.describe('on an iPhone', () => {
     await expect(flow.row('Staked')).toContainText('5,750 NVX');
   });
 
+  test('a total is named anew when another device has changed the stake', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    const flow = staking(page);
+    await openAsset(page, NVX, 'ios');
+    await flow.open.click();
+    await flow.setTotal('3250');
+    const less = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
+    await sandbox.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
+    errors.expect(/Error updating stake/);
+    await flow.next.click();
+    await expect(page.getByText(/Your stake has changed to 3,750 NVX/)).toBeVisible();
+    await look('staking changed elsewhere');
+    // No result waits for the prices.
+    await sandbox.fault('explorer-api', { hang: true });
+    await flow.next.click();
+    await flow.done('Unstaking complete!');
+    expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '3250.0000 NVX' });
+
+    await flow.open.click();
+    await flow.setTotal('4000');
+    await flow.next.click();
+    await expect(flow.slots.first()).toBeVisible();
+    await sandbox.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
+    for (const slot of [0, 1, 2, 3]) await flow.choose(slot);
+    await flow.finish.click();
+    await expect(page.getByText(/Your stake has changed to 2,250 NVX/)).toBeVisible();
+    await expect(flow.finish).toBeDisabled();
+    await flow.back.click();
+    await expect(flow.amount).toHaveText('4,000 NVX');
+  });
+
   test('a refusal is told as one, and a dead list of producers too', async ({
     page,
     sandbox,

@@ -499,6 +499,8 @@ export const ar: TranslationTable = {
     invalid_verification_code: 'رمز التحقق غير صالح',
     KeyDoesntMatchAnyPermission: 'المفتاح لا يطابق أي صلاحية',
     error_updating_stake: 'تعذّر تعديل التخزين',
+    stakeChanged:
+      'تغيّر المبلغ المُخزَّن لديك إلى {{amount}}، لذلك لم يُرسَل أي شيء. تحقّق من الإجمالي وحاول مرة أخرى.',
     claiming_error: 'تعذّرت المطالبة بالمكافآت',
     fingerprintCanceledByUser: 'تم إيقاف المصادقة البيومترية بسبب إلغاء قراءة البصمة',
     failedEncryptOrDecryptKey:

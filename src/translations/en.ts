@@ -513,6 +513,8 @@ export const en = {
     invalid_verification_code: 'Verification code is invalid',
     KeyDoesntMatchAnyPermission: 'Key does not match any permission',
     error_updating_stake: 'Error updating stake',
+    stakeChanged:
+      'Your stake has changed to {{amount}}, so nothing was sent. Check the total and try again.',
     claiming_error: 'Error during claiming rewards',
     fingerprintCanceledByUser:
       'Biometrics is turned off because fingerprint operation was cancelled',

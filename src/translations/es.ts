@@ -517,6 +517,8 @@ export const es: TranslationTable = {
     invalid_verification_code: 'El código de verificación no es válido',
     KeyDoesntMatchAnyPermission: 'La clave no coincide con ningún permiso',
     error_updating_stake: 'Error al actualizar el staking',
+    stakeChanged:
+      'Tu cantidad en staking ha cambiado a {{amount}}, así que no se ha enviado nada. Revisa el total e inténtalo de nuevo.',
     claiming_error: 'Error al reclamar las recompensas',
     fingerprintCanceledByUser:
       'La biometría se desactivó porque se canceló la lectura de la huella',

@@ -348,6 +348,8 @@ export const id: TranslationTable = {
     invalid_verification_code: 'Kode verifikasi tidak valid',
     KeyDoesntMatchAnyPermission: 'Kunci tidak cocok dengan izin mana pun',
     error_updating_stake: 'Gagal mengubah staking',
+    stakeChanged:
+      'Jumlah stake Anda berubah menjadi {{amount}}, jadi tidak ada yang dikirim. Periksa totalnya dan coba lagi.',
     claiming_error: 'Gagal mengklaim imbalan',
     fingerprintCanceledByUser: 'Biometrik dinonaktifkan karena pemindaian sidik jari dibatalkan',
     failedEncryptOrDecryptKey:

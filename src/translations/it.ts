@@ -348,6 +348,8 @@ export const it: TranslationTable = {
     invalid_verification_code: 'Il codice di verifica non è valido',
     KeyDoesntMatchAnyPermission: 'La chiave non corrisponde ad alcun permesso',
     error_updating_stake: 'Errore nella modifica dello staking',
+    stakeChanged:
+      'Il tuo stake è cambiato in {{amount}}, quindi non è stato inviato nulla. Controlla il totale e riprova.',
     claiming_error: 'Errore nella riscossione delle ricompense',
     fingerprintCanceledByUser:
       'La biometria è disattivata perché la lettura dell’impronta è stata annullata',

@@ -343,6 +343,8 @@ export const ja: TranslationTable = {
     invalid_verification_code: '確認コードが無効です',
     KeyDoesntMatchAnyPermission: '鍵がどの権限とも一致しません',
     error_updating_stake: 'ステーキングを変更できませんでした',
+    stakeChanged:
+      'ステーク額が {{amount}} に変わったため、何も送信されませんでした。合計を確認して、もう一度お試しください。',
     claiming_error: '報酬を受け取れませんでした',
     fingerprintCanceledByUser: '指紋認証がキャンセルされたため、生体認証をオフにしました',
     failedEncryptOrDecryptKey:

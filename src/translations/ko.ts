@@ -342,6 +342,8 @@ export const ko: TranslationTable = {
     invalid_verification_code: '인증 코드가 올바르지 않습니다',
     KeyDoesntMatchAnyPermission: '키가 어떤 권한과도 일치하지 않습니다',
     error_updating_stake: '스테이킹을 변경하지 못했습니다',
+    stakeChanged:
+      '스테이킹 수량이 {{amount}}(으)로 변경되어 아무것도 전송되지 않았습니다. 총액을 확인하고 다시 시도하세요.',
     claiming_error: '보상을 받지 못했습니다',
     fingerprintCanceledByUser: '지문 인식이 취소되어 생체 인증이 꺼졌습니다',
     failedEncryptOrDecryptKey:

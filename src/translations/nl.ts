@@ -349,6 +349,8 @@ export const nl: TranslationTable = {
     invalid_verification_code: 'De verificatiecode is ongeldig',
     KeyDoesntMatchAnyPermission: 'De sleutel hoort bij geen enkele machtiging',
     error_updating_stake: 'Fout bij het bijwerken van je staking',
+    stakeChanged:
+      'Je stake is veranderd in {{amount}}, dus er is niets verzonden. Controleer het totaal en probeer het opnieuw.',
     claiming_error: 'Fout bij het claimen van beloningen',
     fingerprintCanceledByUser:
       'Biometrie is uitgeschakeld omdat de vingerafdrukscan is geannuleerd',

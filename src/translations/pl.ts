@@ -348,6 +348,8 @@ export const pl: TranslationTable = {
     invalid_verification_code: 'Kod weryfikacyjny jest nieprawidłowy',
     KeyDoesntMatchAnyPermission: 'Klucz nie pasuje do żadnego uprawnienia',
     error_updating_stake: 'Nie udało się zmienić stakingu',
+    stakeChanged:
+      'Twój stake zmienił się na {{amount}}, więc nic nie wysłano. Sprawdź sumę i spróbuj ponownie.',
     claiming_error: 'Nie udało się odebrać nagród',
     fingerprintCanceledByUser:
       'Biometria została wyłączona, ponieważ anulowano skanowanie odcisku palca',

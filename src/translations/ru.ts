@@ -347,6 +347,8 @@ export const ru: TranslationTable = {
     invalid_verification_code: 'Неверный код подтверждения',
     KeyDoesntMatchAnyPermission: 'Ключ не соответствует ни одному разрешению',
     error_updating_stake: 'Не удалось изменить сумму стейкинга',
+    stakeChanged:
+      'Сумма в стейкинге изменилась на {{amount}}, поэтому ничего не отправлено. Проверьте итог и попробуйте ещё раз.',
     claiming_error: 'Не удалось забрать награды',
     fingerprintCanceledByUser: 'Биометрия отключена, так как сканирование отпечатка было отменено',
     failedEncryptOrDecryptKey:

@@ -510,6 +510,8 @@ export const tr: TranslationTable = {
     invalid_verification_code: 'Doğrulama kodu geçersiz',
     KeyDoesntMatchAnyPermission: 'Anahtar hiçbir izinle eşleşmiyor',
     error_updating_stake: 'Stake güncellenemedi',
+    stakeChanged:
+      'Stake miktarınız {{amount}} olarak değişti, bu yüzden hiçbir şey gönderilmedi. Toplamı kontrol edip tekrar deneyin.',
     claiming_error: 'Ödüller talep edilemedi',
     fingerprintCanceledByUser: 'Parmak izi işlemi iptal edildiği için biyometri kapatıldı',
     failedEncryptOrDecryptKey:

@@ -339,6 +339,7 @@ export const zhCN: TranslationTable = {
     invalid_verification_code: '验证码无效',
     KeyDoesntMatchAnyPermission: '密钥与任何权限都不匹配',
     error_updating_stake: '调整质押时出错',
+    stakeChanged: '您的质押数量已变为 {{amount}}，因此未发送任何内容。请检查总额后重试。',
     claiming_error: '领取奖励时出错',
     fingerprintCanceledByUser: '指纹验证已取消，生物识别已关闭',
     failedEncryptOrDecryptKey: '您的生物识别密钥无效。请在应用设置中重新开启生物识别',

@@ -339,6 +339,7 @@ export const zhTW: TranslationTable = {
     invalid_verification_code: '驗證碼無效',
     KeyDoesntMatchAnyPermission: '金鑰與任何權限都不相符',
     error_updating_stake: '調整質押時發生錯誤',
+    stakeChanged: '您的質押數量已變為 {{amount}}，因此未傳送任何內容。請檢查總額後再試一次。',
     claiming_error: '領取獎勵時發生錯誤',
     fingerprintCanceledByUser: '指紋驗證已取消，生物辨識已關閉',
     failedEncryptOrDecryptKey: '您的生物辨識金鑰無效。請在應用程式設定中重新開啟生物辨識',

@@ -162,6 +162,8 @@ export interface NorvixAccountRepository extends AccountRepositoryBase {
   getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures>;
 }
 
+type Check = () => Promise<void>;
+
 export interface NorvixTransactionRepository extends TransactionRepositoryBase {
   /** Signs any transaction and sends it; with `broadcast: false` it is only signed. */
   transact(
@@ -194,13 +196,28 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     memo: string;
     auth: AuthRecord;
   }): Promise<TransactResult>;
-  /** Amounts of staking are decimal texts in NVX. */
-  stake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult>;
-  unstake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult>;
-  claim(auth: AuthRecord): Promise<TransactResult>;
-  claimAndRestake(auth: AuthRecord, amount: string): Promise<TransactResult>;
-  selectValidators(auth: AuthRecord, producers: string[]): Promise<TransactResult>;
-  refundUnstaking(auth: AuthRecord): Promise<TransactResult>;
+  /**
+   * Amounts of staking are decimal texts in NVX. `check` runs before anything is signed, and stops it
+   * by failing.
+   */
+  stake(
+    auth: AuthRecord,
+    amount: string,
+    producers?: string[],
+    check?: Check,
+  ): Promise<TransactResult>;
+  unstake(
+    auth: AuthRecord,
+    amount: string,
+    producers?: string[],
+    check?: Check,
+  ): Promise<TransactResult>;
+  selectValidators(auth: AuthRecord, producers: string[], check?: Check): Promise<TransactResult>;
+  /** `since` tells what has come due from what came due before: the time of the last claim. */
+  claim(auth: AuthRecord, since?: string): Promise<TransactResult>;
+  claimAndRestake(auth: AuthRecord, amount: string, since?: string): Promise<TransactResult>;
+  /** `since` is the time of the request to unstake. */
+  refundUnstaking(auth: AuthRecord, since?: string): Promise<TransactResult>;
   /** Hands a signed payment to the bridge, which takes it to the chain. */
   sendWithdrawal(
     order: {

@@ -30,6 +30,7 @@ import {
 import { deepCopy } from '../deepCopy';
 import { norvixPayment } from '../payments/norvixPayment';
 import {
+  leaveUnconfirmedPayments,
   type PaymentIdentity,
   payOnce,
   receiptForSite,
@@ -55,10 +56,22 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     auth: AuthRecord,
     actions: PlainAction[],
     purpose?: PaymentIdentity,
+    check?: () => Promise<void>,
   ): Promise<TransactResult> {
+    const sign: Sign<PushResult> = async (openKey) => {
+      await check?.();
+      return this.paymentOf(await this.signOnly(auth, actions, openKey));
+    };
+    return this.pay(actions, sign, purpose);
+  }
+
+  /** Takes what has come due. What comes due later is taken by the same actions. */
+  private collect(auth: AuthRecord, kind: string, since: string, actions: PlainAction[]) {
+    // The page may have stayed open since: the receipt of an earlier claim is no response to this one.
+    leaveUnconfirmedPayments();
     const sign: Sign<PushResult> = async (openKey) =>
       this.paymentOf(await this.signOnly(auth, actions, openKey));
-    return this.pay(actions, sign, purpose);
+    return this.pay([since, ...actions], sign, [auth.actor, kind, since]);
   }
 
   private pay(identity: PaymentIdentity, sign: Sign<PushResult>, purpose = identity) {
@@ -129,38 +142,58 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   /** With producers, the vote goes along. */
-  async stake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult> {
-    return this.changeStake(auth, stakeAction(auth, amount), producers);
+  async stake(
+    auth: AuthRecord,
+    amount: string,
+    producers?: string[],
+    check?: () => Promise<void>,
+  ): Promise<TransactResult> {
+    return this.changeStake(auth, stakeAction(auth, amount), producers, check);
   }
 
-  async unstake(auth: AuthRecord, amount: string, producers?: string[]): Promise<TransactResult> {
+  async unstake(
+    auth: AuthRecord,
+    amount: string,
+    producers?: string[],
+    check?: () => Promise<void>,
+  ): Promise<TransactResult> {
     const { actor } = auth;
     const unstake = ownAction(auth, EOSIO, Unstake, {
       ...{ from: actor, receiver: actor, unstake_nvx_quantity: nvxText(amount) },
     });
-    return this.changeStake(auth, unstake, producers);
+    return this.changeStake(auth, unstake, producers, check);
   }
 
   /** Both ways have one purpose: each is the difference to a stake that the other changes. */
-  private changeStake(auth: AuthRecord, change: PlainAction, producers: string[] = []) {
+  private changeStake(
+    auth: AuthRecord,
+    change: PlainAction,
+    producers: string[] = [],
+    check?: () => Promise<void>,
+  ) {
     const vote = producers.length > 0 ? [voteAction(auth, producers)] : [];
-    return this.send(auth, [change, ...vote], [auth.actor, Stake]);
+    return this.send(auth, [change, ...vote], [auth.actor, Stake], check);
   }
 
-  async claim(auth: AuthRecord): Promise<TransactResult> {
-    return this.send(auth, [claimAction(auth)]);
+  async selectValidators(
+    auth: AuthRecord,
+    producers: string[],
+    check?: () => Promise<void>,
+  ): Promise<TransactResult> {
+    return this.send(auth, [voteAction(auth, producers)], undefined, check);
   }
 
-  async claimAndRestake(auth: AuthRecord, amount: string): Promise<TransactResult> {
-    return this.send(auth, [claimAction(auth), stakeAction(auth, amount)]);
+  async claim(auth: AuthRecord, since = ''): Promise<TransactResult> {
+    return this.collect(auth, Claim, since, [claimAction(auth)]);
   }
 
-  async selectValidators(auth: AuthRecord, producers: string[]): Promise<TransactResult> {
-    return this.send(auth, [voteAction(auth, producers)]);
+  async claimAndRestake(auth: AuthRecord, amount: string, since = ''): Promise<TransactResult> {
+    return this.collect(auth, Claim, since, [claimAction(auth), stakeAction(auth, amount)]);
   }
 
-  async refundUnstaking(auth: AuthRecord): Promise<TransactResult> {
-    return this.send(auth, [ownAction(auth, EOSIO, RefundNVX, { owner: auth.actor })]);
+  async refundUnstaking(auth: AuthRecord, since = ''): Promise<TransactResult> {
+    const refund = ownAction(auth, EOSIO, RefundNVX, { owner: auth.actor });
+    return this.collect(auth, RefundNVX, since, [refund]);
   }
 
   /** Signs a payment to the bridge, which sends it to the chain itself: see `withdrawTavro`. */

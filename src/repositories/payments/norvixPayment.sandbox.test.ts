@@ -10,6 +10,7 @@ import { EBlockchains } from '@/types/chains';
 import { type Fault, SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
+import { type Outcome, outcomeOf } from './outcomeForTests';
 import { PaidEarlierError } from './payOnce';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
@@ -153,18 +154,42 @@ test.each<[string, (transaction: Transactions, again: boolean) => Promise<unknow
   expect(sign).toHaveBeenCalledTimes(1);
 });
 
-test.each<[string, (transaction: Transactions, again: boolean) => Promise<unknown>, string]>([
-  ['stake', (to, again) => to.stake(auth, again ? '5.0' : '5'), '4755.0000 NVX'],
-  ['unstake', (to, again) => to.unstake(auth, again ? '05' : '5'), '4745.0000 NVX'],
-  ['restake', (to) => to.claimAndRestake(auth, '5'), '4755.0000 NVX'],
-])('a %s whose response was lost is made once, however it is spelled', async (_, press, staked) => {
+test.each<
+  [string, (transaction: Transactions, again: boolean) => Promise<unknown>, string, Outcome]
+>([
+  ['stake', (to, again) => to.stake(auth, again ? '5.0' : '5'), '4755.0000 NVX', 'sent'],
+  ['unstake', (to, again) => to.unstake(auth, again ? '05' : '5'), '4745.0000 NVX', 'sent'],
+  ['restake', (to) => to.claimAndRestake(auth, '5'), '4755.0000 NVX', 'paid earlier'],
+])('a %s whose response was lost is made once, however it is spelled', async (...row) => {
+  const [, press, staked, told] = row;
   const { transaction } = await start();
   await breakPushes({ truncate: true });
   await expect(press(transaction, false)).rejects.toBeInstanceOf(UnconfirmedError);
   await mendNodes();
   await control.advance(5000);
-  await press(transaction, true);
+  expect(await outcomeOf(press(transaction, true))).toBe(told);
   expect(await control.world('norvix.staking', 'norvix', 'alice')).toMatchObject({ staked });
+});
+
+test.each([
+  ['is known', '100', '200', 'sent'],
+  // The first press only tells that the old claim went through.
+  ['is not known yet', '1000', '1000', 'paid earlier'],
+])('the next claim is no response to a lost one, when that one %s', async (_, ...row) => {
+  const [before, now, told] = row;
+  const { transaction } = await start();
+  const claimed = async () =>
+    (await control.world<{ name: string }[]>('norvix.history', 'norvix', 'eosio')).filter(
+      ({ name }) => name === 'voterclaim',
+    ).length;
+  const first = await claimed();
+  await breakPushes({ truncate: true });
+  await expect(transaction.claim(auth, before)).rejects.toBeInstanceOf(UnconfirmedError);
+  await mendNodes();
+  await control.advance(25 * HOUR);
+  expect(await outcomeOf(transaction.claim(auth, now))).toBe(told);
+  if (told !== 'sent') await transaction.claim(auth, now);
+  expect((await claimed()) - first).toBe(2);
 });
 
 test('NFTs whose response was lost are not called unsent when the memo has changed', async () => {

@@ -52,6 +52,7 @@ export function SelectStakingAmount() {
       )}
       <StakeButton
         {...operation}
+        staked={staked.toFixed()}
         title={translate('buttons.continue')}
         disabled={!isRequestSuccess(status) || new Big(amount).gt(available)}
         onPressBehavior={operation.type === EStakingTypes.Unstake ? 'transfer' : 'goToVote'}

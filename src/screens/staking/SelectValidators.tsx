@@ -43,9 +43,15 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
       )}
       <StakeButton
         {...operation}
+        staked={staked.toFixed()}
         validators={owners}
-        // While they load the slots look empty: an Enter too many would stake unseen.
-        disabled={isLoading || !canConfirm(operation, owners.length, isQualified)}
+        // While they load the slots look empty: an Enter too many would stake unseen. With less staked
+        // than before, the total has to be named again.
+        disabled={
+          isLoading ||
+          staked.lt(stakedAtFirst) ||
+          !canConfirm(operation, owners.length, isQualified)
+        }
         onPressBehavior="transfer"
         testID="SelectValidators-StakeButton"
       />

@@ -9,6 +9,7 @@ import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { onlyScreen } from '@/services/feedback/navigation';
 import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { useDispatch } from '@/store/hooks';
+import { getStakeQuantity } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
 import { reloadAfterStaking, selectValidators, stake, unstake } from '@/store/transactions/staking';
 import { useTranslation } from '@/translations/translate';
@@ -19,6 +20,8 @@ import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import type { StakingOperation } from './stakingOperation';
 
 interface Props extends StakingOperation {
+  /** The stake to which `quantity` is the difference, in NVX. */
+  staked: string;
   /** The producers to vote for. */
   validators?: string[];
   /** Whether a press leads on to the producers, or sends the transaction. */
@@ -28,20 +31,24 @@ interface Props extends StakingOperation {
   testID: string;
 }
 
+const change = ({ type, quantity = '', staked, validators = [] }: Props) => {
+  if (type === EStakingTypes.SelectValidators) return selectValidators(validators, staked);
+  return (type === EStakingTypes.Stake ? stake : unstake)(quantity, staked, validators);
+};
+
 const send =
-  ({ type, quantity = '', validators = [] }: Props): StoreOperation<Promise<void>> =>
+  (props: Props): StoreOperation<Promise<void>> =>
   async (dispatch) => {
     try {
-      if (type === EStakingTypes.SelectValidators) await dispatch(selectValidators(validators));
-      else await dispatch((type === EStakingTypes.Stake ? stake : unstake)(quantity, validators));
+      await dispatch(change(props));
     } catch (error) {
       debug.error('Error updating stake', error);
       // The next press must start from the stake that the earlier attempt has left.
-      if (error instanceof PaidEarlierError) await dispatch(reloadAfterStaking());
+      if (error instanceof PaidEarlierError) await dispatch(getStakeQuantity(true));
       throw error;
     }
-    await dispatch(reloadAfterStaking());
-    await dispatch(getAuthChainInfo());
+    dispatch(reloadAfterStaking());
+    dispatch(getAuthChainInfo());
   };
 
 export function StakeButton(props: Props) {

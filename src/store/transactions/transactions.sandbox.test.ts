@@ -1,7 +1,6 @@
 import { MemorySigner } from '@libs/chain-api/memorySigner';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import * as waiting from '@/lib/wait';
 import { initRepositories } from '@/repositories/initRepositories';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
@@ -15,7 +14,14 @@ import { getEnabledCoins } from '../enabledCoins/operations';
 import { loadMarketsAndAssets } from '../tokens/operations';
 import { getSelectedDepositAddress } from './depositAddress';
 import { getWithdrawalFee, sendNFTs, sendToken, withdraw } from './payments';
-import { claimRewardsAndUpdate, refundUnstaking } from './staking';
+import {
+  claimRewards,
+  refundUnstaking,
+  reloadAfterStaking,
+  selectValidators,
+  stake,
+  unstake,
+} from './staking';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeEach(() => control.reset());
@@ -117,9 +123,23 @@ test('what the chain refuses reaches the screen', async () => {
   await expect(dispatch(refundUnstaking())).rejects.toThrow();
   const bruno = await start('bruno');
   await bruno.dispatch(refundUnstaking());
-  const wait = vi.spyOn(waiting, 'wait');
-  await expect(bruno.dispatch(claimRewardsAndUpdate('1', false))).rejects.toThrow('not qualified');
-  expect(wait).not.toHaveBeenCalled();
+  await expect(bruno.dispatch(claimRewards('1', false))).rejects.toThrow('not qualified');
+});
+
+test.each([
+  ['unstake', unstake('1500', '4750')],
+  ['stake', stake('50', '4750', ['deltanode'])],
+  ['vote', selectValidators(['deltanode'], '4750')],
+])('no %s goes out on a stake that another device has changed', async (_, change) => {
+  const { dispatch, getState, transaction } = await start('alice');
+  const sign = vi.spyOn(transaction, 'transact');
+  const less = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
+  await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
+  await expect(dispatch(change)).rejects.toThrow('Your stake has changed to 3,750 NVX');
+  expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '3750' });
+  await control.fault('norvix/node*', { path: '/v1/chain/get_table_rows', status: 503 });
+  await expect(dispatch(change)).rejects.toThrow('Network error');
+  expect(sign).not.toHaveBeenCalled();
 });
 
 test('rewards that were claimed show in the balance, or in the stake', async () => {
@@ -128,8 +148,9 @@ test('rewards that were claimed show in the balance, or in the stake', async () 
   const held = () =>
     Number(getState().tokens.assets.find(({ symbol }) => symbol === 'NVX')?.amount);
   const before = held();
-  await dispatch(claimRewardsAndUpdate('5', true));
+  await dispatch(claimRewards('5', true));
+  await dispatch(reloadAfterStaking());
   expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '4755' });
-  expect(held()).toBeGreaterThan(before);
+  await expect.poll(held).toBeGreaterThan(before);
   expect(getState().tokens).toMatchObject({ initLoadStatus: 'success', updateStatus: 'success' });
 });

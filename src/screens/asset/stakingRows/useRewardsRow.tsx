@@ -3,7 +3,6 @@ import { Text } from '@/components/UI/Text';
 import { TimeCountdown } from '@/components/UI/TimeCountdown';
 import { useActiveAssetAmount } from '@/hooks/useAmountTexts';
 import { useHasPassed } from '@/hooks/useHasPassed';
-import { usePayment } from '@/hooks/usePayment';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { endDate, getHMSFormatTimeLeft, unixTime } from '@/lib/time';
 import { appService } from '@/services/appService';
@@ -13,16 +12,17 @@ import { bugReporter } from '@/services/reporting/bugReporter';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { delegatorRewardExtendedSelector } from '@/store/selectors/stakingRewards';
 import { hasRewardsSelector } from '@/store/selectors/whatIsKnown';
-import { claimRewardsAndUpdate } from '@/store/transactions/staking';
+import { claimRewards } from '@/store/transactions/staking';
 import { useTranslation } from '@/translations/translate';
 import { EConfirmButtonStyle } from '@/types/feedback';
 import type { StakingRowModel } from './StakingItemRow';
+import { useStakingPayment } from './useStakingPayment';
 
 /** What the stake has earned. On Norvix it can be claimed once a day. */
 export function useRewardsRow(): StakingRowModel {
   const translate = useTranslation();
   const dispatch = useDispatch();
-  const { pay, isPaying } = usePayment();
+  const { pay, isBusy } = useStakingPayment();
   const { rewardAmountBN, rewardInCurrency, lastclaim } = useSelector(
     delegatorRewardExtendedSelector,
   );
@@ -35,7 +35,7 @@ export function useRewardsRow(): StakingRowModel {
 
   const claim = (restake: boolean) => () =>
     pay({
-      send: () => dispatch(claimRewardsAndUpdate(reward.asString, restake)),
+      send: () => dispatch(claimRewards(reward.asString, restake)),
       onPaid: () => {
         toast.success(translate('staking.successfullyClaimed'));
         bugReporter.logEvent('OnStakeClaimSuccess');
@@ -43,7 +43,7 @@ export function useRewardsRow(): StakingRowModel {
       describeFailure: () => translate('errors.something_went_wrong'),
     });
   const press = () => {
-    if (isPaying) return;
+    if (isBusy) return;
     if (!isKnown) {
       toast.error(translate('errors.rpcError'));
     } else if (!hasReward) {
@@ -72,7 +72,7 @@ export function useRewardsRow(): StakingRowModel {
     title: translate('staking.stakingRewards'),
     icon: <DollarIcon />,
     ...(isKnown && { subtitle: withCountdown || rewardText, rightTitle: rewardInCurrency }),
-    isBusy: isPaying,
+    isBusy,
     isClaim: isNorvixWallet,
     onPress: isNorvixWallet ? press : undefined,
   };

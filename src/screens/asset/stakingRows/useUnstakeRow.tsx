@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { ClockIcon } from '@/components/Icons/ClockIcon';
 import { Text } from '@/components/UI/Text';
 import { TimeCountdown } from '@/components/UI/TimeCountdown';
-import { usePayment } from '@/hooks/usePayment';
 import { time } from '@/lib/time';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';
@@ -12,15 +11,16 @@ import {
   unstakeTimeLeftSelector,
 } from '@/store/selectors/activeAssetTexts';
 import { unstakeQuantitySelector } from '@/store/selectors/staking';
-import { refundUnstaking, reloadAfterStaking } from '@/store/transactions/staking';
+import { refundUnstaking } from '@/store/transactions/staking';
 import { useTranslation } from '@/translations/translate';
 import type { StakingRowModel } from './StakingItemRow';
+import { useStakingPayment } from './useStakingPayment';
 
 /** What was unstaked. After a day a press takes it back; `reload` runs when that time has come. */
 export function useUnstakeRow(reload: () => void): StakingRowModel {
   const translate = useTranslation();
   const dispatch = useDispatch();
-  const { pay, isPaying } = usePayment();
+  const { pay, isBusy } = useStakingPayment();
   const quantity = useSelector(unstakeQuantitySelector) ?? '0';
   const amountText = useSelector(unstakeQuantityInNVXSelector);
   const rightTitle = useSelector(unstakeQuantityInCurrentCurrencySelector);
@@ -30,11 +30,9 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
     refundTime !== undefined && refundTime !== endedAt && time(refundTime).diff(Date.now()) > 0;
 
   const refund = () =>
+    !isBusy &&
     pay({
-      send: async () => {
-        await dispatch(refundUnstaking());
-        await dispatch(reloadAfterStaking());
-      },
+      send: () => dispatch(refundUnstaking()),
       onPaid: () => toast.success(translate('staking.successfullyRefunded')),
       describeFailure: (reason) => reason,
     });
@@ -54,7 +52,7 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
     subtitle: withCountdown || amountText,
     rightTitle,
     hidden: quantity === '0',
-    isBusy: isPaying,
+    isBusy,
     onPress: isLocked
       ? () => toast.error(translate('errors.unableToProcessUnstakeRequest'))
       : refund,

@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import { usePayment } from '@/hooks/usePayment';
+import { useDispatch } from '@/store/hooks';
+import { reloadAfterStaking } from '@/store/transactions/staking';
+
+type Payment = Parameters<ReturnType<typeof usePayment>['pay']>[0];
+
+/** For a row that is busy until it shows what a payment has left. The result is told before. */
+export function useStakingPayment() {
+  const dispatch = useDispatch();
+  const { pay, isPaying } = usePayment();
+  const [isReloading, setReloading] = useState(false);
+
+  const reload = async () => {
+    setReloading(true);
+    await dispatch(reloadAfterStaking());
+    setReloading(false);
+  };
+  const payAndReload = (payment: Payment) =>
+    pay({
+      ...payment,
+      async send() {
+        await payment.send();
+        reload();
+      },
+    });
+  return { pay: payAndReload, isBusy: isPaying || isReloading };
+}
