@@ -77,6 +77,37 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
   await expect(page.getByText('0 ETH', { exact: true })).toBeVisible();
 });
 
+test("a stranger's token turns no text around, pushes nothing away and opens like any other", async ({
+  page,
+  look,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  const odd = JSON.stringify(`\u202e${'CDSU\n'.repeat(99)}`);
+  await page.route(/token-balances/, async (route) => {
+    const response = await route.fetch();
+    const text = (await response.text()).replaceAll('"USDC"', odd);
+    await route.fulfill({ response, body: text.replaceAll('"TICKET"', '"constructor"') });
+  });
+  const flow = await openHome(page);
+  await expect(page.getByText('constructor')).toBeVisible();
+  await expect(page.locator('body')).not.toContainText('\u202e');
+  await look('evm home with odd tokens');
+  await flow.open('USD Coin');
+  await flow.toAddress(nora);
+  await flow.type('1');
+  await look('evm amount of an odd token');
+  await flow.next.click();
+  await expect(flow.send).toBeInViewport({ ratio: 1 });
+  await expect(page.getByText(nora)).toBeInViewport({ ratio: 1 });
+  await look('evm confirmation of an odd token');
+
+  await page.goto('/');
+  await enterPin(page);
+  await page.getByText('Festival Ticket').click();
+  await expect(page.getByRole('button', { name: 'Send' })).toBeVisible();
+  await look('evm page of an odd token');
+});
+
 test('the coin can be sent while the explorer is down', async ({ page, sandbox, errors, look }) => {
   errors.expect(/503/);
   await sandbox.fault('evm-explorer/ethereum', { status: 503 });

@@ -5,10 +5,10 @@ import { PressArea } from '@/components/UI/PressArea';
 import { stayingStill } from '@/components/UI/stayingStill';
 import { Text } from '@/components/UI/Text';
 import { VideoPoster } from '@/components/UI/video/VideoPoster';
+import { creatorText } from '@/lib/creatorText';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { target } from '@/platform/target';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
-import { creatorText } from './creatorText';
 import { buildIPFSUrl, imageSources } from './media';
 
 const GAP = MetricsSizes.small;

@@ -1,5 +1,6 @@
 // What the wallet reads of an EVM explorer's responses. Nearly every member can be null there.
 import { z } from 'zod';
+import { creatorText, LONGEST_NAME } from '@/lib/creatorText';
 import { ETokenType } from '@/types/enums';
 import { ethAddressRegex } from '@/types/patterns';
 import { listOf, maybe } from '../answers';
@@ -10,6 +11,13 @@ const integer = z.string().regex(/^\d+$/);
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const figure = maybe(z.union([z.number(), string]));
 const contract = string.regex(ethAddressRegex);
+/** Anybody can make a token and send it to the wallet. Its texts stand in single lines. */
+const tokenText = (longest: number) =>
+  string
+    .transform((text) => creatorText(text.trim().replace(/\s+/g, ' '), longest))
+    .pipe(string.min(1));
+const symbol = tokenText(24);
+const name = maybe(tokenText(LONGEST_NAME));
 const party = z.object({ hash: string });
 const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 
@@ -40,7 +48,7 @@ const tokenTransfer = z.object({
   timestamp,
   transaction_hash: maybe(string),
   tx_hash: maybe(string),
-  token: z.object({ symbol: string, name: maybe(string), icon_url: maybe(string) }),
+  token: z.object({ symbol, name, icon_url: maybe(string) }),
 });
 export type ExplorerTokenTransfer = z.infer<typeof tokenTransfer>;
 export const tokenTransfersPage = pageOf(tokenTransfer);
@@ -49,8 +57,8 @@ const erc20Balance = z.object({
   value: integer,
   token: z.object({
     address_hash: contract,
-    symbol: string.min(1),
-    name: maybe(string),
+    symbol,
+    name,
     decimals,
     icon_url: maybe(string),
     exchange_rate: figure,

@@ -86,6 +86,20 @@ test('a balance needs a contract and a symbol; all else may be null', () => {
   ]);
 });
 
+test("a stranger's texts are cleaned and cut, in balances and in the history", () => {
+  const token = {
+    address_hash: `0x${'12'.repeat(20)}`,
+    symbol: ` \u202eCD\n\nSU${'!'.repeat(999)}`,
+    name: 'USD\u2028Coin',
+  };
+  const clean = { symbol: `\ufffdCD SU${'!'.repeat(18)}…`, name: 'USD Coin' };
+  expect(erc20Balances.parse([{ token: { ...token, type: 'ERC-20' }, value: '7' }])).toMatchObject([
+    { token: clean },
+  ]);
+  const items = [{ ...common, total: { value: '7', decimals: null }, token }];
+  expect(tokenTransfersPage.parse({ items }).items).toMatchObject([{ token: clean }]);
+});
+
 test("nothing but odd rows is no empty list, but a stranger's odd token hides no coins", () => {
   const token = { address_hash: `0x${'12'.repeat(20)}`, type: 'ERC-20', symbol: 'USDC' };
   for (const odd of [null, { token, value: '-7' }, { token: { type: 'ERC-20' }, value: '7' }]) {

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { creatorText } from '@/components/nft/creatorText';
 import { Text } from '@/components/UI/Text';
+import { creatorText } from '@/lib/creatorText';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { time } from '@/lib/time';
 import { buildPriceWithPrecision } from '@/store/selectors/nftPrices';

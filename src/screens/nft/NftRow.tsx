@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
-import { creatorText } from '@/components/nft/creatorText';
 import { buildIPFSUrl, imageSources } from '@/components/nft/media';
 import { EItemRowTypes, ItemRow } from '@/components/UI/ItemRow';
+import { creatorText } from '@/lib/creatorText';
 import { Colors, FontFamily } from '@/types/theme';
 
 interface Props extends ComponentProps<typeof ItemRow> {

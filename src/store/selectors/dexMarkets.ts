@@ -9,8 +9,11 @@ const NO_MARKETS: DexMarket[] = [];
 /** By the code of the bid token. */
 export const marketsSelector = ({ markets }: RootState) => markets.data ?? NO_DATA;
 
-export const marketBySymbolSelector = (symbol: string) => (state: RootState) =>
-  marketsSelector(state)[symbol] ?? NO_MARKETS;
+/** The symbol can be a stranger's, such as "constructor". */
+export const marketBySymbolSelector = (symbol: string) => (state: RootState) => {
+  const markets = marketsSelector(state);
+  return (Object.hasOwn(markets, symbol) && markets[symbol]) || NO_MARKETS;
+};
 
 const toPairs = weakMapMemoize((markets: DexMarket[]) =>
   markets

@@ -116,7 +116,9 @@ test('only pairs with QVB have a chart', () => {
   expect(pairs).toEqual(['NVX_QVB']);
   // A screen makes a new selector whenever it is drawn.
   expect(marketPairsBySymbolSelector('NVX')(state)).toBe(pairs);
-  expect(marketPairsBySymbolSelector('BRIM')(state)).toEqual([]);
+  for (const other of ['BRIM', 'constructor']) {
+    expect(marketPairsBySymbolSelector(other)(state)).toEqual([]);
+  }
 });
 
 test("an EVM network's own coin, priced by its explorer", () => {

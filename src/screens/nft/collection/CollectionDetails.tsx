@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { creatorText } from '@/components/nft/creatorText';
 import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
 import { useStatusBar } from '@/hooks/useStatusBar';
+import { creatorText } from '@/lib/creatorText';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { ArrowTopRightIcon } from '@/components/Icons/ArrowTopRightIcon';
 import { ShareIcon } from '@/components/Icons/ShareIcon';
-import { creatorText, LONGEST_PARAGRAPH } from '@/components/nft/creatorText';
 import { imageSources } from '@/components/nft/media';
 import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useShare } from '@/hooks/useShare';
+import { creatorText, LONGEST_PARAGRAPH } from '@/lib/creatorText';
 import { openUrl } from '@/lib/links';
 import { CIRCLE_IMAGE_SIZE, CIRCLE_IMAGE_TOP_PADDING } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';

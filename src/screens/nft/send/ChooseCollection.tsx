@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { creatorText } from '@/components/nft/creatorText';
+import { creatorText } from '@/lib/creatorText';
 import { isSubstring } from '@/lib/isSubstring';
 import { isRequestPending } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';

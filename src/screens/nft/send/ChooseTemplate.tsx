@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { FiltersIcon } from '@/components/Icons/FiltersIcon';
-import { creatorText } from '@/components/nft/creatorText';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { creatorText } from '@/lib/creatorText';
 import { isSubstring } from '@/lib/isSubstring';
 import { isRequestError, isRequestPending } from '@/lib/loadStatus';
 import { inBrowser } from '@/platform/target';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { creatorText } from '@/components/nft/creatorText';
 import { isMemoTooLong, MEMO_BYTES } from '@/components/payment/MemoInput';
 import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { MiddleText } from '@/components/UI/MiddleText';
 import { Text } from '@/components/UI/Text';
+import { creatorText } from '@/lib/creatorText';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { useTranslation } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';

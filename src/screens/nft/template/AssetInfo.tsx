@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { CopyIcon } from '@/components/Icons/CopyIcon';
-import { creatorText, LONGEST_PARAGRAPH } from '@/components/nft/creatorText';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Text } from '@/components/UI/Text';
 import { TabScrollView } from '@/components/UI/tabs/TabLists';
 import { useCopyString } from '@/hooks/useCopyString';
+import { creatorText, LONGEST_PARAGRAPH } from '@/lib/creatorText';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useSelector } from '@/store/hooks';
 import { nftActiveAssetSelector } from '@/store/selectors/nft';

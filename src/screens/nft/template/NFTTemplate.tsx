@@ -2,12 +2,12 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { creatorText } from '@/components/nft/creatorText';
 import { buildIPFSUrl } from '@/components/nft/media';
 import type { Frame } from '@/components/UI/frame';
 import { VideoWithPreloader } from '@/components/UI/video/VideoWithPreloader';
 import { useEvent } from '@/hooks/useEvent';
 import { useStatusBar } from '@/hooks/useStatusBar';
+import { creatorText } from '@/lib/creatorText';
 import {
   BOTTOM_INSET,
   HEADER_MIN_HEIGHT,

@@ -3,7 +3,7 @@ import { visibleText } from '@/lib/visibleText';
 export const LONGEST_NAME = 120;
 export const LONGEST_PARAGRAPH = 2000;
 
-/** What the creator of an NFT wrote, fit to be shown: it has no limit of its own. */
+/** What the creator of an NFT or a token wrote, fit to be shown: it has no limit of its own. */
 export function creatorText(text: string | undefined, longest = LONGEST_NAME): string {
   if (!text) return '';
   const cut = text.length > longest ? `${text.slice(0, longest)}…` : text;
