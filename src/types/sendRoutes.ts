@@ -1,5 +1,6 @@
 import type { BN } from '@libs/tavro-client/bn';
 import type Big from 'big.js';
+import type { AccountAsset, BridgeCoinWallet, EnabledCoin } from './assets';
 
 // What the pages of the send flow hand on. The token is the store's active asset. Big integers and
 // decimals travel as they are: parameters never leave the memory.
@@ -22,6 +23,9 @@ interface Target {
 export type SelectAmountRouteParams = Target;
 
 export interface ConfirmationRouteParams extends Target, Omit<SendFeeData, 'totalFee'> {
+  token: Pick<AccountAsset, 'symbol' | 'contract' | 'chain'>;
+  /** How the bridge carries the token to that chain. Only for a withdrawal. */
+  bridge?: { coin: EnabledCoin; wallet: BridgeCoinWallet };
   /** Integer text with `precision` decimals. */
   amount: string;
   precision: number;

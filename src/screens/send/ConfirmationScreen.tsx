@@ -19,11 +19,7 @@ import { toast } from '@/services/feedback/toast';
 import { findExchange } from '@/services/recipients/exchanges';
 import { storeRecentRecipientForChain } from '@/services/recipients/recentRecipients';
 import { bugReporter } from '@/services/reporting/bugReporter';
-import { useDispatch, useSelector } from '@/store/hooks';
-import {
-  activeAssetTokenSelector,
-  activeCoinWalletByChainSelector,
-} from '@/store/selectors/activeAsset';
+import { useDispatch } from '@/store/hooks';
 import type { MoveProgress } from '@/store/transactions/tavroPayments';
 import { useTranslation } from '@/translations/translate';
 import { ETavroChainsNames } from '@/types/chains';
@@ -35,21 +31,19 @@ import { TxDetails } from './TxDetails';
 
 /** What is about to be sent, to its last decimal, and the button that sends it. */
 export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confirmation'>) {
-  const { recipient, chain, precision, fee } = route.params;
+  const { recipient, chain, token, bridge, precision, fee } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();
-  const { symbol, contract } = useSelector(activeAssetTokenSelector);
-  const bridgeWallet = useSelector(activeCoinWalletByChainSelector(chain));
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
   const [memo, setMemo] = useState('');
   const [progress] = useState<MoveProgress>({});
-  useReadAhead(contract, 'transfer');
+  useReadAhead(token.contract, 'transfer');
 
   const amount = new NumberConverter(route.params.amount, precision);
   const exchange = isNorvixChain ? findExchange(recipient.acc) : undefined;
   const mayNeedMemo =
-    bridgeWallet?.hasWithdrawMemo || (chain === ETavroChainsNames.X && !isTavroCrossChain);
+    bridge?.wallet.hasWithdrawMemo || (chain === ETavroChainsNames.X && !isTavroCrossChain);
   const warning = mayNeedMemo
     ? translate('descriptions.recipientMemoWarning')
     : exchange && translate('descriptions.exchangesWarning');
@@ -66,7 +60,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
 
   // The result takes the place of the flow's screens: no way back leads to this button.
   function onPaid() {
-    const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, true);
+    const amountAsAsset = displayNumberAsAsset(amount.asBig, token.symbol, precision, true);
     navigation.dispatch(onlyScreen(EScreens.SendingTokenResult, { amountAsAsset, recipient }));
   }
 

@@ -11,7 +11,13 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { appService } from '@/services/appService';
 import { getOwnChain } from '@/store/account/ownChain';
 import { useDispatch, useSelector } from '@/store/hooks';
-import { activeAssetMarketToken, activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import {
+  activeAssetMarketToken,
+  activeAssetTokenBaseSelector,
+  activeAssetTokenSelector,
+  activeCoinSelector,
+  activeCoinWalletByChainSelector,
+} from '@/store/selectors/activeAsset';
 import { getBalance } from '@/store/selectors/assetValue';
 import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
@@ -29,6 +35,9 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
   const amount = useSendAmount(route.params);
   const { typed, precision } = amount;
   const { isTavroWallet } = appService.wallet;
+  const { symbol = '', contract, chain } = useSelector(activeAssetTokenBaseSelector);
+  const coin = useSelector(activeCoinSelector);
+  const wallet = useSelector(activeCoinWalletByChainSelector(route.params.chain));
 
   function onContinuePress() {
     if (!amount.canProceed) return;
@@ -38,6 +47,8 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
       // A scanned code and a move name a Tavro chain by its letter alone.
       ...(isTavroWallet && { chain: dispatch(getOwnChain()).key }),
       ...prices,
+      token: { symbol, contract, chain },
+      bridge: coin && wallet && { coin, wallet },
       amount: amount.sendingValue.toString(),
       precision,
       fee,

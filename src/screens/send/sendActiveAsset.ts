@@ -1,11 +1,8 @@
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
-import {
-  activeAssetTokenSelector,
-  activeCoinSelector,
-  activeCoinWalletByChainSelector,
-} from '@/store/selectors/activeAsset';
+import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { isSameTokens } from '@/store/selectors/tokenIdentity';
 import type { StoreOperation } from '@/store/state';
 import { sendToken as sendEvmToken } from '@/store/transactions/evmPayments';
 import { sendToken, withdraw } from '@/store/transactions/payments';
@@ -31,14 +28,23 @@ export const sendActiveAsset =
     progress: MoveProgress,
   ): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
-    const { chain, precision, gasPrice, gasLimit } = params;
+    const { chain, token, precision, gasPrice, gasLimit } = params;
     const to = params.recipient.acc;
     const { asBN: amountBN, asString: amount } = new NumberConverter(params.amount, precision);
-    const { symbol, contract, tokenType } = activeAssetTokenSelector(getState());
+    const asset = activeAssetTokenSelector(getState());
+    // The page shows amounts of the store's active asset, and some operations below send it.
+    if (!isSameTokens(asset, token)) throw new Error(translate('errors.something_went_wrong'));
     const { isEVMWallet, isTavroWallet } = appService.wallet;
 
     if (isEVMWallet) {
-      const send = { to, amount, precision, gasPrice, gasLimit, tokenType: required(tokenType) };
+      const send = {
+        to,
+        amount,
+        precision,
+        gasPrice,
+        gasLimit,
+        tokenType: required(asset.tokenType),
+      };
       return dispatch(sendEvmToken(send));
     }
     if (isTavroWallet && isTavroCrossChainTX(to)) {
@@ -52,11 +58,11 @@ export const sendActiveAsset =
       return dispatch(sendTavroToken(send));
     }
     if (chain === NORVIX_CHAIN_NAME) {
-      const token = { symbol, contract: required(contract), precision };
-      return dispatch(sendToken(amount, to, memo, token));
+      const { symbol, contract } = token;
+      const sent = { symbol, contract: required(contract), precision };
+      return dispatch(sendToken(amount, to, memo, sent));
     }
-    const coin = required(activeCoinSelector(getState()));
-    const wallet = required(activeCoinWalletByChainSelector(chain)(getState()));
+    const { coin, wallet } = required(params.bridge);
     const { fee, quoteId } = params;
     return dispatch(withdraw(coin, wallet, to, amount, required(fee), required(quoteId), memo));
   };
