@@ -7,6 +7,7 @@ import { ENotificationsStatus } from '@/services/preferences/settingsStorage';
 import { settings } from '@/settings/settings';
 import { translate } from '@/translations/translate';
 
+/** @public Names for `recordEvent`. The wallet records none. */
 export const ECTEvents = { login: 'User logged in' } as const;
 
 const CHANNEL: NotificationChannel = {

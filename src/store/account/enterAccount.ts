@@ -1,5 +1,4 @@
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
-import { ECTEvents, getCleverTap } from '@/services/reporting/push';
 import type { AuthRecord } from '@/types/accounts';
 import { initState } from '../initState';
 import { notForLong } from '../notForLong';
@@ -20,7 +19,6 @@ export const enterAccount =
     await notForLong(initState({ dispatch }, true, loadAccountInfo));
     if (!isCurrent()) return false;
     appsFlyerService.logEvent(EAFEvents.login);
-    getCleverTap()?.recordEvent(ECTEvents.login);
     await dispatch(updateWalletSessions(ESessionUpdateType.All));
     return true;
   };
