@@ -7,6 +7,7 @@ export type Os = 'android' | 'ios';
 
 export interface EngineOptions {
   os: Os;
+  bundle: string;
   /** The only address that the app may talk to. */
   sandboxOrigin: string;
   /** What outlives a restart. */
@@ -31,13 +32,13 @@ const NOT_IN_HERMES = `
 type Callback = (...args: unknown[]) => void;
 
 /** The JavaScript of a release build, in one file. */
-export function bundleOf(os: Os): string {
-  const folder = path.join(process.env.PHONE_BUNDLES ?? '', '_expo/static/js', os);
+export function bundleOf(os: Os, bundles = process.env.PHONE_BUNDLES ?? ''): string {
+  const folder = path.join(bundles, '_expo/static/js', os);
   return path.join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '');
 }
 
 /** Runs the bundle that a phone is given, in an engine with no browser and no Node in it. */
-export function startEngine({ os, sandboxOrigin, disk, report }: EngineOptions) {
+export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineOptions) {
   const cleanups: (() => void)[] = [];
   let isRunning = true;
 
@@ -93,7 +94,6 @@ export function startEngine({ os, sandboxOrigin, disk, report }: EngineOptions) 
   const modules = path.join(NATIVE, 'modules');
   for (const file of readdirSync(modules)) load(path.join(modules, file));
 
-  const bundle = bundleOf(os);
   const code = readFileSync(bundle, 'utf8').replaceAll(BUNDLED_HOST, new URL(sandboxOrigin).host);
   const openScreen = () =>
     run(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true })`);

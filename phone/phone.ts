@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished, vi } from 'vitest';
 import { startSandbox } from '../sandbox/server';
-import { FRAME, type Os, startEngine } from './engine';
+import { bundleOf, FRAME, type Os, startEngine } from './engine';
 
 export const phones: Os[] = ['android', 'ios'];
 
@@ -27,7 +27,7 @@ export type Phone = Awaited<ReturnType<typeof startPhone>>;
  *
  * A view is named by its test id, its text, its label or its placeholder. Each step waits for it.
  */
-export async function startPhone(os: Os) {
+export async function startPhone(os: Os, bundle = bundleOf(os)) {
   const sandbox = await startSandbox();
   const problems = new Set<string>();
   const disk = new Map<string, string>();
@@ -35,7 +35,7 @@ export async function startPhone(os: Os) {
   const report = (problem: string) => {
     if (!expected.some((text) => text.test(problem))) problems.add(problem);
   };
-  const start = () => startEngine({ os, sandboxOrigin: sandbox.origin, disk, report });
+  const start = () => startEngine({ os, bundle, sandboxOrigin: sandbox.origin, disk, report });
   let engine = start();
 
   onTestFinished(async () => {

@@ -15,6 +15,7 @@ import {
 import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { promisify } from 'node:util';
+import { previewReports } from '../sandbox/previewReports';
 import { checkLoading, readChunkReport } from './loading';
 import { pageScript, pageWithPolicy } from './pages';
 import { chosenSettings } from './settings';
@@ -33,7 +34,7 @@ const files = [
   'tsconfig.json',
 ];
 
-type Bundle = 'preview' | 'phones' | 'users' | 'kit' | 'blank' | 'rows';
+type Bundle = 'preview' | 'phones' | 'reporting' | 'users' | 'kit' | 'blank' | 'rows';
 /** Bundles that show something else than the wallet, and where that stands. */
 const ownFolders: Partial<Record<Bundle, string[]>> = {
   kit: ['kit'],
@@ -72,7 +73,8 @@ async function exportApp(args: string[], environment: Record<string, string> = {
 
 /**
  * The folder of a bundle, made anew only when a source has changed. "phones" is the JavaScript of
- * Android and iOS, and the others are for the browser: "preview" serves the tests and the simulated
+ * Android and iOS, "reporting" that of an Android build with keys for push, attribution and crash
+ * reports, and the others are for the browser: "preview" serves the tests and the simulated
  * phones, "users" is always the web target, "kit" shows the widgets, "blank" nothing, to compare
  * with, and "rows" how fast a long list follows the state.
  *
@@ -93,7 +95,9 @@ async function bundle(kind: Bundle): Promise<string> {
     console.log('Bundling the app …');
     const unfinished = `${folder}.${process.pid}`;
     try {
-      await (kind === 'phones' ? exportPhones(unfinished) : exportPages(kind, unfinished));
+      if (kind === 'phones') await exportPhones(unfinished);
+      else if (kind === 'reporting') await exportWithReports(unfinished);
+      else await exportPages(kind, unfinished);
       if (!existsSync(folder)) renameSync(unfinished, folder);
     } finally {
       rmSync(unfinished, { recursive: true, force: true });
@@ -104,8 +108,10 @@ async function bundle(kind: Bundle): Promise<string> {
   return folder;
 }
 
-export const browserBundle = (kind: Exclude<Bundle, 'phones'> = 'preview') => bundle(kind);
+export const browserBundle = (kind: Exclude<Bundle, 'phones' | 'reporting'> = 'preview') =>
+  bundle(kind);
 export const phoneBundles = () => bundle('phones');
+export const reportingBundle = () => bundle('reporting');
 
 const exportPages = (kind: Bundle, folder: string) =>
   exportApp(['-p', 'web', '--source-maps', '--output-dir', folder], { WALLET_BUILD: kind });
@@ -114,6 +120,19 @@ const exportPhones = (folder: string) =>
   exportApp(['-p', 'android', '-p', 'ios', '--no-bytecode', '--output-dir', folder], {
     WALLET_SETTINGS: 'sandbox',
   });
+
+async function exportWithReports(folder: string): Promise<void> {
+  const { settings } = chosenSettings('sandbox');
+  const file = `${folder}.json`;
+  writeFileSync(file, JSON.stringify({ ...settings, reports: previewReports }));
+  try {
+    await exportApp(['-p', 'android', '--no-bytecode', '--output-dir', folder], {
+      WALLET_SETTINGS: path.relative(path.join(root, 'settings'), folder),
+    });
+  } finally {
+    rmSync(file);
+  }
+}
 
 /** Whether another process is making this bundle. One that was killed leaves its lock behind. */
 function isHeld(lock: string): boolean {

@@ -4,22 +4,15 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import { afterAll, expect, test } from 'vitest';
+import { previewReports } from '../sandbox/previewReports';
 import sandbox from '../settings/sandbox.json';
 
 const root = path.join(import.meta.dirname, '..');
 const work = mkdtempSync(path.join(tmpdir(), 'native-projects-'));
 afterAll(() => rmSync(work, { recursive: true }));
 
-const keys = {
-  pushAccount: 'push-account',
-  pushToken: 'push-token',
-  attributionKey: 'attribution-key',
-  attributionAppId: '1234567890',
-  crashToken: 'crash-token',
-};
-
 /** Writes both native projects as a real build does, and gives a reader of their files. */
-async function prebuild(name: string, reports: typeof keys) {
+async function prebuild(name: string, reports: typeof previewReports) {
   const folder = path.join(work, name);
   for (const part of ['app.json', 'app.config.js', 'package.json', 'assets', 'settings', 'scripts'])
     cpSync(path.join(root, part), path.join(folder, part), { recursive: true });
@@ -45,7 +38,7 @@ const matches = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].m
 
 test.each([
   { name: 'keyless', reports: sandbox.reports, unlinked: 4, permissions: [] },
-  { name: 'keyed', reports: keys, unlinked: 0, permissions: ['POST_NOTIFICATIONS'] },
+  { name: 'keyed', reports: previewReports, unlinked: 0, permissions: ['POST_NOTIFICATIONS'] },
 ])(
   'the native projects of a $name build',
   async ({ name, reports, unlinked, permissions }) => {

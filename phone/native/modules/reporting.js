@@ -1,0 +1,36 @@
+// The vendors of push, attribution and crash reports, which only builds with their keys contain.
+const { done, emitDeviceEvent } = require('../fakes');
+
+/** All that they were told: "Module.method", then its arguments. */
+const calls = [];
+
+/** Each constant's value is its name. */
+const constants = new Proxy({}, { get: (_, name) => name });
+
+function vendorModule(name, members = {}) {
+  const get = (_, method) => {
+    if (method === 'getConstants') return () => constants;
+    return (...args) => {
+      calls.push([`${name}.${String(method)}`, ...args]);
+      return members[method]?.(...args);
+    };
+  };
+  nativeModuleProxy[name] = new Proxy({}, { get });
+}
+
+vendorModule('CleverTapReact');
+vendorModule('RNAppsFlyer', { initSdkWithPromise: done, logEventWithPromise: done });
+vendorModule('PCAppsFlyer');
+vendorModule('Instabug');
+vendorModule('IBGAPM');
+vendorModule('IBGBugReporting');
+vendorModule('IBGCrashReporting');
+vendorModule('IBGFeatureRequests');
+vendorModule('IBGReplies');
+vendorModule('IBGSessionReplay');
+vendorModule('IBGSurveys');
+
+module.exports = {
+  calls,
+  allowPush: () => emitDeviceEvent('CleverTapPushPermissionResponseReceived', { accepted: true }),
+};
