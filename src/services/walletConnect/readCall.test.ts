@@ -104,6 +104,7 @@ describe('typed data', () => {
     ['types', { primaryType: 'constructor' }],
     ['types', { types: { Order: types.Order } }],
     ['types', { types: { Order: fields({ 'a,address spender': 'bool' }) } }],
+    ['types', { types: { Order: [{ name: '__proto__', type: 'bool' }] } }],
     ['EIP712Domain', { types: { ...types, EIP712Domain: fields({ chainId: 'string' }) } }],
     ['message.next.0', { types: { Order: fields({ next: 'Order[]' }) }, message: deep }],
   ])('a bad %s is refused', (field, change) => {

@@ -13,8 +13,11 @@ const STANDARD_DOMAIN = [
   { name: 'salt', type: 'bytes32' },
 ];
 
-/** Without brackets, commas and blanks, with which one type could be spelled like another. */
-const NAME = /^[\w$:.-]+$/;
+/**
+ * Without brackets, commas and blanks, with which one type could be spelled like another. The signer
+ * loses a field called "__proto__" as it copies the message, and signs true for its false.
+ */
+const NAME = /^(?!__proto__$)[\w$:.-]+$/;
 const LIST = /\[\d*\]$/;
 /** Real data nest a few levels deep. */
 const MAX_DEPTH = 32;
