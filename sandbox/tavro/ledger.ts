@@ -10,7 +10,7 @@ import {
 } from '@libs/tavro-client/kit/formats';
 import { type GenesisAsset, GenesisData } from '@libs/tavro-client/kit/genesis';
 import type { AssetDescription } from '@libs/tavro-client/kit/types';
-import { CHAINS, check, type Parameters, TX_FEE } from './parameters';
+import { CHAINS, check, type Parameters, SpentRefusal, TX_FEE } from './parameters';
 import { checkForm, checkInput, checkLocks, checkSums, listsOf } from './rules';
 import { type Delegation, Staking } from './staking';
 
@@ -34,6 +34,8 @@ export interface Entry {
   signers: string[][];
   fee: bigint;
   delegation?: Delegation;
+  /** Addresses that owned nothing on their chain before: "X" and the address. */
+  firstUsed?: string[];
 }
 
 /** The outputs of one Tavro network, and how they came about. Times are Unix seconds. */
@@ -80,7 +82,7 @@ export class Ledger {
     const { inputs, imported, outputs, exported, staked } = listsOf(tx);
     const spend = (pool: Map<string, UTXO>) => (input: Input) => {
       const utxo = pool.get(utxoID(input));
-      check(utxo, 'The funds of this transaction have already been spent. Please try again.');
+      if (!utxo) throw new SpentRefusal();
       return { utxo, signers: checkInput(input, utxo, time) };
     };
     const spent = [
@@ -113,6 +115,11 @@ export class Ledger {
 
   commit(entry: Entry): void {
     const { chain, peer, tx, emitted, delegation } = entry;
+    entry.firstUsed = emitted.flatMap(({ output, chain: on }) =>
+      output.addresses
+        .filter((owner) => !this.used[on].has(owner))
+        .map((owner) => `${on} ${owner}`),
+    );
     for (const input of tx.inputs) this.pool(chain).delete(utxoID(input));
     for (const input of listsOf(tx).imported) this.pool(chain, peer).delete(utxoID(input));
     for (const utxo of emitted) {
@@ -142,7 +149,7 @@ export class Ledger {
     }
   }
 
-  private peerOf(tx: Transaction, chain: Chain): Chain | undefined {
+  peerOf(tx: Transaction, chain: Chain): Chain | undefined {
     const id = 'destination' in tx ? tx.destination : 'source' in tx && tx.source;
     if (!id) return undefined;
     const peer = CHAINS.find((other) => other !== chain && this.parameters.chainIDs[other] === id);

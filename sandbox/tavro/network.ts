@@ -8,20 +8,26 @@ import { bytesToHex } from '@noble/hashes/utils.js';
 import type { Clock } from '../clock';
 import type { Anvil, Anvils } from '../evm/anvil';
 import { type Entry, Ledger } from './ledger';
+import { NodeView } from './nodeView';
 import {
   BASE_FEE,
   check,
   GAS_PER_SIGNATURE,
   NETWORKS,
   NodeRefusal,
+  SpentRefusal,
   type TavroName,
   WEI_PER_UNIT,
 } from './parameters';
 import { listsOf } from './rules';
 import { balancesOnC, tellStory } from './story';
 
-/** What may happen to a transaction on its way. `slow`: the first status is "Processing". */
-export type Mishap = 'refused' | 'requestLost' | 'responseLost' | 'slow';
+/**
+ * What may happen to a transaction on its way. `slow`: the first status is "Processing". The node takes
+ * one that is `dropped` or `forgotten`, and lets it fall: the first it owns up to, the second it does not
+ * know any more.
+ */
+export type Mishap = 'refused' | 'requestLost' | 'responseLost' | 'slow' | 'dropped' | 'forgotten';
 
 /** The three chains of one network. Nothing is built or started before it is asked for. */
 export class TavroNetwork {
@@ -30,6 +36,8 @@ export class TavroNetwork {
   /** One for each of the next transactions that reach a chain. */
   readonly mishaps: Record<Chain, Mishap[]> = { X: [], P: [], C: [] };
   readonly processing = new Set<string>();
+  /** So many of its newest transactions the node of a chain has not read yet. */
+  readonly blocksBehind: Record<Chain, number> = { X: 0, P: 0, C: 0 };
   /** While it is set, the node gives it for every transaction. */
   reportedStatus?: { status: string; reason?: string };
   /** Wei a unit of gas, for moves to and from the C-Chain. */
@@ -59,6 +67,10 @@ export class TavroNetwork {
     this.seeded ??= tellStory(new Ledger(this.parameters), this.createdAt);
     this.seeded.settle(this.now);
     return this.seeded;
+  }
+
+  viewOf(chain: Chain): NodeView {
+    return new NodeView(this.ledger, chain, this.blocksBehind[chain]);
   }
 
   cChain(): Promise<Anvil> {
@@ -93,6 +105,8 @@ export class TavroNetwork {
         if (error instanceof NodeRefusal) {
           this.statuses.set(key, { status: 'Dropped', reason: error.message });
         }
+        // A node that lags takes what the others then refuse.
+        if (error instanceof SpentRefusal && this.isTakenInError(chain, bytes)) return txID;
         throw error;
       }
       this.statuses.set(key, { status: chain === 'P' ? 'Committed' : 'Accepted' });
@@ -100,10 +114,30 @@ export class TavroNetwork {
     });
   }
 
+  /** Lets a transaction fall. The same bytes are good again when they come once more. */
+  drop(chain: Chain, bytes: Uint8Array, ownsUp: boolean): string {
+    const txID = txIDOf(bytes);
+    const reason = 'It has waited too long.';
+    if (ownsUp) this.statuses.set(`${chain} ${txID}`, { status: 'Dropped', reason });
+    return txID;
+  }
+
+  private isTakenInError(chain: Chain, bytes: Uint8Array): boolean {
+    if (this.blocksBehind[chain] === 0) return false;
+    const { tx } = decode(signedFormat, bytes);
+    try {
+      this.viewOf(chain).checkInputs(tx, this.ledger.peerOf(tx, chain));
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
   private async execute(chain: Chain, txID: string, bytes: Uint8Array): Promise<void> {
     const { version, tx, credentials } = refusing(() => decode(signedFormat, bytes));
     check(version === CODEC_VERSION, 'Unknown version of the format.');
     const entry = this.ledger.review(chain, txID, tx, this.now);
+    this.viewOf(chain).checkInputs(tx, entry.peer);
     checkSignatures(entry, credentials);
     if (chain === 'C') {
       const gas = bytes.length + GAS_PER_SIGNATURE * credentials.flat().length;

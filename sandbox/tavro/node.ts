@@ -1,4 +1,10 @@
-import { type Chain, formatID, formatNodeID, parseAddress } from '@libs/tavro-client/kit/addresses';
+import {
+  type Chain,
+  formatID,
+  formatNodeID,
+  parseAddress,
+  parseID,
+} from '@libs/tavro-client/kit/addresses';
 import { sumOf, utxoFormat } from '@libs/tavro-client/kit/formats';
 import { Reply } from '../reply';
 import type { Service } from '../service';
@@ -21,12 +27,12 @@ function parseAddresses({ parameters }: TavroNetwork, chain: Chain, addresses: u
 
 const everywhere: Record<string, Method> = {
   getUTXOs(network, { addresses, sourceChain }, chain) {
-    const { ledger } = network;
+    const view = network.viewOf(chain);
     const owners = parseAddresses(network, chain, addresses);
     const source = CHAINS.find((other) => other === sourceChain);
     return {
-      utxos: ledger.ownedBy(owners, chain, source).map(utxoFormat.write),
-      used: (addresses as string[]).filter((_, i) => ledger.used[chain].has(owners[i] ?? '')),
+      utxos: view.ownedBy(owners, source).map(utxoFormat.write),
+      used: (addresses as string[]).filter((_, i) => view.hasUsed(owners[i] ?? '')),
     };
   },
 
@@ -34,15 +40,22 @@ const everywhere: Record<string, Method> = {
     const mishap = network.mishaps[chain].shift();
     check(mishap !== 'refused', 'The node takes no transactions at the moment.');
     if (mishap === 'requestLost') return timedOut;
-    const txID = await network.submit(chain, Buffer.from(String(tx), 'hex'));
+    const bytes = Buffer.from(String(tx), 'hex');
+    if (mishap === 'dropped' || mishap === 'forgotten') {
+      return { txID: network.drop(chain, bytes, mishap === 'dropped') };
+    }
+    const txID = await network.submit(chain, bytes);
     if (mishap === 'slow') network.processing.add(txID);
     return mishap === 'responseLost' ? timedOut : { txID };
   },
 
-  getTxStatus: ({ statuses, processing, reportedStatus }, { txID }, chain) =>
-    processing.delete(String(txID))
-      ? { status: 'Processing' }
-      : (reportedStatus ?? statuses.get(`${chain} ${txID}`) ?? { status: 'Unknown' }),
+  getTxStatus(network, { txID }, chain) {
+    const { statuses, processing, reportedStatus } = network;
+    const id = String(txID);
+    if (processing.delete(id)) return { status: 'Processing' };
+    const status = network.viewOf(chain).hasRead(parseID(id)) && statuses.get(`${chain} ${id}`);
+    return reportedStatus ?? (status || { status: 'Unknown' });
+  },
 };
 
 const methods: Record<Chain, Record<string, Method>> = {

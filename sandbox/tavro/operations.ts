@@ -72,6 +72,20 @@ export const tavroOperations = {
     tavro[name].mishaps[chain] = mishaps;
   },
 
+  /**
+   * From now on the node of a chain has not read so many of its newest transactions; with 0 it is up to
+   * date. A move's destination lags by itself: it does not see the export yet. The accounts of the
+   * C-Chain never lag, only its moves.
+   */
+  'tavro.lag'({ tavro }: World, name: TavroName, chain: Chain, blocks: number): void {
+    tavro[name].blocksBehind[chain] = blocks;
+  },
+
+  /** A chain's node takes the next transaction and lets it fall, with or without owning up to it. */
+  'tavro.drop'({ tavro }: World, name: TavroName, chain: Chain, ownsUp = false): void {
+    tavro[name].mishaps[chain].push(ownsUp ? 'dropped' : 'forgotten');
+  },
+
   /** The node gives this status for every transaction; without one, the true one again. */
   'tavro.reportStatus'({ tavro }: World, name: TavroName, status?: string, reason?: string): void {
     tavro[name].reportedStatus = status ? { status, reason } : undefined;

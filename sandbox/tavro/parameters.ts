@@ -48,6 +48,11 @@ export const CHAINS: readonly Chain[] = ['X', 'P', 'C'];
 /** Why a node does not take a transaction or a request. */
 export class NodeRefusal extends Error {}
 
+/** An output is gone, or the node has not heard of it yet. */
+export class SpentRefusal extends NodeRefusal {
+  override message = 'The funds of this transaction have already been spent. Please try again.';
+}
+
 export function check(holds: unknown, otherwise: string): asserts holds {
   if (!holds) throw new NodeRefusal(otherwise);
 }
