@@ -367,7 +367,10 @@ export interface RepositoriesTavro extends RepositorySetBase {
         amountBN: BN;
         exportFeeBN: BN;
       }): Promise<unknown>;
-      // An import collects all that waits on its chain; with nothing there: `NothingToImportError`.
+      /** The same for the wallet that is open now, whatever is opened meanwhile. */
+      keepWallet(): RepositoriesTavro['transaction'];
+      // An import ends when what was exported last has arrived, and collects all that waits on its
+      // chain. With nothing exported and nothing there: `NothingToImportError`.
       importToXChain(sourceChain: string): Promise<unknown>;
       importToPChain(sourceChain: string): Promise<unknown>;
       importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;

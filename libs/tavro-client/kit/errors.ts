@@ -1,7 +1,13 @@
-/** No exported funds wait on the chain. After an export that went through: they have arrived. */
+/** No exported funds wait on the chain: none have left another, or they have been imported. */
 export class NothingToImportError extends Error {
   override name = 'NothingToImportError';
   override message = 'There is nothing to import.';
+}
+
+/** It lists outputs that are spent, or does not list new ones yet. */
+export class LaggingNodeError extends Error {
+  override name = 'LaggingNodeError';
+  override message = 'The node is not up to date. Please try again.';
 }
 
 export class DustError extends Error {

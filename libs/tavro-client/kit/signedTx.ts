@@ -2,10 +2,23 @@ import type { ChainAPI } from './chainApis';
 import { RefusedError } from './errors';
 import { txIDOf } from './signing';
 
-/** Milliseconds. A chain decides within seconds. */
+/** Milliseconds. A chain decides within seconds, and a node that lags catches up. */
 const FIRST_PAUSE = 100;
 const LONGEST_PAUSE = 2000;
-const PATIENCE = 30_000;
+export const patience = { ms: 30_000 };
+
+/** Reads again until the reading is settled or the patience has run out, and gives the last one. */
+export async function readUntil<Reading>(
+  read: () => Promise<Reading>,
+  isSettled: (reading: Reading) => boolean,
+): Promise<Reading> {
+  const deadline = Date.now() + patience.ms;
+  for (let pause = FIRST_PAUSE; ; pause = Math.min(pause * 2, LONGEST_PAUSE)) {
+    const reading = await read();
+    if (isSettled(reading) || Date.now() >= deadline) return reading;
+    await new Promise((resolve) => setTimeout(resolve, pause));
+  }
+}
 
 export type Verdict =
   | { is: 'accepted' }
@@ -28,15 +41,9 @@ export class TxWatcher {
   }
 
   /** Still undecided when the chain takes too long, or cannot be asked. */
-  async waitForVerdict(): Promise<Verdict> {
-    const deadline = Date.now() + PATIENCE;
-    for (let pause = FIRST_PAUSE; ; pause = Math.min(pause * 2, LONGEST_PAUSE)) {
-      const verdict = await this.getVerdict().catch(
-        (cause): Verdict => ({ is: 'undecided', cause }),
-      );
-      if (verdict.is !== 'undecided' || Date.now() >= deadline) return verdict;
-      await new Promise((resolve) => setTimeout(resolve, pause));
-    }
+  waitForVerdict(): Promise<Verdict> {
+    const read = () => this.getVerdict().catch((cause): Verdict => ({ is: 'undecided', cause }));
+    return readUntil(read, ({ is }) => is !== 'undecided');
   }
 }
 

@@ -1,8 +1,13 @@
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { BN } from '../bn';
 import { GWEI } from '../units';
-import { type Chain, parseAddress, parseNodeID } from './addresses';
-import { DustError, InsufficientFundsError, NothingToImportError } from './errors';
+import { type Chain, parseAddress, parseID, parseNodeID } from './addresses';
+import {
+  DustError,
+  InsufficientFundsError,
+  LaggingNodeError,
+  NothingToImportError,
+} from './errors';
 import { costOfGas, GasHelper } from './fees';
 import {
   MAX_MEMO_BYTES,
@@ -13,7 +18,7 @@ import {
   utxoID,
 } from './formats';
 import type { TavroNetwork } from './network';
-import { SignedTx } from './signedTx';
+import { readUntil, SignedTx } from './signedTx';
 import { signTransaction } from './signing';
 import { chooseCoins, chooseStake, toInputs } from './spending';
 import type { PChainUTXO } from './types';
@@ -61,15 +66,17 @@ export class TxSigner {
     return this.sign('C', tx, [this.wallet.receivingAddress('C')]);
   }
 
-  importX = (source: Chain) => this.import('X', source);
-  importP = (source: Chain) => this.import('P', source);
+  // An import takes all that waits. With the id of an export it waits for what that one has sent.
+
+  importX = (source: Chain, exportID?: string) => this.import('X', source, exportID);
+  importP = (source: Chain, exportID?: string) => this.import('P', source, exportID);
 
   /**
    * `fee` is what the export brought along for it. It rises where the node would refuse it, for more
    * outputs than one or at a higher price: the funds must not stay between the chains.
    */
-  async importC(source: Chain, fee: BN): Promise<SignedTx> {
-    const { coins, leastFee } = await this.readImport('C', source);
+  async importC(source: Chain, fee: BN, exportID?: string): Promise<SignedTx> {
+    const { coins, leastFee } = await this.readArrived('C', source, exportID);
     const { amount, body, signers } = this.collect('C', source, coins, max(fee.value, leastFee));
     const credits = [{ address: this.accountC, amount }];
     return this.sign('C', { ...this.blank('C'), ...body, kind: TxKind.C_IMPORT, credits }, signers);
@@ -123,10 +130,10 @@ export class TxSigner {
     return this.sign(chain, tx, signers);
   }
 
-  private async import(chain: 'X' | 'P', source: Chain): Promise<SignedTx> {
+  private async import(chain: 'X' | 'P', source: Chain, exportID?: string): Promise<SignedTx> {
     // Before the scan, which moves on from the one that the export has used up.
     const owner = this.wallet.receivingAddress(chain);
-    const { coins, leastFee } = await this.readImport(chain, source);
+    const { coins, leastFee } = await this.readArrived(chain, source, exportID);
     const { amount, body, signers } = this.collect(chain, source, coins, leastFee);
     const outputs = [this.output(amount, owner)];
     return this.sign(
@@ -134,6 +141,16 @@ export class TxSigner {
       { ...this.blank(chain), ...body, kind: TxKind.IMPORT, outputs },
       signers,
     );
+  }
+
+  /** The destination's node can be some blocks behind the one that has taken the export. */
+  private async readArrived(chain: Chain, source: Chain, exportID?: string) {
+    if (!exportID) return this.readImport(chain, source);
+    const txID = parseID(exportID);
+    const isListed = ({ coins }: { coins: Coin[] }) => coins.some((coin) => coin.txID === txID);
+    const found = await readUntil(() => this.readImport(chain, source), isListed);
+    if (!isListed(found)) throw new LaggingNodeError();
+    return found;
   }
 
   private async readImport(chain: Chain, source: Chain) {

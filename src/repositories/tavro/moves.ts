@@ -1,12 +1,16 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
-import type { Chain } from '@libs/tavro-client/kit/addresses';
+import { type Chain, formatID } from '@libs/tavro-client/kit/addresses';
+import { decode } from '@libs/tavro-client/kit/codec';
 import { DustError, NothingToImportError } from '@libs/tavro-client/kit/errors';
+import { signedFormat } from '@libs/tavro-client/kit/formats';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
 import type { TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { CENTIAVAX } from '@libs/tavro-client/units';
 import { getErrorMessage } from '@/lib/errors';
 import type { UnfinishedMove } from '@/types/repositories';
+import { PaidEarlierError } from '../payments/payOnce';
+import { UndecidedTxError } from '../payments/tavroPayment';
 
 export const CHAINS: readonly Chain[] = ['X', 'P', 'C'];
 
@@ -19,6 +23,23 @@ const ROUTES = CHAINS.flatMap((source) =>
 /** Ten fees. Anybody can export to a wallet, and dust must not make it speak up. */
 const WORTH_IMPORTING = CENTIAVAX.value;
 
+/** The newest export on a route: a node that lists it has seen those before it too. */
+interface Transit {
+  exportID: string;
+  hasArrived?: boolean;
+}
+
+/** By route. They outlast the wallet object, since an account can be left and opened again. */
+export type Transits = Map<string, Transit>;
+
+const keyOf = ([source, destination]: Route) => source + destination;
+
+/** The exports whose coins an import has collected. */
+function exportsIn({ bytes }: SignedTx): string[] {
+  const { tx } = decode(signedFormat, bytes);
+  return 'imported' in tx ? tx.imported.map(({ txID }) => formatID(txID)) : [];
+}
+
 /**
  * Keeps track of one wallet's coins between export and import, where they are in no balance. The
  * import of a move needs no PIN of its own: it is the second half of what the user has confirmed.
@@ -27,28 +48,53 @@ export class Moves {
   /** The app may have been closed in the middle of one. */
   private mayBeUnfinished = true;
   private isUnderWay = false;
+  /** By the transaction that imports them. */
+  private readonly collected = new Map<string, string[]>();
 
   constructor(
     private readonly signer: TxSigner,
-    private readonly broadcast: (tx: SignedTx) => Promise<string>,
+    private readonly transits: Transits,
+    /** Broadcasts once, whatever becomes of the response. */
+    private readonly pay: (
+      route: Route,
+      sign: () => Promise<SignedTx>,
+      exportID?: string,
+    ) => Promise<string>,
   ) {}
 
   /** `import` must follow when it succeeds. */
-  async export(pay: () => Promise<string>): Promise<string> {
+  async export(route: Route, pay: () => Promise<string>): Promise<string> {
     this.isUnderWay = true;
-    return pay().catch((error) => {
+    try {
+      const exportID = await pay();
+      this.transits.set(keyOf(route), { exportID });
+      return exportID;
+    } catch (error) {
       this.isUnderWay = false;
       if (error instanceof UnconfirmedError) this.mayBeUnfinished = true;
+      if (error instanceof UndecidedTxError) {
+        this.transits.set(keyOf(route), { exportID: error.txID });
+      }
       throw error;
-    });
+    }
   }
 
-  /** It also collects what a move from the third chain has left. */
-  async import(source: Chain, destination: Chain, feeOnC?: BN): Promise<string> {
+  /**
+   * Ends when what the export has sent has arrived. It also collects what other moves to this chain
+   * have left.
+   */
+  async import(source: Chain, destination: Chain, feeOnC?: BN): Promise<void> {
+    const route: Route = [source, destination];
+    const transit = this.transits.get(keyOf(route));
     try {
-      const txID = await this.importOn([source, destination], feeOnC);
+      if (!transit?.hasArrived) {
+        await this.importOn(route, feeOnC, transit?.exportID).catch((error) => {
+          // An import of an earlier visit; or the home has offered one, and the user has taken it.
+          if (!(error instanceof PaidEarlierError || transit?.hasArrived)) throw error;
+        });
+      }
+      this.transits.delete(keyOf(route));
       await this.collect(ROUTES.filter(([from, to]) => to === destination && from !== source));
-      return txID;
     } catch (error) {
       this.mayBeUnfinished = true;
       throw error;
@@ -57,7 +103,10 @@ export class Moves {
     }
   }
 
-  /** Only reads, and never fails. Once nothing was found the node is left alone until a move fails. */
+  /**
+   * Only reads, and never fails. Once nothing was found the node is left alone until a move fails,
+   * unless an export of this wallet is still to arrive.
+   */
   async findUnfinished(): Promise<UnfinishedMove[]> {
     if (!this.mayBeUnfinished || this.isUnderWay) return [];
     this.mayBeUnfinished = false;
@@ -68,7 +117,8 @@ export class Moves {
     });
     try {
       const moves = (await Promise.all(found)).flat();
-      if (moves.length > 0) this.mayBeUnfinished = true;
+      const isAwaited = [...this.transits.values()].some(({ hasArrived }) => !hasArrived);
+      if (moves.length > 0 || isAwaited) this.mayBeUnfinished = true;
       return this.isUnderWay ? [] : moves;
     } catch (error) {
       this.mayBeUnfinished = true;
@@ -88,14 +138,22 @@ export class Moves {
     await Promise.all(imports);
   }
 
-  private async importOn(route: Route, feeOnC?: BN): Promise<string> {
-    return this.broadcast(await this.signImport(route, feeOnC));
+  async importOn(route: Route, feeOnC?: BN, exportID?: string): Promise<void> {
+    const sign = async () => {
+      const tx = await this.signImport(route, feeOnC, exportID);
+      this.collected.set(tx.txID, exportsIn(tx));
+      return tx;
+    };
+    const collected = this.collected.get(await this.pay(route, sign, exportID));
+    for (const transit of this.transits.values()) {
+      if (collected?.includes(transit.exportID)) transit.hasArrived = true;
+    }
   }
 
   /** Without a fee the C-Chain gets the least that it takes. */
-  signImport([source, destination]: Route, feeOnC = new BN(0)): Promise<SignedTx> {
+  private signImport([source, destination]: Route, feeOnC = new BN(0), exportID?: string) {
     const { signer } = this;
-    if (destination === 'C') return signer.importC(source, feeOnC);
-    return signer[destination === 'X' ? 'importX' : 'importP'](source);
+    if (destination === 'C') return signer.importC(source, feeOnC, exportID);
+    return signer[destination === 'X' ? 'importX' : 'importP'](source, exportID);
   }
 }

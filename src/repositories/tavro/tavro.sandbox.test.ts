@@ -9,6 +9,7 @@ import { isTransactionC, isTransactionP, isTransactionX } from '@libs/tavro-clie
 import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { getNetwork } from '@libs/tavro-client/kit/network';
 import { KeyTree, NORVIX_ACCOUNT_PATH, TAVRO_ACCOUNT_PATH } from '@libs/tavro-client/kit/phrase';
+import { patience } from '@libs/tavro-client/kit/signedTx';
 import { OutputType } from '@libs/tavro-client/kit/types';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -47,6 +48,7 @@ const accepted = async () => (await world<{ what: string }[]>('transactions')).m
 
 beforeEach(async () => {
   await control.reset();
+  patience.ms = 300;
   chainName = 'tavro';
   vi.spyOn(debug, 'error').mockImplementation(() => {});
   vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');

@@ -1,5 +1,11 @@
-import { beforeEach, test, vi } from 'vitest';
+import { BN } from '@libs/tavro-client/bn';
+import { patience } from '@libs/tavro-client/kit/signedTx';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
 import { settings } from '@/settings/settings';
+import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
+import { configureStore } from '@/store/configureStore';
+import { sendTavroTokenCrossChain } from '@/store/transactions/tavroPayments';
 import { SandboxControl } from '../../../sandbox/control';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
@@ -14,27 +20,145 @@ vi.mock('@/platform/target', async (original) => ({
 vi.setConfig({ testTimeout: 120_000 });
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const world = <T>(operation: string, ...args: unknown[]) =>
+  control.world<T>(`tavro.${operation}`, 'tavro', ...args);
+const { tara, theo } = tavroSeeds;
+const accepted = async () => (await world<{ what: string }[]>('transactions')).map((tx) => tx.what);
 const COIN = 1_000_000_000n;
-const countOf = async (what: string) =>
-  (await control.world<{ what: string }[]>('tavro.transactions', 'tavro')).filter(
-    (tx) => tx.what === what,
-  ).length;
 
 beforeEach(async () => {
   await control.reset();
+  patience.ms = 300;
   vi.spyOn(debug, 'error').mockImplementation(() => {});
   vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');
 });
 
-test('a send on the X-Chain whose request is delivered twice', async () => {
-  const { send, at } = await openTavro(tavroSeeds.theo.secret);
-  const before = await countOf('X TRANSFER');
-  await control.fault('tavro/node', { twice: true });
-  await expectTrueOutcomes(
-    {
-      press: () => send(at('X'), COIN),
-      countExecuted: async () => (await countOf('X TRANSFER')) - before,
+type Wallet = Awaited<ReturnType<typeof openTavro>>;
+
+/** The press of a move's confirmation, as often as the user presses. */
+async function moveOf({ set }: Wallet, from: string, to: string, amount = COIN) {
+  const { store } = configureStore(set);
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: from }));
+  const { transaction } = set;
+  const amountBN = new BN(amount);
+  const order = {
+    destinationChain: to,
+    amountBN,
+    exportFeeBN: await transaction.getExportFee({
+      ...{ sourceChain: from, destinationChain: to, amountBN },
+    }),
+    importFeeBN: await transaction.getImportFee(to),
+  };
+  const progress = {};
+  return () => store.dispatch(sendTavroTokenCrossChain(order, progress));
+}
+
+async function delegationOf({ set }: Wallet) {
+  const { validators } = await set.staking.getValidatorsMetadata();
+  const nodeID = validators.find(({ name }) => name === 'Basalt Nodes')?.id ?? '';
+  const start = new Date(Date.now() + 5 * ONE_MINUTE);
+  const end = new Date(+start + 21 * ONE_DAY);
+  return () => set.transaction.delegate({ nodeID, amountBN: new BN(25n * COIN), start, end });
+}
+
+/** What the user expects of one press, as the chains name it. */
+type Kind = [
+  kind: string,
+  executed: string,
+  chains: string,
+  prepare: (wallet: Wallet) => Promise<() => Promise<unknown>>,
+];
+
+const move = (from: string, to: string): Kind => [
+  `a move from ${from} to ${to}`,
+  to === 'C' ? 'C C_IMPORT' : `${to} IMPORT`,
+  from + to,
+  (wallet) => moveOf(wallet, from, to),
+];
+
+const kinds: Kind[] = [
+  [
+    'a send on the X-Chain',
+    'X TRANSFER',
+    'X',
+    async ({ send, at }) =>
+      () =>
+        send(at('X'), COIN),
+  ],
+  ...['XP', 'XC', 'PX', 'PC', 'CX', 'CP'].map(([from = '', to = '']) => move(from, to)),
+  ['a delegation', 'P DELEGATION', 'P', delegationOf],
+  [
+    'the import of stranded coins',
+    'P IMPORT',
+    'P',
+    async (wallet) => {
+      await wallet.leave('X', 'P', COIN);
+      const { set } = await openTavro(theo.secret);
+      const moves = await set.transaction.findUnfinishedMoves();
+      expect(moves).toHaveLength(1);
+      return () => set.transaction.finishMoves(moves);
     },
-    () => control.fault('tavro/node', null),
-  );
+  ],
+];
+
+const troubles: [trouble: string, begin: (chain: string) => Promise<unknown>][] = [
+  ['a request that is delivered twice', () => control.fault('tavro/node', { twice: true })],
+  ['a response that is lost', (chain) => world('mishaps', chain, 'responseLost')],
+  ['a node that lags', (chain) => world('lag', chain, 1)],
+  ['a transaction that is dropped', (chain) => world('drop', chain, true)],
+  ['a transaction that is forgotten', (chain) => world('drop', chain)],
+];
+
+describe.each(troubles)('%s', (_, begin) => {
+  test.each(
+    kinds.flatMap(([kind, executed, chains, prepare]) =>
+      [...chains].map((chain) => [kind, chain, executed, prepare] as const),
+    ),
+  )('%s, on the %s-Chain', async (kind, chain, executed, prepare) => {
+    const press = await prepare(await openTavro(theo.secret));
+    const before = (await accepted()).length;
+    const since = async () => (await accepted()).slice(before);
+    await begin(chain);
+    const countExecuted = async () => (await since()).filter((what) => what === executed).length;
+    const endTrouble = async () => {
+      await control.fault('tavro/node', null);
+      await world('lag', chain, 0);
+    };
+    await expectTrueOutcomes({ press, countExecuted }, endTrouble);
+    expect(await since()).toHaveLength(kind.startsWith('a move') ? 2 : 1);
+    expect(await world('waiting')).toBe('0');
+  });
+});
+
+test('a move whose destination lags has not arrived, however often the user presses', async () => {
+  const wallet = await openTavro(theo.secret);
+  const press = await moveOf(wallet, 'X', 'P');
+  await world('lag', 'P', 1);
+  for (const _ of [1, 2]) {
+    await expect(press()).rejects.toThrow('not up to date');
+    // The home goes on looking for what it cannot see yet.
+    expect(await wallet.set.transaction.findUnfinishedMoves()).toEqual([]);
+  }
+  await world('lag', 'P', 0);
+  const moves = await wallet.set.transaction.findUnfinishedMoves();
+  expect(moves).toMatchObject([{ sourceChain: 'X', destinationChain: 'P' }]);
+  // Whoever takes the home's offer, and then presses again, is told that it has arrived.
+  await wallet.set.transaction.finishMoves(moves);
+  await press();
+  expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
+});
+
+test('the wallet that exported imports, whatever account is opened meanwhile', async () => {
+  const wallet = await openTavro(theo.secret);
+  const start = (await wallet.balances()).P ?? 0n;
+  const press = await moveOf(wallet, 'X', 'P');
+  await world('lag', 'X', 1);
+  patience.ms = 10_000;
+  const moving = press();
+  await expect.poll(async () => (await accepted()).at(-1)).toBe('X EXPORT');
+  await wallet.set.initWallet({ keyOrPhrase: tara.secret });
+  await world('lag', 'X', 0);
+  await moving;
+  await wallet.set.initWallet({ keyOrPhrase: theo.secret });
+  expect((await wallet.balances()).P).toBe(start + COIN);
 });

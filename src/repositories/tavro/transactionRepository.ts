@@ -3,6 +3,7 @@ import { type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
 import type { EvmFeeQuote, EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
+import { LaggingNodeError } from '@libs/tavro-client/kit/errors';
 import { costOfGas, GasHelper } from '@libs/tavro-client/kit/fees';
 import type { TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
@@ -16,7 +17,7 @@ import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
 import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
 import { tavroPayment } from '../payments/tavroPayment';
-import { CHAINS, Moves, type Route } from './moves';
+import { CHAINS, Moves, type Route, type Transits } from './moves';
 
 type Operations = RepositoriesTavro['transaction'];
 type Args<Name extends keyof Operations> = Parameters<Operations[Name]>[0];
@@ -35,6 +36,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   private readonly gas: GasHelper;
   private readonly accepted = new Set<string>();
   private readonly movesOf = new WeakMap<TavroWallet, Moves>();
+  /** By C-Chain address. */
+  private readonly transitsOf = new Map<string, Transits>();
 
   constructor(private readonly network: TavroNetwork) {
     super();
@@ -43,6 +46,11 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
 
   protected requireEvmWallet(): EvmWallet {
     return this.requireWallet().evm;
+  }
+
+  /** The same operations for the wallet that is open now, whatever is opened meanwhile. */
+  keepWallet(): this {
+    return Object.assign(Object.create(this), { wallet: this.requireWallet() });
   }
 
   getTxFeeX = (): BN => new BN(this.network.txFee(X));
@@ -77,19 +85,19 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   exportFromXChain({ destinationChain, amountBN }: Args<'exportFromXChain'>) {
-    return this.exportWith('exportFromXChain', [destinationChain, amountBN], (signer) =>
+    return this.exportWith(X, 'exportFromXChain', [destinationChain, amountBN], (signer) =>
       signer.exportXChain(amountBN, toChain(destinationChain)),
     );
   }
 
   exportFromPChain({ destinationChain, amountBN }: Args<'exportFromPChain'>) {
-    return this.exportWith('exportFromPChain', [destinationChain, amountBN], (signer) =>
+    return this.exportWith(P, 'exportFromPChain', [destinationChain, amountBN], (signer) =>
       signer.exportPChain(amountBN, toChain(destinationChain)),
     );
   }
 
   exportFromCChain({ destinationChain, amountBN, exportFeeBN }: Args<'exportFromCChain'>) {
-    return this.exportWith('exportFromCChain', [destinationChain, amountBN], (signer) =>
+    return this.exportWith(C, 'exportFromCChain', [destinationChain, amountBN], (signer) =>
       signer.exportCChain(amountBN, toChain(destinationChain), exportFeeBN),
     );
   }
@@ -113,12 +121,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   /** One PIN for all of them. */
   async finishMoves(unfinished: readonly UnfinishedMove[]): Promise<void> {
     const { moves } = this;
-    const payer = [this.network.networkID, this.requireWallet().getAddressC()];
     await this.guarded('finishMoves', async () => {
       for (const { sourceChain, destinationChain } of unfinished) {
-        const route: Route = [toChain(sourceChain), toChain(destinationChain)];
-        const sign = async () => this.unlessAccepted(await moves.signImport(route));
-        this.accepted.add(await payOnce([...payer, 'finishMoves', ...route], sign));
+        await moves.importOn([toChain(sourceChain), toChain(destinationChain)]);
       }
     });
   }
@@ -172,29 +177,39 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return txID;
   }
 
-  private async exportWith(...args: Parameters<typeof this.payWith>): Promise<string> {
-    return this.moves.export(() => this.payWith(...args));
-  }
-
-  private async broadcastImport(tx: SignedTx): Promise<string> {
-    // It can be made only once by itself, since it spends all that waits.
-    await this.unlessAccepted(tx).broadcast();
-    this.accepted.add(tx.txID);
-    return tx.txID;
+  private async exportWith(
+    source: Chain,
+    method: string,
+    [destination, amount]: [destination: string, amount: BN],
+    sign: (signer: TxSigner) => Promise<SignedTx>,
+  ): Promise<string> {
+    const route: Route = [source, toChain(destination)];
+    return this.moves.export(route, () => this.payWith(method, [destination, amount], sign));
   }
 
   /** From a node that lags, a second payment gets the bytes of the first, and would pass for made. */
   private unlessAccepted(tx: SignedTx): SignedPayment<string> {
     if (!this.accepted.has(tx.txID)) return tavroPayment(tx);
-    throw new Error('The node is not up to date. Please try again.');
+    throw new LaggingNodeError();
   }
 
   private get moves(): Moves {
     const wallet = this.requireWallet();
-    const moves =
-      this.movesOf.get(wallet) ?? new Moves(new TxSigner(wallet), (tx) => this.broadcastImport(tx));
+    const moves = this.movesOf.get(wallet) ?? this.makeMoves(wallet);
     this.movesOf.set(wallet, moves);
     return moves;
+  }
+
+  private makeMoves(wallet: TavroWallet): Moves {
+    const address = wallet.getAddressC();
+    const transits: Transits = this.transitsOf.get(address) ?? new Map();
+    this.transitsOf.set(address, transits);
+    return new Moves(new TxSigner(wallet), transits, async (route, sign, exportID) => {
+      const identity = [this.network.networkID, address, 'import', ...route, exportID];
+      const txID = await payOnce(identity, async () => this.unlessAccepted(await sign()));
+      this.accepted.add(txID);
+      return txID;
+    });
   }
 }
 

@@ -14,7 +14,10 @@ function moveFromPToX() {
     exportFromPChain: vi.fn(async (_: { amountBN: BN }) => {}),
     importToXChain: vi.fn(async () => {}),
   };
-  const { store } = configureStore({ family: 'TAVRO', transaction } as unknown as RepositorySet);
+  const { store } = configureStore({
+    family: 'TAVRO',
+    transaction: { keepWallet: () => transaction },
+  } as unknown as RepositorySet);
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'P' }));
   const fees = { exportFeeBN: new BN(1), importFeeBN: new BN(2) };
   const move = sendTavroTokenCrossChain(
@@ -24,11 +27,11 @@ function moveFromPToX() {
   return { ...transaction, store, press: () => store.dispatch(move) };
 }
 
-test('after a failed import the next press only imports, and finding nothing is an arrival', async () => {
+test('after a failed import the next press only imports, and finding nothing is no arrival', async () => {
   const { exportFromPChain, importToXChain, press } = moveFromPToX();
-  importToXChain.mockRejectedValue(new NothingToImportError());
-  // Right after the export it is none: nobody has imported yet.
-  await expect(press()).rejects.toThrow(NothingToImportError);
+  importToXChain.mockRejectedValueOnce(new NothingToImportError());
+  importToXChain.mockRejectedValueOnce(new NothingToImportError());
+  for (const _ of [1, 2]) await expect(press()).rejects.toThrow(NothingToImportError);
   await press();
   expect(exportFromPChain.mock.calls.map(([{ amountBN }]) => String(amountBN))).toEqual(['52']);
 });

@@ -1,9 +1,8 @@
 import type { BN } from '@libs/tavro-client/bn';
-import { NothingToImportError } from '@libs/tavro-client/kit/errors';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { translate } from '@/translations/translate';
 import { EBlockchains, ETavroChains } from '@/types/chains';
-import type { RepositorySet } from '@/types/repositories';
+import type { RepositoriesTavro, RepositorySet } from '@/types/repositories';
 import { activeAssetChainSelector } from '../selectors/activeAsset';
 import type { StoreOperation } from '../state';
 
@@ -52,77 +51,77 @@ interface TavroMove {
   importFeeBN: BN;
 }
 
+/** Where a move began. It stays the same when the user leaves, and chooses another asset or account. */
+interface MoveOrigin {
+  sourceChain: string;
+  transaction: RepositoriesTavro['transaction'];
+}
+
 /** How far a move has come. The caller keeps it from one try to the next. */
 export interface MoveProgress {
   isExported?: boolean;
+  origin?: MoveOrigin;
 }
 
 /** Moves coins between the wallet's own chains. A try after a failed import only imports. */
 export const sendTavroTokenCrossChain =
   (move: TavroMove, progress: MoveProgress): StoreOperation<Promise<void>> =>
   async (dispatch) => {
-    // Now: by the time of the import the user may have left, and chosen another asset.
-    const sourceChain = dispatch(requireSourceChain());
-    const isRetry = progress.isExported;
+    const origin = progress.isExported && progress.origin ? progress.origin : dispatch(getOrigin());
+    progress.origin = origin;
     let paidEarlier: PaidEarlierError | undefined;
-    if (!isRetry) {
-      await dispatch(exportTavroFromSourceChain(move)).catch((error) => {
+    if (!progress.isExported) {
+      await exportTavroFromSourceChain(move, origin).catch((error) => {
         // What that export has left between the chains must still arrive.
         if (!(error instanceof PaidEarlierError)) throw error;
         paidEarlier = error;
       });
       progress.isExported = true;
     }
-    await dispatch(importTavroToDestinationChain(move, sourceChain)).catch((error) => {
-      const hasArrived = error instanceof NothingToImportError && (isRetry || paidEarlier);
-      if (!hasArrived) throw error;
-    });
+    await importTavroToDestinationChain(move, origin);
     progress.isExported = false;
     if (paidEarlier) throw paidEarlier;
   };
 
-const requireSourceChain = (): StoreOperation<string> => (_dispatch, getState) => {
-  const chain = activeAssetChainSelector(getState());
-  if (!chain) throw new Error('Source chain not found');
-  return chain;
-};
-
-export const exportTavroFromSourceChain =
-  (move: TavroMove): StoreOperation<Promise<unknown>> =>
-  async (dispatch, _getState, { repositories }) => {
-    const transaction = tavroTransactions(repositories);
-    const sourceChain = dispatch(requireSourceChain());
-    const { destinationChain, exportFeeBN } = move;
-    // The import takes its fee from what was exported.
-    const amountBN = move.amountBN.add(move.importFeeBN);
-    switch (sourceChain) {
-      case ETavroChains.C:
-        return transaction.exportFromCChain({ destinationChain, amountBN, exportFeeBN });
-      case ETavroChains.X:
-        return transaction.exportFromXChain({ destinationChain, amountBN });
-      case ETavroChains.P:
-        return transaction.exportFromPChain({ destinationChain, amountBN });
-      default:
-        throw new Error(`Unable to export token from ${sourceChain} chain`);
-    }
+const getOrigin =
+  (): StoreOperation<MoveOrigin> =>
+  (_dispatch, getState, { repositories }) => {
+    const sourceChain = activeAssetChainSelector(getState());
+    if (!sourceChain) throw new Error('Source chain not found');
+    return { sourceChain, transaction: tavroTransactions(repositories).keepWallet() };
   };
 
-export const importTavroToDestinationChain =
-  (
-    { destinationChain, importFeeBN }: TavroMove,
-    exportedFrom?: string,
-  ): StoreOperation<Promise<unknown>> =>
-  async (dispatch, _getState, { repositories }) => {
-    const transaction = tavroTransactions(repositories);
-    const sourceChain = exportedFrom ?? dispatch(requireSourceChain());
-    switch (destinationChain) {
-      case ETavroChains.C:
-        return transaction.importToCChain({ sourceChain, importFeeBN });
-      case ETavroChains.X:
-        return transaction.importToXChain(sourceChain);
-      case ETavroChains.P:
-        return transaction.importToPChain(sourceChain);
-      default:
-        throw new Error(`Unable to import from ${sourceChain} chain`);
-    }
-  };
+async function exportTavroFromSourceChain(
+  move: TavroMove,
+  { sourceChain, transaction }: MoveOrigin,
+): Promise<unknown> {
+  const { destinationChain, exportFeeBN } = move;
+  // The import takes its fee from what was exported.
+  const amountBN = move.amountBN.add(move.importFeeBN);
+  switch (sourceChain) {
+    case ETavroChains.C:
+      return transaction.exportFromCChain({ destinationChain, amountBN, exportFeeBN });
+    case ETavroChains.X:
+      return transaction.exportFromXChain({ destinationChain, amountBN });
+    case ETavroChains.P:
+      return transaction.exportFromPChain({ destinationChain, amountBN });
+    default:
+      throw new Error(`Unable to export token from ${sourceChain} chain`);
+  }
+}
+
+async function importTavroToDestinationChain(
+  { destinationChain, importFeeBN }: TavroMove,
+  { sourceChain, transaction }: MoveOrigin,
+): Promise<unknown> {
+  switch (destinationChain) {
+    case ETavroChains.C:
+      return transaction.importToCChain({ sourceChain, importFeeBN });
+    case ETavroChains.X:
+      return transaction.importToXChain(sourceChain);
+    case ETavroChains.P:
+      return transaction.importToPChain(sourceChain);
+    default:
+      throw new Error(`Unable to import from ${sourceChain} chain`);
+  }
+}
