@@ -1,6 +1,6 @@
 import { visibleText } from '@/lib/visibleText';
 
-export const LONGEST_NAME = 120;
+const LONGEST_NAME = 120;
 export const LONGEST_PARAGRAPH = 2000;
 
 /** What the creator of an NFT or a token wrote, fit to be shown: it has no limit of its own. */
@@ -9,3 +9,7 @@ export function creatorText(text: string | undefined, longest = LONGEST_NAME): s
   const cut = text.length > longest ? `${text.slice(0, longest)}…` : text;
   return visibleText(cut.replace(/\r\n?/g, '\n').replaceAll('\t', ' '));
 }
+
+/** The same for a row or a heading, from which line breaks would push away what follows. */
+export const creatorLine = (text: string, longest?: number): string =>
+  creatorText(text.trim().replace(/\s+/g, ' '), longest);

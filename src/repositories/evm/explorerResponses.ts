@@ -1,6 +1,6 @@
 // What the wallet reads of an EVM explorer's responses. Nearly every member can be null there.
 import { z } from 'zod';
-import { creatorText, LONGEST_NAME } from '@/lib/creatorText';
+import { creatorLine } from '@/lib/creatorText';
 import { ETokenType } from '@/types/enums';
 import { ethAddressRegex } from '@/types/patterns';
 import { listOf, maybe } from '../answers';
@@ -11,13 +11,11 @@ const integer = z.string().regex(/^\d+$/);
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const figure = maybe(z.union([z.number(), string]));
 const contract = string.regex(ethAddressRegex);
-/** Anybody can make a token and send it to the wallet. Its texts stand in single lines. */
-const tokenText = (longest: number) =>
-  string
-    .transform((text) => creatorText(text.trim().replace(/\s+/g, ' '), longest))
-    .pipe(string.min(1));
+/** Anybody can make a token and send it to the wallet. */
+const tokenText = (longest?: number) =>
+  string.transform((text) => creatorLine(text, longest)).pipe(string.min(1));
 const symbol = tokenText(24);
-const name = maybe(tokenText(LONGEST_NAME));
+const name = maybe(tokenText());
 const party = z.object({ hash: string });
 const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 

@@ -54,6 +54,14 @@ test('what the chain knows of accounts', async () => {
   expect(await account.getKYCAvailableFeatures('alice')).toMatchObject({ bridge: 'TRUE' });
 });
 
+test("a stranger's name turns nothing around and takes one line", async () => {
+  const profile = { acc: 'alan', name: `\u202e${'\n'.repeat(40)}nalA` };
+  await control.world('norvix.execute', 'norvix', 'eosio.norvix', 'setusername', profile, 'alan');
+  const shown = { name: '\ufffd nalA' };
+  expect(await account.getAccountInfo('alan')).toMatchObject(shown);
+  expect(await account.searchAccounts('alan')).toMatchObject({ 0: shown });
+});
+
 test('without the chain nothing is known, and nothing fails', async () => {
   await control.fault('norvix/*', { body: '<html></html>' });
   expect(await account.getAuthInfo('alice')).toBeNull();

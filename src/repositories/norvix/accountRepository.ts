@@ -6,6 +6,7 @@ import { RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
 import { readRows } from '@libs/http/rows';
+import { creatorLine } from '@/lib/creatorText';
 import { EErrorCodes, getErrorMessage } from '@/lib/errors';
 import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
@@ -31,6 +32,12 @@ import { responseIsError, toServiceError } from '../serviceError';
 import { ownAction, proofOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { TransactionRepository } from './transactionRepository';
+
+/** The chain takes anything for a name, and it stands beside amounts and recipients. */
+const withCleanName = (profile: AccountProfile): AccountProfile => ({
+  ...profile,
+  name: creatorLine(profile.name),
+});
 
 const notFound = (actor: string) =>
   `Error fetching account info or account with name - "${actor}" is not found`;
@@ -60,9 +67,10 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   getAccountInfo(actor: string): Promise<AccountProfile | undefined> {
-    return readOr(undefined, 'Error fetching info with current actor', () =>
-      this.chainClient.getNorvixAvatar(actor),
-    );
+    return readOr(undefined, 'Error fetching info with current actor', async () => {
+      const profile = await this.chainClient.getNorvixAvatar(actor);
+      return profile && withCleanName(profile);
+    });
   }
 
   /** The names of the accounts that a public key controls. */
@@ -77,8 +85,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
 
   /** Accounts from this name on, in the order of their names. */
   searchAccounts(text: string): Promise<AccountProfile[]> {
-    return readOr([], 'Error searching accounts', () =>
-      this.chainClient.getNorvixAvatars(text, SEARCH_ACCOUNTS_LIMIT),
+    return readOr([], 'Error searching accounts', async () =>
+      (await this.chainClient.getNorvixAvatars(text, SEARCH_ACCOUNTS_LIMIT)).map(withCleanName),
     );
   }
 
