@@ -58,7 +58,7 @@ export async function startPhone(os: Os, bundle = bundleOf(os)) {
   const phone = {
     os,
     sandbox,
-    /** Logged errors with this text are part of the test. */
+    /** Logged errors and system dialogs with this text are part of the test. */
     expectError: (text: RegExp) => void expected.push(text),
     text: (name: string) => step((views) => views.text(name)),
     press: (name: string) => step((views) => views.press(name)),
