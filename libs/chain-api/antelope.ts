@@ -1,6 +1,14 @@
 // The only file that imports the chain's library, which is heavy: load this one with
 // `await import(...)` wherever it is needed, so that a first visit does not wait for it.
-import { ABI, Name, PublicKey, Serializer, Transaction } from '@wharfkit/antelope';
+import {
+  ABI,
+  type ABIDecoder,
+  Name,
+  PublicKey,
+  Serializer,
+  Signature,
+  Transaction,
+} from '@wharfkit/antelope';
 import type { Abi } from './abi';
 import { isKnownAction, ownForm } from './ownForms';
 import type { PackedAction, PackedTransaction, PlainAction } from './transactions';
@@ -119,3 +127,23 @@ export function packTransaction(transaction: PackedTransaction): Uint8Array {
 
 export const packContextFreeData = (data: readonly string[]): Uint8Array =>
   Serializer.encode({ object: data, type: 'bytes[]' }).array;
+
+/** Bytes. Only keys and signatures of passkeys vary in length; theirs name a host or quote a browser. */
+const LONGEST_KEY = 1024;
+
+/**
+ * The library prints these in base 58, which takes half a minute for 60 KB. They stand in links, in
+ * messages of anybody and in transactions, so it refuses to read them.
+ */
+function refuseLong<Value extends PublicKey | Signature>(type: {
+  fromABI(decoder: ABIDecoder): Value;
+}): void {
+  const read = type.fromABI.bind(type);
+  type.fromABI = (decoder) => {
+    const value = read(decoder);
+    if (value.data.length > LONGEST_KEY) throw new Error('The key is too long');
+    return value;
+  };
+}
+refuseLong(PublicKey);
+refuseLong(Signature);

@@ -47,6 +47,19 @@ test.each([
     'cannot show',
   ],
   ['too many actions', link({ actions: Array(101).fill(harmless) }), 'too large'],
+  [
+    'too many signers',
+    link({ action: { ...harmless, authorization: Array(30_000).fill(PlaceholderAuth) } }),
+    'too large',
+  ],
+  [
+    'too much info',
+    link({
+      action: harmless,
+      info: Object.fromEntries(Array.from({ length: 10_000 }, (_, key) => [key, ''])),
+    }),
+    'too large',
+  ],
   ['a bomb', compressed(deflateRawSync(Buffer.alloc(20_000_000))), 'too large'],
   ['only a scheme', 'norvix', 'damaged'],
   ['a foreign character', `${good.slice(0, 70)}!${good.slice(71)}`, 'damaged'],

@@ -11,6 +11,8 @@ const SUPPORTED_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TEST
 const MAX_BYTES = 512 * 1024;
 /** Each is a row that the user has to read, and may be a contract to ask the node about. */
 const MAX_ACTIONS = 100;
+/** Entries of the info of a request, and signers of an action. Sites need a few. */
+const MAX_ENTRIES = 100;
 export const CANNOT_SHOW = 'The wallet cannot show this transaction';
 const DAMAGED = 'The link is damaged or cut off';
 const TOO_LARGE = 'The request is too large';
@@ -61,11 +63,13 @@ export function checkRequest(request: SigningRequest, network: LinkNetwork): voi
   if (String(request.getChainId()) !== network.chainId) {
     throw new Error(translate('errors.invalidNetwork'));
   }
+  if (request.data.info.length > MAX_ENTRIES) throw new Error(TOO_LARGE);
   if (request.isIdentity()) return;
 
   const { actions, context_free_actions, transaction_extensions, delay_sec } =
     request.getRawTransaction();
-  if (actions.length > MAX_ACTIONS) throw new Error(TOO_LARGE);
+  const hasManySigners = actions.some(({ authorization }) => authorization.length > MAX_ENTRIES);
+  if (actions.length > MAX_ACTIONS || hasManySigners) throw new Error(TOO_LARGE);
   for (const { account, name } of actions) refuseBlacklisted(String(account), String(name));
   const hasUnseenParts =
     context_free_actions.length > 0 || transaction_extensions.length > 0 || !delay_sec.equals(0);

@@ -2,7 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { useEffect, useState } from 'react';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
-import { getFailureText } from '@/lib/errors';
+import { getErrorMessage, getFailureText, somethingWentWrong } from '@/lib/errors';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { UserCancelledError } from '@/platform/userCancelledError';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
@@ -12,6 +12,7 @@ import { useDispatch, useRepositories } from '@/store/hooks';
 import { translate, useTranslation } from '@/translations/translate';
 import type { SigningRequestData } from '@/types/signingRequests';
 import { AuthorizeButton } from './AuthorizeButton';
+import { DrawingGuard } from './DrawingGuard';
 import { HeadControls } from './HeadControls';
 import { Header } from './Header';
 import { kindOf } from './kinds';
@@ -46,6 +47,12 @@ export function RequestSheet({ request, queue }: Props) {
     queue.approve(request, () => kind.approve(request, tools).catch(tellFailure));
   }
 
+  function refuse(error: unknown) {
+    debug.error('A request could not be drawn', getErrorMessage(error));
+    toast.error(somethingWentWrong(error));
+    decide('rejected');
+  }
+
   return (
     <Sheet
       isOpen={decision === undefined}
@@ -63,8 +70,10 @@ export function RequestSheet({ request, queue }: Props) {
       }
       testID="SigningRequestModal"
     >
-      <Header {...requester} />
-      <kind.Information request={request} fee={fee} />
+      <DrawingGuard onFailure={refuse}>
+        <Header {...requester} />
+        <kind.Information request={request} fee={fee} />
+      </DrawingGuard>
     </Sheet>
   );
 }

@@ -1,5 +1,6 @@
 import { type Ref, useEffect, useImperativeHandle, useState } from 'react';
 import { useAccountId } from '@/hooks/useAccountId';
+import { useEvent } from '@/hooks/useEvent';
 import {
   resetSigningRequestData,
   setSigningRequestData,
@@ -10,6 +11,7 @@ import {
 import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import type { SigningRequestData } from '@/types/signingRequests';
+import { DrawingGuard } from './DrawingGuard';
 import { RequestQueue } from './requestQueue';
 import { useWebLoginRequest } from './useWebLoginRequest';
 
@@ -48,13 +50,18 @@ export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandl
   useWebLoginRequest((data) => queue.add(data));
 
   const [code, setCode] = useState<Awaited<ReturnType<typeof loadSheet>>>();
+  const refuse = useEvent((error: unknown) => {
+    toast.error(somethingWentWrong(error));
+    if (request) queue.reject(request);
+  });
   useEffect(() => {
-    if (!request) return;
-    loadSheet().then(setCode, (error) => {
-      toast.error(somethingWentWrong(error));
-      queue.reject(request);
-    });
-  }, [request, queue]);
+    if (request) loadSheet().then(setCode, refuse);
+  }, [request, refuse]);
 
-  return request && code && <code.RequestSheet key={turn} request={request} queue={queue} />;
+  if (!request || !code) return null;
+  return (
+    <DrawingGuard key={turn} onFailure={refuse}>
+      <code.RequestSheet request={request} queue={queue} />
+    </DrawingGuard>
+  );
 }

@@ -97,6 +97,7 @@ describe('typed data', () => {
   });
 
   const deep = Array.from({ length: 50 }).reduce((next) => ({ next: [next] }), { next: [] });
+  const deepList = Array.from({ length: 50 }).reduce((next) => [next], []);
   test.each([
     ['message.isGift', { message: { ...message, isGift: 'false' } }],
     ['message.buyers.0.wallet', { message: { ...message, buyers: [{}] } }],
@@ -106,8 +107,76 @@ describe('typed data', () => {
     ['types', { types: { Order: fields({ 'a,address spender': 'bool' }) } }],
     ['types', { types: { Order: [{ name: '__proto__', type: 'bool' }] } }],
     ['EIP712Domain', { types: { ...types, EIP712Domain: fields({ chainId: 'string' }) } }],
-    ['message.next.0', { types: { Order: fields({ next: 'Order[]' }) }, message: deep }],
+    ['types', { types: { Order: fields({ next: 'Order[]' }) }, message: deep }],
+    [
+      'message.next.0',
+      { types: { Order: fields({ next: `bool${'[]'.repeat(50)}` }) }, message: { next: deepList } },
+    ],
   ])('a bad %s is refused', (field, change) => {
     expect(readTyped(change)).toEqual(unreadable(expect.stringContaining(field)));
+  });
+
+  test('a marketplace lists dozens of NFTs with one signature', () => {
+    const item = { itemType: 'uint8', token: 'address', identifierOrCriteria: 'uint256' };
+    const amounts = { startAmount: 'uint256', endAmount: 'uint256' };
+    const order = { offerer: 'address', zone: 'address', offer: 'OfferItem[]' };
+    const terms = {
+      consideration: 'ConsiderationItem[]',
+      startTime: 'uint256',
+      zoneHash: 'bytes32',
+    };
+    const value = '1'.padEnd(30, '0');
+    const offered = {
+      itemType: 2,
+      token: BOB,
+      identifierOrCriteria: value,
+      startAmount: value,
+      endAmount: value,
+    };
+    const listing = {
+      offerer: ALICE,
+      zone: BOB,
+      offer: [offered],
+      consideration: Array(3).fill({ ...offered, recipient: BOB }),
+      startTime: value,
+      zoneHash: `0x${'00'.repeat(32)}`,
+    };
+    const call = readTyped({
+      primaryType: 'BulkOrder',
+      types: {
+        BulkOrder: fields({ tree: 'OrderComponents[2][2][2][2][2][2]' }),
+        OrderComponents: fields({ ...order, ...terms }),
+        OfferItem: fields({ ...item, ...amounts }),
+        ConsiderationItem: fields({ ...item, ...amounts, recipient: 'address' }),
+      },
+      message: { tree: Array.from({ length: 6 }).reduce((half) => [half, half], listing) },
+    });
+    expect(call.is).toBe('typedData');
+  });
+
+  const long = 'a'.repeat(48_000);
+  // Each type leads to all that follow, so that the ways double with each.
+  const maze = Object.fromEntries(
+    Array.from({ length: 40 }, (_, index) => [
+      index ? `T${index}` : 'Order',
+      fields(
+        Object.fromEntries(
+          Array.from({ length: 39 - index }, (_, next) => [`f${next}`, `T${index + next + 1}[]`]),
+        ),
+      ),
+    ]),
+  );
+  test.each([
+    ['types', { types: { Order: fields({ [long]: 'bool[]' }) }, message: { [long]: Array(3000) } }],
+    ['types', { types: { Order: fields({ a: `bool${'[]'.repeat(50_000)}!` }) }, message: {} }],
+    ['types', { types: maze, message: {} }],
+    [
+      'size',
+      { types: { Order: fields({ a: 'bool[]' }) }, message: { a: Array(200_000).fill(true) } },
+    ],
+  ])('data that would freeze the wallet are refused at once, for their %s', (field, change) => {
+    const start = performance.now();
+    expect(readTyped(change)).toEqual(unreadable(field));
+    expect(performance.now() - start).toBeLessThan(1000);
   });
 });

@@ -59,6 +59,9 @@ export function readCall({ chainId, request }: WcRequestEvent['params']): SiteCa
   }
 }
 
+/** Characters. The longest text that somebody might read, and more than nodes take as data. */
+const MAX_MESSAGE = 300_000;
+
 const isAccount = (value: unknown): value is string =>
   typeof value === 'string' && ethAddressRegex.test(value);
 
@@ -76,7 +79,7 @@ const accountFirst = (account: unknown, content: unknown): [string | undefined, 
 
 /** Hexadecimal stands for bytes, which are shown as the text that they spell, if they spell one. */
 function getSignParamsMessage(given: unknown) {
-  if (typeof given !== 'string') throw new UnreadableError('message');
+  if (typeof given !== 'string' || given.length > MAX_MESSAGE) throw new UnreadableError('message');
   if (!isHexBytes(given)) return { message: given, text: given };
   const digits = given.slice(2);
   return { message: hexToBytes(digits), text: decodeUtf8(digits) ?? given };
@@ -112,6 +115,7 @@ function readTransaction(given: unknown, chain: string) {
     gasLimit: read(readInteger, 'gasLimit', 'gas'),
     nonce: read(readInteger, 'nonce'),
   };
+  if ((transaction.data?.length ?? 0) > MAX_MESSAGE) throw new UnreadableError('data');
   // It would create an empty contract, from which nothing ever comes back.
   if (!transaction.to && !transaction.data) throw new UnreadableError('to');
   return { account: readAccount(given.from), transaction };

@@ -148,6 +148,8 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
     deleteauth: { greeting: 'uint128' },
     other: { list: 'nothing[]' },
     nothing: {},
+    long: { ['a'.repeat(10_000)]: 'uint8[]' },
+    wide: { list: 'uint8[]' },
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
   };
   const abi = ABI.from({
@@ -182,6 +184,9 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
     await expect(ask('anytoken', 'transfer', odd)).rejects.toThrow('cannot show');
   }
   await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
+  await expect(ask('anytoken', 'long', 'ff0301')).rejects.toThrow('cannot show');
+  const wide = ask('anytoken', 'wide', `a0c21e${'01'.repeat(500_000)}`);
+  await expect(wide).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'hidden', payment.slice(0, 34))).rejects.toThrow('cannot show');
 });
 

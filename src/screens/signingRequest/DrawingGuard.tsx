@@ -1,0 +1,26 @@
+import { Component, type ReactNode } from 'react';
+
+interface Props {
+  onFailure(error: unknown): void;
+  children: ReactNode;
+}
+
+/**
+ * Draws nothing in place of what fails. A request that took the whole page down would do so at every
+ * start, since its site still waits for a response.
+ */
+export class DrawingGuard extends Component<Props, { hasFailed: boolean }> {
+  override state = { hasFailed: false };
+
+  static getDerivedStateFromError() {
+    return { hasFailed: true };
+  }
+
+  override componentDidCatch(error: unknown): void {
+    this.props.onFailure(error);
+  }
+
+  override render(): ReactNode {
+    return this.state.hasFailed ? null : this.props.children;
+  }
+}

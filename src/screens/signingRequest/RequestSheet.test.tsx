@@ -1,0 +1,43 @@
+import { render, waitFor } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { expect, test, vi } from 'vitest';
+import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
+import { Text } from '@/components/UI/Text';
+import { AppContext, type AppContextValue } from '@/hooks/useAppContext';
+import { configureStore } from '@/store/configureStore';
+import { initCustomHooks } from '@/store/hooks';
+import type { RepositorySet } from '@/types/repositories';
+import type { SigningRequestData } from '@/types/signingRequests';
+import { RequestSheet } from './RequestSheet';
+import { RequestQueue } from './requestQueue';
+
+vi.mock('./kinds', () => ({
+  kindOf: () => ({
+    useRequester: () => ({ title: 'A site' }),
+    Information() {
+      throw new Error('Too much');
+    },
+  }),
+}));
+
+test('a request that cannot be drawn is refused, and the page beneath stays', async () => {
+  const request = { kind: 'webLogin', url: '' } as SigningRequestData;
+  const reject = vi.fn();
+  const queue = new RequestQueue<SigningRequestData>({ reject, onTurn() {} });
+  queue.add(request);
+  const repositories = {} as RepositorySet;
+  const { store, persistor } = configureStore(repositories);
+  initCustomHooks({ repositories, persistor });
+  const { getByText } = render(
+    <AppContext value={{} as AppContextValue}>
+      <Provider store={store}>
+        <OverlayHost>
+          <Text>The page</Text>
+          <RequestSheet request={request} queue={queue} />
+        </OverlayHost>
+      </Provider>
+    </AppContext>,
+  );
+  await waitFor(() => expect(reject).toHaveBeenCalledExactlyOnceWith(request));
+  getByText('The page');
+});
