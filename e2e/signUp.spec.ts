@@ -485,7 +485,18 @@ test.describe('in the browser', () => {
     await page.getByTestId('AccountBackupComplete-SubmitButton').click();
     await steps.email('wilma@mail.example');
     await page.getByTestId('VerifyEmail-TextInput').waitFor();
+    // While the account is made, Back leads to no other phrase.
+    await sandbox.fault('norvix/identity/v2/users', { delay: 3000, times: 1 });
     await steps.code(await lastCode(sandbox));
+    await page.evaluate(
+      () =>
+        new Promise((resolve) => {
+          addEventListener('popstate', () => setTimeout(resolve, 500), { once: true });
+          history.go(-4);
+        }),
+    );
+    await expect(page).toHaveURL(/verifyEmail$/);
+    await expect(page.getByTestId('VerifyEmail-TextInput')).toBeVisible();
     await page.getByTestId('AccountCreated-SubmitButton').click();
     await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
 

@@ -1,3 +1,4 @@
+import { usePreventRemove } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Countdown } from '@/components/UI/Countdown';
@@ -31,6 +32,8 @@ export function VerifyEmail({
   const [errorMessage, setErrorMessage] = useState<string>();
   const isValid = isVerificationCodeValid(code);
   const { username, createAccParams } = params;
+  // An earlier step could show a new phrase, while the account is made for the one written down.
+  usePreventRemove(isPending, () => {});
 
   const explain = async (error: unknown): Promise<string> => {
     const text = getErrorMessage(error);

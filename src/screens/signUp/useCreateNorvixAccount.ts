@@ -1,3 +1,4 @@
+import { usePreventRemove } from '@react-navigation/native';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { isEmailValid } from '@/lib/email';
@@ -21,6 +22,8 @@ export function useCreateNorvixAccount(
   const [errorMessage, setErrorMessage] = useState<string>();
   const { publicName, publicKey, ...passedOn } = route.params;
   const { username, decodedKey } = passedOn;
+  // An earlier step could show a new phrase, while an account is found for the one written down.
+  usePreventRemove(isPending, () => {});
 
   const request = async () => {
     const createAccParams = {
