@@ -1,5 +1,14 @@
 import { execFile } from 'node:child_process';
-import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import {
+  cpSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { promisify } from 'node:util';
@@ -11,12 +20,28 @@ const root = path.join(import.meta.dirname, '..');
 const work = mkdtempSync(path.join(tmpdir(), 'native-projects-'));
 afterAll(() => rmSync(work, { recursive: true }));
 
+/** A build with its key changes this package. */
+const CRASHES = 'node_modules/instabug-reactnative';
+const parts = [
+  'app.json',
+  'app.config.js',
+  'package.json',
+  'assets',
+  'settings',
+  'scripts',
+  CRASHES,
+];
+
 /** Writes both native projects as a real build does, and gives a reader of their files. */
 async function prebuild(name: string, reports: typeof previewReports) {
   const folder = path.join(work, name);
-  for (const part of ['app.json', 'app.config.js', 'package.json', 'assets', 'settings', 'scripts'])
+  mkdirSync(folder);
+  for (const part of parts)
     cpSync(path.join(root, part), path.join(folder, part), { recursive: true });
-  symlinkSync(path.join(root, 'node_modules'), path.join(folder, 'node_modules'));
+  for (const entry of readdirSync(path.join(root, 'node_modules'))) {
+    const part = `node_modules/${entry}`;
+    if (part !== CRASHES) symlinkSync(path.join(root, part), path.join(folder, part));
+  }
   const settings = path.join(folder, 'settings', name);
   writeFileSync(`${settings}.json`, JSON.stringify({ ...sandbox, reports }));
   writeFileSync(`${settings}.google-services.json`, '{}');
@@ -36,7 +61,7 @@ async function prebuild(name: string, reports: typeof previewReports) {
 
 const matches = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map(([, it]) => it);
 
-test.each([
+test.concurrent.each([
   { name: 'keyless', reports: sandbox.reports, unlinked: 4, permissions: [] },
   { name: 'keyed', reports: previewReports, unlinked: 0, permissions: ['POST_NOTIFICATIONS'] },
 ])(
@@ -91,9 +116,7 @@ test.each([
     for (const file of ['android/settings.gradle', 'ios/Podfile'])
       expect(JSON.parse(excluded.exec(read(file))?.[1] ?? '')).toHaveLength(unlinked);
     if (reports.crashToken)
-      expect(read('node_modules/instabug-reactnative/android/build.gradle')).not.toMatch(
-        /jcenter|mvn/,
-      );
+      expect(read(`${CRASHES}/android/build.gradle`)).not.toMatch(/jcenter|mvn/);
   },
   120_000,
 );
