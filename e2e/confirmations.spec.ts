@@ -1,5 +1,6 @@
+import { chooseAsset } from './assetPage';
 import { openHome, watchTransfers } from './sending';
-import { enterPin, pinTitle, pressHeaderBack } from './steps';
+import { button, enterPin, pinTitle, pressHeaderBack, shown, tab } from './steps';
 import { expect, test } from './wallet';
 
 // A confirmation is good for the press that opened it, and only while its screen is there.
@@ -35,6 +36,36 @@ test.describe('in a browser', () => {
     }
     await page.keyboard.press('Enter');
     expect(await sent()).toMatchObject([{ quantity: '10.0000 BRIM', memo: 'ten' }]);
+  });
+
+  test('nor that of a stake, or of NFTs', async ({ page }) => {
+    const flow = await openHome(page, 'web');
+    await chooseAsset(page, NVX);
+    await shown(page, 'ActionsButtons-Stake').click();
+    await shown(page, 'SelectStakingAmount_Slider').press('End');
+    await shown(page, 'SelectStakingAmount_ContinueButton-StakeButton').click();
+    await expect(page).toHaveURL('/assets/stake/producers');
+    await page.goBack();
+    await expect(page).toHaveURL('/assets/stake/amount');
+    await page.goForward();
+    await expect(shown(page, 'SelectValidators-Container')).toHaveCount(0);
+    await expect(page).toHaveURL('/assets/stake/amount');
+
+    await page.goBack();
+    await page.goBack();
+    await tab(page, 'NFTs').click();
+    await shown(page, 'ActionsButtons-Send').click();
+    for (const row of ['Harbour Light', 'Low Tide', 'Low Tide #1']) {
+      await shown(page, `RowItem-Wrapper-${row}`).click();
+    }
+    await button(page, 'Select Recipient').click();
+    await flow.toAccount('bruno');
+    await expect(page).toHaveURL('/nfts/send/confirmation');
+    await page.goBack();
+    await expect(page).toHaveURL('/nfts/send/recipient');
+    await page.goForward();
+    await expect(shown(page, 'ConfirmSendingNFT-SendButton')).toHaveCount(0);
+    await expect(page).toHaveURL('/nfts/send/recipient');
   });
 });
 
