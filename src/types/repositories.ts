@@ -322,6 +322,7 @@ export interface UnfinishedMove {
   destinationChain: string;
   /** What arrives after the fee, with 9 decimals. */
   amountBN: BN;
+  feeBN: BN;
 }
 
 /** Amounts are in base units: 9 decimals on X and P and for moves between chains, 18 on C. */
@@ -360,8 +361,17 @@ export interface RepositoriesTavro extends RepositorySetBase {
         gasLimit: number;
       }): Promise<void>;
       sendTokenXChain(args: { to: string; amountBN: BN; memo?: string }): Promise<void>;
-      exportFromXChain(args: { destinationChain: string; amountBN: BN }): Promise<unknown>;
-      exportFromPChain(args: { destinationChain: string; amountBN: BN }): Promise<unknown>;
+      // An export includes the fee of its import. With `importFeeBN` it is refused when that has risen.
+      exportFromXChain(args: {
+        destinationChain: string;
+        amountBN: BN;
+        importFeeBN?: BN;
+      }): Promise<unknown>;
+      exportFromPChain(args: {
+        destinationChain: string;
+        amountBN: BN;
+        importFeeBN?: BN;
+      }): Promise<unknown>;
       exportFromCChain(args: {
         destinationChain: string;
         amountBN: BN;

@@ -10,6 +10,12 @@ export class LaggingNodeError extends Error {
   override message = 'The node is not up to date. Please try again.';
 }
 
+/** Nothing is signed at a higher price than the one that was confirmed. */
+export class FeeRisenError extends Error {
+  override name = 'FeeRisenError';
+  override message = 'The network fee has gone up since it was shown.';
+}
+
 export class DustError extends Error {
   override name = 'DustError';
   override message = 'What waits for its import does not cover the fee.';

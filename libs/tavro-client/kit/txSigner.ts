@@ -1,9 +1,10 @@
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import type { BN } from '../bn';
+import { BN } from '../bn';
 import { GWEI } from '../units';
 import { type Chain, parseAddress, parseID, parseNodeID } from './addresses';
 import {
   DustError,
+  FeeRisenError,
   InsufficientFundsError,
   LaggingNodeError,
   NothingToImportError,
@@ -24,6 +25,23 @@ import { chooseCoins, chooseStake, toInputs } from './spending';
 import type { PChainUTXO } from './types';
 import { type Coin, stakeableUntil, totalOf, UnixNow } from './utxoSet';
 import type { TavroWallet } from './wallet';
+
+/** What an import must keep to. */
+export interface ImportTerms {
+  /** It waits for what this export has sent. */
+  exportID?: string;
+  /** As confirmed, like the amount that arrives after it. */
+  fee?: BN;
+  amount?: BN;
+}
+
+/** What can be imported, and what the chain takes for it. */
+interface Waiting {
+  coins: Coin[];
+  fee: bigint;
+}
+
+const ZERO = new BN(0);
 
 /**
  * Builds and signs a wallet's transactions; amounts have 9 decimals. Each one reads the outputs
@@ -66,26 +84,30 @@ export class TxSigner {
     return this.sign('C', tx, [this.wallet.receivingAddress('C')]);
   }
 
-  // An import takes all that waits. With the id of an export it waits for what that one has sent.
+  // An import takes all that waits.
 
-  importX = (source: Chain, exportID?: string) => this.import('X', source, exportID);
-  importP = (source: Chain, exportID?: string) => this.import('P', source, exportID);
+  importX = (source: Chain, terms?: ImportTerms) => this.import('X', source, terms);
+  importP = (source: Chain, terms?: ImportTerms) => this.import('P', source, terms);
 
-  /**
-   * `fee` is what the export brought along for it. It rises where the node would refuse it, for more
-   * outputs than one or at a higher price: the funds must not stay between the chains.
-   */
-  async importC(source: Chain, fee: BN, exportID?: string): Promise<SignedTx> {
-    const { coins, leastFee } = await this.readArrived('C', source, exportID);
-    const { amount, body, signers } = this.collect('C', source, coins, max(fee.value, leastFee));
+  async importC(source: Chain, terms: ImportTerms = {}): Promise<SignedTx> {
+    const waiting = await this.readArrived('C', source, terms.exportID);
+    const { amount, body, signers } = this.collect('C', source, waiting, terms);
     const credits = [{ address: this.accountC, amount }];
     return this.sign('C', { ...this.blank('C'), ...body, kind: TxKind.C_IMPORT, credits }, signers);
   }
 
-  /** What an import would bring after its least fee. Nothing is signed. */
-  async getImportable(chain: Chain, source: Chain): Promise<bigint> {
-    const { coins, leastFee } = await this.readImport(chain, source);
-    return max(totalOf(coins) - leastFee, 0n);
+  /** What an import would bring, and its fee, with a margin for its price. Nothing is signed. */
+  async getImportable(chain: Chain, source: Chain): Promise<{ amount: bigint; fee: bigint }> {
+    const gas = new GasHelper(this.network);
+    const { coins, fee } = await this.readImport(chain, source, gas.getBaseFeeRecommended());
+    return { amount: max(totalOf(coins) - fee, 0n), fee };
+  }
+
+  /** Before an export to the C-Chain: its coins must not stay between the chains for want of a fee. */
+  async checkImportFee(confirmed: BN): Promise<void> {
+    const gas = new GasHelper(this.network);
+    const fee = costOfGas(gas.estimateImportGas(1), await gas.getLeastPrice());
+    if (fee > confirmed.value) throw new FeeRisenError();
   }
 
   /**
@@ -130,11 +152,15 @@ export class TxSigner {
     return this.sign(chain, tx, signers);
   }
 
-  private async import(chain: 'X' | 'P', source: Chain, exportID?: string): Promise<SignedTx> {
+  private async import(
+    chain: 'X' | 'P',
+    source: Chain,
+    terms: ImportTerms = {},
+  ): Promise<SignedTx> {
     // Before the scan, which moves on from the one that the export has used up.
     const owner = this.wallet.receivingAddress(chain);
-    const { coins, leastFee } = await this.readArrived(chain, source, exportID);
-    const { amount, body, signers } = this.collect(chain, source, coins, leastFee);
+    const waiting = await this.readArrived(chain, source, terms.exportID);
+    const { amount, body, signers } = this.collect(chain, source, waiting, terms);
     const outputs = [this.output(amount, owner)];
     return this.sign(
       chain,
@@ -153,21 +179,22 @@ export class TxSigner {
     return found;
   }
 
-  private async readImport(chain: Chain, source: Chain) {
+  /** Without a price, at the least that the C-Chain's node takes now. */
+  private async readImport(chain: Chain, source: Chain, priceOnC?: Promise<BN>): Promise<Waiting> {
     if (chain !== 'C') {
       const coins = (await this.wallet.readWaiting(chain, source)).spendable();
-      return { coins, leastFee: this.network.txFee(chain) };
+      return { coins, fee: this.network.txFee(chain) };
     }
     const gas = new GasHelper(this.network);
     const [waiting, price] = await Promise.all([
       this.wallet.readWaiting('C', source),
-      gas.getLeastPrice(),
+      priceOnC ?? gas.getLeastPrice(),
     ]);
     const costOf = (inputs: number) => costOfGas(gas.estimateImportGas(inputs), price);
     // Anybody can export dust to this wallet, which would cost more to collect than it is worth.
     const costOfInput = costOf(2) - costOf(1);
     const coins = waiting.spendable().filter(({ output }) => output.amount > costOfInput);
-    return { coins, leastFee: costOf(coins.length) };
+    return { coins, fee: costOf(coins.length) };
   }
 
   private exportTo(destination: Chain, amount: BN) {
@@ -175,10 +202,19 @@ export class TxSigner {
     return { destination: this.network.chainID(destination), exported };
   }
 
-  /** The fee of an import comes out of what is imported. */
-  private collect(chain: Chain, source: Chain, coins: Coin[], fee: bigint) {
+  /**
+   * The fee of an import comes out of what is imported. It rises for more outputs than were confirmed,
+   * which pay for themselves, but never at the cost of the confirmed amount.
+   */
+  private collect(chain: Chain, source: Chain, waiting: Waiting, confirmed: ImportTerms) {
+    const { coins } = waiting;
     if (coins.length === 0) throw new NothingToImportError();
-    const amount = totalOf(coins) - fee;
+    const { fee = ZERO, amount: expected = ZERO } = confirmed;
+    const total = totalOf(coins);
+    const amount = total - max(fee.value, waiting.fee);
+    if (amount < expected.value) {
+      throw total - fee.value < expected.value ? new LaggingNodeError() : new FeeRisenError();
+    }
     if (amount <= 0n) throw new DustError();
     const { inputs, signers } = this.toInputs(chain, coins);
     return { amount, body: { source: this.network.chainID(source), imported: inputs }, signers };

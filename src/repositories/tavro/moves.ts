@@ -5,7 +5,7 @@ import { decode } from '@libs/tavro-client/kit/codec';
 import { DustError, NothingToImportError } from '@libs/tavro-client/kit/errors';
 import { signedFormat } from '@libs/tavro-client/kit/formats';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
-import type { TxSigner } from '@libs/tavro-client/kit/txSigner';
+import type { ImportTerms, TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { CENTIAVAX } from '@libs/tavro-client/units';
 import { getErrorMessage } from '@/lib/errors';
 import type { UnfinishedMove } from '@/types/repositories';
@@ -26,6 +26,8 @@ const WORTH_IMPORTING = CENTIAVAX.value;
 /** The newest export on a route: a node that lists it has seen those before it too. */
 interface Transit {
   exportID: string;
+  /** With the fee of the import. */
+  amount: BN;
   hasArrived?: boolean;
 }
 
@@ -63,17 +65,17 @@ export class Moves {
   ) {}
 
   /** `import` must follow when it succeeds. */
-  async export(route: Route, pay: () => Promise<string>): Promise<string> {
+  async export(route: Route, amount: BN, pay: () => Promise<string>): Promise<string> {
     this.isUnderWay = true;
     try {
       const exportID = await pay();
-      this.transits.set(keyOf(route), { exportID });
+      this.transits.set(keyOf(route), { exportID, amount });
       return exportID;
     } catch (error) {
       this.isUnderWay = false;
       if (error instanceof UnconfirmedError) this.mayBeUnfinished = true;
       if (error instanceof UndecidedTxError) {
-        this.transits.set(keyOf(route), { exportID: error.txID });
+        this.transits.set(keyOf(route), { exportID: error.txID, amount });
       }
       throw error;
     }
@@ -88,7 +90,12 @@ export class Moves {
     const transit = this.transits.get(keyOf(route));
     try {
       if (!transit?.hasArrived) {
-        await this.importOn(route, feeOnC, transit?.exportID).catch((error) => {
+        const terms = {
+          exportID: transit?.exportID,
+          fee: feeOnC,
+          amount: feeOnC && transit?.amount.sub(feeOnC),
+        };
+        await this.importOn(route, terms).catch((error) => {
           // An import of an earlier visit; or the home has offered one, and the user has taken it.
           if (!(error instanceof PaidEarlierError || transit?.hasArrived)) throw error;
         });
@@ -111,9 +118,9 @@ export class Moves {
     if (!this.mayBeUnfinished || this.isUnderWay) return [];
     this.mayBeUnfinished = false;
     const found = ROUTES.map(async ([sourceChain, destinationChain]) => {
-      const amount = await this.signer.getImportable(destinationChain, sourceChain);
+      const { amount, fee } = await this.signer.getImportable(destinationChain, sourceChain);
       if (amount < WORTH_IMPORTING) return [];
-      return [{ sourceChain, destinationChain, amountBN: new BN(amount) }];
+      return [{ sourceChain, destinationChain, amountBN: new BN(amount), feeBN: new BN(fee) }];
     });
     try {
       const moves = (await Promise.all(found)).flat();
@@ -138,22 +145,16 @@ export class Moves {
     await Promise.all(imports);
   }
 
-  async importOn(route: Route, feeOnC?: BN, exportID?: string): Promise<void> {
+  async importOn(route: Route, terms: ImportTerms = {}): Promise<void> {
+    const [source, destination] = route;
     const sign = async () => {
-      const tx = await this.signImport(route, feeOnC, exportID);
+      const tx = await this.signer[`import${destination}`](source, terms);
       this.collected.set(tx.txID, exportsIn(tx));
       return tx;
     };
-    const collected = this.collected.get(await this.pay(route, sign, exportID));
+    const collected = this.collected.get(await this.pay(route, sign, terms.exportID));
     for (const transit of this.transits.values()) {
       if (collected?.includes(transit.exportID)) transit.hasArrived = true;
     }
-  }
-
-  /** Without a fee the C-Chain gets the least that it takes. */
-  private signImport([source, destination]: Route, feeOnC = new BN(0), exportID?: string) {
-    const { signer } = this;
-    if (destination === 'C') return signer.importC(source, feeOnC, exportID);
-    return signer[destination === 'X' ? 'importX' : 'importP'](source, exportID);
   }
 }

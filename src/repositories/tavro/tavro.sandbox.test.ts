@@ -355,14 +355,27 @@ describe('a move', () => {
     },
   );
 
-  test('to the C-Chain arrives although its price has risen since the export', async () => {
-    const { leave, balances } = await open(theo.secret);
+  test('to the C-Chain costs what was confirmed, and a higher price is asked for anew', async () => {
+    const { set, leave, balances } = await open(theo.secret);
+    const { transaction } = set;
     const { arrive, importFee } = await leave('X', 'C', COIN);
     // 276 bytes and 1000 for the signature, at 25 gwei and a quarter more.
     expect(importFee).toBe(39_875n);
     await world('setBaseFee', String(100n * COIN));
-    await arrive();
-    expect((await balances()).C).toBe((11n * COIN + 39_875n - 127_600n) * COIN);
+    await expect(arrive()).rejects.toThrow('fee has gone up');
+    const moves = await transaction.findUnfinishedMoves();
+    await world('setBaseFee', String(126n * COIN));
+    await expect(transaction.finishMoves(moves)).rejects.toThrow('fee has gone up');
+    await world('setBaseFee', String(100n * COIN));
+    await transaction.finishMoves(moves);
+    expect((await balances()).C).toBe((11n * COIN + 39_875n - 159_500n) * COIN);
+
+    // Another one does not even leave.
+    const before = await accepted();
+    const order = { destinationChain: 'C', amountBN: new BN(COIN), importFeeBN: new BN(importFee) };
+    await expect(transaction.exportFromXChain(order)).rejects.toThrow('fee has gone up');
+    await expect(transaction.exportFromPChain(order)).rejects.toThrow('fee has gone up');
+    expect(await accepted()).toEqual(before);
   });
 
   test('200 random sends and moves create and lose no coin', async () => {

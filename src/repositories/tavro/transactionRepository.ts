@@ -84,16 +84,20 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     );
   }
 
-  exportFromXChain({ destinationChain, amountBN }: Args<'exportFromXChain'>) {
-    return this.exportWith(X, 'exportFromXChain', [destinationChain, amountBN], (signer) =>
-      signer.exportXChain(amountBN, toChain(destinationChain)),
-    );
+  exportFromXChain({ destinationChain, amountBN, importFeeBN }: Args<'exportFromXChain'>) {
+    const sign = async (signer: TxSigner) => {
+      if (destinationChain === C && importFeeBN) await signer.checkImportFee(importFeeBN);
+      return signer.exportXChain(amountBN, toChain(destinationChain));
+    };
+    return this.exportWith(X, 'exportFromXChain', [destinationChain, amountBN], sign);
   }
 
-  exportFromPChain({ destinationChain, amountBN }: Args<'exportFromPChain'>) {
-    return this.exportWith(P, 'exportFromPChain', [destinationChain, amountBN], (signer) =>
-      signer.exportPChain(amountBN, toChain(destinationChain)),
-    );
+  exportFromPChain({ destinationChain, amountBN, importFeeBN }: Args<'exportFromPChain'>) {
+    const sign = async (signer: TxSigner) => {
+      if (destinationChain === C && importFeeBN) await signer.checkImportFee(importFeeBN);
+      return signer.exportPChain(amountBN, toChain(destinationChain));
+    };
+    return this.exportWith(P, 'exportFromPChain', [destinationChain, amountBN], sign);
   }
 
   exportFromCChain({ destinationChain, amountBN, exportFeeBN }: Args<'exportFromCChain'>) {
@@ -122,8 +126,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   async finishMoves(unfinished: readonly UnfinishedMove[]): Promise<void> {
     const { moves } = this;
     await this.guarded('finishMoves', async () => {
-      for (const { sourceChain, destinationChain } of unfinished) {
-        await moves.importOn([toChain(sourceChain), toChain(destinationChain)]);
+      for (const { sourceChain, destinationChain, amountBN, feeBN } of unfinished) {
+        const route: Route = [toChain(sourceChain), toChain(destinationChain)];
+        await moves.importOn(route, { amount: amountBN, fee: feeBN });
       }
     });
   }
@@ -184,7 +189,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     sign: (signer: TxSigner) => Promise<SignedTx>,
   ): Promise<string> {
     const route: Route = [source, toChain(destination)];
-    return this.moves.export(route, () => this.payWith(method, [destination, amount], sign));
+    return this.moves.export(route, amount, () =>
+      this.payWith(method, [destination, amount], sign),
+    );
   }
 
   /** From a node that lags, a second payment gets the bytes of the first, and would pass for made. */

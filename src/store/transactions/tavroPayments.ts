@@ -95,16 +95,16 @@ async function exportTavroFromSourceChain(
   move: TavroMove,
   { sourceChain, transaction }: MoveOrigin,
 ): Promise<unknown> {
-  const { destinationChain, exportFeeBN } = move;
+  const { destinationChain, exportFeeBN, importFeeBN } = move;
   // The import takes its fee from what was exported.
-  const amountBN = move.amountBN.add(move.importFeeBN);
+  const amountBN = move.amountBN.add(importFeeBN);
   switch (sourceChain) {
     case ETavroChains.C:
       return transaction.exportFromCChain({ destinationChain, amountBN, exportFeeBN });
     case ETavroChains.X:
-      return transaction.exportFromXChain({ destinationChain, amountBN });
+      return transaction.exportFromXChain({ destinationChain, amountBN, importFeeBN });
     case ETavroChains.P:
-      return transaction.exportFromPChain({ destinationChain, amountBN });
+      return transaction.exportFromPChain({ destinationChain, amountBN, importFeeBN });
     default:
       throw new Error(`Unable to export token from ${sourceChain} chain`);
   }
