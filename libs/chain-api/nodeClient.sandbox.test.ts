@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { SandboxControl } from '../../sandbox/control';
-import { NodeClient } from './nodeClient';
+import { forgetFailedNodes, NodeClient } from './nodeClient';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
@@ -24,30 +24,30 @@ it.each([
   vi.useFakeTimers({ toFake: ['Date'] });
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await control.fault('norvix/node1', fault);
-  await nodes.get_info();
+  await nodes.get_account('alice');
   await nodes.get_account('alice');
   expect(await asked()).toEqual(['node1', 'node2', 'node2']);
 
   // Also for a client that is made later.
   vi.advanceTimersByTime(4 * 60_000);
-  await new NodeClient(settings.norvix.norvix.nodes).get_info();
+  await new NodeClient(settings.norvix.norvix.nodes).get_account('alice');
   expect(await asked()).toEqual(['node2']);
 
   await control.fault('norvix/node1', null);
   vi.advanceTimersByTime(2 * 60_000);
-  await nodes.get_info();
+  await nodes.get_account('alice');
   expect(await asked()).toEqual(['node1']);
 });
 
 it('gives up a node that stays silent for 10 seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await control.fault('norvix-test/node1', { hang: true });
-  const answer = new NodeClient(settings.norvix['norvix-test'].nodes).get_info();
+  const answer = new NodeClient(settings.norvix['norvix-test'].nodes).get_account('alice');
   while ((await control.requests()).length === 0);
   await vi.advanceTimersByTimeAsync(9_900);
   expect(await asked()).toEqual(['node1']);
   await vi.advanceTimersByTimeAsync(200);
-  await expect(answer).resolves.toHaveProperty('chain_id');
+  await expect(answer).resolves.toHaveProperty('account_name');
   expect(await asked()).toEqual(['node2']);
 });
 
@@ -61,7 +61,7 @@ it('asks every node for a call that some do not serve', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.fetch('/v1/fio/get_names')).rejects.toThrow('Unknown Endpoint');
   expect(await asked()).toHaveLength(3);
-  await nodes.get_info();
+  await nodes.get_account('alice');
   expect(await asked()).toEqual(['node1']);
 });
 
@@ -69,4 +69,34 @@ it('fails with a plain error when no node answers', async () => {
   await control.fault('norvix-test/node*', { status: 503 });
   const nodes = new NodeClient(settings.norvix['norvix-test'].nodes);
   await expect(nodes.get_info()).rejects.toMatchObject({ name: 'RpcError', json: 'Error' });
+});
+
+it.each([
+  ['is right', 0],
+  ['is as slow as that node', -2],
+  ['is an hour fast', 60],
+])("believes no node that stands still when the device's clock %s", async (_, minutes) => {
+  for (const late of [1, 2, 3]) {
+    forgetFailedNodes();
+    await control.reset();
+    await control.advance(-minutes * 60_000);
+    await control.world('norvix.lag', 'norvix', late, 240);
+    const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
+    const { head_block_time } = await nodes.get_info();
+    const time = await control.world<number>('time');
+    expect(time - Date.parse(`${head_block_time}Z`)).toBeLessThan(10_000);
+    await asked();
+    await nodes.get_account('alice');
+    expect(await asked()).toEqual([late === 1 ? 'node2' : 'node1']);
+  }
+});
+
+it('does not settle for the one node that has not failed lately, if that one stands still', async () => {
+  const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
+  await control.world('norvix.lag', 'norvix', 3, 240);
+  for (const node of [1, 2]) await control.fault(`norvix/node${node}`, { busy: true, times: 1 });
+  await nodes.get_account('alice');
+  const { head_block_time } = await nodes.get_info();
+  const time = await control.world<number>('time');
+  expect(time - Date.parse(`${head_block_time}Z`)).toBeLessThan(10_000);
 });

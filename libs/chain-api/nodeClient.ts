@@ -111,6 +111,12 @@ const executedIds = new Set<string>();
 /** When each node failed last. Every start of a network makes new clients, so this outlives them. */
 const failures = new Map<string, number>();
 
+/** 0 when that was some minutes ago. */
+function failedAt(node: string): number {
+  const time = failures.get(node) ?? 0;
+  return time > Date.now() - REST ? time : 0;
+}
+
 /** Tests begin with this, or one test's broken node would be spared in the next. */
 export const forgetFailedNodes = (): void => failures.clear();
 
@@ -139,6 +145,28 @@ export const isFinal = (error: unknown): boolean =>
 const isUnknownCall = (error: unknown): boolean =>
   error instanceof RpcError && isRecord(error.json) && error.json.code === 404;
 
+/** What a node says is the newest block, with its time in milliseconds. */
+interface Head {
+  node: string;
+  info: ChainInfo;
+  time: number;
+}
+
+/** The newest one that another node or the device's clock agrees with. */
+const newestBorneOut = (heads: readonly Head[], isNear: (a: number, b: number) => boolean) =>
+  heads
+    .filter(
+      (head) =>
+        isNear(head.time, Date.now()) ||
+        heads.some((other) => other !== head && isNear(other.time, head.time)),
+    )
+    .sort((a, b) => b.time - a.time)[0];
+
+const nearestToClock = (heads: readonly Head[]) => {
+  const distance = ({ time }: Head) => Math.abs(time - Date.now());
+  return [...heads].sort((a, b) => distance(a) - distance(b))[0];
+};
+
 /**
  * The nodes of one network, asked in order until one answers. A node that failed is asked last for
  * some minutes, so that it makes the wallet wait once and not at every call.
@@ -150,11 +178,6 @@ export class NodeClient {
   ) {}
 
   private async inOrder(): Promise<string[]> {
-    const since = Date.now() - REST;
-    const failedAt = (node: string) => {
-      const time = failures.get(node) ?? 0;
-      return time > since ? time : 0;
-    };
     return [...(await this.nodes)].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
@@ -186,33 +209,61 @@ export class NodeClient {
   /**
    * The chain's state, which payments begin with. A node that has lost touch with the others would
    * confirm a payment that none of them ever sees, and one whose time runs ahead would get a payment
-   * that it can send hours later, when the user has paid again. So the next node is asked in the
-   * place of either. When all are off, it may be the device's clock that is wrong, and the state
-   * closest to it is taken.
+   * that it can send hours later. So all are asked at once. The device's clock may be wrong, and
+   * counts for no more than one of them.
    */
   async get_info(): Promise<ChainInfo> {
-    const { chainId, maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
-    let closest = {
-      distance: Number.POSITIVE_INFINITY,
-      node: '',
-      info: undefined as ChainInfo | undefined,
+    const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
+    const isNear = (a: number, b: number) => Math.abs(a - b) <= maxSecondsApart * 1000;
+    const heads: Head[] = [];
+    let chosen: Head | undefined;
+    let failure: unknown = new RpcError();
+    const rate = ({ node, time }: Head) => {
+      if (chosen && isNear(time, chosen.time)) failures.delete(node);
+      else failures.set(node, Date.now());
     };
-    const check = (info: ChainInfo, node: string) => {
-      if (chainId && info.chain_id !== chainId) throw new Error('Invalid Network');
-      const distance = Math.abs(Date.parse(`${info.head_block_time}Z`) - Date.now());
-      const isWhole = info.head_block_num > 0 && isBlockId(info.last_irreversible_block_id);
-      if (!isWhole || Number.isNaN(distance)) throw unreadable('its newest block');
-      if (distance < closest.distance) closest = { distance, node, info };
-      const isOff = distance > maxSecondsApart * 1000;
-      if (isOff) throw new Error(`The newest block is from ${info.head_block_time}`);
+    const read = async (node: string) => {
+      try {
+        const head = await this.readHead(node);
+        heads.push(head);
+        if (chosen) rate(head);
+      } catch (error) {
+        failure = error;
+        debug.error(`${node} failed at get_info`, error);
+        failures.set(node, Date.now());
+      }
     };
-    try {
-      return await this.fetch<ChainInfo>('/v1/chain/get_info', undefined, { check });
-    } catch (error) {
-      if (!closest.info) throw error;
-      failures.delete(closest.node);
-      return closest.info;
+
+    const nodes = await this.inOrder();
+    const [first] = nodes;
+    // The usual case, in which nobody waits for the slowest node.
+    const isAgreed = () => {
+      const near = heads.filter(({ time }) => isNear(time, Date.now()));
+      return near.length > 1 && near.some(({ node }) => node === first);
+    };
+    const hasFailed = (node: string) => failedAt(node) > 0;
+    for (const group of [nodes.filter((node) => !hasFailed(node)), nodes.filter(hasFailed)]) {
+      await new Promise<void>((resolve) => {
+        const reads = group.map((node) => read(node).then(() => isAgreed() && resolve()));
+        Promise.all(reads).then(() => resolve());
+      });
+      chosen = newestBorneOut(heads, isNear);
+      if (chosen) break;
     }
+    chosen ??= nearestToClock(heads);
+    if (!chosen) throw failure;
+    heads.forEach(rate);
+    return chosen.info;
+  }
+
+  private async readHead(node: string): Promise<Head> {
+    const info = await ask<ChainInfo>(node, '/v1/chain/get_info', {});
+    const { chainId } = this.network;
+    if (chainId && info.chain_id !== chainId) throw new Error('Invalid Network');
+    const time = Date.parse(`${info.head_block_time}Z`);
+    const isWhole = info.head_block_num > 0 && isBlockId(info.last_irreversible_block_id);
+    if (!isWhole || Number.isNaN(time)) throw unreadable('its newest block');
+    return { node, info, time };
   }
 
   get_block(block_num_or_id: number | string) {

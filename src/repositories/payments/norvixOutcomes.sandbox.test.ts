@@ -1,5 +1,4 @@
 import { MemorySigner } from '@libs/chain-api/memorySigner';
-import { forgetFailedNodes } from '@libs/chain-api/nodeClient';
 import { beforeEach, describe, test } from 'vitest';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
@@ -109,10 +108,7 @@ const troubles: [string, begin: () => Promise<unknown>, { isLost?: boolean }?][]
   ],
 ];
 
-beforeEach(async () => {
-  forgetFailedNodes();
-  await control.reset();
-});
+beforeEach(() => control.reset());
 
 describe.each(troubles)('%s', (_, begin, options) => {
   test.each(kinds)(
