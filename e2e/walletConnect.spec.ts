@@ -442,6 +442,36 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     expect(await Promise.race([told, askedAgain])).toContain('may still go through');
   });
 
+  test('an app that is closed while it looks for a repeated payment does not ask for it again', async ({
+    page,
+    openSite,
+    errors,
+  }) => {
+    errors.expect(/ERR_FAILED|UnconfirmedError/);
+    await openWallet(page);
+    const site = await connect(page, await openSite());
+    const calls: string[] = [];
+    await page.route('**/evm/ethereum**', async (route) => {
+      const { method } = route.request().postDataJSON() ?? {};
+      calls.push(method);
+      if (method === 'eth_getTransactionByHash') return;
+      const response = await route.fetch();
+      await (method === 'eth_sendRawTransaction' ? route.abort() : route.fulfill({ response }));
+    });
+    const lost = site.sendTransaction(payment);
+    await authorize(page).click();
+    await expect(lost).rejects.toMatchObject({ message: expect.stringContaining('may still') });
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+    const told = site.sendTransaction(payment).catch(({ message }) => message);
+    await authorize(page).click();
+    await expect.poll(() => calls).toContain('eth_getTransactionByHash');
+    await page.reload();
+    const askedAgain = sheet(page).waitFor();
+    askedAgain.catch(() => {});
+    expect(await Promise.race([told, askedAgain])).toContain('may still go through');
+  });
+
   test('the sheet says what a call allows and what it may cost', async ({
     page,
     openSite,

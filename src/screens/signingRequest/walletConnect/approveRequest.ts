@@ -27,6 +27,9 @@ const UNCONFIRMED = {
   message: 'The transaction is not confirmed. It may still go through.',
 };
 
+/** Since the app was opened. A site may ask for that payment again. */
+let isAnyUnconfirmed = false;
+
 /** Carries the request out. On every path the site gets a response, and only the first one counts. */
 export async function approveRequest(request: WcRequestEvent, tools: ApprovalTools): Promise<void> {
   try {
@@ -36,6 +39,7 @@ export async function approveRequest(request: WcRequestEvent, tools: ApprovalToo
     else await signForSite(request, call, tools);
   } catch (error) {
     if (error instanceof UnconfirmedError) {
+      isAnyUnconfirmed = true;
       respond(request, formatJsonRpcError(request.id, UNCONFIRMED));
     }
     // Unlike after a signing link, a PIN screen that was left is told.
@@ -104,9 +108,12 @@ async function sign(
   if (!fee?.quote) throw new Error(translate('errors.fetchingFeeError'));
   const { transaction } = fee.quote;
   if (!call.isBroadcast) return signer.signEth(transaction);
+  const keepUnconfirmed = () => keepResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
+  // A repeated payment is broadcast without a new signature.
+  if (isAnyUnconfirmed) await keepUnconfirmed();
   return signer.sendCustomEvmTx(transaction, async () => {
     // Once more: the PIN can take any time.
     requireAwaited(request);
-    await keepResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
+    await keepUnconfirmed();
   });
 }

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import { creatorLine } from '@/lib/creatorText';
 import { getLocalizedError } from '@/lib/errors';
 import { ONE_SECOND } from '@/lib/time';
 import { appService } from '@/services/appService';
@@ -35,7 +36,8 @@ export function useFee(request: WcRequestEvent): Fee | undefined {
         (quote) => isShown && setFee({ quote }),
         (error) => {
           if (!isShown) return;
-          const reason = getLocalizedError(error);
+          // A contract can say anything when it refuses.
+          const reason = creatorLine(getLocalizedError(error));
           setFee({ failure: `${translate('errors.fetchingFeeError')}: ${reason}` });
           retry = setTimeout(load, RETRY_AFTER_MS);
         },
