@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { useCrossChainSegments } from '@/hooks/bridge/useCrossChainSegments';
+import { useIsHere } from '@/hooks/useIsHere';
 import { getFailureText } from '@/lib/errors';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeCoinSelector } from '@/store/selectors/activeAsset';
@@ -13,6 +15,7 @@ import { translate } from '@/translations/translate';
 /** The chains on which the active asset can be received, and the address on the chosen one. */
 export function useDepositAddresses() {
   const dispatch = useDispatch();
+  const isHere = useIsHere();
   const token = useSelector(activeCoinSelector);
   const { segments, activeSegmentKey, ...bridge } = useCrossChainSegments();
   // By coin and chain, so that a late response is never shown for another.
@@ -20,6 +23,11 @@ export function useDepositAddresses() {
     {},
   );
   const placeOf = (chain: string) => `${token?.coin}:${chain}`;
+
+  /** The PIN screen must not come up over what the user is doing by then. */
+  function checkIsWanted() {
+    if (!isHere()) throw new UserCancelledError();
+  }
 
   async function onSegmentChange(chainName: string) {
     bridge.setActiveSegmentKey(chainName);
@@ -32,8 +40,9 @@ export function useDepositAddresses() {
       setObtained((others) => ({ ...others, [place]: value }));
     keep('waiting');
     try {
-      keep(await dispatch(getSelectedDepositAddress({ token, wallet })));
+      keep(await dispatch(getSelectedDepositAddress({ token, wallet, checkIsWanted })));
     } catch (error) {
+      if (!isHere()) return;
       keep(undefined);
       const failure = translate('errors.generateAddressError', { chainName });
       toast.error(`${failure}: ${getFailureText(error)}`);

@@ -29,17 +29,21 @@ const logged =
     throw error;
   };
 
-/** The address that the account has on the wallet's chain, or else a new one. Nothing is broadcast. */
+/**
+ * The address that the account has on the wallet's chain, or else a new one. Nothing is broadcast. A new one
+ * can need a signature, before which `checkIsWanted` may throw.
+ */
 export const getSelectedDepositAddress =
   (choice: {
     token: EnabledCoin;
     wallet: BridgeCoinWallet;
+    checkIsWanted?(): void;
   }): StoreOperation<Promise<DepositAddress | undefined>> =>
   async (_dispatch, getState, { repositories }) => {
     const auth = currentAuthSelector(getState());
     const tables = appService.wallet.isNorvixWallet && appService.wallet.wrapConstants?.WRAP_TABLES;
     if (!auth?.actor || !tables || repositories.family !== EBlockchains.NORVIX) return undefined;
-    const { token, wallet } = choice;
+    const { token, wallet, checkIsWanted } = choice;
 
     const rows = await repositories.address.getAddressesByAccountName(auth.actor, tables);
     const known = rows.find(({ chain }) => chain === wallet.chain);
@@ -47,7 +51,7 @@ export const getSelectedDepositAddress =
 
     const proof =
       (await loadDepositProof(appService.chainName, signerOf(auth))) ??
-      (await signProof(repositories, auth).catch(
+      (await signProof(repositories, auth, checkIsWanted).catch(
         logged('Error while creating and broadcasting transaction'),
       ));
     const body = { ...proof, coin: token.coin, wallet: wallet.wallet ?? token.coin };
@@ -61,9 +65,10 @@ export const getSelectedDepositAddress =
 async function signProof(
   { transaction }: RepositoriesNorvix,
   auth: AuthRecord,
+  beforeSigning?: () => void,
 ): Promise<SuccessTransactData> {
   const actions = [proofOf(auth)];
-  const signed = await transaction.transact({ actions }, auth, { broadcast: false });
+  const signed = await transaction.transact({ actions }, auth, { broadcast: false, beforeSigning });
   const { signatures, transactionHeader } = signed;
   if (!signatures || !transactionHeader) throw new Error('Could not generate auth');
   const proof = TransactionRepository.buildSuccessTransactData(

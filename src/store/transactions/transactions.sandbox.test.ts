@@ -100,11 +100,16 @@ test('the proof for deposit addresses is signed once, kept as a secret, and gone
   const { dispatch, getState, transaction } = await start('bruno');
   await dispatch(getEnabledCoins());
   const sign = vi.spyOn(transaction, 'transact');
-  const ask = async (code: string) => {
+  const ask = async (code: string, checkIsWanted?: () => void) => {
     const token = getState().enabledCoins.find(({ coin }) => coin === code);
     if (!token?.wallets[0]) throw new Error('The bridge is closed');
-    return dispatch(getSelectedDepositAddress({ token, wallet: token.wallets[0] }));
+    return dispatch(getSelectedDepositAddress({ token, wallet: token.wallets[0], checkIsWanted }));
   };
+  const leave = () => {
+    throw new Error('left');
+  };
+  await expect(ask('XLM', leave)).rejects.toThrow('left');
+  sign.mockClear();
   const write = vi.spyOn(AsyncWrapperStorage, 'setItem');
   expect(await ask('XLM')).toEqual({ address: expect.any(String), memo: expect.any(String) });
   expect((await ask('BTC'))?.memo).toBeUndefined();
