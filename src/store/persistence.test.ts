@@ -1,6 +1,7 @@
 import { BN } from '@libs/tavro-client/bn';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { requestKeys } from '@/repositories/linkSessions/channelStore';
 import { appService } from '@/services/appService';
 import type { TavroTransfer } from '@/types/history';
 import type { RepositorySet } from '@/types/repositories';
@@ -57,6 +58,21 @@ test('comes back as it was, but for secrets; a picture is written once', async (
   expect(second).toMatchObject({ account, assetsTransfers, portfolio, tokens: { assets: [] } });
   expect(second.assetsTransfers.T_undefined_P?.list).toEqual([move]);
   expect(second.sessions).toEqual({ alice: { ...sessions.alice, requestKey: undefined } });
+});
+
+test('the keys of linked sites move out of the item of an older version', async () => {
+  const first = await start();
+  const storage = { linkId: '1', linkUrl: 'links', sessions: [] };
+  first.dispatch(setSessionsSync({ actor: 'alice', storage }));
+  await first.flush();
+  const item = localStorage.getItem(ITEM) ?? '';
+  localStorage.setItem(ITEM, item.replace('"linkId":"1"', '"linkId":"1","requestKey":"SECRET"'));
+
+  const second = await start();
+  expect(await requestKeys().getItem('alice')).toBe('SECRET');
+  await second.flush();
+  expect(localStorage.getItem(ITEM)).toContain('"linkId":"1"');
+  expect(localStorage.getItem(ITEM)).not.toContain('SECRET');
 });
 
 test.each([

@@ -128,6 +128,22 @@ function readSlice(saved: SavedSlice): unknown {
   }
 }
 
+/**
+ * An older version kept the secret keys of link channels in the item. None is written there again, so
+ * their linked sites would be lost.
+ */
+async function moveRequestKeys({ sessions }: SavedState): Promise<boolean> {
+  const kept = Object.entries(sessions).filter(([, { requestKey }]) => requestKey);
+  if (kept.length === 0) return false;
+  const { requestKeys } = await import('@/repositories/linkSessions/channelStore');
+  for (const [actor, { requestKey = '' }] of kept) {
+    await requestKeys()
+      .setItem(actor, requestKey)
+      .catch((error) => debug.error('A link channel has lost its key', getErrorMessage(error)));
+  }
+  return true;
+}
+
 const restoreState = createAction<SavedState>('STORE/RESTORE');
 
 /** Lets the reducer's state be replaced by the saved one. */
@@ -193,6 +209,8 @@ export function persistStore(store: {
   }
 
   async function restore(): Promise<void> {
+    const initial = store.getState();
+    let hasOldKeys = false;
     const item = await AsyncWrapperStorage.getItem(ITEM).catch((error) => {
       debug.error('The saved state cannot be read', getErrorMessage(error));
       return null;
@@ -201,13 +219,15 @@ export function persistStore(store: {
       try {
         const { slices, unusable } = readItem(item, store.getState(), network);
         store.dispatch(restoreState(slices));
+        hasOldKeys = await moveRequestKeys(slices);
         if (unusable.length > 0) throw new Error(`It holds no ${unusable}`);
       } catch (error) {
         debug.error('The saved state is broken', getErrorMessage(error));
         await setAside(item);
       }
     }
-    saved = store.getState();
+    // The next save then replaces the item that holds the keys.
+    saved = hasOldKeys ? initial : store.getState();
     store.subscribe(saveSoon);
   }
 

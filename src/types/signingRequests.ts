@@ -27,6 +27,10 @@ export interface LinkRequest extends LinkRequester {
   proof?: IdentityProofTerms;
   chainId: string;
   scheme: string;
+  /** What was asked for, as plain data: its kind, such as "action[]" or "identity", and its content. */
+  req: [kind: string, content: unknown];
+  /** Whether the request leaves it to the wallet who signs. */
+  placeholders: boolean;
   resolved: ResolvedSigningRequest;
   /** Read back from the bytes that will be signed. */
   actions: PlainAction[];

@@ -2,7 +2,8 @@ export type SocketEventType = 'oncreate' | 'onopen' | 'onping' | 'onmessage' | '
 
 interface Listener {
   onMessage(data: Uint8Array): void;
-  onEvent(type: SocketEventType): void;
+  /** `event` is what can be told of it: never a message itself. */
+  onEvent(type: SocketEventType, event: object): void;
 }
 
 // Frames of the link service: two marks, a type, a sequence number, and after a ping maybe a message.
@@ -25,7 +26,7 @@ export function listenToChannel(url: string, { onMessage, onEvent }: Listener): 
     const isPing = frame[0] === MARK && frame[1] === MARK && frame[2] === PING;
     if (isPing) socket?.send(Uint8Array.of(MARK, MARK, ACKNOWLEDGEMENT, frame[3] ?? 0));
     const message = isPing ? frame.subarray(HEADER_LENGTH) : frame;
-    onEvent(message.length > 0 ? 'onmessage' : 'onping');
+    onEvent(message.length > 0 ? 'onmessage' : 'onping', { bytes: message.length });
     if (message.length > 0) onMessage(message);
   }
 
@@ -34,17 +35,17 @@ export function listenToChannel(url: string, { onMessage, onEvent }: Listener): 
     socket.binaryType = 'arraybuffer';
     socket.onopen = () => {
       delay = FIRST_RETRY;
-      onEvent('onopen');
+      onEvent('onopen', { url });
     };
     socket.onmessage = ({ data }) => {
       if (typeof data !== 'string') receive(new Uint8Array(data));
     };
-    socket.onclose = () => {
+    socket.onclose = ({ code, reason }) => {
       timer = setTimeout(open, delay);
       delay = Math.min(delay * 2, LONGEST_RETRY);
-      onEvent('onclose');
+      onEvent('onclose', { code, reason });
     };
-    onEvent('oncreate');
+    onEvent('oncreate', { url });
   }
 
   open();

@@ -3,7 +3,7 @@ import { randomBytes } from '@/platform/random';
 import { openSecureStore } from '@/platform/secureStore';
 import { norvixPrivateKey } from '@/services/keys/norvixKeys';
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
-import type { LinkChannel } from './linkSessionManager';
+import type { LinkChannel } from './managerStorage';
 
 /** By account. Apart from the wallet's keys, whose list tells whether a PIN is set. */
 export const requestKeys = () => openSecureStore({ service: 'norvix.link_sessions' });

@@ -5,30 +5,22 @@ import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/contractNames';
 import type { LinkCallbackFields, LinkSessionRecord } from '@/types/signingRequests';
 import { listenToChannel, type SocketEventType } from './channelSocket';
+import type { LinkChannel, NorvixLinkSessionManagerStorage } from './managerStorage';
 import { isSameSession } from './sessionRecord';
 
 /** Older messages of a site are kept out by their expiration alone. */
 const REMEMBERED_NONCES = 100;
 
-/** Where the sites of one account leave their requests, and the secret key that opens them. */
-export interface LinkChannel {
-  linkId: string;
-  linkUrl: string;
-  requestKey: string;
-}
-
 export interface LinkSessionOwner {
-  channel: LinkChannel;
+  storage: NorvixLinkSessionManagerStorage;
   scheme: string;
   chainId: string;
-  getSessions(): LinkSessionRecord[];
-  setSessions(sessions: LinkSessionRecord[]): void;
   /** Ends when the channel will still be known after a restart. */
   saveChannel(): Promise<void>;
   /** The same for the sessions. */
   saveSessions(): Promise<void>;
   onIncomingRequest(uri: string, session: LinkSessionRecord): void;
-  onSocketEvent(type: SocketEventType): void;
+  onSocketEvent(type: SocketEventType, event: object): void;
 }
 
 /** Only the service of the settings can be one without encryption: the sandbox's. */
@@ -46,7 +38,7 @@ export class NorvixLinkSessionManager {
   connect(): void {
     this.isWanted = true;
     if (this.stopListening || this.sessions().length === 0) return;
-    this.stopListening = listenToChannel(addressOf(this.owner.channel), {
+    this.stopListening = listenToChannel(addressOf(this.owner.storage), {
       onEvent: this.owner.onSocketEvent,
       onMessage: (data) =>
         this.receive(data).catch((error) =>
@@ -62,7 +54,7 @@ export class NorvixLinkSessionManager {
   }
 
   async addSession(session: LinkSessionRecord): Promise<LinkCallbackFields> {
-    const { channel } = this.owner;
+    const { storage } = this.owner;
     await this.owner.saveChannel();
     const known = this.sessions().find((other) => isSameSession(other, session));
     this.use({ ...session, nonces: known?.nonces });
@@ -70,20 +62,21 @@ export class NorvixLinkSessionManager {
     await this.owner.saveSessions();
     if (this.isWanted) this.connect();
     return {
-      link_ch: addressOf(channel).replace(/^ws/, 'http'),
-      link_key: norvixKeyPair(parseNorvixPrivateKey(channel.requestKey).secret).publicKey,
+      link_ch: addressOf(storage).replace(/^ws/, 'http'),
+      link_key: norvixKeyPair(parseNorvixPrivateKey(storage.requestKey).secret).publicKey,
       link_name: WALLET_NAME,
     };
   }
 
   /** An account of the test network shares its entry with its namesake on the main network. */
   private sessions(): LinkSessionRecord[] {
-    return this.owner.getSessions().filter(({ network }) => network === this.owner.chainId);
+    return this.owner.storage.sessions.filter(({ network }) => network === this.owner.chainId);
   }
 
   private use(session: LinkSessionRecord): void {
-    const others = this.owner.getSessions().filter((other) => !isSameSession(other, session));
-    this.owner.setSessions([...others, { ...session, lastUsed: new Date().toISOString() }]);
+    const { storage } = this.owner;
+    const others = storage.sessions.filter((other) => !isSameSession(other, session));
+    storage.sessions = [...others, { ...session, lastUsed: new Date().toISOString() }];
   }
 
   private async receive(data: Uint8Array): Promise<void> {
@@ -94,7 +87,7 @@ export class NorvixLinkSessionManager {
     if (!session) throw new Error('Its sender is not linked');
     const { nonces = [] } = session;
     if (nonces.includes(nonce)) throw new Error('It has come before');
-    const uri = open(this.owner.channel.requestKey, this.owner.scheme);
+    const uri = open(this.owner.storage.requestKey, this.owner.scheme);
     this.use({ ...session, nonces: [...nonces, nonce].slice(-REMEMBERED_NONCES) });
     this.owner.onIncomingRequest(uri, session);
   }

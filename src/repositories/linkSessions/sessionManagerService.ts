@@ -7,49 +7,80 @@ type CreateManager = () => Promise<NorvixLinkSessionManager | undefined>;
 
 /** Holds the link-session manager of the current account, and connects it while the device is online. */
 class SessionManager {
-  /** Building one reads the secure storage. */
-  private manager?: Promise<NorvixLinkSessionManager | undefined>;
-  private isConnected = false;
+  instance?: NorvixLinkSessionManager;
+  /** What the device has last told of its network. */
+  currentNetInfo?: NetworkStatus;
+  /** Building a manager reads the secure storage. */
+  private building?: Promise<void>;
 
-  onNetworkStateChange({ isConnected }: NetworkStatus, createManager: CreateManager): void {
-    if (Boolean(isConnected) === this.isConnected) return;
-    this.isConnected = Boolean(isConnected);
-    if (isConnected) this.manager ??= this.build(createManager);
-    this.manager?.then((manager) => (isConnected ? manager?.connect() : manager?.disconnect()));
+  get isInit(): boolean {
+    return this.instance !== undefined;
+  }
+
+  get isConnected(): boolean | undefined {
+    return this.currentNetInfo && Boolean(this.currentNetInfo.isConnected);
+  }
+
+  async init(instance: NorvixLinkSessionManager): Promise<void> {
+    this.instance = instance;
+    await this.connect();
+  }
+
+  async connect(): Promise<void> {
+    this.instance?.connect();
+  }
+
+  async disconnect(): Promise<void> {
+    this.instance?.disconnect();
+  }
+
+  onNetworkStateChange(status: NetworkStatus, createManager: CreateManager): void {
+    const wasConnected = Boolean(this.isConnected);
+    this.currentNetInfo = status;
+    if (Boolean(this.isConnected) === wasConnected) return;
+    if (!this.isConnected) this.disconnect();
+    else if (this.isInit) this.connect();
+    else this.building ??= this.build(createManager);
   }
 
   /** A socket may have died unnoticed while the app slept, or be waiting for its next try. */
   reconnect(): void {
     if (!this.isConnected) return;
-    this.manager?.then((manager) => {
-      manager?.disconnect();
-      manager?.connect();
-    });
+    this.disconnect();
+    this.connect();
   }
 
   /** When the account is left. The next report of a connection builds the manager of the next one. */
   resetSessionManager(): void {
-    this.manager?.then((manager) => manager?.disconnect());
-    this.manager = undefined;
-    this.isConnected = false;
+    this.disconnect();
+    this.instance = undefined;
+    this.currentNetInfo = undefined;
+    this.building = undefined;
   }
 
   /** What the site needs for its later requests; nothing if it could not be linked. */
   async addSession(session: LinkSessionRecord): Promise<LinkCallbackFields | undefined> {
     try {
-      return await (await this.manager)?.addSession(session);
+      await this.building;
+      return await this.instance?.addSession(session);
     } catch (error) {
       debug.error('The site was not linked', getErrorMessage(error));
       return undefined;
     }
   }
 
-  private build(createManager: CreateManager) {
-    const building = createManager().catch((error) => {
-      debug.error('Linked sites cannot reach the wallet', getErrorMessage(error));
-      if (this.manager === building) this.manager = undefined;
-      return undefined;
-    });
+  private build(createManager: CreateManager): Promise<void> {
+    const building = createManager()
+      .then(async (manager) => {
+        // The account may have been left meanwhile.
+        if (!manager || this.building !== building) return;
+        await this.init(manager);
+        if (!this.isConnected) await this.disconnect();
+      })
+      .catch((error) => debug.error('Linked sites cannot reach the wallet', getErrorMessage(error)))
+      .finally(() => {
+        if (this.building === building) this.building = undefined;
+      });
     return building;
   }
 }

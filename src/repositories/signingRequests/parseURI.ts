@@ -1,5 +1,6 @@
 import type { Action } from '@libs/chain-api/antelope';
 import type { PermissionLevel } from '@libs/chain-api/transactions';
+import { PlaceholderName, PlaceholderPermission } from '@wharfkit/signing-request';
 import { getErrorMessage } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
@@ -40,8 +41,18 @@ export async function parseURI(
       getActionAvatars(contracts),
     ]);
     const expiresAt = session && awaitedUntil(request);
-    const found = { ...resolution, ...requester, avatars };
-    return { kind: 'link', isIdentity, callback, expiresAt, ...network, ...found };
+    return {
+      kind: 'link',
+      isIdentity,
+      callback,
+      expiresAt,
+      avatars,
+      req: JSON.parse(JSON.stringify(request.data.req)),
+      placeholders: isIdentity || request.getRawActions().some(leavesSignerOpen),
+      ...network,
+      ...resolution,
+      ...requester,
+    };
   } catch (error) {
     const reason = getErrorMessage(error);
     debug.error('parseURI', reason);
@@ -50,6 +61,12 @@ export async function parseURI(
     throw error;
   }
 }
+
+const leavesSignerOpen = ({ authorization }: Action): boolean =>
+  authorization.some(
+    ({ actor, permission }) =>
+      actor.equals(PlaceholderName) || permission.equals(PlaceholderPermission),
+  );
 
 /** Its row shows the token, and not the contract. */
 const isActionTransfer = ({ name }: Action): boolean => name.equals('transfer');

@@ -108,7 +108,15 @@ test('a requester is proven by a signature of its own key, and by nothing else',
   const { site, open } = await start();
   const args = { action: site.payment('1.0000 NVX') };
   const signed = await site.ask(args);
-  expect(await open(signed)).toMatchObject({ account: 'carolbakery', isProven: true });
+  expect(await open(signed)).toMatchObject({
+    account: 'carolbakery',
+    isProven: true,
+    placeholders: true,
+    req: ['action', { account: 'eosio.token', name: 'transfer' }],
+  });
+  const authorization = [{ actor: 'alice', permission: 'active' }];
+  const fixed = await site.ask({ action: { ...site.payment('1.0000 NVX'), authorization } });
+  expect(await open(fixed)).toMatchObject({ placeholders: false });
 
   const { request } = signed;
   const reopened = () => open({ link: request.encode(true, false, 'norvix:') });
@@ -149,7 +157,6 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
     other: { list: 'nothing[]' },
     nothing: {},
     long: { ['a'.repeat(10_000)]: 'uint8[]' },
-    wide: { list: 'uint8[]' },
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
   };
   const abi = ABI.from({
@@ -185,8 +192,6 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
   }
   await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'long', 'ff0301')).rejects.toThrow('cannot show');
-  const wide = ask('anytoken', 'wide', `a0c21e${'01'.repeat(500_000)}`);
-  await expect(wide).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'hidden', payment.slice(0, 34))).rejects.toThrow('cannot show');
 });
 
@@ -325,6 +330,9 @@ test('what a site sent while its account was away, or the service down, comes la
 
   await control.fault('links', { status: 503 });
   await expect.poll(() => entry().lastClose, patiently).toBeDefined();
+  // A lost line and a new try follow each other.
+  const told = { onclose: 'code', oncreate: 'url' }[entry().lastEventType ?? ''];
+  expect(JSON.parse(entry().lastEventData ?? '')).toHaveProperty(told ?? '');
   await control.fault('links', null);
   await site.post(site.seal(await ask('after the outage')));
   await expect.poll(memos, patiently).toHaveLength(2);

@@ -1,6 +1,7 @@
 import { getErrorMessage } from '@/lib/errors';
 import { newChannel, requestKeys } from '@/repositories/linkSessions/channelStore';
 import { NorvixLinkSessionManager } from '@/repositories/linkSessions/linkSessionManager';
+import { NorvixLinkSessionManagerStorage } from '@/repositories/linkSessions/managerStorage';
 import { signerOf } from '@/repositories/norvix/ownAction';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -13,7 +14,7 @@ import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
 import type { Persistor } from '../persistence';
 import { rememberAccount } from '../rememberAccount';
 import type { StoreOperation } from '../state';
-import { setSessionsEvent, setSessionsSync } from './actions';
+import { type LinkStorage, setSessionsEvent, setSessionsSync } from './actions';
 import { sessionsSelector } from './selector';
 
 type OpenSheet = (request: LinkRequest) => void;
@@ -52,31 +53,38 @@ export const createSessionManager =
 
     const { linkId, linkUrl = DEFAULT_SERVICE } = entry();
     const requestKey = linkId && (entry().requestKey ?? (await requestKeys().getItem(actor)));
-    const channel = requestKey ? { linkId, linkUrl, requestKey } : newChannel(linkUrl);
-    const setSessions = (sessions: LinkSessionRecord[]) =>
-      dispatch(setSessionsSync({ actor, storage: { ...channel, sessions } }));
+    const setSessions = (storage: LinkStorage) => dispatch(setSessionsSync({ actor, storage }));
+    function keepSessions(changed: LinkStorage) {
+      setSessions(changed);
+      const latest = changed.sessions?.at(-1);
+      if (latest) addProfile(latest.name);
+    }
+    const storage = requestKey
+      ? NorvixLinkSessionManagerStorage.unserialize(
+          JSON.stringify({ linkId, linkUrl, requestKey }),
+          keepSessions,
+          getSessions,
+        )
+      : new NorvixLinkSessionManagerStorage(newChannel(linkUrl), keepSessions, getSessions);
     // The key is gone, as after moving to another phone: these sites can never be heard again.
-    if (linkId && !requestKey) setSessions([]);
+    if (linkId && !requestKey) storage.sessions = [];
 
     /** Later than the session itself: nothing waits for a name and an image. */
     async function addProfile(name: string): Promise<void> {
       const info = await accountInfoService.getAccountInfo(name);
       if (!info) return;
       const profile = { avatar: info.avatar, displayName: info.name };
-      setSessions(getSessions().map((one) => (one.name === name ? { ...one, ...profile } : one)));
+      const sessions = getSessions().map((one) =>
+        one.name === name ? { ...one, ...profile } : one,
+      );
+      setSessions({ ...storage.channel, sessions });
     }
 
     return new NorvixLinkSessionManager({
-      channel,
+      storage,
       ...network,
-      getSessions,
-      setSessions(sessions) {
-        setSessions(sessions);
-        const latest = sessions.at(-1);
-        if (latest) addProfile(latest.name);
-      },
       async saveChannel() {
-        await requestKeys().setItem(actor, channel.requestKey);
+        await requestKeys().setItem(actor, storage.requestKey);
       },
       saveSessions: flush,
       onIncomingRequest(uri, session) {
@@ -85,6 +93,6 @@ export const createSessionManager =
           debug.log('A request of a linked site was refused', getErrorMessage(error)),
         );
       },
-      onSocketEvent: (type) => dispatch(setSessionsEvent({ actor, event: { type, event: {} } })),
+      onSocketEvent: (type, event) => dispatch(setSessionsEvent({ actor, event: { type, event } })),
     });
   };
