@@ -20,11 +20,13 @@ const compressed = (bytes: Uint8Array) =>
   `norvix:${Base64u.encode(Buffer.concat([Buffer.of(0x82), bytes]))}`;
 const read = (uri: string) => checkRequest(decodeLink(uri, network), network);
 
+const code = { ...action('eosio', 'setcode'), data: '00'.repeat(300_000) };
 const good = link({ action: harmless });
 const deflated = deflateRawSync(decodeLink(good, network).getData());
 
 test('a link is read with and without slashes and compression', () => {
   for (const uri of [good, good.replace(':', '://'), compressed(deflated)]) read(uri);
+  read(link({ action: code }));
 });
 
 test.each([
@@ -60,6 +62,7 @@ test.each([
     }),
     'too large',
   ],
+  ['too much data', link({ action: { ...harmless, data: '00'.repeat(100_000) } }), 'too large'],
   ['a bomb', compressed(deflateRawSync(Buffer.alloc(20_000_000))), 'too large'],
   ['only a scheme', 'norvix', 'damaged'],
   ['a foreign character', `${good.slice(0, 70)}!${good.slice(71)}`, 'damaged'],

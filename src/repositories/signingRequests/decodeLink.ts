@@ -2,7 +2,8 @@ import { SigningRequest } from '@wharfkit/signing-request';
 import { deflateRaw, Inflate } from 'pako';
 import { getErrorMessage } from '@/lib/errors';
 import { translate } from '@/translations/translate';
-import { NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME } from '@/types/chains';
+import { EOSIO, NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME } from '@/types/chains';
+import { MSIG_CONTRACT } from '@/types/contractNames';
 import { refuseBlacklisted } from './blacklist';
 
 const SUPPORTED_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME];
@@ -13,6 +14,9 @@ const MAX_BYTES = 512 * 1024;
 const MAX_ACTIONS = 100;
 /** Entries of the info of a request, and signers of an action. Sites need a few. */
 const MAX_ENTRIES = 100;
+/** Bytes of all actions that carry no contract: each byte could be a row of its own. */
+const MAX_DATA = 64 * 1024;
+const CONTRACT_CARRIERS = [`${EOSIO}:setcode`, `${EOSIO}:setabi`, `${MSIG_CONTRACT}:propose`];
 export const CANNOT_SHOW = 'The wallet cannot show this transaction';
 const DAMAGED = 'The link is damaged or cut off';
 const TOO_LARGE = 'The request is too large';
@@ -70,6 +74,11 @@ export function checkRequest(request: SigningRequest, network: LinkNetwork): voi
     request.getRawTransaction();
   const hasManySigners = actions.some(({ authorization }) => authorization.length > MAX_ENTRIES);
   if (actions.length > MAX_ACTIONS || hasManySigners) throw new Error(TOO_LARGE);
+  const ordinary = actions.filter(
+    (one) => !CONTRACT_CARRIERS.includes(`${one.account}:${one.name}`),
+  );
+  const size = ordinary.reduce((sum, { data }) => sum + data.length, 0);
+  if (size > MAX_DATA) throw new Error(TOO_LARGE);
   for (const { account, name } of actions) refuseBlacklisted(String(account), String(name));
   const hasUnseenParts =
     context_free_actions.length > 0 || transaction_extensions.length > 0 || !delay_sec.equals(0);

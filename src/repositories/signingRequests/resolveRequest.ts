@@ -76,7 +76,6 @@ function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
 
 /** By contract. No node is asked about one of which the wallet carries all that is called. */
 async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string, ABI>> {
-  const size = actions.reduce((sum, { data }) => sum + data.length / 2, 0);
   const abiOf = async (contract: string): Promise<[string, ABI]> => {
     const called = actions.filter(({ account }) => account === contract);
     const forms = called.flatMap((action) => (isKnownAction(action) && ownForm(action)) || []);
@@ -88,7 +87,7 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
     const abi = toAbi(await chain.getAbi(contract));
     for (const { name } of called) {
       const type = abi.getActionType(name);
-      if (type) refuseTrickTypes(abi.resolveType(type), size);
+      if (type) refuseTrickTypes(abi.resolveType(type));
     }
     return [contract, abi];
   };
@@ -104,14 +103,12 @@ function isHollow({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
 
 /** Characters. A list repeats the names of its fields for each entry. */
 const LONGEST_NAME = 100;
-/** Bytes of a request with a list, each of which can be an entry. A contract's code is no list. */
-const MAX_WITH_LIST = 32 * 1024;
 
 /**
  * Anybody can publish an ABI. With a hollow type, five bytes are a list of four billion records, and
  * a field named "__proto__" is signed without being a member of its record.
  */
-function refuseTrickTypes(root: ABI.ResolvedType, requestSize: number): void {
+function refuseTrickTypes(root: ABI.ResolvedType): void {
   const types = new Set([root]);
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
@@ -120,8 +117,7 @@ function refuseTrickTypes(root: ABI.ResolvedType, requestSize: number): void {
     const isHiding = type.allFields?.some(
       ({ name }) => name === '__proto__' || name.length > LONGEST_NAME,
     );
-    const isLong = type.isArray && requestSize > MAX_WITH_LIST;
-    if (isEndless || isHiding || isLong) throw new Error(CANNOT_SHOW);
+    if (isEndless || isHiding) throw new Error(CANNOT_SHOW);
     for (const inner of [...fields, ...alternatives]) types.add(inner);
   }
 }

@@ -59,8 +59,9 @@ export function readCall({ chainId, request }: WcRequestEvent['params']): SiteCa
   }
 }
 
-/** Characters. The longest text that somebody might read, and more than nodes take as data. */
-const MAX_MESSAGE = 300_000;
+/** Characters. Nobody reads a longer text, and no node takes more data. */
+const MAX_MESSAGE = 100_000;
+const MAX_DATA = 300_000;
 
 const isAccount = (value: unknown): value is string =>
   typeof value === 'string' && ethAddressRegex.test(value);
@@ -115,7 +116,7 @@ function readTransaction(given: unknown, chain: string) {
     gasLimit: read(readInteger, 'gasLimit', 'gas'),
     nonce: read(readInteger, 'nonce'),
   };
-  if ((transaction.data?.length ?? 0) > MAX_MESSAGE) throw new UnreadableError('data');
+  if ((transaction.data?.length ?? 0) > MAX_DATA) throw new UnreadableError('data');
   // It would create an empty contract, from which nothing ever comes back.
   if (!transaction.to && !transaction.data) throw new UnreadableError('to');
   return { account: readAccount(given.from), transaction };

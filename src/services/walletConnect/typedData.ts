@@ -27,7 +27,7 @@ const MAX_DEPTH = 32;
 /** Ways from the primary type through the others. Real data have a handful. */
 const MAX_WAYS = 1000;
 /** Characters of all values, each with the names that lead to it: so much the sheet lists at once. */
-const MAX_SHOWN = 500_000;
+const MAX_SHOWN = 300_000;
 
 /**
  * EIP-712 data, cut down to what the signature covers: a site may add fields and types that are
