@@ -5,6 +5,7 @@ import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import type { Clock } from '../clock';
 import { toSeconds } from '../clock';
+import { UnevenProvider } from './unevenProvider';
 
 export interface AnvilOptions {
   chainId: number;
@@ -53,6 +54,8 @@ const MINING_POLLS = 2000;
 
 /** A real EVM node, which mines every transaction at once. */
 export class Anvil {
+  readonly provider = new UnevenProvider((request) => this.post({ jsonrpc: '2.0', ...request }));
+
   constructor(
     private readonly port: number,
     private readonly clock: Clock,
@@ -75,7 +78,10 @@ export class Anvil {
       const message = `the method ${method} does not exist/is not available`;
       return { jsonrpc: '2.0', id, error: { code: -32601, message } };
     }
-    if (method !== 'eth_sendRawTransaction') return this.post(body);
+    const { params } = body as { params?: unknown[] };
+    const other = await this.provider.respond({ id, method, params });
+    if (other) return other;
+    if (method !== 'eth_sendRawTransaction') return withPublicError(await this.post(body));
     await this.followClock();
     const response = await this.post(body);
     await this.untilMined();
@@ -88,6 +94,16 @@ export class Anvil {
       (await this.call<boolean>('anvil_getAutomine')) &&
       Number((await this.call<{ pending: string }>('txpool_status')).pending) > 0;
     for (let tries = 0; tries < MINING_POLLS && (await isWaiting()); tries++) await setTimeout(2);
+  }
+
+  /**
+   * Gives accounts nonces that no earlier world has used: an app that stays open across a reset remembers
+   * its transactions by them.
+   */
+  async startNonces(addresses: string[]): Promise<void> {
+    for (const address of addresses) {
+      await this.call('anvil_setNonce', address, `0x${Date.now().toString(16)}`);
+    }
   }
 
   /** Gives the next block the sandbox's time. */
@@ -106,6 +122,13 @@ export class Anvil {
         .end(JSON.stringify(body));
     });
   }
+}
+
+/** Other nodes do not call a lack of gas their own fault. */
+function withPublicError(response: unknown): unknown {
+  const { id, error } = response as { id?: unknown; error?: { message: string } };
+  if (error?.message !== 'EVM error OutOfGas') return response;
+  return { jsonrpc: '2.0', id, error: { code: -32000, message: 'out of gas' } };
 }
 
 async function readJson(stream: AsyncIterable<Buffer>): Promise<unknown> {

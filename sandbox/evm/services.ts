@@ -3,7 +3,9 @@ import settings from '../../settings/sandbox.json';
 import { Reply } from '../reply';
 import type { Service } from '../service';
 import { siteService } from '../services/sites';
+import type { TavroName } from '../tavro/parameters';
 import type { World } from '../world';
+import type { Anvil } from './anvil';
 import { tokenBalance } from './blockIndex';
 import { explorerApi } from './explorer';
 import { evmNetworks, evmNode } from './networks';
@@ -33,20 +35,40 @@ function servicesOf(network: EvmChainName): Service[] {
 
 export const evmServices: Service[] = evmNetworks.flatMap(servicesOf);
 
+/** A Tavro network stands for its C-Chain. */
+type NodeName = EvmChainName | TavroName;
+
+const nodeOf = (world: World, name: NodeName): Promise<Anvil> =>
+  name === 'tavro' || name === 'tavro-test' ? world.tavro[name].cChain() : evmNode(world, name);
+
 export const evmOperations = {
   /** Any method of the node: `world('evm.call', 'ethereum', 'evm_setAutomine', false)`. */
-  'evm.call': async (world: World, network: EvmChainName, method: string, ...params: unknown[]) =>
-    (await evmNode(world, network)).call(method, ...params),
+  'evm.call': async (world: World, network: NodeName, method: string, ...params: unknown[]) =>
+    (await nodeOf(world, network)).call(method, ...params),
 
   /** In base units, as a decimal string. Without a symbol, of the network's own coin. */
   async 'evm.balance'(
     world: World,
-    network: EvmChainName,
+    network: NodeName,
     address: string,
     symbol?: EvmTokenSymbol,
   ): Promise<string> {
-    const node = await evmNode(world, network);
+    const node = await nodeOf(world, network);
     if (symbol) return String(await tokenBalance(node, evmTokens[symbol].address, address));
     return String(BigInt(await node.call('eth_getBalance', address, 'latest')));
+  },
+
+  /**
+   * Has requests, or only those of some methods, meet a node that is so many blocks behind. With 0 it
+   * only leaves out what is pending. Without a number all nodes are up to date again.
+   */
+  async 'evm.lag'(world: World, network: NodeName, blocks?: number | null, ...methods: string[]) {
+    const { provider } = await nodeOf(world, network);
+    provider.lag = typeof blocks === 'number' ? { blocks, methods } : undefined;
+  },
+
+  /** The next transactions are accepted, and then dropped. */
+  async 'evm.drop'(world: World, network: NodeName, times = 1) {
+    (await nodeOf(world, network)).provider.drops = times;
   },
 };

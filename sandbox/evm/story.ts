@@ -110,4 +110,5 @@ export async function playStory(
   await node.call('anvil_autoImpersonateAccount', false);
   // The past was free of fees, so that tests can add the figures up.
   for (const [address, wei] of balances) await setBalance(address, wei);
+  await node.startNonces([...balances.keys()]);
 }

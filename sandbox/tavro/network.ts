@@ -81,6 +81,7 @@ export class TavroNetwork {
         for (const [address, wei] of balancesOnC()) {
           await node.call('anvil_setBalance', address, toQuantity(wei));
         }
+        await node.startNonces(balancesOnC().map(([address]) => address));
       },
     });
   }
