@@ -55,8 +55,11 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
     await expect(flow.result).toContainText(`${amount} ${symbol ?? 'ETH'}`);
     await look(`evm result of ${name}`);
     expect(await balance(nora, symbol)).toBe(units);
-    coins -= fee + (symbol ? 0n : units);
-    expect(await balance(alice)).toBe(coins);
+    const spent = coins - (symbol ? 0n : units) - (await balance(alice));
+    // A token's transfer is shown with all that it may cost, and seldom needs it.
+    if (symbol) expect(spent > fee / 3n && spent < fee).toBe(true);
+    else expect(spent).toBe(fee);
+    coins = await balance(alice);
     await page.getByTestId('Result-ReturnButton').click();
   }
   await expect(page.getByText('1,187.654322 USDC')).toBeVisible();

@@ -37,8 +37,12 @@ export interface EvmCall {
   to?: string;
   data?: string;
   value?: bigint;
+  gas?: bigint;
   gasPrice?: bigint;
 }
+
+/** What a plain transfer needs, always. */
+const TRANSFER_GAS = 21_000n;
 
 export const toQuantity = (value: bigint | number): string => `0x${value.toString(16)}`;
 
@@ -129,8 +133,14 @@ export class EvmNode {
     return { gasPrice, maxFeePerGas: 2n * baseFee + tip, maxPriorityFeePerGas: tip };
   }
 
-  estimateGas(call: EvmCall): Promise<bigint> {
-    return this.quantity('eth_estimateGas', encodeCall(call));
+  /**
+   * The gas limit to sign, with a margin where code runs: by the time of its block it can need more. A
+   * token's transfer needs 17,100 more once its recipient has emptied the address. What is not used is
+   * not paid.
+   */
+  async estimateGasLimit(call: EvmCall): Promise<bigint> {
+    const gas = await this.quantity('eth_estimateGas', encodeCall(call));
+    return gas === TRANSFER_GAS ? gas : gas + gas / 4n + 20_000n;
   }
 
   /** What the call would return, in hexadecimal. Nothing is changed. */
@@ -152,8 +162,9 @@ function parseQuantity(value: unknown): bigint {
   throw new EvmNetworkError('The node sent no number');
 }
 
-const encodeCall = ({ from, to, data, value, gasPrice }: EvmCall) => ({
+const encodeCall = ({ from, to, data, value, gas, gasPrice }: EvmCall) => ({
   ...{ from, to, data },
   ...(value !== undefined && { value: toQuantity(value) }),
+  ...(gas !== undefined && { gas: toQuantity(gas) }),
   ...(gasPrice !== undefined && { gasPrice: toQuantity(gasPrice) }),
 });

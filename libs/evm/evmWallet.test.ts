@@ -69,7 +69,8 @@ test.each([
     {
       type: 2,
       nonce: 7,
-      gasLimit: 0x6000n,
+      // With its margin
+      gasLimit: 50_720n,
       maxFeePerGas: 35n,
       maxPriorityFeePerGas: 3n,
       value: 9n,

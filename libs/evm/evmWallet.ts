@@ -67,27 +67,29 @@ export class EvmWallet {
 
   /**
    * Fills in what is absent, in one round of requests. With a gas price it is a legacy transaction.
-   * `lowestNonce` is for a node that may not count the wallet's last transaction yet.
    */
   async signTransaction(
     request: EvmTransactionRequest,
-    lowestNonce = 0,
+    chooseNonce = () => this.node.getTransactionCount(this.address, 'pending'),
   ): Promise<SignedEvmTransaction> {
-    const { node, address: from } = this;
+    const { node } = this;
     const call = this.callOf(request);
     const givenNonce = toBigInt(request.nonce);
     const [[gasLimit, price], , nonce, { keccak256 }] = await Promise.all([
       this.gasFor(request),
       node.verifyChain(),
-      givenNonce === undefined
-        ? node.getTransactionCount(from, 'pending').then((count) => Math.max(count, lowestNonce))
-        : Number(givenNonce),
+      givenNonce === undefined ? chooseNonce() : Number(givenNonce),
       loadEthers(),
     ]);
     const type = 'gasPrice' in price ? 0 : 2;
     const transaction = { ...call, ...price, type, nonce, gasLimit, chainId: node.chainId };
     const raw = await (await this.signer()).signTransaction(transaction);
     return { raw, hash: keccak256(raw), nonce };
+  }
+
+  /** Has the node carry the transaction out without keeping it. Gives what a contract returns. */
+  async tryOut(request: EvmTransactionRequest): Promise<string> {
+    return this.node.call({ ...this.callOf(request), gas: toBigInt(request.gasLimit) });
   }
 
   /** Fixes what the transaction may cost. */
@@ -107,7 +109,7 @@ export class EvmWallet {
 
   private gasFor(request: EvmTransactionRequest): Promise<[gasLimit: bigint, price: EvmGasPrice]> {
     return Promise.all([
-      toBigInt(request.gasLimit) ?? this.node.estimateGas(this.callOf(request)),
+      toBigInt(request.gasLimit) ?? this.node.estimateGasLimit(this.callOf(request)),
       priceIn(request) ?? this.currentPrice(),
     ]);
   }

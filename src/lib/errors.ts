@@ -92,7 +92,10 @@ const transactionFailures: [sign: RegExp, key: TranslationKey][] = [
   [/\bestimateGas\b|UNPREDICTABLE_GAS_LIMIT/, 'errors.unpredictableGasLimit'],
   [/\binvalid (sender|signature)\b/i, 'errors.signatureFailed'],
   [/nonce too low|replacement transaction underpriced/i, 'evm.nonceTaken'],
-  [/less than block base fee|transaction underpriced|FeeRisenError/i, 'evm.feeTooLow'],
+  [
+    /less than block base fee|transaction underpriced|out of gas|intrinsic gas|FeeRisenError/i,
+    'evm.feeTooLow',
+  ],
   [/\bTIMEOUT\b|\bAbortError\b/, 'errors.operationTimedOut'],
   [/\b(NETWORK|SERVER)_ERROR\b/i, 'errors.rpcError'],
 ];

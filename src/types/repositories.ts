@@ -449,10 +449,11 @@ export interface EvmSendArgs {
   /** Decimal string in whole tokens. */
   amount: string;
   precision: number;
-  /** In wei. Without it, the node's current price. */
-  gasPrice?: BN;
-  gasLimit?: number;
+  /** In wei. */
+  gasPrice: BN;
+  gasLimit: number;
   contract?: string;
+  /** What a token has called itself when the payment was confirmed. */
   symbol?: string;
 }
 
@@ -461,6 +462,8 @@ export interface EvmTransactionRepository extends TransactionRepositoryBase, Evm
   sendToken(args: EvmSendArgs): Promise<void>;
   /** `amount` is in base units; without a contract it is the network's own coin. */
   getFeeData(amount: bigint, recipient: string, contract?: string): Promise<EvmFeeData>;
+  /** What the token calls itself. Fails when it counts in other decimals. */
+  readTokenSymbol(contract: string, decimals: number): Promise<string>;
 }
 
 export interface RepositoriesEVM extends RepositorySetBase {

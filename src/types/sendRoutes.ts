@@ -39,6 +39,8 @@ export interface SendFeeData {
   totalFee: Big;
   gasPrice?: BN;
   gasLimit?: number;
+  /** Of an ERC-20 token: what it calls itself, whatever the explorer says. */
+  ownSymbol?: string;
   /** Of a move between the Tavro chains, with 9 decimals. */
   importFee?: BN;
   exportFee?: BN;

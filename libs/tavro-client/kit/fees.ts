@@ -29,7 +29,7 @@ export class GasHelper {
 
   async estimateTransferGas(from: string, to: string, amount: BN, gasPrice: BN): Promise<number> {
     const call = { from, to, value: amount.value, gasPrice: gasPrice.value };
-    return Number(await this.network.evm.estimateGas(call));
+    return Number(await this.network.evm.estimateGasLimit(call));
   }
 
   // Every field has a fixed width, so a transaction of zeros is as large as the real one.

@@ -46,10 +46,10 @@ const balance = async (address: string, symbol?: EvmTokenSymbol) =>
   BigInt(await control.world<string>('evm.balance', network, address, symbol));
 
 const coin = (amount: string, to = nora): EvmSendArgs => ({
-  ...{ tokenType: ETokenType.Native, to, amount, precision: 18, gasPrice },
+  ...{ tokenType: ETokenType.Native, to, amount, precision: 18, gasPrice, gasLimit: 21_000 },
 });
 const token = (amount: string, symbol: EvmTokenSymbol): EvmSendArgs => ({
-  ...{ tokenType: ETokenType.ERC20, to: nora, amount, gasPrice },
+  ...{ tokenType: ETokenType.ERC20, to: nora, amount, symbol, gasPrice, gasLimit: 100_000 },
   ...{ precision: evmTokens[symbol].decimals, contract: evmTokens[symbol].address },
 });
 
@@ -164,49 +164,46 @@ describe('sending', () => {
     expect(await balance(vault)).toBe(ETHER);
   });
 
-  test('sends that follow each other get a nonce each, also from a node that lags', async () => {
+  const asked = (value: bigint, to = nora, price = gasPrice.value) => ({
+    ...{ to, value, gasPrice: price, gasLimit: 21_000n },
+  });
+
+  test('what sites send in a row gets a nonce each, also from a node that lags', async () => {
     const { transaction } = await open();
     const count = await node('eth_getTransactionCount', alice, 'latest');
     await node('evm_setAutomine', false);
     expect(await transaction.checkPendingTx()).toBe(false);
-    await transaction.sendToken(coin('0.1'));
+    await transaction.sendCustomEvmTx(asked(ETHER / 10n));
     expect(await transaction.checkPendingTx()).toBe(true);
 
-    // After a restart only the node knows of the pending one.
-    const restarted = (await open()).transaction;
-    await restarted.sendToken(coin('0.2'));
+    await transaction.sendCustomEvmTx(asked(ETHER / 5n));
     intercept('eth_getTransactionCount', async () => Response.json({ result: count }));
     const other = `0x${'b0'.repeat(20)}`;
-    await Promise.all([restarted.sendToken(coin('0.7')), restarted.sendToken(coin('1', other))]);
+    await Promise.all(
+      [asked((7n * ETHER) / 10n), asked(ETHER, other)].map((request) =>
+        transaction.sendCustomEvmTx(request),
+      ),
+    );
     await node('evm_mine');
     expect([await balance(nora), await balance(other)]).toEqual([ETHER, ETHER]);
   });
 
   test('a payment that the node holds but does not count is neither repeated nor replaced', async () => {
     const { transaction } = await open();
-    const count = await node('eth_getTransactionCount', alice, 'latest');
     await node('evm_setAutomine', false);
-    intercept('eth_getTransactionCount', async () => Response.json({ result: count }));
+    await control.world('evm.lag', network, 0, 'eth_getTransactionCount');
     const now = vi.spyOn(Date, 'now');
-    const dearer = { ...coin('0.4'), gasPrice: new BN(40e9) };
-    for (const payment of [coin('0.3'), coin('0.3'), dearer]) {
-      await transaction.sendToken(payment);
+    const [value, dearer] = [(3n * ETHER) / 10n, asked((4n * ETHER) / 10n, nora, 40n * 10n ** 9n)];
+    for (const request of [asked(value), asked(value), dearer]) {
+      await transaction.sendCustomEvmTx(request);
       now.mockReturnValue(Date.now() + ONE_MINUTE);
     }
+    await expect(transaction.sendToken(coin('0.1'))).rejects.toThrow(pending);
     await node('evm_mine');
     expect(await balance(nora)).toBe(ETHER);
   });
 
-  test('the nonce of a payment that the node has dropped is used again', async () => {
-    const { transaction } = await open();
-    await node('evm_setAutomine', false);
-    await transaction.sendToken(coin('0.3'));
-    await node('anvil_dropAllTransactions');
-    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + ONE_MINUTE);
-    await transaction.sendToken(coin('1'));
-    await node('evm_mine');
-    expect(await balance(nora)).toBe(ETHER);
-  });
+  const pending = translate('warnings.pendingTransaction');
 
   test('an explorer that names too many decimals does not multiply the amount', async () => {
     const { transaction } = await open();

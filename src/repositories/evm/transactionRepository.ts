@@ -5,16 +5,11 @@ import { bigToBN } from '@libs/tavro-client/kit/amounts';
 import Big from 'big.js';
 import { ETokenType } from '@/types/enums';
 import type { EvmSendArgs, EvmTransactionRepository } from '@/types/repositories';
-import { DEFAULT_EVM_GAS_LIMIT } from '../constants';
 import { handleErrorText } from '../keyWallet/handleErrorText';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
-import {
-  checkDecimals,
-  checkTransfer,
-  encodeTransfer,
-  explainRevert,
-  transferCall,
-} from './erc20Transfer';
+import { explainRevert, tryPayment } from '../payments/tryPayment';
+import { confirmToken } from './erc20Token';
+import { checkTransfer, encodeTransfer, transferCall } from './erc20Transfer';
 
 const ETHER_DECIMALS = 18;
 
@@ -38,22 +33,29 @@ export class TransactionRepository
   }
 
   private sendNativeToken({ to, amount, gasPrice, gasLimit }: EvmSendArgs): Promise<string> {
-    return this.payOnEvm('sendNativeToken', {
-      to,
-      value: toBaseUnits(amount, ETHER_DECIMALS),
-      gasPrice: gasPrice?.value,
-      gasLimit: gasLimit ?? DEFAULT_EVM_GAS_LIMIT,
-    });
+    const wallet = this.requireWallet();
+    const value = toBaseUnits(amount, ETHER_DECIMALS);
+    const request = { to, value, gasPrice: gasPrice.value, gasLimit };
+    return this.payOnEvm('sendNativeToken', request, () => tryPayment(wallet, request), to);
   }
 
   private async sendERC20Token(args: EvmSendArgs, contract: string): Promise<string> {
-    const { to, amount, precision, gasPrice, gasLimit } = args;
+    const { to, amount, precision, symbol, gasPrice, gasLimit } = args;
     const wallet = this.requireWallet();
     const data = await encodeTransfer(to, toBaseUnits(amount, precision));
     const call = transferCall(wallet, contract, data);
-    const request = { ...call, gasPrice: gasPrice?.value, gasLimit };
-    return this.payOnEvm('sendERC20Token', request, () =>
-      Promise.all([checkTransfer(wallet, call), checkDecimals(wallet, contract, precision)]),
+    const request = { ...call, gasPrice: gasPrice.value, gasLimit };
+    const check = async () => {
+      await checkTransfer(wallet, contract, await tryPayment(wallet, request));
+      const own = await confirmToken(wallet, contract, precision);
+      if (own !== symbol) throw new Error(`The token is ${own}, not ${symbol}. Nothing was sent.`);
+    };
+    return this.payOnEvm('sendERC20Token', request, check, to);
+  }
+
+  readTokenSymbol(contract: string, decimals: number): Promise<string> {
+    return handleErrorText('readTokenSymbol', () =>
+      confirmToken(this.requireWallet(), contract, decimals),
     );
   }
 
@@ -89,15 +91,16 @@ export class TransactionRepository
 
 /** With the gas of a plain transfer, a payment to a contract would be accepted and then fail. */
 async function gasOfCoin({ node, address }: EvmWallet, value: bigint, to: string) {
-  if (await node.isContract(to)) return node.estimateGas({ from: address, to, value });
+  if (await node.isContract(to)) return node.estimateGasLimit({ from: address, to, value });
 }
 
 async function gasOfToken(wallet: EvmWallet, amount: bigint, to: string, contract: string) {
   const call = transferCall(wallet, contract, await encodeTransfer(to, amount));
-  const [gas] = await Promise.all([
-    wallet.node.estimateGas(call).catch(explainRevert),
-    checkTransfer(wallet, call),
+  const [gas, result] = await Promise.all([
+    wallet.node.estimateGasLimit(call).catch(explainRevert),
+    wallet.tryOut(call).catch(explainRevert),
   ]);
+  await checkTransfer(wallet, contract, result);
   return gas;
 }
 

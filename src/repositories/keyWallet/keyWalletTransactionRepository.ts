@@ -50,21 +50,26 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     return handleErrorText(method, () => payOnce(identity, openAndSign, purpose));
   }
 
-  /** Gives the transaction's hash. `check` runs before anything is signed, and may refuse. */
+  /**
+   * Gives the transaction's hash. `check` runs before anything is signed, and may refuse. A payment of the
+   * user's own has a recipient, which is not where a token's transfer is sent to.
+   */
   protected async payOnEvm(
     method: string,
     request: EvmTransactionRequest,
     check?: () => Promise<unknown>,
+    recipient?: string,
   ): Promise<string> {
     const wallet = this.requireEvmWallet();
-    const { to, value, data, nonce } = request;
+    const { value, data, nonce } = request;
+    const route = [wallet.node.chainId, wallet.address, request.to?.toLowerCase()];
     // A nonce that the caller names is part of what is asked: another one is another payment.
-    const identity = [wallet.node.chainId, wallet.address, to?.toLowerCase(), value, data, nonce];
+    const identity = [...route, value, data, nonce];
     // A site's calls to one contract follow each other closely, and none repeats the other.
-    const purpose = method === 'sendCustomEvmTx' ? identity : identity.slice(0, 3);
+    const purpose = recipient ? [...route, recipient.toLowerCase()] : identity;
     const sign = async () => {
       await check?.();
-      return signEvmPayment(wallet, request);
+      return signEvmPayment(wallet, request, { mayQueue: !recipient });
     };
     return this.pay(method, identity, sign, purpose);
   }

@@ -1,53 +1,78 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { EvmRefusalError } from '@libs/evm/evmNode';
+import { type EvmNode, EvmRefusalError } from '@libs/evm/evmNode';
 import type { EvmWallet, SignedEvmTransaction } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
+import { translate } from '@/translations/translate';
 import type { PaymentStatus, SignedPayment } from './payOnce';
 
-/**
- * Milliseconds. A provider is many nodes, and the next one may not know of a transaction that was
- * just accepted. Later the node is asked, since it may have dropped the transaction.
+/*
+ * Nonces. A provider is many nodes: some lag by blocks, some leave out what is pending, and any may
+ * drop a transaction that it has accepted. So the wallet remembers the last transaction that was
+ * accepted with each nonce, and a new one gets the first nonce behind those that are mined, pending or
+ * remembered. What the node does not know of the remembered ones is handed over again before: whether
+ * it was dropped or the node lags, the same bytes cannot be executed twice, and they leave no gap. The
+ * user's own sends do not queue: as long as anything is pending, from another device too, they are
+ * refused. A site may queue, and may name a nonce to replace what is pending.
  */
-const NONCE_MEMORY = 30_000;
+
+/**
+ * Milliseconds. Of a provider's nodes one can know that a nonce is used, and the next one not yet by
+ * which transaction. They are apart by some blocks, not by minutes.
+ */
+const LONGEST_LAG = 5 * 60_000;
+
+interface Signed extends SignedEvmTransaction {
+  /** By a site. It can lie far ahead, and says nothing about the next nonce then. */
+  isNonceNamed: boolean;
+}
 
 interface Sender {
   /** Ends when the payment that has its turn has been broadcast, or has failed. */
   turn: Promise<void>;
-  accepted?: SignedEvmTransaction & { at: number };
+  /** By nonce. */
+  accepted: Map<number, Signed>;
 }
 
-const senders = new WeakMap<EvmWallet, Sender>();
+/** By chain and address: a wallet is opened anew at every switch of account or network. */
+const senders = new Map<string, Sender>();
+
+function senderOf({ node, address }: EvmWallet): Sender {
+  const key = `${node.chainId} ${address}`;
+  const sender = senders.get(key) ?? { turn: Promise.resolve(), accepted: new Map() };
+  senders.set(key, sender);
+  return sender;
+}
+
+interface Options {
+  /** Whether it may wait behind a pending transaction. */
+  mayQueue?: boolean;
+}
 
 /**
- * For `payOnce`, on an EVM network or the C-Chain; the receipt is the transaction's hash. Payments
- * of one wallet take turns from choosing their nonce to their first broadcast, which must follow.
+ * For `payOnce`, on an EVM network or the C-Chain; the receipt is the transaction's hash. What the
+ * request names is signed as it is. Payments of one wallet take turns from choosing their nonce to
+ * their first broadcast, which must follow.
  */
 export async function signEvmPayment(
   wallet: EvmWallet,
   request: EvmTransactionRequest,
+  { mayQueue = false }: Options = {},
 ): Promise<SignedPayment<string>> {
-  const sender = senders.get(wallet) ?? { turn: Promise.resolve() };
-  senders.set(wallet, sender);
+  const sender = senderOf(wallet);
   const endTurn = await takeTurn(sender);
-  const signed = await lowestNonce(wallet, sender)
-    .then((nonce) => wallet.signTransaction(request, nonce))
-    .catch((error) => {
-      endTurn();
-      throw error;
+  try {
+    let isNonceNamed = true;
+    const signed = await wallet.signTransaction(request, async () => {
+      isNonceNamed = false;
+      const { nonce, isPending } = await findNonce(wallet, sender);
+      if (isPending && !mayQueue) throw new Error(translate('warnings.pendingTransaction'));
+      return nonce;
     });
-  return {
-    async broadcast() {
-      try {
-        await broadcast(wallet, signed);
-        // A site may name any nonce, which says nothing about the next one.
-        if (request.nonce === undefined) sender.accepted = { ...signed, at: Date.now() };
-        return signed.hash;
-      } finally {
-        endTurn();
-      }
-    },
-    lookUp: () => lookUp(wallet, signed),
-  };
+    return new EvmPayment(wallet, sender, { ...signed, isNonceNamed }, endTurn);
+  } catch (error) {
+    endTurn();
+    throw error;
+  }
 }
 
 async function takeTurn(sender: Sender): Promise<() => void> {
@@ -60,51 +85,129 @@ async function takeTurn(sender: Sender): Promise<() => void> {
   return endTurn;
 }
 
-/** Some providers count no pending transaction. Its nonce again would repeat or replace it. */
-async function lowestNonce({ node }: EvmWallet, { accepted }: Sender): Promise<number> {
-  if (!accepted) return 0;
-  const isRecent = Date.now() - accepted.at < NONCE_MEMORY;
-  const isHeld = isRecent || (await node.request('eth_getTransactionByHash', accepted.hash));
-  return isHeld ? accepted.nonce + 1 : 0;
-}
-
-async function broadcast(wallet: EvmWallet, signed: SignedEvmTransaction): Promise<void> {
-  try {
-    const hash = await wallet.node.request('eth_sendRawTransaction', signed.raw);
-    if (hash === signed.hash) return;
-  } catch (error) {
-    if (error instanceof EvmRefusalError) return unlessRepeated(error, wallet, signed);
-    throw new UnconfirmedError({ cause: error });
-  }
-  throw new UnconfirmedError({ cause: new Error('The node names another transaction') });
-}
-
-/** A provider that passes a request on twice reports the refusal of the second copy. */
-async function unlessRepeated(
-  refusal: EvmRefusalError,
-  wallet: EvmWallet,
-  signed: SignedEvmTransaction,
-): Promise<void> {
-  if (/already (known|imported)|^known transaction/i.test(refusal.message)) return;
-  if (!/nonce too low/i.test(refusal.message)) throw refusal;
-  const status = await lookUp(wallet, signed).catch((cause) => {
-    throw new UnconfirmedError({ cause });
-  });
-  if (status.is !== 'accepted') throw refusal;
-}
-
-async function lookUp(
-  { node, address }: EvmWallet,
-  { hash, nonce }: SignedEvmTransaction,
-): Promise<PaymentStatus<string>> {
-  // The count first: a transaction that is mined between the requests must not look replaced.
-  const mined = await node.getTransactionCount(address, 'latest');
-  const [transaction, receipt] = await Promise.all([
-    node.request('eth_getTransactionByHash', hash),
-    node.request<{ status?: string } | null>('eth_getTransactionReceipt', hash),
+async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
+  const [mined, counted] = await Promise.all([
+    node.getTransactionCount(address, 'latest'),
+    node.getTransactionCount(address, 'pending'),
   ]);
-  const isReverted = receipt?.status === '0x0';
-  if (isReverted) return { is: 'void' };
-  if (transaction || receipt) return { is: 'accepted', receipt: hash };
-  return { is: mined > nonce ? 'void' : 'open' };
+  let nonce = Math.max(mined, counted);
+  let isPending = counted > mined;
+  const unsettled = [...accepted.values()].filter((own) => own.nonce >= mined);
+  for (const own of unsettled.sort((a, b) => a.nonce - b.nonce)) {
+    if (own.isNonceNamed && own.nonce > nonce) continue;
+    const state = (await findState(node, own)) ?? (await handOverAgain(node, own));
+    // Another transaction has taken its place, or its price no longer suffices.
+    if (state === 'refused') break;
+    isPending ||= state === 'pending';
+    nonce = Math.max(nonce, own.nonce + 1);
+  }
+  return { nonce, isPending };
+}
+
+type State = 'mined' | 'pending';
+
+async function findState(
+  node: EvmNode,
+  { hash }: SignedEvmTransaction,
+): Promise<State | undefined> {
+  type Found = { blockNumber?: string | null } | null;
+  const transaction = await node.request<Found>('eth_getTransactionByHash', hash);
+  return transaction ? (transaction.blockNumber ? 'mined' : 'pending') : undefined;
+}
+
+async function handOverAgain(
+  node: EvmNode,
+  { raw }: SignedEvmTransaction,
+): Promise<State | 'refused'> {
+  try {
+    await node.request('eth_sendRawTransaction', raw);
+    return 'pending';
+  } catch (error) {
+    if (!(error instanceof EvmRefusalError)) throw error;
+    if (isKnown(error)) return 'pending';
+    return isNonceUsed(error) ? 'mined' : 'refused';
+  }
+}
+
+const isKnown = ({ message }: EvmRefusalError) =>
+  /already (known|imported)|^known transaction/i.test(message);
+const isNonceUsed = ({ message }: EvmRefusalError) => /nonce too low/i.test(message);
+
+class EvmPayment implements SignedPayment<string> {
+  private nonceUsedSince?: number;
+  private readonly predecessor?: Signed;
+
+  constructor(
+    private readonly wallet: EvmWallet,
+    private readonly sender: Sender,
+    private readonly signed: Signed,
+    private endTurn?: () => void,
+  ) {
+    this.predecessor = sender.accepted.get(signed.nonce);
+  }
+
+  async broadcast(): Promise<string> {
+    const isRetry = !this.endTurn;
+    const endTurn = this.endTurn ?? (await takeTurn(this.sender));
+    this.endTurn = undefined;
+    try {
+      // It would compete with a payment that has been called sent.
+      if (isRetry && this.isSuperseded) throw new UnconfirmedError();
+      await this.handOver();
+      return this.accept();
+    } finally {
+      endTurn();
+    }
+  }
+
+  private async handOver(): Promise<void> {
+    const { hash, raw } = this.signed;
+    try {
+      if ((await this.wallet.node.request('eth_sendRawTransaction', raw)) === hash) return;
+    } catch (error) {
+      if (!(error instanceof EvmRefusalError)) throw new UnconfirmedError({ cause: error });
+      // A provider that passes a request on twice reports the refusal of the second copy.
+      if (isKnown(error)) return;
+      if (!isNonceUsed(error)) throw error;
+      const { is } = await this.lookUp().catch(() => ({ is: 'open' }));
+      if (is === 'accepted') return;
+      throw is === 'void' ? error : new UnconfirmedError({ cause: error });
+    }
+    throw new UnconfirmedError({ cause: new Error('The node names another transaction') });
+  }
+
+  private accept(): string {
+    this.sender.accepted.set(this.signed.nonce, this.signed);
+    return this.signed.hash;
+  }
+
+  /** Another one that was accepted with this nonce. */
+  private get rival(): Signed | undefined {
+    const accepted = this.sender.accepted.get(this.signed.nonce);
+    return accepted?.hash === this.signed.hash ? undefined : accepted;
+  }
+
+  private get isSuperseded(): boolean {
+    return this.rival !== undefined && this.rival !== this.predecessor;
+  }
+
+  async lookUp(): Promise<PaymentStatus<string>> {
+    const { wallet, rival, isSuperseded } = this;
+    const { hash, nonce } = this.signed;
+    const { node, address } = wallet;
+    const readReceipt = (of: string) =>
+      node.request<{ status?: string } | null>('eth_getTransactionReceipt', of);
+    // The count first: a transaction that is mined between the requests must not look replaced.
+    const mined = await node.getTransactionCount(address, 'latest');
+    const [state, receipt, receiptOfRival] = await Promise.all([
+      findState(node, this.signed),
+      readReceipt(hash),
+      rival && readReceipt(rival.hash),
+    ]);
+    if (receipt?.status === '0x0' || receiptOfRival) return { is: 'void' };
+    if (receipt || (state && !isSuperseded)) return { is: 'accepted', receipt: this.accept() };
+    if (mined <= nonce) return { is: 'open' };
+    this.nonceUsedSince ??= Date.now();
+    return { is: Date.now() - this.nonceUsedSince > LONGEST_LAG ? 'void' : 'open' };
+  }
 }

@@ -45,3 +45,25 @@ export async function expectTrueOutcomes(
   expect(['sent', 'paid earlier'], 'the second press').toContain(second);
   expect(await countExecuted(), 'after the second press').toBe(1);
 }
+
+/**
+ * Makes the same payment again and again on purpose, during a trouble and after it. Fails unless the chain
+ * has executed as many in the end as were called sent, and the last press was one of them.
+ */
+export async function expectEachSentIsPaid(
+  { press, countExecuted }: PaymentUnderTest,
+  endTrouble: () => Promise<unknown>,
+): Promise<void> {
+  const before = await countExecuted();
+  const told: Outcome[] = [];
+  const pressTwice = async () => {
+    for (let i = 0; i < 2; i++) told.push(await outcomeOf(press()));
+  };
+  await pressTwice();
+  await endTrouble();
+  await pressTwice();
+  await pressTwice();
+  const sent = told.filter((outcome) => outcome === 'sent' || outcome === 'paid earlier');
+  expect((await countExecuted()) - before, `told ${told.join(', ')}`).toBe(sent.length);
+  expect(told.at(-1)).toBe('sent');
+}

@@ -259,7 +259,7 @@ test('a send on the C-Chain that its recipient would revert is not called sent',
   await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow();
   // The same without REVERT: it takes the coins, for more gas.
   await world('setCode', STRANGER_C, '0x600080');
-  await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow('Could not fetch fee');
+  await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow('fee has gone up');
   expect(await balances()).toEqual(before);
   await set.transaction.sendTokenCChain({ ...order, gasLimit: 30_000 });
   expect(await evm.getBalance(STRANGER_C)).toBe(COIN);
@@ -629,16 +629,16 @@ test('profiles, accounts and terms are those of Norvix', async () => {
 
 test('a site’s transaction gets the gas price, gas limit and nonce that it lacks', async () => {
   const { set, at, leave, balances } = await open(theo.secret);
+  const exportNonce = await getNetwork().evm.getTransactionCount(at('C'), 'latest');
   const { exportFee, importFee } = await leave('C', 'X', COIN);
   const gasPrice = (await set.transaction.getAdjustedGasPrice()).value;
   const quote = await set.transaction.quoteCustomEvmTx({ to: STRANGER_C, value: '0x5' });
   const signed = Transaction.from(await set.transaction.signEth(quote.transaction));
-  // The export has used the first nonce.
   expect([signed.type, signed.chainId, signed.from, signed.nonce]).toEqual([
     0,
     381931n,
     at('C'),
-    1,
+    exportNonce + 1,
   ]);
 
   expect(await set.transaction.sendCustomEvmTx(quote.transaction)).toBe(signed.hash);

@@ -1,5 +1,4 @@
-import { isEvmAddress } from '@libs/evm/address';
-import { type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
+import type { EvmWallet } from '@libs/evm/evmWallet';
 import type { EvmFeeQuote, EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
@@ -11,12 +10,12 @@ import { TxHelper } from '@libs/tavro-client/kit/txHelper';
 import { TxSigner } from '@libs/tavro-client/kit/txSigner';
 import type { PChainTxStatus } from '@libs/tavro-client/kit/types';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
-import { translate } from '@/translations/translate';
 import { ETavroChains } from '@/types/chains';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
 import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
 import { tavroPayment } from '../payments/tavroPayment';
+import { tryPayment } from '../payments/tryPayment';
 import { CHAINS, Moves, type Route, type Transits } from './moves';
 
 type Operations = RepositoriesTavro['transaction'];
@@ -74,8 +73,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     const wallet = this.requireEvmWallet();
     const [recipient, { value }] = [prepareTavroCAddress(to), amountBN];
     const request = { to: recipient, value, gasPrice: gasPrice.value, gasLimit };
-    const check = () => checkSend(wallet, recipient, value, gasLimit);
-    await this.payOnEvm('sendTokenCChain', request, check);
+    await this.payOnEvm('sendTokenCChain', request, () => tryPayment(wallet, request), recipient);
   }
 
   async sendTokenXChain({ to, amountBN, memo = '' }: Args<'sendTokenXChain'>) {
@@ -218,15 +216,4 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
       return txID;
     });
   }
-}
-
-/**
- * The gas of a send is estimated for a token amount, and is that of a plain transfer when the estimate
- * fails. A node accepts, and charges for, a send to a contract that then reverts or runs out of gas.
- */
-async function checkSend({ node, address }: EvmWallet, to: string, value: bigint, gas: number) {
-  if (!isEvmAddress(to)) throw new InvalidAddressError();
-  if (!(await node.isContract(to))) return;
-  const needed = await node.estimateGas({ from: address, to, value });
-  if (needed > gas) throw new Error(translate('errors.fetchingFeeError'));
 }

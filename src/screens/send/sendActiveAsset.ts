@@ -37,14 +37,9 @@ export const sendActiveAsset =
     const { isEVMWallet, isTavroWallet } = appService.wallet;
 
     if (isEVMWallet) {
-      const send = {
-        to,
-        amount,
-        precision,
-        gasPrice,
-        gasLimit,
-        tokenType: required(asset.tokenType),
-      };
+      const prices = { gasPrice: required(gasPrice), gasLimit: required(gasLimit) };
+      const kind = { tokenType: required(asset.tokenType), contract: token.contract };
+      const send = { to, amount, precision, symbol: params.ownSymbol, ...kind, ...prices };
       return dispatch(sendEvmToken(send));
     }
     if (isTavroWallet && isTavroCrossChainTX(to)) {

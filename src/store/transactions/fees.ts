@@ -8,6 +8,7 @@ import { DEFAULT_EVM_GAS_LIMIT } from '@/repositories/constants';
 import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
+import type { AccountAsset } from '@/types/assets';
 import { EBlockchains, ETavroChains, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { RepositoriesEVM, RepositoriesTavro } from '@/types/repositories';
 import type { SendFeeData } from '@/types/sendRoutes';
@@ -45,7 +46,7 @@ export const getSendFee =
       case EBlockchains.TAVRO:
         return getTavroTXFee(repositories.transaction, query, activeAssetChainSelector(getState()));
       case EBlockchains.EVM:
-        return getEVMTXFee(repositories, query, activeAssetTokenSelector(getState()).contract);
+        return getEVMTXFee(repositories, query, activeAssetTokenSelector(getState()));
     }
   };
 
@@ -122,11 +123,14 @@ async function getCChainFee(transaction: TavroTransactions, to: string): Promise
 async function getEVMTXFee(
   { transaction }: RepositoriesEVM,
   { recipient, sendingValue }: FeeQuery,
-  contract?: string,
+  { contract, decimals }: AccountAsset,
 ): Promise<SendFeeData> {
-  const data = await transaction.getFeeData(BigInt(sendingValue.toString()), recipient, contract);
+  const [data, ownSymbol] = await Promise.all([
+    transaction.getFeeData(BigInt(sendingValue.toString()), recipient, contract),
+    contract ? transaction.readTokenSymbol(contract, decimals) : undefined,
+  ]);
   const { gasPrice, gasLimit } = calculateGasParams(data);
-  return gasFee(new BN(gasPrice.toString()), gasLimit);
+  return { ...gasFee(new BN(gasPrice.toString()), gasLimit), ownSymbol };
 }
 
 function calculateGasParams(data: EvmFeeData) {

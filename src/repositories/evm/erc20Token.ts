@@ -1,0 +1,47 @@
+import { EvmRefusalError } from '@libs/evm/evmNode';
+import type { EvmWallet } from '@libs/evm/evmWallet';
+import { hexToBytes } from '@noble/hashes/utils.js';
+import { visibleText } from '@/lib/visibleText';
+
+/** `decimals()` and `symbol()` */
+const [DECIMALS_CALL, SYMBOL_CALL] = ['0x313ce567', '0x95d89b41'] as const;
+const LONGEST_SYMBOL = 24;
+
+/**
+ * What the token calls itself, or its address if it has no name. The explorer is not believed here: with
+ * another contract behind the same row, or other decimals, something else would leave than the screen
+ * says. A token need tell neither, and is then counted in whole units.
+ */
+export async function confirmToken(
+  { node, address: from }: EvmWallet,
+  contract: string,
+  decimals: number,
+): Promise<string> {
+  const read = async (data: string) => {
+    const result = await node.call({ from, to: contract, data }).catch((error) => {
+      if (!(error instanceof EvmRefusalError)) throw error;
+    });
+    return hexToBytes(result?.slice(2) ?? '');
+  };
+  const [own, symbol] = await Promise.all([
+    read(DECIMALS_CALL).then(toNumber),
+    read(SYMBOL_CALL).then(toText),
+  ]);
+  if (own !== BigInt(decimals)) {
+    throw new Error(`The token has ${own} decimals, not ${decimals}. Nothing was sent.`);
+  }
+  const name = visibleText(symbol.trim()).slice(0, LONGEST_SYMBOL);
+  return name || `${contract.slice(0, 6)}…${contract.slice(-4)}`;
+}
+
+const WORD = 32;
+
+const toNumber = (bytes: Uint8Array): bigint =>
+  bytes.subarray(0, WORD).reduce((sum, byte) => sum * 256n + BigInt(byte), 0n);
+
+/** A string follows its offset and its length; the oldest tokens give 32 bytes, filled up with zeros. */
+function toText(bytes: Uint8Array): string {
+  const length = Number(toNumber(bytes.subarray(WORD)));
+  const text = bytes.length > WORD ? bytes.subarray(2 * WORD, 2 * WORD + length) : bytes;
+  return new TextDecoder().decode(text).replace(/\0+$/, '');
+}

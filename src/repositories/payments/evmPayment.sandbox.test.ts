@@ -1,0 +1,255 @@
+import type { EvmTransactionRequest } from '@libs/evm/types';
+import { BN } from '@libs/tavro-client/bn';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { appService } from '@/services/appService';
+import { settings } from '@/settings/settings';
+import { translate } from '@/translations/translate';
+import { ETokenType } from '@/types/enums';
+import { EStoreKeys } from '@/types/storeKeys';
+import { SandboxControl } from '../../../sandbox/control';
+import { evmAddresses } from '../../../sandbox/evm/addresses';
+import { evmTokens } from '../../../sandbox/evm/tokens';
+import { seeds } from '../../../sandbox/seeds';
+import { tavroSeeds } from '../../../sandbox/tavro/seeds';
+import { encodeTransfer } from '../evm/erc20Transfer';
+import { RepositoriesEVM } from '../evm/repositoriesEVM';
+import { keychainAccessService } from '../keychain/keychainAccessService';
+import { RepositoriesTavro } from '../tavro/repositoriesTavro';
+import { expectEachSentIsPaid, expectTrueOutcomes, outcomeOf } from './outcomeForTests';
+
+// An iPhone opens its key store without the PIN screen.
+vi.mock('@/platform/target', async (original) => ({
+  ...(await original<object>()),
+  target: 'ios',
+}));
+vi.setConfig({ testTimeout: 60_000 });
+
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+/** Has nothing, and is paid by no other test. */
+const RECIPIENT = `0x${'ab'.repeat(20)}`;
+const gasPrice = new BN(50e9);
+const realFetch = globalThis.fetch;
+
+beforeEach(async () => {
+  await control.reset();
+  vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');
+  vi.spyOn(debug, 'error').mockImplementation(() => {});
+});
+afterEach(() => vi.restoreAllMocks());
+
+async function open<Set extends RepositoriesEVM | RepositoriesTavro>(
+  family: { initialize(): Promise<Set> },
+  network: string,
+  keyOrPhrase: string,
+): Promise<Set['transaction']> {
+  await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
+  await appService.initialize();
+  const set = await family.initialize();
+  await set.initWallet({ keyOrPhrase });
+  const account = { currentAuth: { actor: '', permission: '', keys: ['a key'] } };
+  set.setStoreToAllRepositories({ getState: () => ({ account }), dispatch() {} });
+  return set.transaction;
+}
+
+const openEvm = () => open(RepositoriesEVM, 'ethereum', seeds.alice.privateKey);
+const openTavro = () => open(RepositoriesTavro, 'tavro', tavroSeeds.tara.secret);
+const prices = { gasPrice, gasLimit: 100_000 };
+
+const coin = (amount: string, to = RECIPIENT) => ({
+  ...{ tokenType: ETokenType.Native, precision: 18, amount, to, ...prices },
+});
+const usdc = (amount: string, to = RECIPIENT) => {
+  const { address: contract, symbol, decimals: precision } = evmTokens.USDC;
+  return { tokenType: ETokenType.ERC20, contract, symbol, precision, amount, to, ...prices };
+}; /** By a site. */
+const asked = (request: EvmTransactionRequest, gwei = 50) => ({
+  ...request,
+  gasLimit: 100_000n,
+  gasPrice: BigInt(gwei * 1e9),
+});
+
+/** Each pays one base unit. */
+const kinds = {
+  async coin() {
+    const transaction = await openEvm();
+    return () => transaction.sendToken(coin('0.000000000000000001'));
+  },
+  async token() {
+    const transaction = await openEvm();
+    return () => transaction.sendToken(usdc('0.000001'));
+  },
+  async 'C-Chain'() {
+    const transaction = await openTavro();
+    return () => transaction.sendTokenCChain({ to: RECIPIENT, amountBN: new BN(1), ...prices });
+  },
+  async site() {
+    const transaction = await openEvm();
+    return () => transaction.sendCustomEvmTx(asked({ to: RECIPIENT, value: 1 }));
+  },
+};
+
+type Kind = keyof typeof kinds;
+
+async function start(kind: Kind) {
+  const network = kind === 'C-Chain' ? 'tavro' : 'ethereum';
+  const symbol = kind === 'token' ? 'USDC' : undefined;
+  return {
+    network,
+    press: await kinds[kind](),
+    countExecuted: async () =>
+      Number(await control.world<string>('evm.balance', network, RECIPIENT, symbol)),
+  };
+}
+
+const lookUps = ['eth_getTransactionByHash', 'eth_getTransactionReceipt'];
+const counts = ['eth_getTransactionCount'];
+
+const lag =
+  (...methods: string[]) =>
+  (network: string) =>
+    control.world('evm.lag', network, 1, ...methods);
+const deliverTwice = (network: string) =>
+  control.fault(network === 'tavro' ? 'tavro/node' : `evm/${network}`, { twice: true });
+
+/** Stands between the wallet and its node for the first broadcast. */
+async function changeRequest(handle: (passOn: () => Promise<Response>) => Promise<Response>) {
+  let isChanged = false;
+  vi.spyOn(globalThis, 'fetch').mockImplementation((url, request) => {
+    const passOn = () => realFetch(url, request);
+    if (isChanged || !String(request?.body).includes('eth_sendRawTransaction')) return passOn();
+    isChanged = true;
+    return handle(passOn);
+  });
+}
+
+const loseResponse = () =>
+  changeRequest((passOn) =>
+    passOn().then(() => {
+      throw new TypeError('Failed to fetch');
+    }),
+  );
+
+type Trouble = (network: string) => Promise<unknown>;
+const both =
+  (...troubles: Trouble[]) =>
+  (network: string) =>
+    Promise.all(troubles.map((trouble) => trouble(network)));
+
+const troubles: Record<string, Trouble> = {
+  'a request that is delivered twice': deliverTwice,
+  'a request that is delivered twice, and a look-up that lags': both(deliverTwice, lag(...lookUps)),
+  'a lost response': loseResponse,
+  'a lost response, and a look-up that lags': both(loseResponse, lag(...lookUps)),
+  'a lost response, and a node that lags': both(loseResponse, lag()),
+  'a node that lags': lag(),
+  'a count that lags': lag(...counts),
+  'a transaction that is dropped': (network) => control.world('evm.drop', network),
+};
+
+async function endTrouble(network: string) {
+  await control.fault('*', null);
+  await control.world('evm.lag', network);
+}
+
+describe.each(Object.keys(kinds) as Kind[])('%s', (kind) => {
+  test.each(Object.entries(troubles))('%s', async (name, trouble) => {
+    const { network, ...payment } = await start(kind);
+    // Only a block could tell that a transaction will be dropped, and no payment waits for one.
+    if (!name.endsWith('dropped')) {
+      await trouble(network);
+      await expectTrueOutcomes(payment, () => endTrouble(network));
+    }
+    await trouble(network);
+    await expectEachSentIsPaid(payment, () => endTrouble(network));
+  });
+});
+
+const node = <Result>(...call: unknown[]) => control.world<Result>('evm.call', 'ethereum', ...call);
+
+/** What another device does with the same key. */
+async function sendElsewhere(from: string, to: string, data: string) {
+  await node('anvil_setBalance', from, '0xde0b6b3a7640000');
+  await node('anvil_impersonateAccount', from);
+  await node('eth_sendTransaction', { from, to, data });
+}
+
+const allUsdc = async (from: string) =>
+  encodeTransfer(
+    evmAddresses.shop,
+    BigInt(await control.world('evm.balance', 'ethereum', from, 'USDC')),
+  );
+
+test('the retry of a lost payment does not replace another that was called sent', async () => {
+  const transaction = await openEvm();
+  const pay = (value: number, gwei: number) =>
+    transaction.sendCustomEvmTx(asked({ to: RECIPIENT, value }, gwei));
+  await node('evm_setAutomine', false);
+  await changeRequest(() => Promise.reject(new TypeError('Failed to fetch')));
+  expect(await outcomeOf(pay(1, 90))).toBe('unknown');
+  expect(await outcomeOf(pay(2, 50))).toBe('sent');
+  expect(await outcomeOf(pay(1, 90))).toBe('unknown');
+  await node('evm_mine');
+  expect(await outcomeOf(pay(1, 90))).toBe('sent');
+  await node('evm_mine');
+  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe('3');
+});
+
+test('a lost payment that has reverted is not called sent, but signed anew', async () => {
+  const transaction = await openEvm();
+  const data = await encodeTransfer(RECIPIENT, 1n);
+  const press = () => transaction.sendCustomEvmTx(asked({ to: evmTokens.PAUSED.address, data }));
+  await loseResponse();
+  expect(await outcomeOf(press())).toBe('unknown');
+  const count = Number(await node('eth_getTransactionCount', evmAddresses.alice, 'latest'));
+  const { nonce } = await node<{ nonce: string }>('eth_getTransactionByHash', await press());
+  expect(Number(nonce)).toBe(count);
+});
+
+test('a node that names another transaction has not confirmed this one', async () => {
+  const transaction = await openEvm();
+  await changeRequest(async () => Response.json({ result: `0x${'1'.repeat(64)}` }));
+  // To somebody whom no other test pays: this outcome stays unknown.
+  expect(await outcomeOf(transaction.sendToken(coin('1', evmAddresses.shop)))).toBe('unknown');
+});
+
+test('a token arrives although its recipient has emptied the address since the estimate', async () => {
+  const transaction = await openEvm();
+  const { carol } = evmAddresses;
+  const { address } = evmTokens.USDC;
+  const { gasLimit } = await transaction.getFeeData(1n, carol, address);
+  await sendElsewhere(carol, address, await allUsdc(carol));
+  await transaction.sendToken({ ...usdc('0.000001', carol), gasLimit: Number(gasLimit) });
+  expect(await control.world('evm.balance', 'ethereum', carol, 'USDC')).toBe('1');
+});
+
+test('a payment is refused while another device is spending the same tokens', async () => {
+  const press = await kinds.token();
+  const { alice } = evmAddresses;
+  await node('evm_setAutomine', false);
+  await sendElsewhere(alice, evmTokens.USDC.address, await allUsdc(alice));
+  await expect(press()).rejects.toThrow(translate('warnings.pendingTransaction'));
+});
+
+test('what no longer suffices at the press is refused before it is broadcast', async () => {
+  const transaction = await openEvm();
+  const broadcast = vi.fn();
+  await changeRequest(async () => broadcast());
+  const payments = [
+    { ...coin('1', evmAddresses.vault), gasLimit: 21_000 },
+    { ...coin('1'), gasPrice: new BN(1) },
+  ];
+  for (const payment of payments) {
+    await expect(transaction.sendToken(payment)).rejects.toThrow(translate('evm.feeTooLow'));
+  }
+  expect(broadcast).not.toHaveBeenCalled();
+});
+
+test('a lost token payment holds back another to its recipient, and none to others', async () => {
+  const transaction = await openEvm();
+  const { nora, bruno } = evmAddresses;
+  await loseResponse();
+  expect(await outcomeOf(transaction.sendToken(usdc('5', nora)))).toBe('unknown');
+  expect(await outcomeOf(transaction.sendToken(usdc('100', bruno)))).toBe('sent');
+  expect(await outcomeOf(transaction.sendToken(usdc('6', nora)))).toBe('paid earlier');
+});
