@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { EScreens } from '@/types/screens';
 
-/** Their button pays what was chosen on the pages before. */
+/** The pages of the web build whose button pays what was chosen on the pages before. */
 const CONFIRMATIONS: ReadonlySet<string> = new Set([
   EScreens.Confirmation,
   EScreens.ConfirmSendingNFT,
