@@ -1,6 +1,7 @@
 import Big from 'big.js';
 import { toAssetText } from '@/lib/numbers/assetText';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
 import type { BridgeCoinWallet, EnabledCoin, WithdrawalFee } from '@/types/assets';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
@@ -40,6 +41,19 @@ export const sendNFTs =
     await norvixTransactions(repositories).sendNFTs(order);
   };
 
+/**
+ * A service lists the coins, with the chain that is shown and the network that is signed. It may know
+ * more of them than the wallet, but not take money to another chain that the wallet knows.
+ */
+function checkRoute({ coin, xtokenSymbol }: EnabledCoin, { chain, network }: BridgeCoinWallet) {
+  const constants = appService.wallet.isNorvixWallet && appService.wallet.wrapConstants;
+  if (!constants) return;
+  const shown = constants.findBridgeCoinWalletByXtokenAndChain(xtokenSymbol, chain);
+  const signed = constants.findBridgeCoinNetwork(coin, network);
+  if (!shown || !signed || (shown.coin === coin && shown.network === network)) return;
+  throw new Error(`The bridge's list of coins takes ${xtokenSymbol} for ${chain} to ${network}`);
+}
+
 /** Sends to an outside chain: the bridge gets the signed payment and carries it out. */
 export const withdraw =
   (
@@ -54,6 +68,7 @@ export const withdraw =
   async (_dispatch, getState, { repositories }) => {
     const auth = currentSigner(getState);
     checkAmount(amount, coin.xtokenPrecision);
+    checkRoute(coin, wallet);
     if (new Big(fee).lt(0)) throw new Error('The fee must not be below zero');
     const note = memo.trim();
     const order = {

@@ -91,6 +91,11 @@ test('a withdrawal names its receiver by a memo where the other chain wants one'
   await expect(odd('0.0000009', '5')).rejects.toThrow('more than zero');
   await expect(odd('10', '-5')).rejects.toThrow('below zero');
 
+  // The list names Ethereum on the screen and Stellar in the memo.
+  const elsewhere = { ...wallet, chain: 'Ethereum', network: 'xlm' };
+  const detour = withdraw(coin, elsewhere, hexAddress, '10', '5', 'quote-3');
+  await expect(dispatch(detour)).rejects.toThrow('takes XUSDC for Ethereum to xlm');
+
   vi.spyOn(transaction, 'transact').mockResolvedValue({ signatures: ['SIG_K1_x'] });
   await expect(order('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);
