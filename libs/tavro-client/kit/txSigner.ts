@@ -98,8 +98,7 @@ export class TxSigner {
 
   /** What an import would bring, and its fee, with a margin for its price. Nothing is signed. */
   async getImportable(chain: Chain, source: Chain): Promise<{ amount: bigint; fee: bigint }> {
-    const gas = new GasHelper(this.network);
-    const { coins, fee } = await this.readImport(chain, source, gas.getBaseFeeRecommended());
+    const { coins, fee } = await this.readImport(chain, source, 'getBaseFeeRecommended');
     return { amount: max(totalOf(coins) - fee, 0n), fee };
   }
 
@@ -179,8 +178,12 @@ export class TxSigner {
     return found;
   }
 
-  /** Without a price, at the least that the C-Chain's node takes now. */
-  private async readImport(chain: Chain, source: Chain, priceOnC?: Promise<BN>): Promise<Waiting> {
+  /** `priceOnC` names the price at which the C-Chain's fee is counted. */
+  private async readImport(
+    chain: Chain,
+    source: Chain,
+    priceOnC: 'getLeastPrice' | 'getBaseFeeRecommended' = 'getLeastPrice',
+  ): Promise<Waiting> {
     if (chain !== 'C') {
       const coins = (await this.wallet.readWaiting(chain, source)).spendable();
       return { coins, fee: this.network.txFee(chain) };
@@ -188,7 +191,7 @@ export class TxSigner {
     const gas = new GasHelper(this.network);
     const [waiting, price] = await Promise.all([
       this.wallet.readWaiting('C', source),
-      priceOnC ?? gas.getLeastPrice(),
+      gas[priceOnC](),
     ]);
     const costOf = (inputs: number) => costOfGas(gas.estimateImportGas(inputs), price);
     // Anybody can export dust to this wallet, which would cost more to collect than it is worth.
@@ -203,8 +206,8 @@ export class TxSigner {
   }
 
   /**
-   * The fee of an import comes out of what is imported. It rises for more outputs than were confirmed,
-   * which pay for themselves, but never at the cost of the confirmed amount.
+   * The fee of an import comes out of what is imported. For more outputs than were confirmed it is more,
+   * at the confirmed price, and never at the cost of the confirmed amount.
    */
   private collect(chain: Chain, source: Chain, waiting: Waiting, confirmed: ImportTerms) {
     const { coins } = waiting;
@@ -212,6 +215,8 @@ export class TxSigner {
     const { fee = ZERO, amount: expected = ZERO } = confirmed;
     const total = totalOf(coins);
     const amount = total - max(fee.value, waiting.fee);
+    const highestFee = fee.value * BigInt(coins.length);
+    if (confirmed.fee && waiting.fee > highestFee) throw new FeeRisenError();
     if (amount < expected.value) {
       throw total - fee.value < expected.value ? new LaggingNodeError() : new FeeRisenError();
     }

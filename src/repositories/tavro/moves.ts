@@ -101,7 +101,8 @@ export class Moves {
         });
       }
       this.transits.delete(keyOf(route));
-      await this.collect(ROUTES.filter(([from, to]) => to === destination && from !== source));
+      const others = ROUTES.filter(([from, to]) => to === destination && from !== source);
+      await this.collect(others, feeOnC);
     } catch (error) {
       this.mayBeUnfinished = true;
       throw error;
@@ -134,9 +135,9 @@ export class Moves {
     }
   }
 
-  private async collect(routes: readonly Route[]): Promise<void> {
+  private async collect(routes: readonly Route[], fee?: BN): Promise<void> {
     const imports = routes.map((route) =>
-      this.importOn(route).catch((error) => {
+      this.importOn(route, { fee }).catch((error) => {
         if (error instanceof NothingToImportError || error instanceof DustError) return;
         this.mayBeUnfinished = true;
         debug.error('An earlier move could not be finished', getErrorMessage(error));

@@ -378,6 +378,17 @@ describe('a move', () => {
     expect(await accepted()).toEqual(before);
   });
 
+  test('to the C-Chain collects what another has left at the confirmed price, or not at all', async () => {
+    const { leave } = await open(theo.secret);
+    await leave('P', 'C', COIN);
+    const { arrive } = await leave('X', 'C', COIN);
+    const prices = vi.spyOn(getNetwork().C, 'getBaseFee').mockResolvedValue(new BN(100n * COIN));
+    prices.mockResolvedValueOnce(new BN(25n * COIN));
+    await arrive();
+    expect(prices).toHaveBeenCalledTimes(2);
+    expect(await world('waiting')).toBe(String(COIN + 39_875n));
+  });
+
   test('200 random sends and moves create and lose no coin', async () => {
     chainName = 'tavro-test';
     let seed = 2026;
