@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { formatEther, parseEther } from 'ethers';
 import type { SandboxControl } from '../sandbox/control';
 import { evmAddresses } from '../sandbox/evm/addresses';
+import { evmTokens } from '../sandbox/evm/tokens';
 import { type Seed, seeds } from '../sandbox/seeds';
 import { signedInOn } from './evmWallet';
 import { sending } from './sending';
@@ -109,6 +110,41 @@ test("a stranger's token turns no text around, pushes nothing away and opens lik
   await page.getByText('Festival Ticket').click();
   await expect(page.getByRole('button', { name: 'Send' })).toBeVisible();
   await look('evm page of an odd token');
+});
+
+test('the confirmation believes a token, and not the explorer', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
+  errors.expect('Error in method "readTokenSymbol"');
+  let decimals = '6';
+  await page.route(/token-balances/, async (route) => {
+    const named = { type: 'ERC-20', symbol: 'USDC', name: 'USD Coin', decimals };
+    const token = { ...named, address_hash: evmTokens.WBTC.address };
+    await route.fulfill({ response: await route.fetch(), json: [{ token, value: '5000000' }] });
+  });
+  const flow = await openHome(page);
+  await flow.open('USD Coin');
+  await flow.toAddress(nora);
+  await flow.type('0.01');
+  await expect(page.getByText('The token has 8 decimals, not 6.')).toBeVisible();
+  await expect(flow.next).toBeDisabled();
+
+  decimals = '8';
+  await page.reload();
+  await enterPin(page);
+  await flow.open('USD Coin');
+  await flow.toAddress(nora);
+  await flow.enter('0.01');
+  await expect(flow.send).toBeVisible();
+  await look('evm confirmation of a renamed token');
+  await expect(page.getByTestId('Confirmation-Wrapper')).not.toContainText('USD');
+  await flow.send.click();
+  await enterPin(page);
+  await expect(flow.result).toContainText('0.01 WBTC');
+  expect(await balanceOn(sandbox)(nora, 'WBTC')).toBe(1_000_000n);
 });
 
 test('the coin can be sent while the explorer is down', async ({ page, sandbox, errors, look }) => {

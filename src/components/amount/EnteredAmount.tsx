@@ -17,6 +17,8 @@ interface Props {
   amountInputType?: ESendingAmountInputTypes;
   /** The most decimals that are shown. */
   precision: number;
+  /** What the token calls itself, if it has been asked. */
+  ownSymbol?: string;
   trimMantissa?: boolean;
   isAmountCorrect: boolean;
   /** For dark screens. */
@@ -35,6 +37,7 @@ export function EnteredAmount({
   amount,
   amountInputType = ESendingAmountInputTypes.TOKEN,
   precision,
+  ownSymbol,
   trimMantissa,
   isAmountCorrect,
   light,
@@ -43,7 +46,7 @@ export function EnteredAmount({
   onMaxPress,
 }: Props) {
   const translate = useTranslation();
-  const texts = useAmountFormatter(amount, precision, amountInputType, trimMantissa);
+  const texts = useAmountFormatter(amount, precision, amountInputType, trimMantissa, ownSymbol);
   return (
     <View style={styles.block}>
       <View style={styles.row}>

@@ -9,6 +9,8 @@ interface Props {
   /** Both in whole tokens. */
   amount: Big;
   fee: Big;
+  /** What the token calls itself, if it has been asked. */
+  ownSymbol?: string;
   /** For dark screens. */
   light?: boolean;
   wrapperStyle?: StyleProp<ViewStyle>;
@@ -18,9 +20,9 @@ interface Props {
 const withValueWhole = (text: string) => text.replace('≈ ', '≈\u00a0');
 
 /** What a payment in the active asset costs: amount, fee and total. */
-export function SpendingAmountInfo({ amount, fee, light, wrapperStyle }: Props) {
+export function SpendingAmountInfo({ amount, fee, ownSymbol, light, wrapperStyle }: Props) {
   const translate = useTranslation();
-  const { amountText, feeText, totalAmountText } = useTokenSendTexts(amount, fee);
+  const { amountText, feeText, totalAmountText } = useTokenSendTexts(amount, fee, ownSymbol);
   const rows = [
     ['amount', amountText, light ? styles.lightAmount : styles.amount],
     ['fee', feeText, light ? styles.lightFee : styles.fee],

@@ -23,8 +23,10 @@ export function useAmountFormatter(
   precision: number,
   amountInputType: ESendingAmountInputTypes,
   trimMantissa = false,
+  ownSymbol?: string,
 ) {
-  const { symbol, price } = useSelector(activeAssetTokenSelector);
+  const { symbol: listedSymbol, price } = useSelector(activeAssetTokenSelector);
+  const symbol = ownSymbol ?? listedSymbol;
   const { symbol: currency = '' } = useSelector(currentCurrencyInfoSelector);
   const hasPrices = useSelector(hasPricesSelector);
   const shown = truncateDecimalDigits(amount, precision, trimMantissa);
@@ -49,8 +51,9 @@ const assetText = (value: Big, symbol: string) =>
   displayNumberAsAsset(value, symbol, getSignificantDecimalPlaces(value, TOKEN_DECIMAL_PLACES));
 
 /** The fee is in the token itself, but for an ERC-20 token in the network's coin. */
-export function useTokenSendTexts(amount: Big, fee: Big) {
+export function useTokenSendTexts(amount: Big, fee: Big, ownSymbol?: string) {
   const token = useSelector(activeAssetTokenSelector);
+  const symbol = ownSymbol ?? token.symbol;
   const native = useSelector(nativeAssetWithMarketInfoSelector);
   const feeToken = isErc20(token) ? (native ?? { symbol: '', price: 0 }) : token;
   const hasPrices = useSelector(hasPricesSelector);
@@ -60,12 +63,12 @@ export function useTokenSendTexts(amount: Big, fee: Big) {
       ? `${text} ${APPROXIMATELY_EQUAL_SYMBOL} ${displayInCurrency(worth, currency)}`
       : text;
 
-  const amountText = assetText(amount, token.symbol);
+  const amountText = assetText(amount, symbol);
   const feeAsAsset = assetText(fee, feeToken.symbol);
   const feeWorth = fee.times(feeToken.price);
   const total = isErc20(token)
     ? `${amountText} + ${feeAsAsset}`
-    : assetText(amount.plus(fee), token.symbol);
+    : assetText(amount.plus(fee), symbol);
   return {
     amountText,
     feeText: withWorth(feeAsAsset, feeWorth),

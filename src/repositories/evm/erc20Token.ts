@@ -1,7 +1,7 @@
 import { EvmRefusalError } from '@libs/evm/evmNode';
 import type { EvmWallet } from '@libs/evm/evmWallet';
 import { hexToBytes } from '@noble/hashes/utils.js';
-import { visibleText } from '@/lib/visibleText';
+import { creatorLine } from '@/lib/creatorText';
 
 /** `decimals()` and `symbol()` */
 const [DECIMALS_CALL, SYMBOL_CALL] = ['0x313ce567', '0x95d89b41'] as const;
@@ -30,7 +30,7 @@ export async function confirmToken(
   if (own !== BigInt(decimals)) {
     throw new Error(`The token has ${own} decimals, not ${decimals}. Nothing was sent.`);
   }
-  const name = visibleText(symbol.trim()).slice(0, LONGEST_SYMBOL);
+  const name = creatorLine(symbol, LONGEST_SYMBOL);
   return name || `${contract.slice(0, 6)}…${contract.slice(-4)}`;
 }
 

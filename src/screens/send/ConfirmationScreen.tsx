@@ -31,7 +31,7 @@ import { TxDetails } from './TxDetails';
 
 /** What is about to be sent, to its last decimal, and the button that sends it. */
 export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confirmation'>) {
-  const { recipient, chain, token, bridge, precision, fee } = route.params;
+  const { recipient, chain, token, ownSymbol, bridge, precision, fee } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
@@ -60,7 +60,8 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
 
   // The result takes the place of the flow's screens: no way back leads to this button.
   function onPaid() {
-    const amountAsAsset = displayNumberAsAsset(amount.asBig, token.symbol, precision, true);
+    const symbol = ownSymbol ?? token.symbol;
+    const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, true);
     navigation.dispatch(onlyScreen(EScreens.SendingTokenResult, { amountAsAsset, recipient }));
   }
 
@@ -83,12 +84,13 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
         <EnteredAmount
           amount={amount.asString}
           precision={precision}
+          ownSymbol={ownSymbol}
           trimMantissa
           isAmountCorrect
         />
         <View style={styles.details}>
-          {fee && <SpendingAmountInfo amount={amount.asBig} fee={fee} />}
-          <TxDetails recipient={recipient} chain={chain} />
+          {fee && <SpendingAmountInfo amount={amount.asBig} fee={fee} ownSymbol={ownSymbol} />}
+          <TxDetails recipient={recipient} chain={chain} ownSymbol={ownSymbol} />
           {progress.isExported && !isPaying && !isUnconfirmed && (
             <NotificationBanner
               message={translate('send.moveUnfinished', { source: chain })}

@@ -13,11 +13,20 @@ import { useTranslation } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
 
+interface Props {
+  recipient: Recipient;
+  chain: string;
+  /** What the token calls itself, if it has been asked. */
+  ownSymbol?: string;
+}
+
 /** To whom, which token, and on which chain or from which to which. */
-export function TxDetails({ recipient, chain }: { recipient: Recipient; chain: string }) {
+export function TxDetails({ recipient, chain, ownSymbol }: Props) {
   const translate = useTranslation();
   const { symbol } = useSelector(activeAssetTokenSelector);
   const market = useSelector(activeAssetMarketToken);
+  // The explorer's name for a token is worth no more than its symbol.
+  const isRenamed = ownSymbol !== undefined && ownSymbol !== symbol;
   const { isNorvixChain, isNorvixCrossChain, isTavroCrossChain, isCrossChain } = useTransactionType(
     chain,
     recipient,
@@ -29,7 +38,7 @@ export function TxDetails({ recipient, chain }: { recipient: Recipient; chain: s
     <DetailRows>
       {!isTavroCrossChain && <RecipientRow recipient={recipient} hasAvatar={isNorvixChain} />}
       <DetailRow label={translate('send.token')}>
-        <DetailText>{market?.name || symbol}</DetailText>
+        <DetailText>{isRenamed ? ownSymbol : market?.name || symbol}</DetailText>
         {appService.wallet.isTavroWallet ? <TavroIcon size={24} /> : <ActiveAssetIcon />}
       </DetailRow>
       <DetailRow label={firstCharToUpper(translate('send.chain'))} wraps>

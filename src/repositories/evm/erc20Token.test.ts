@@ -1,0 +1,43 @@
+import type { EvmCall, EvmNode } from '@libs/evm/evmNode';
+import { EvmRefusalError } from '@libs/evm/evmNode';
+import type { EvmWallet } from '@libs/evm/evmWallet';
+import { AbiCoder, encodeBytes32String } from 'ethers';
+import { expect, test } from 'vitest';
+import { confirmToken } from './erc20Token';
+
+const CONTRACT = `0x${'c0c6'.repeat(10)}`;
+const encode = (type: string, value: unknown) => AbiCoder.defaultAbiCoder().encode([type], [value]);
+
+/** Of a token that gives these results, and reverts where there is none. */
+function walletWith(results: Record<string, string | undefined>): EvmWallet {
+  const call = async ({ data = '' }: EvmCall) => {
+    const result = results[data === '0x313ce567' ? 'decimals' : 'symbol'];
+    if (result === undefined) throw new EvmRefusalError('execution reverted', 'call');
+    return result;
+  };
+  return { node: { call } as unknown as EvmNode, address: CONTRACT } as EvmWallet;
+}
+
+const six = encode('uint8', 6);
+
+test.each([
+  ['USDC.e', { decimals: six, symbol: encode('string', 'USDC.e') }, 6],
+  ['MKR', { decimals: six, symbol: encodeBytes32String('MKR') }, 6],
+  ['₮ 1', { decimals: six, symbol: encode('string', ' ₮\n1 ') }, 6],
+  ['0xc0c6…c0c6', { decimals: six }, 6],
+  ['0xc0c6…c0c6', { decimals: six, symbol: '0x' }, 6],
+  // Counted in whole units
+  ['OLD', { symbol: encodeBytes32String('OLD') }, 0],
+] as const)('a token calls itself "%s"', async (name, results, decimals) => {
+  expect(await confirmToken(walletWith(results), CONTRACT, decimals)).toBe(name);
+});
+
+test.each([
+  [5, six],
+  [7, six],
+  [6, undefined],
+  [0, six],
+])('%i decimals are not those of the token', async (decimals, own) => {
+  const wallet = walletWith({ decimals: own, symbol: encode('string', 'USDC') });
+  await expect(confirmToken(wallet, CONTRACT, decimals)).rejects.toThrow('decimals');
+});
