@@ -4,6 +4,7 @@ import { RepositoriesEVM } from '@/repositories/evm/repositoriesEVM';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { RepositoriesTavro } from '@/repositories/tavro/repositoriesTavro';
+import { walletAddressOf } from '@/services/accounts/walletAddress';
 import { appService } from '@/services/appService';
 import { convertTavroPhraseToEVMPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';
@@ -153,6 +154,7 @@ const pin = '123456';
 test('what arrives late from the old derivation path does not show under the new address', async () => {
   const { dispatch, getState, stop } = await start('tavro');
   onTestFinished(stop);
+  await appService.settingsManager.setNVXDerivationActive(true);
   const opened = await dispatch(openSecret(seeds.alice.phrase));
   const [user = {}] = await storeSecret(opened, [{ actor: '', keys: [opened.publicKey] }], pin);
   dispatch(enter(user));
@@ -160,10 +162,12 @@ test('what arrives late from the old derivation path does not show under the new
   const amounts = () => getState().tokens.assets.map(({ amount }) => amount);
   expect(amounts()).not.toEqual(['0', '0', '0']);
 
-  await control.fault('tavro-*', { delay: 1000 });
+  await control.fault('tavro/node', { delay: 1500 });
   const late = dispatch(loadMarketsAndAssets(true));
-  await vi.waitUntil(async () => (await control.requests()).some(({ end }) => !end));
-  await control.fault('tavro-*', null);
+  const isWaiting = async () =>
+    (await control.requests()).some(({ service, end }) => service === 'tavro/node' && !end);
+  await vi.waitUntil(isWaiting);
+  await control.fault('tavro/node', null);
   const open: StoreOperation<Promise<AuthRecord>> = (_dispatch, _getState, { repositories }) =>
     repositories.initWalletWithSelectedUser({ user, pin, path: ENVXTavroKeyDerivation.Backup });
   await dispatch(switchAccount(await dispatch(open)));
@@ -191,6 +195,34 @@ describe('a phrase and its own C-Chain key', () => {
     await open(set);
     return set.address.getAllAddresses();
   }
+
+  test('a Norvix phrase has one place and is named by what it opens, on either path', async () => {
+    const { phrase } = seeds.alice;
+    await appService.settingsManager.setNVXDerivationActive(true);
+    const first = await logIn('tavro', phrase);
+    expect(walletAddressOf(first)).toBe(evmAddresses.alice);
+    await appService.settingsManager.setNVXDerivationActive(false);
+    const { address } = await RepositoriesTavro.initialize().then(async (set) => {
+      await set.initWallet({ keyOrPhrase: phrase });
+      return set;
+    });
+    expect(address.getAddressC()).not.toBe(evmAddresses.alice);
+    const second = await logIn('tavro', phrase);
+    expect(second.keys?.[0]).toBe(first.keys?.[0]);
+    expect([first, second].map(walletAddressOf)).toEqual(Array(2).fill(address.getAddressC()));
+    expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
+
+    // EVM networks have one path.
+    expect((await logIn('ethereum', phrase)).keys).toEqual([first.keys?.[0]]);
+    expect(walletAddressOf(first)).toBe(evmAddresses.alice);
+  });
+
+  test('a key that is typed again opens its item once', async () => {
+    const auth = await logIn('ethereum', secrets.key);
+    const derive = vi.spyOn(crypto.subtle, 'deriveKey');
+    expect(await logIn('ethereum', secrets.key)).toEqual(auth);
+    expect(derive).toHaveBeenCalledOnce();
+  });
 
   test.each([
     ['phrase', 'key', 'tavro'],

@@ -65,6 +65,11 @@ export interface AuthRecord {
   permission?: string;
   /** Public keys, or the names under which the key store holds the entry's secret. */
   keys?: string[];
+  /**
+   * The addresses that the secret opens on the C-Chain and the EVM networks: the first on Tavro's
+   * default derivation path and on all EVM networks, the second on Tavro's other path.
+   */
+  addresses?: string[];
   name?: string;
   avatar?: string;
   walletType?: string;

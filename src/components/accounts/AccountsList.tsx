@@ -21,6 +21,9 @@ export const AccountsList = ({ auths, isLoading, onSelectAccount, requestStatus 
         <UserItem
           key={`UserItem-${auth.actor}-${auth.keys?.[0]}`}
           user={auth}
+          hasNamesake={auths.some(
+            ({ actor }, i) => actor && actor === auth.actor && auths[i] !== auth,
+          )}
           requestStatus={requestStatus}
           onSubmitHandler={onSelectAccount}
         />

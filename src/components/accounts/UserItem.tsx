@@ -11,6 +11,7 @@ import type { SetRowLoading } from '@/hooks/useAuths';
 import { isRequestPending } from '@/lib/loadStatus';
 import { formatNVXAccount, shortenAddress } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { walletAddressOf } from '@/services/accounts/walletAddress';
 import { appService } from '@/services/appService';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { useSelector } from '@/store/hooks';
@@ -21,22 +22,30 @@ import { choiceStyles } from './choiceStyles';
 
 interface Props {
   user: AuthRecord;
+  /** Another wallet of the list belongs to an account of the same name. */
+  hasNamesake?: boolean;
   /** While an account is being opened, no other can be chosen. */
   requestStatus?: ERequestStatusType;
   onSubmitHandler: (user: AuthRecord, setRowLoading: SetRowLoading) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-function textsOf({ actor, name, keys }: AuthRecord): { title?: string; subtitle: string } {
-  const { isNorvixWallet } = appService.wallet;
-  const address = isNorvixWallet ? '' : (keys?.[0] ?? '');
-  const title = isValidCAddress(address) ? shortenAddress(address) : name;
-  return { title, subtitle: formatNVXAccount(actor || name) };
+function textsOf(user: AuthRecord, hasNamesake?: boolean): { title?: string; subtitle: string } {
+  const { actor, name, keys } = user;
+  const subtitle = formatNVXAccount(actor || name);
+  if (appService.wallet.isNorvixWallet) return { title: name, subtitle };
+  const address = shortenAddress(walletAddressOf(user));
+  const isKnownByAddress = !name || isValidCAddress(keys?.[0] ?? '');
+  return {
+    title: isKnownByAddress ? address : name,
+    subtitle: hasNamesake && !isKnownByAddress ? `${subtitle} ${address}` : subtitle,
+  };
 }
 
 /** One account of a list from which the user chooses. */
 export const UserItem = memo(function UserItem({
   user,
+  hasNamesake,
   requestStatus,
   onSubmitHandler,
   style,
@@ -47,7 +56,7 @@ export const UserItem = memo(function UserItem({
     return current !== undefined && appService.authUtils.isSameAccount(user, current);
   });
   const isLocked = isRequestPending(requestStatus);
-  const { title, subtitle } = textsOf(user);
+  const { title, subtitle } = textsOf(user, hasNamesake);
   const mark = isCurrent ? (
     <CheckIcon color={Colors.white} />
   ) : (

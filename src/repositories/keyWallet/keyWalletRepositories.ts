@@ -2,6 +2,7 @@ import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { target } from '@/platform/target';
 import { toast } from '@/services/feedback/toast';
+import { walletAddressesOf } from '@/services/keys/publicAddresses';
 import type { AuthRecord } from '@/types/accounts';
 import type { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
 import type { SelectedUser } from '@/types/repositories';
@@ -41,7 +42,7 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     const secret = keys[0] && (await keychainAccessService.getItem(keys[0], { pin }));
     if (!secret) throw new Error('No private key found in keychain');
     await this.processInitWallet(secret, path);
-    return { ...user, keys };
+    return { ...user, keys, addresses: user.addresses ?? walletAddressesOf(secret) };
   }
 
   override async postInitialize(done: (logout?: boolean) => void, keys: string[] = []) {

@@ -8,6 +8,7 @@ export const authShape = object({
   actor: optional(string),
   permission: optional(string),
   keys: optional(listOf(string)),
+  addresses: optional(listOf(string)),
   name: nullish(string),
   avatar: nullish(string),
   walletType: optional(string),

@@ -7,7 +7,7 @@ import {
   TAVRO_ACCOUNT_PATH,
 } from '@libs/tavro-client/kit/phrase';
 import { privateKeyBytes } from './conversions';
-import { isMnemonicPhrase } from './mnemonic';
+import { isMnemonicPhrase, isNVXMnemonic } from './mnemonic';
 import { norvixKeyPair } from './norvixKeys';
 
 /** All that is needed to look up a wallet's holdings, and nothing that can spend them. */
@@ -21,6 +21,14 @@ export interface AddressRecord {
   /** Extended public keys of the X-Chain and the P-Chain: on the Norvix path, and on Tavro's own. */
   xpubNvx?: string;
   xpubAvax?: string;
+}
+
+/** As an account's record lists them. Only a Norvix phrase has two. */
+export function walletAddressesOf(secret: string): string[] {
+  if (!isMnemonicPhrase(secret)) return [addressOfPrivateKey(privateKeyBytes(secret))];
+  const tree = new KeyTree(secret);
+  const paths = isNVXMnemonic(secret) ? [norvixKeyPath(0), EVM_KEY_PATH] : [EVM_KEY_PATH];
+  return paths.map((path) => addressOfPrivateKey(tree.privateKeyAt(path)));
 }
 
 /** @throws for anything but a phrase or a key on the curve that all families share */

@@ -5,6 +5,7 @@ import { keychainAccessService } from '@/repositories/keychain/keychainAccessSer
 import { appService } from '@/services/appService';
 import { privateKeyBytes } from '@/services/keys/conversions';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
+import { walletAddressesOf } from '@/services/keys/publicAddresses';
 import type { AuthRecord } from '@/types/accounts';
 import type { OpenedSecret } from './accountsOfTypedKey';
 
@@ -17,23 +18,43 @@ export async function storeSecret(
   accounts: AuthRecord[],
   pin?: string,
 ): Promise<AuthRecord[]> {
-  const name = await itemNameOf(opened, pin);
-  await keychainAccessService.setItem(name, opened.secret, { pin });
+  const { secret, publicKey } = opened;
+  const addresses = appService.wallet.isNorvixWallet ? undefined : walletAddressesOf(secret);
+  const { name, isStored } = addresses
+    ? await findItem(opened, addresses, pin)
+    : { name: publicKey, isStored: false };
+  if (!isStored) await keychainAccessService.setItem(name, secret, { pin });
   if (!(await keychainAccessService.hasItem(name))) throw new Error(EErrorCodes.SomethingWentWrong);
-  return accounts.map((auth) => ({ ...auth, keys: [name, ...(auth.keys ?? []).slice(1)] }));
+  return accounts.map((auth) => ({
+    ...auth,
+    ...(addresses && { addresses }),
+    keys: [name, ...(auth.keys ?? []).slice(1)],
+  }));
 }
 
 /**
  * A phrase and its own C-Chain key have one address, but other ones on the X-Chain and the P-Chain.
- * If one took the other's place, the coins there would be out of sight.
+ * If one took the other's place, the coins there would be out of sight. A phrase may also lie under
+ * the address that it had on the other derivation path.
  */
-async function itemNameOf({ secret, publicKey }: OpenedSecret, pin?: string): Promise<string> {
-  if (appService.wallet.isNorvixWallet) return publicKey;
-  const isOwn = (name: string) =>
-    testStoredSecret(name, (stored) => opensSameWallet(stored, secret), pin);
+async function findItem(
+  { secret, publicKey }: OpenedSecret,
+  addresses: string[],
+  pin?: string,
+): Promise<{ name: string; isStored: boolean }> {
   const second = inOtherCase(publicKey);
-  const isFirst = (await isOwn(publicKey)) ?? !(await isOwn(second));
-  return isFirst ? publicKey : second;
+  const others = addresses.filter((address) => address !== publicKey);
+  const free: string[] = [];
+  for (const name of [
+    publicKey,
+    second,
+    ...others.flatMap((other) => [other, inOtherCase(other)]),
+  ]) {
+    const isOwn = await testStoredSecret(name, (stored) => opensSameWallet(stored, secret), pin);
+    if (isOwn) return { name, isStored: true };
+    if (isOwn === undefined) free.push(name);
+  }
+  return { name: free.includes(publicKey) ? publicKey : second, isStored: false };
 }
 
 /** Of two secrets with one C-Chain address. */

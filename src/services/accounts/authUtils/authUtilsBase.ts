@@ -1,7 +1,7 @@
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import type { ChainName } from '@/types/chains';
 
-export type AccountIdentity = Pick<AuthRecord, 'actor' | 'keys'>;
+export type AccountIdentity = Pick<AuthRecord, 'actor' | 'keys' | 'addresses'>;
 
 /**
  * By the name, or else the first key, as on the Norvix networks. Not symmetric: where names don't

@@ -41,7 +41,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     };
     this.evmSequence = await loadSavedAccounts(EStoreKeys.AuthSequenceEVM);
     this.keepListed(this.evmSequence);
-    this.authSequenceInternal = this.sortAuthList(this.allAccounts(), this.evmSequence);
+    this.updateAuthSequence(this.sortAuthList(this.allAccounts(), this.evmSequence));
 
     const addresses = this.evm.flatMap(({ keys }) => keys?.find(isValidCAddress) ?? []);
     this.clevertapService.setUserAccounts(addresses);
@@ -124,9 +124,15 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 
   private updateAuthSequence(list: AuthRecord[]): AuthRecord[] {
-    this.evmSequence = list.map(({ actor, keys }) => ({ actor, keys }));
-    this.authSequenceInternal = list;
-    return list;
+    // A list from the chains knows no addresses.
+    const known = new Map(this.evmSequence.map(({ keys, addresses }) => [keys?.[0], addresses]));
+    const auths = list.map((auth) => ({
+      ...auth,
+      addresses: auth.addresses ?? known.get(auth.keys?.[0]),
+    }));
+    this.evmSequence = auths.map(({ actor, keys, addresses }) => ({ actor, keys, addresses }));
+    this.authSequenceInternal = auths;
+    return auths;
   }
 }
 

@@ -1,0 +1,158 @@
+import { expect, test, vi } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { initRepositories } from '@/repositories/initRepositories';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { allAuthsSelector, currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import { isMnemonicPhrase, Mnemonic } from '@/services/keys/mnemonic';
+import { walletAddressesOf } from '@/services/keys/publicAddresses';
+import { settings } from '@/settings/settings';
+import type { AuthRecord } from '@/types/accounts';
+import type { ChainName } from '@/types/chains';
+import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
+import { EStoreKeys } from '@/types/storeKeys';
+import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
+import { tavroSeeds } from '../../../sandbox/tavro/seeds';
+import { type AppStore, configureStore } from '../configureStore';
+import type { StoreOperation } from '../state';
+import { loadAccountsByKeysList } from './accountsOfStoredKeys';
+import { getAccountsForPbKey, openSecret } from './accountsOfTypedKey';
+import {
+  addAccountAuthsActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+} from './actions';
+import { logout } from './logout';
+import { registerAccount } from './register';
+import { storeSecret } from './storeSecret';
+
+vi.setConfig({ testTimeout: 15_000 });
+const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const { alice, carol, dana, danasOwner } = seeds;
+const { Default, Backup } = ENVXTavroKeyDerivation;
+
+/** Numbers from 0 up to 1: the same ones for the same seed. */
+function randomNumbers(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (state * 48_271) % 2_147_483_647;
+    return state / 2_147_483_647;
+  };
+}
+
+const networks: ChainName[] = ['norvix', 'norvix-test', 'tavro', 'ethereum'];
+const secrets = [
+  ...[alice, carol, dana, danasOwner].map(({ phrase }) => phrase),
+  ...[alice, dana].map(({ privateKey }) => privateKey),
+  tavroSeeds.tara.secret,
+  tavroSeeds.theo.secret,
+];
+
+/** A phrase also backs up its own keys. */
+const backsUp = (stored: string | undefined, secret: string): boolean =>
+  stored === secret ||
+  (stored !== undefined &&
+    !isMnemonicPhrase(secret) &&
+    walletAddressesOf(stored).includes(walletAddressesOf(secret)[0] ?? ''));
+
+/** Uses the wallet in a random order. Gives the secrets that have opened a Tavro or EVM wallet. */
+async function use(random: () => number, steps: number): Promise<Set<string>> {
+  const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)] as Item;
+  const opened = new Set<string>();
+  let store: AppStore;
+  const start = async (network: ChainName) => {
+    await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
+    await appService.initialize();
+    const repositories = await initRepositories();
+    ({ store } = configureStore(repositories));
+    repositories.setStoreToAllRepositories(store);
+  };
+  const noteOpened = (secret?: string) => {
+    if (secret && !appService.wallet.isNorvixWallet) opened.add(secret);
+  };
+  const open = async (user: AuthRecord, path?: ENVXTavroKeyDerivation) => {
+    const operation: StoreOperation<Promise<AuthRecord>> = (_dispatch, _state, { repositories }) =>
+      repositories.initWalletWithSelectedUser({ user, path });
+    store.dispatch(enter(await store.dispatch(operation)));
+    noteOpened(await keychainAccessService.getItem(user.keys?.[0] ?? ''));
+  };
+
+  const actions = {
+    changeNetwork: () => start(pick(networks)),
+    async logIn() {
+      const secret = pick(secrets);
+      const typed = await store.dispatch(openSecret(secret));
+      const found = await store.dispatch(getAccountsForPbKey(typed.publicKey));
+      if (found.length === 0) return;
+      const auths = await storeSecret(typed, found);
+      store.dispatch(addAccountAuthsActionCreator(auths));
+      store.dispatch(enter(pick(auths)));
+      noteOpened(secret);
+    },
+    async signUp() {
+      const phrase = new Mnemonic({ numWords: 12 }).phrase;
+      const { publicKey } = new Mnemonic({ phrase }).keyPairAtIndex(0);
+      await keychainAccessService.setItem(publicKey, phrase);
+      const name = `${pick(['tina', 'timo'])}${pick(['a', 'b'])}`;
+      const wanted = { chainAccount: name, name, email: 'tina@mail.example' };
+      const data = { ...wanted, ownerPublicKey: publicKey, activePublicKey: publicKey };
+      // Some names are taken by now.
+      await store.dispatch(registerAccount(data)).catch(() => {});
+      const code = (await control.world<{ code: string }[]>('identity.mails')).at(-1)?.code;
+      await store.dispatch(registerAccount({ ...data, verificationCode: code })).then(
+        () => noteOpened(phrase),
+        () => {},
+      );
+    },
+    async choose() {
+      const auth = pick(allAuthsSelector(store.getState()) ?? []);
+      if (auth) await open(auth);
+    },
+    async changePath() {
+      const auth = currentAuthSelector(store.getState());
+      if (auth && appService.wallet.isTavroWallet) await open(auth, pick([Default, Backup]));
+    },
+    refresh: async () =>
+      store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys(), true)),
+    async getOtherKeysElsewhere() {
+      const [account, key] = [pick(['alice', 'dana', 'tinaa']), pick([carol, seeds.bruno])];
+      const keys = [{ key: key.publicKey, weight: 1 }];
+      const auth = { threshold: 1, keys, accounts: [], waits: [] };
+      for (const [permission, parent] of [
+        ['active', 'owner'],
+        ['owner', ''],
+      ]) {
+        const change = { account, permission, parent, auth };
+        await control
+          .world('norvix.execute', 'norvix', 'eosio', 'updateauth', change, account)
+          .catch(() => {});
+      }
+    },
+    signOut: () => store.dispatch(logout()),
+  };
+
+  await start('ethereum');
+  await actions.logIn();
+  for (let step = 0; step < steps; step++) await pick(Object.values(actions))();
+  return opened;
+}
+
+test.each([1, 2, 3, 4, 5, 6, 7, 8])(
+  'whatever was done before, each secret that opened a wallet is listed: order %i',
+  async (seed) => {
+    await control.reset();
+    localStorage.setItem('previewPhone', JSON.stringify({ answer: 'yes' }));
+    const opened = await use(randomNumbers(seed * 7_919), 25);
+    for (const network of ['tavro', 'ethereum'] as const) {
+      await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
+      await appService.initialize();
+      const { store } = configureStore(await initRepositories());
+      await store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys()));
+      const names = allAuthsSelector(store.getState())?.map(({ keys }) => keys?.[0] ?? '') ?? [];
+      const stored = await Promise.all(names.map((name) => keychainAccessService.getItem(name)));
+      const lost = [...opened].filter((secret) => !stored.some((item) => backsUp(item, secret)));
+      expect(lost).toEqual([]);
+    }
+    expect(opened.size).toBeGreaterThan(1);
+  },
+);
