@@ -14,13 +14,16 @@ export function claimedAccount(request: SigningRequest): string | undefined {
   return value.length === 8 ? String(request.getInfoKey('req_account', Name)) : undefined;
 }
 
+/** Characters. Anybody can give an account a key of any length, and reading it takes its square. */
+const LONGEST_KEY = 1000;
+
 async function isSignedBy(request: SigningRequest, account: string, accounts: Accounts) {
   if (!request.signature?.signer.equals(account)) return false;
   try {
     const signer = request.signature.signature.recoverDigest(request.getSignatureDigest());
     const { permissions = [] } = (await accounts.getAuthInfo(account)) ?? {};
     return permissions.some(({ required_auth: { keys } }) =>
-      keys.some(({ key }) => PublicKey.from(key).equals(signer)),
+      keys.some(({ key }) => key.length <= LONGEST_KEY && PublicKey.from(key).equals(signer)),
     );
   } catch {
     return false;

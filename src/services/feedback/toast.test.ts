@@ -37,7 +37,7 @@ test('toasts that are held back appear later, each for its whole time', () => {
   toast.success('before');
   vi.advanceTimersByTime(3000);
   const release = holdToasts();
-  toast.error('meanwhile');
+  for (let count = 0; count < 8; count += 1) toast.error('meanwhile');
   toast.hide(toast.error('no longer true'));
   vi.advanceTimersByTime(60_000);
   expect(messages()).toEqual([]);

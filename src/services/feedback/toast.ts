@@ -65,6 +65,8 @@ export const toast = {
     lastId += 1;
     const id = String(lastId);
     const one = { ...options, id, message };
+    // A site can cause any number of the same.
+    for (const other of waiting ?? shown.get()) if (other.message === message) toast.hide(other.id);
     if (waiting) waiting = [...waiting, one];
     else display(one);
     return id;

@@ -20,9 +20,6 @@ export interface SiteListener {
 const seen = new Set<number | string>();
 const isNew = (id: number | string) => !seen.has(id) && Boolean(seen.add(id));
 
-/** The warning of the dangerous request that was refused last. A flood of them leaves one. */
-let warning = '';
-
 /**
  * Passes on what sites ask, until the result is called. It begins with what they asked while the
  * wallet was closed, locked or switching its network.
@@ -46,8 +43,7 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
     if (request.params.request.method !== EEthMethod.EthSign) {
       return open({ kind: EModalTypes.SessionSignModal, wcSignRequest: request });
     }
-    toast.hide(warning);
-    warning = toast.error(translate('descriptions.dangerousTypeOfSigning'));
+    toast.error(translate('descriptions.dangerousTypeOfSigning'));
     respond(request, formatJsonRpcError(request.id));
   }
 
