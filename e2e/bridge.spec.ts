@@ -96,6 +96,8 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
   await pressHeaderBack(page);
   await flow.next.click();
   await flow.memo.fill(' 42 ');
+  // The browser repeats the request, and the bridge refuses the second one.
+  await sandbox.fault('explorer-api/norvix-wrap-public2', { path: '/withdraw', twice: true });
   await flow.send.click();
   await enterPin(page);
   await expect(flow.result).toContainText(STELLAR_ADDRESS);

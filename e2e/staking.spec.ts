@@ -263,10 +263,12 @@ test.describe('on an iPhone', () => {
     await flow.setTotal('3250');
     const less = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
     await sandbox.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
-    errors.expect(/Error updating stake/);
+    errors.expect(/Error updating stake|409/);
     await flow.next.click();
     await expect(page.getByText(/Your stake has changed to 3,750 NVX/)).toBeVisible();
     await look('staking changed elsewhere');
+    // The browser repeats the request, and the node calls the second one a duplicate.
+    await sandbox.fault('norvix/node*', { ...push, twice: true });
     // No result waits for the prices.
     await sandbox.fault('explorer-api', { hang: true });
     await flow.next.click();
