@@ -195,6 +195,15 @@ test('the retry of a lost payment does not replace another that was called sent'
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe('3');
 });
 
+test('a dropped payment whose price no longer suffices makes way for the next', async () => {
+  const transaction = await openEvm();
+  await control.world('evm.drop', 'ethereum');
+  await transaction.sendToken(coin('1'));
+  await node('anvil_setNextBlockBaseFeePerGas', `0x${(60e9).toString(16)}`);
+  await transaction.sendToken({ ...coin('0.5'), gasPrice: new BN(70e9) });
+  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(5e17));
+});
+
 test('a lost payment that has reverted is not called sent, but signed anew', async () => {
   const transaction = await openEvm();
   const data = await encodeTransfer(RECIPIENT, 1n);

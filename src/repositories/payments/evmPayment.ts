@@ -7,12 +7,11 @@ import type { PaymentStatus, SignedPayment } from './payOnce';
 
 /*
  * Nonces. A provider is many nodes: some lag by blocks, some leave out what is pending, and any may
- * drop a transaction that it has accepted. So the wallet remembers the last transaction that was
- * accepted with each nonce, and a new one gets the first nonce behind those that are mined, pending or
- * remembered. What the node does not know of the remembered ones is handed over again before: whether
- * it was dropped or the node lags, the same bytes cannot be executed twice, and they leave no gap. The
- * user's own sends do not queue: as long as anything is pending, from another device too, they are
- * refused. A site may queue, and may name a nonce to replace what is pending.
+ * drop what it has accepted. So the wallet remembers the last transaction that was accepted with each
+ * nonce, and a new one gets the first nonce behind all that is mined, pending or remembered. What the
+ * node does not know is handed over again first: the same bytes are never executed twice, and leave no
+ * gap. The user's own payments do not queue: they are refused while anything is pending, from another
+ * device too. A site's may queue, or name the nonce of what they replace.
  */
 
 /**
@@ -96,8 +95,8 @@ async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
   for (const own of unsettled.sort((a, b) => a.nonce - b.nonce)) {
     if (own.isNonceNamed && own.nonce > nonce) continue;
     const state = (await findState(node, own)) ?? (await handOverAgain(node, own));
-    // Another transaction has taken its place, or its price no longer suffices.
-    if (state === 'refused') break;
+    // The new one takes its place.
+    if (state === 'tooCheap') break;
     isPending ||= state === 'pending';
     nonce = Math.max(nonce, own.nonce + 1);
   }
@@ -118,14 +117,15 @@ async function findState(
 async function handOverAgain(
   node: EvmNode,
   { raw }: SignedEvmTransaction,
-): Promise<State | 'refused'> {
+): Promise<State | 'tooCheap'> {
   try {
     await node.request('eth_sendRawTransaction', raw);
     return 'pending';
   } catch (error) {
     if (!(error instanceof EvmRefusalError)) throw error;
-    if (isKnown(error)) return 'pending';
-    return isNonceUsed(error) ? 'mined' : 'refused';
+    if (isNonceUsed(error)) return 'mined';
+    // Any other refusal may be that of a node which lags, or holds a replacement.
+    return /^transaction underpriced|block base fee/i.test(error.message) ? 'tooCheap' : 'pending';
   }
 }
 
