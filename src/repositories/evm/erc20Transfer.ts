@@ -1,14 +1,19 @@
-import { type EvmWallet, loadEthers } from '@libs/evm/evmWallet';
+import type { EvmWallet } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
 import { ZERO_ETHER } from '@/lib/numbers/values';
 import { translate } from '@/translations/translate';
 
-const ERC20_TOKEN_ABI = ['function transfer(address to, uint256 amount) returns (bool)'];
+/** `transfer(address,uint256)` */
+const TRANSFER_CALL = '0xa9059cbb';
 
-export async function encodeTransfer(recipient: string, amount: bigint): Promise<string> {
-  const { Interface } = await loadEthers();
-  return new Interface(ERC20_TOKEN_ABI).encodeFunctionData('transfer', [recipient, amount]);
+function wordOf(hex: string): string {
+  // The token would read a longer one as another number.
+  if (hex.length > 64) throw new RangeError('The number does not fit into a transfer');
+  return hex.toLowerCase().padStart(64, '0');
 }
+
+export const encodeTransfer = (recipient: string, amount: bigint): string =>
+  TRANSFER_CALL + wordOf(recipient.slice(2)) + wordOf(amount.toString(16));
 
 export const transferCall = ({ address }: EvmWallet, contract: string, data: string) =>
   ({ from: address, to: contract, value: ZERO_ETHER, data }) satisfies EvmTransactionRequest;

@@ -42,7 +42,7 @@ export class TransactionRepository
   private async sendERC20Token(args: EvmSendArgs, contract: string): Promise<string> {
     const { to, amount, precision, symbol, gasPrice, gasLimit } = args;
     const wallet = this.requireWallet();
-    const data = await encodeTransfer(to, toBaseUnits(amount, precision));
+    const data = encodeTransfer(to, toBaseUnits(amount, precision));
     const call = transferCall(wallet, contract, data);
     const request = { ...call, gasPrice: gasPrice.value, gasLimit };
     const check = async () => {
@@ -95,7 +95,7 @@ async function gasOfCoin({ node, address }: EvmWallet, value: bigint, to: string
 }
 
 async function gasOfToken(wallet: EvmWallet, amount: bigint, to: string, contract: string) {
-  const call = transferCall(wallet, contract, await encodeTransfer(to, amount));
+  const call = transferCall(wallet, contract, encodeTransfer(to, amount));
   const [gas, result] = await Promise.all([
     wallet.node.estimateGasLimit(call).catch(explainRevert),
     wallet.tryOut(call).catch(explainRevert),

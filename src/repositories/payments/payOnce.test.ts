@@ -125,3 +125,18 @@ test('a payment whose screen has gone before its key is opened is cancelled', as
   expect(await Promise.all([...left, next])).toEqual(['UserCancelledError', 5, 5]);
   expect(signed).toEqual([5]);
 });
+
+test('a press that is still running lends its screen to no other payment', async () => {
+  const sign: Sign<string> = async (openKey) => {
+    openKey();
+    return { broadcast: async () => 'paid', lookUp: async () => ({ is: 'open' }) };
+  };
+  const pay = () => payOnce([crypto.randomUUID()], sign);
+  const left = payFrom(
+    () => false,
+    () => Promise.resolve(),
+  );
+  expect(await pay()).toBe('paid');
+  await left;
+  await expect(payFrom(() => false, pay)).rejects.toThrow('rejected');
+});

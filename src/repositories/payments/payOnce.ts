@@ -88,22 +88,21 @@ const unsettled = new Map<string, Unsettled>();
 const keyOf = (identity: PaymentIdentity): string =>
   JSON.stringify(identity, (_, value) => (typeof value === 'bigint' ? value.toString() : value));
 
-/** Of the press whose payment has not reached `payOnce` yet. */
+/** Of the press that is just starting its payment. */
 let pressed: IsInFront | undefined;
 
 /**
- * Runs what a press sends, as far as one payment. That payment is cancelled when its screen has gone
- * before its key is opened: nodes can be slow, and the user may be confirming another one by then.
+ * Starts what a press sends. Its payment is cancelled when its screen has gone before its key is
+ * opened: nodes can be slow, and the user may be confirming another one by then.
+ *
+ * `send` must come to `payOnce` before it awaits anything. So no other press can come between the two.
  */
-export async function payFrom<Result>(
-  isInFront: IsInFront,
-  send: () => Promise<Result>,
-): Promise<Result> {
+export function payFrom<Result>(isInFront: IsInFront, send: () => Promise<Result>) {
   pressed = isInFront;
   try {
-    return await send();
+    return send();
   } finally {
-    if (pressed === isInFront) pressed = undefined;
+    pressed = undefined;
   }
 }
 
@@ -141,7 +140,6 @@ export function payOnce<Receipt>(
 ): Promise<Receipt> {
   const key = keyOf(identity);
   const isInFront = pressed ?? (() => true);
-  pressed = undefined;
   const entry: Unsettled = unsettled.get(key) ?? {
     purpose: keyOf(purpose),
     isInFront,
