@@ -198,12 +198,12 @@ describe('sending', () => {
       await transaction.sendCustomEvmTx(request);
       now.mockReturnValue(Date.now() + ONE_MINUTE);
     }
-    await expect(transaction.sendToken(coin('0.1'))).rejects.toThrow(pending);
+    await expect(transaction.sendToken(coin('0.1'))).rejects.toThrow(cameFirst);
     await node('evm_mine');
     expect(await balance(nora)).toBe(ETHER);
   });
 
-  const pending = translate('warnings.pendingTransaction');
+  const cameFirst = translate('evm.nonceTaken');
 
   test('an explorer that names too many decimals does not multiply the amount', async () => {
     const { transaction } = await open();

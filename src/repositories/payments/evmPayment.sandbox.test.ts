@@ -237,7 +237,7 @@ test('a payment is refused while another device is spending the same tokens', as
   const { alice } = evmAddresses;
   await node('evm_setAutomine', false);
   await sendElsewhere(alice, evmTokens.USDC.address, await allUsdc(alice));
-  await expect(press()).rejects.toThrow(translate('warnings.pendingTransaction'));
+  await expect(press()).rejects.toThrow(translate('evm.nonceTaken'));
 });
 
 test('what no longer suffices at the press is refused before it is broadcast', async () => {

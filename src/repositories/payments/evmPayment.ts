@@ -64,7 +64,7 @@ export async function signEvmPayment(
     const signed = await wallet.signTransaction(request, async () => {
       isNonceNamed = false;
       const { nonce, isPending } = await findNonce(wallet, sender);
-      if (isPending && !mayQueue) throw new Error(translate('warnings.pendingTransaction'));
+      if (isPending && !mayQueue) throw new Error(translate('evm.nonceTaken'));
       return nonce;
     });
     return new EvmPayment(wallet, sender, { ...signed, isNonceNamed }, endTurn);
