@@ -107,7 +107,14 @@ test('accounts of stored keys that cannot be found now are found later', async (
   await logIn(page).click();
   await enterPin(page);
   await expect(page.getByText('Your accounts were not found')).toBeVisible();
+
+  // With a good connection it is no fault of the connection.
   await sandbox.fault('norvix/node*', null);
+  const request = '**/get_accounts_by_authorizers';
+  await page.route(request, (route) => route.fulfill({ json: { accounts: [] } }));
+  await page.getByText('Refresh').click();
+  await expect(page.getByText('No accounts were found')).toBeVisible();
+  await page.unroute(request);
   await page.getByText('Refresh').click();
   await account(page, 'bruno').click();
   await expect(switcher(page)).toHaveText('bruno');

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { RepositoriesEVM } from '@/repositories/evm/repositoriesEVM';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
@@ -174,6 +175,15 @@ test('what arrives late from the old derivation path does not show under the new
   const before = amounts();
   await late;
   expect([amounts(), before]).toEqual(Array(2).fill(['0', '0', '0']));
+});
+
+test('a wallet that is chosen again while it opens is no failure to tell of', async () => {
+  await (await start('tavro')).stop();
+  const set = await RepositoriesTavro.initialize();
+  const choose = () => set.initWallet({ keyOrPhrase: tavroSeeds.tara.secret });
+  const [first, second] = await Promise.allSettled([choose(), choose()]);
+  expect(first).toMatchObject({ reason: expect.any(UserCancelledError) });
+  expect(second).toMatchObject({ status: 'fulfilled' });
 });
 
 describe('a phrase and its own C-Chain key', () => {

@@ -1,6 +1,7 @@
 import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { target } from '@/platform/target';
+import { UserCancelledError } from '@/platform/userCancelledError';
 import { toast } from '@/services/feedback/toast';
 import { walletAddressesOf } from '@/services/keys/publicAddresses';
 import type { AuthRecord } from '@/types/accounts';
@@ -67,7 +68,10 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     const opening = ++this.openings;
     const wallet = await this.openWallet(keyOrPhrase, path);
     // A phrase takes seconds on a slow network. Its addresses must not show under another account.
-    if (opening !== this.openings) throw new Error('Another wallet has been opened meanwhile');
+    // The user has chosen again, and needs no error message.
+    if (opening !== this.openings) {
+      throw new UserCancelledError('Another wallet has been opened meanwhile');
+    }
     for (const repository of this.ofAccount) repository.setWallet(wallet);
   }
 

@@ -28,11 +28,15 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
   const paddingTop = useHeaderHeight() + MetricsSizes.medium;
   const count = useSelector((state) => allAuthsSelector(state)?.length ?? 0);
   const [isLoading, setLoading] = useState(true);
+  /** Whether it is known that the keys have no accounts. */
+  const [hasResponse, setHasResponse] = useState(false);
 
   const load = useEvent(async () => {
     setLoading(true);
     try {
-      if (availableKeys?.length) await dispatch(loadAccountsOfDevice(availableKeys));
+      if (availableKeys?.length) {
+        setHasResponse(await dispatch(loadAccountsOfDevice(availableKeys)));
+      }
     } catch (error) {
       toast.error(somethingWentWrong(error));
     } finally {
@@ -62,7 +66,9 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
             <AccountsListWithAuthButtons keyAccounts={route.params?.keyAccounts} />
             {availableKeys && count === 0 && (
               <>
-                <Text style={styles.description}>{translate('typedKey.notFound')}</Text>
+                <Text style={styles.description}>
+                  {translate(hasResponse ? 'errors.no_accounts_for_key' : 'typedKey.notFound')}
+                </Text>
                 <Button
                   title={translate('buttons.refresh')}
                   theme={EButtonTheme.lightOutline}

@@ -46,17 +46,18 @@ async function findAccounts(
   return rows && buildAuthsFromAccounts(rows);
 }
 
-/** The accounts of a Norvix network that the keys control. */
+/** The accounts of a Norvix network that the keys control; nothing when it could not be asked. */
 export const getAuthsByKeys =
-  (keys: string[]): StoreOperation<Promise<AuthRecord[]>> =>
-  async (_dispatch, _getState, { repositories }) => {
-    if (repositories.family !== EBlockchains.NORVIX) return [];
-    return (await findAccounts(repositories.account, keys)) ?? [];
-  };
+  (keys: string[]): StoreOperation<Promise<AuthRecord[] | undefined>> =>
+  async (_dispatch, _getState, { repositories }) =>
+    repositories.family === EBlockchains.NORVIX ? findAccounts(repositories.account, keys) : [];
 
-/** Fills the list of accounts from the device's keys. With `force` the chains are asked again. */
+/**
+ * Fills the list of accounts from the device's keys. With `force` the chains are asked again. Tells
+ * whether they have responded: otherwise an empty list means nothing.
+ */
 export const loadAccountsByKeysList =
-  (keys: string[], force = false): StoreOperation<Promise<void>> =>
+  (keys: string[], force = false): StoreOperation<Promise<boolean>> =>
   async (dispatch) => {
     const isSameNetwork = rememberNetwork();
     const { authUtils, wallet } = appService;
@@ -65,8 +66,8 @@ export const loadAccountsByKeysList =
     if (wallet.isNorvixWallet) {
       const known = force ? [] : [...authUtils.authSequence];
       const auths = known.length > 0 ? known : await dispatch(getAuthsByKeys(norvixKeys));
-      if (auths.length > 0 && isSameNetwork()) dispatch(setAccountAuthListActionCreator(auths));
-      return;
+      if (auths?.length && isSameNetwork()) dispatch(setAccountAuthListActionCreator(auths));
+      return auths !== undefined;
     }
 
     const findOn = async (network: NorvixChainName, known: AuthRecord[] = []) =>
@@ -89,7 +90,8 @@ export const loadAccountsByKeysList =
     const unlisted = keys
       .filter((key) => !listed.includes(key) && !isNorvixOnlyKey(key))
       .map((key) => ({ actor: '', name: '', keys: [key] }));
-    if (!isSameNetwork()) return;
+    const hasResponse = Boolean(onMainnet ?? onTestnet);
+    if (!isSameNetwork()) return hasResponse;
     dispatch(
       setAccountAuthListActionCreator({
         norvix,
@@ -97,6 +99,7 @@ export const loadAccountsByKeysList =
         evm: [...evm, ...unlisted],
       }),
     );
+    return hasResponse;
   };
 
 /**
@@ -104,14 +107,17 @@ export const loadAccountsByKeysList =
  * asked behind it: a sign-up may have been broken off just when its account was made.
  */
 export const loadAccountsOfDevice =
-  (keys: string[]): StoreOperation<Promise<void>> =>
+  (keys: string[]): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState) => {
     const wasStored = appService.authUtils.authSequence.length > 0;
-    await dispatch(loadAccountsByKeysList(keys));
+    const hasResponse = await dispatch(loadAccountsByKeysList(keys));
     const accounts = allAuthsSelector(getState())?.filter(({ actor }) => actor) ?? [];
     const listed = accounts.flatMap(({ keys = [] }) => keys);
-    if (!wasStored || keys.filter(isNorvixPubKey).every((key) => listed.includes(key))) return;
+    if (!wasStored || keys.filter(isNorvixPubKey).every((key) => listed.includes(key))) {
+      return hasResponse;
+    }
     dispatch(loadAccountsByKeysList(keys, true)).catch((error) =>
       debug.error('The accounts were not read again', getErrorMessage(error)),
     );
+    return hasResponse;
   };

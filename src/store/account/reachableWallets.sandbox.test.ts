@@ -26,10 +26,13 @@ import { logout } from './logout';
 import { registerAccount } from './register';
 import { storeSecret } from './storeSecret';
 
-vi.setConfig({ testTimeout: 15_000 });
+vi.setConfig({ testTimeout: 60_000 });
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const { alice, carol, dana, danasOwner } = seeds;
 const { Default, Backup } = ENVXTavroKeyDerivation;
+
+const ORDERS = 8;
+const STEPS = 50;
 
 /** Numbers from 0 up to 1: the same ones for the same seed. */
 function randomNumbers(seed: number): () => number {
@@ -93,7 +96,7 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
       const phrase = new Mnemonic({ numWords: 12 }).phrase;
       const { publicKey } = new Mnemonic({ phrase }).keyPairAtIndex(0);
       await keychainAccessService.setItem(publicKey, phrase);
-      const name = `${pick(['tina', 'timo'])}${pick(['a', 'b'])}`;
+      const name = pick(['tina', 'timo']);
       const wanted = { chainAccount: name, name, email: 'tina@mail.example' };
       const data = { ...wanted, ownerPublicKey: publicKey, activePublicKey: publicKey };
       // Some names are taken by now.
@@ -115,7 +118,7 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
     refresh: async () =>
       store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys(), true)),
     async getOtherKeysElsewhere() {
-      const [account, key] = [pick(['alice', 'dana', 'tinaa']), pick([carol, seeds.bruno])];
+      const [account, key] = [pick(['alice', 'dana', 'tina']), pick([carol, seeds.bruno])];
       const keys = [{ key: key.publicKey, weight: 1 }];
       const auth = { threshold: 1, keys, accounts: [], waits: [] };
       for (const [permission, parent] of [
@@ -137,12 +140,14 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
   return opened;
 }
 
-test.each([1, 2, 3, 4, 5, 6, 7, 8])(
-  'whatever was done before, each secret that opened a wallet is listed: order %i',
-  async (seed) => {
+test('whatever was done before, each secret that opened a wallet is listed', async () => {
+  let count = 0;
+  for (let order = 1; order <= ORDERS; order++) {
     await control.reset();
+    localStorage.clear();
     localStorage.setItem('previewPhone', JSON.stringify({ answer: 'yes' }));
-    const opened = await use(randomNumbers(seed * 7_919), 25);
+    const opened = await use(randomNumbers(order * 7_919), STEPS);
+    count += opened.size;
     for (const network of ['tavro', 'ethereum'] as const) {
       await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
       await appService.initialize();
@@ -151,8 +156,8 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])(
       const names = allAuthsSelector(store.getState())?.map(({ keys }) => keys?.[0] ?? '') ?? [];
       const stored = await Promise.all(names.map((name) => keychainAccessService.getItem(name)));
       const lost = [...opened].filter((secret) => !stored.some((item) => backsUp(item, secret)));
-      expect(lost).toEqual([]);
+      expect(lost, `in order ${order}, on ${network}`).toEqual([]);
     }
-    expect(opened.size).toBeGreaterThan(1);
-  },
-);
+  }
+  expect(count).toBeGreaterThan(2 * ORDERS);
+});
