@@ -131,6 +131,12 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
           .catch(() => {});
       }
     },
+    async restartWithDamagedLists() {
+      for (const item of [EStoreKeys.AuthEVMAccounts, EStoreKeys.AuthSequenceEVM]) {
+        await AsyncWrapperStorage.setItem(item, 'damaged');
+      }
+      await start(appService.chainName);
+    },
     signOut: () => store.dispatch(logout()),
   };
 
