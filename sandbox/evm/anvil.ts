@@ -49,6 +49,9 @@ export class Anvils {
   }
 }
 
+/** Begins with the time, since the sandbox too may be started again. */
+let unusedNonce = Date.now();
+
 /** A transaction that no block takes stays in the pool for ever. */
 const MINING_POLLS = 2000;
 
@@ -101,8 +104,9 @@ export class Anvil {
    * its transactions by them.
    */
   async startNonces(addresses: string[]): Promise<void> {
+    unusedNonce += 1000;
     for (const address of addresses) {
-      await this.call('anvil_setNonce', address, `0x${Date.now().toString(16)}`);
+      await this.call('anvil_setNonce', address, `0x${unusedNonce.toString(16)}`);
     }
   }
 

@@ -2,6 +2,7 @@ import type { EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { ONE_MINUTE } from '@/lib/time';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { translate } from '@/translations/translate';
@@ -130,6 +131,12 @@ const loseResponse = () =>
     }),
   );
 
+/** Between any two looks at the clock, so also between two presses. */
+async function passTime() {
+  let now = Date.now();
+  vi.spyOn(Date, 'now').mockImplementation(() => (now += 40_000));
+}
+
 type Trouble = (network: string) => Promise<unknown>;
 const both =
   (...troubles: Trouble[]) =>
@@ -142,7 +149,7 @@ const troubles: Record<string, Trouble> = {
   'a lost response': loseResponse,
   'a lost response, and a look-up that lags': both(loseResponse, lag(...lookUps)),
   'a lost response, and a node that lags': both(loseResponse, lag()),
-  'a node that lags': lag(),
+  'a node that lags while time passes': both(lag(), passTime),
   'a count that lags': lag(...counts),
   'a transaction that is dropped': (network) => control.world('evm.drop', network),
 };
@@ -193,6 +200,19 @@ test('the retry of a lost payment does not replace another that was called sent'
   expect(await outcomeOf(pay(1, 90))).toBe('sent');
   await node('evm_mine');
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe('3');
+});
+
+test('a lost payment whose nonce another device has used is signed anew, in time', async () => {
+  const transaction = await openEvm();
+  const press = () => transaction.sendToken(coin('0.1'));
+  await changeRequest(() => Promise.reject(new TypeError('Failed to fetch')));
+  expect(await outcomeOf(press())).toBe('unknown');
+  await sendElsewhere(evmAddresses.alice, evmAddresses.shop, '0x');
+  // One of the provider's nodes could know of this nonce, and the next one not of the payment.
+  expect(await outcomeOf(press())).toBe('unknown');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * ONE_MINUTE);
+  expect(await outcomeOf(press())).toBe('sent');
+  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
 });
 
 test('a dropped payment whose price no longer suffices makes way for the next', async () => {
