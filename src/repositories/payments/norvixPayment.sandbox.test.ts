@@ -110,6 +110,39 @@ test('a withdrawal is paid once under two quotes, and a polite refusal is none',
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
+test('a refusal is no proof until the histories have come past it', async () => {
+  const { transaction } = await start();
+  for (const node of [2, 3]) await control.world('norvix.lag', 'norvix', node, 20);
+  await control.fault(WRAP_SERVER, { path: '/withdraw', twice: true, times: 1 });
+  await expect(withdraw(transaction, 'GLAG')).rejects.toBeInstanceOf(UnconfirmedError);
+  for (const node of [2, 3]) await control.world('norvix.lag', 'norvix', node, 0);
+  await withdraw(transaction, 'GLAG');
+  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+});
+
+test('a withdrawal that never arrived is made under a new quote when the old one has expired', async () => {
+  const { transaction, sign } = await start();
+  await control.fault(WRAP_SERVER, { path: '/withdraw', busy: true, times: 1 });
+  await expect(withdraw(transaction, 'GOLD')).rejects.toBeInstanceOf(UnconfirmedError);
+  await control.advance(HOUR / 4);
+  await withdraw(transaction, 'GOLD');
+  expect(sign).toHaveBeenCalledTimes(2);
+  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+});
+
+test('a node that names a later time cannot have a payment made twice', async () => {
+  const { sign, press } = await start();
+  await breakPushes({ busy: true });
+  await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
+  await mendNodes();
+  const info = await new NodeClient(settings.norvix.norvix.nodes).get_info();
+  const later = new Date(Date.parse(`${info.head_block_time}Z`) + 2 * HOUR).toISOString();
+  const body = JSON.stringify({ ...info, head_block_time: later.slice(0, -1) });
+  await control.fault('norvix/node2', { path: '/v1/chain/get_info', body });
+  await press();
+  expect(sign).toHaveBeenCalledTimes(1);
+});
+
 test('of two withdrawals that are the same to the byte, only one is called sent', async () => {
   const { transaction } = await start();
   // For the nodes no time passes between them.

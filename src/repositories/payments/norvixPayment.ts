@@ -1,5 +1,10 @@
 import type { ChainClient } from '@libs/chain-api/chainClient';
-import { NodeClient, type PushResult, type SignedTransaction } from '@libs/chain-api/nodeClient';
+import {
+  type ChainInfo,
+  NodeClient,
+  type PushResult,
+  type SignedTransaction,
+} from '@libs/chain-api/nodeClient';
 import { RpcError, UnconfirmedError } from '@libs/chain-api/rpcError';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
@@ -21,6 +26,8 @@ const receiptOf = (id: string, block_num = 0): PushResult => ({
   processed: { id, block_num },
 });
 
+const timeOf = ({ head_block_time }: ChainInfo): number => Date.parse(`${head_block_time}Z`);
+
 /** A packed transaction begins with the second at which it expires. */
 const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
   new DataView(buffer, byteOffset).getUint32(0, true) * 1000;
@@ -28,55 +35,76 @@ const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
 /** The ids of what services have taken. A payment that is the same to the byte is another one. */
 const handedOver = new Set<string>();
 
+/** What a node with a history knows of a transaction. */
+interface Report {
+  /** Present when the chain has executed it. */
+  receipt?: PushResult;
+  /** The time of the node's newest block, when its history does not contain the transaction. */
+  absentAt?: number;
+}
+
 /** A signed Norvix transaction. `handOver` is for one that a service takes to the chain. */
 export function norvixPayment(
-  { api, constants }: Pick<ChainClient, 'api' | 'constants'>,
+  { api, rpc, constants }: Pick<ChainClient, 'api' | 'rpc' | 'constants'>,
   signed: SignedTransaction,
   handOver?: () => Promise<unknown>,
 ): SignedPayment<PushResult> {
   const id = bytesToHex(sha256(signed.serializedTransaction));
   const finalAt = expirationOf(signed.serializedTransaction) + UNTIL_FINAL_MS;
+  let isRefused = false;
 
   /** @throws when the node does not tell */
-  async function ask(node: string): Promise<PaymentStatus<PushResult>> {
-    const rpc = new NodeClient([node], { chainId: constants.CHAIN_ID });
-    // The time first: "not found" counts only if it is said after the transaction has expired.
-    const { head_block_time } = await rpc.get_info();
+  async function ask(node: string): Promise<Report> {
+    const client = new NodeClient([node], { chainId: constants.CHAIN_ID });
+    // The time first: the history is at least as new.
+    const time = timeOf(await client.get_info());
     try {
-      const found = await rpc.history_get_transaction(id);
+      const found = await client.history_get_transaction(id);
       const isExecuted = found.id === id && found.traces?.length > 0;
-      return isExecuted ? { is: 'accepted', receipt: receiptOf(id, found.block_num) } : open;
+      return isExecuted ? { receipt: receiptOf(id, found.block_num) } : {};
     } catch (error) {
       const isAbsent = error instanceof RpcError && error.code === NOT_IN_HISTORY;
       if (!isAbsent) throw error;
-      return Date.parse(`${head_block_time}Z`) > finalAt ? { is: 'void' } : open;
+      return { absentAt: time };
     }
   }
 
-  /** Nothing when no node tells. */
-  async function askAll(): Promise<PaymentStatus<PushResult> | undefined> {
-    const statuses = await Promise.all(
-      constants.TRANSACTIONS_ENDPOINTS.map((node) => ask(node).catch(() => undefined)),
+  /** One node that has it outweighs all that do not. */
+  async function askAll() {
+    const reports = await Promise.all(
+      constants.TRANSACTIONS_ENDPOINTS.map((node) => ask(node).catch((): Report => ({}))),
     );
-    // One node that has it outweighs all that do not.
-    const said = (is: string) => statuses.find((status) => status?.is === is);
-    return said('accepted') ?? said('void') ?? said('open');
+    const receipt = reports.find((report) => report.receipt)?.receipt;
+    const isAbsentAfter = (time: number) => reports.some(({ absentAt = 0 }) => absentAt > time);
+    return { receipt, isAbsentAfter };
   }
 
   /**
    * A request can be delivered twice, and then the response to the second one arrives. A service
-   * refuses that one in words of its own, so the chain is asked whether it has taken the first.
+   * refuses that one in words of its own, so the chain is asked whether it has taken the first. The
+   * refusal is believed only when a history that has come past it does not contain the transaction.
    */
   async function unlessRepeated(refusal: unknown): Promise<void> {
     if (refusal instanceof UnconfirmedError || handedOver.has(id)) throw refusal;
     const end = Date.now() + UNTIL_KNOWN_MS;
-    let status = await askAll();
-    while (status?.is !== 'accepted' && Date.now() < end) {
+    const refusedAt = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
+    let { receipt, isAbsentAfter } = await askAll();
+    while (!receipt && Date.now() < end) {
       await wait(BLOCK_MS);
-      status = await askAll();
+      ({ receipt, isAbsentAfter } = await askAll());
     }
-    if (!status) throw new UnconfirmedError({ cause: refusal });
-    if (status.is !== 'accepted') throw refusal;
+    if (receipt) return;
+    isRefused = isAbsentAfter(refusedAt + 2 * BLOCK_MS);
+    throw isRefused ? refusal : new UnconfirmedError({ cause: refusal });
+  }
+
+  async function lookUp(): Promise<PaymentStatus<PushResult>> {
+    const { receipt, isAbsentAfter } = await askAll();
+    if (receipt) return { is: 'accepted', receipt };
+    if (isRefused) return { is: 'void' };
+    // One node alone could name any time, and have the payment made twice.
+    const isFinal = isAbsentAfter(finalAt) && timeOf(await rpc.get_info()) > finalAt;
+    return { is: isFinal ? 'void' : 'open' };
   }
 
   return {
@@ -86,8 +114,6 @@ export function norvixPayment(
       handedOver.add(id);
       return receiptOf(id);
     },
-    lookUp: async () => (await askAll()) ?? open,
+    lookUp,
   };
 }
-
-const open = { is: 'open' } as const;
