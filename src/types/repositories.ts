@@ -255,6 +255,7 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
   sendRequested(
     actions: PlainAction[],
     sign: () => Promise<SignedTransaction>,
+    site?: string,
   ): Promise<PushResult>;
 }
 
@@ -435,8 +436,15 @@ export interface EvmSigning {
   /** EIP-191. A string is signed as its UTF-8 bytes, also one that begins with "0x". */
   personalSign(message: string | Uint8Array): Promise<string>;
   signTypedData_V4(data: EvmTypedData): Promise<string>;
-  /** The transaction's hash, once the node has accepted it. `check` follows the PIN, and may refuse. */
-  sendCustomEvmTx(transaction: PricedEvmTransaction, check?: () => Promise<void>): Promise<string>;
+  /**
+   * The transaction's hash, once the node has accepted it. `check` follows the PIN, and may refuse. When
+   * `site` asks again after an unknown outcome, it gets the first transaction's hash.
+   */
+  sendCustomEvmTx(
+    transaction: PricedEvmTransaction,
+    check?: () => Promise<void>,
+    site?: string,
+  ): Promise<string>;
   /** For the screen: only what it gives can be signed. Asks for no PIN. */
   quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote>;
   /** The signed transaction, which is not broadcast. */

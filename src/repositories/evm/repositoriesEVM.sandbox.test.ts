@@ -1,4 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import type { PricedEvmTransaction } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -285,8 +286,11 @@ describe('sending', () => {
     const signed = Transaction.from(await transaction.signEth(quote.transaction));
     const nonce = Number(await node('eth_getTransactionCount', alice, 'latest'));
     expect(signed).toMatchObject({ from: alice, chainId: 10n, nonce, gasLimit: 21_000n });
-    const unpriced = (await transaction.quoteCustomEvmTx(request)).transaction;
+    const unpriced = request as PricedEvmTransaction;
     await expect(transaction.signEth(unpriced)).rejects.toThrow('Gas price');
+    const { transaction: priced, maxFee } = await transaction.quoteCustomEvmTx(request);
+    const { gasLimit, maxFeePerGas } = Transaction.from(await transaction.signEth(priced));
+    expect(gasLimit * (maxFeePerGas ?? 0n)).toBe(maxFee);
     expect(verifyMessage('hello', await transaction.personalSign('hello'))).toBe(alice);
     expect(await balance(nora)).toBe(0n);
   });

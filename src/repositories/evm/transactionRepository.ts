@@ -60,8 +60,8 @@ export class TransactionRepository
   }
 
   override signEth(transaction: PricedEvmTransaction): Promise<string> {
-    // Nobody knows when it will be broadcast, so today's price is no guide.
-    if (transaction.gasPrice) return super.signEth(transaction);
+    // Nobody knows when it will be broadcast: only a price that was confirmed is signed.
+    if (transaction.gasPrice || transaction.maxFeePerGas) return super.signEth(transaction);
     return Promise.reject(new Error('Gas price or gas limit not defined'));
   }
 

@@ -52,13 +52,14 @@ export abstract class KeyWalletTransactionRepository<Wallet>
 
   /**
    * Gives the transaction's hash. `check` runs before anything is signed, and may refuse. A payment of the
-   * user's own has a recipient, which is not where a token's transfer is sent to.
+   * user's own has a recipient, which is not where a token's transfer is sent to; any other has a site.
    */
   protected async payOnEvm(
     method: string,
     request: EvmTransactionRequest,
     check?: () => Promise<unknown>,
     recipient?: string,
+    site?: string,
   ): Promise<string> {
     const wallet = this.requireEvmWallet();
     const { value, data, nonce } = request;
@@ -66,7 +67,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     // A nonce that the caller names is part of what is asked: another one is another payment.
     const identity = [...route, value, data, nonce];
     // A site's calls to one contract follow each other closely, and none repeats the other.
-    const purpose = recipient ? [...route, recipient.toLowerCase()] : identity;
+    const purpose = recipient ? [...route, recipient.toLowerCase()] : [...identity, site];
     const sign = async () => {
       await check?.();
       return signEvmPayment(wallet, request, { mayQueue: !recipient });
@@ -74,8 +75,14 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     return this.pay(method, identity, sign, purpose);
   }
 
-  sendCustomEvmTx(transaction: PricedEvmTransaction, check?: () => Promise<void>): Promise<string> {
-    return this.payOnEvm('sendCustomEvmTx', transaction, check).catch(receiptForSite<string>);
+  sendCustomEvmTx(
+    transaction: PricedEvmTransaction,
+    check?: () => Promise<void>,
+    site?: string,
+  ): Promise<string> {
+    return this.payOnEvm('sendCustomEvmTx', transaction, check, undefined, site).catch(
+      receiptForSite<string>,
+    );
   }
 
   async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {

@@ -300,9 +300,11 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   sendRequested(
     actions: PlainAction[],
     sign: () => Promise<SignedTransaction>,
+    site?: string,
   ): Promise<PushResult> {
     const signPayment = async () => this.paymentOf(await sign());
-    return this.pay(['requested', ...actions], signPayment).catch(receiptForSite<PushResult>);
+    const identity = ['requested', ...actions];
+    return this.pay(identity, signPayment, [...identity, site]).catch(receiptForSite<PushResult>);
   }
 
   /** A node's word: good for filling in a request, not for showing it. */

@@ -71,6 +71,7 @@ export type Sign<Receipt> = (openKey: () => void) => Promise<SignedPayment<Recei
 
 /** A payment that is running, or whose outcome is unknown. */
 interface Unsettled {
+  /** Of the press that has signed it. */
   purpose: string;
   /** Of the newest press for it. */
   isInFront: IsInFront;
@@ -139,35 +140,39 @@ export function payOnce<Receipt>(
   purpose = identity,
 ): Promise<Receipt> {
   const key = keyOf(identity);
+  const purposeKey = keyOf(purpose);
   const isInFront = pressed ?? (() => true);
   const entry: Unsettled = unsettled.get(key) ?? {
-    purpose: keyOf(purpose),
+    purpose: purposeKey,
     isInFront,
     isKeyOpened: false,
     heldBack: new Set(),
   };
   entry.isInFront = isInFront;
   unsettled.set(key, entry);
-  entry.running ??= pay(key, entry, sign).finally(() => {
+  entry.running ??= pay(key, entry, sign, purposeKey).finally(() => {
     entry.running = undefined;
     if (!entry.unconfirmed) unsettled.delete(key);
   });
   return entry.running as Promise<Receipt>;
 }
 
-async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>) {
+async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>, purpose: string) {
   if (entry.unconfirmed) {
     const status = await settle(entry.unconfirmed as SignedPayment<Receipt>);
     if (status.is === 'open') throw new UnconfirmedError();
     entry.unconfirmed = undefined;
     if (status.is === 'accepted') {
+      // Two sites can ask for the same, and one must not be told of the other's payment.
+      if (entry.purpose !== purpose) throw new PaidEarlierError();
       if (entry.isLeft) throw new PaidEarlierError(status.receipt);
       return status.receipt;
     }
     entry.isLeft = false;
   }
+  entry.purpose = purpose;
   entry.isKeyOpened = false;
-  await checkOthers(key, entry.purpose);
+  await checkOthers(key, purpose);
   const payment = await sign(() => {
     if (!entry.isInFront()) throw new UserCancelledError(translate('errors.transactionRejected'));
     entry.isKeyOpened = true;

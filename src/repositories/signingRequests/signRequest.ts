@@ -11,6 +11,7 @@ import type { NorvixTransactionRepository } from '@/types/repositories';
 import type { LinkRequest } from '@/types/signingRequests';
 import { sessionFromIdentityRequest } from '../linkSessions/linkMessages';
 import { sessionManagerService } from '../linkSessions/sessionManagerService';
+import { claimedAccount } from './findRequester';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
 
@@ -67,11 +68,13 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   if (!resolved.request.shouldBroadcast()) return { ...(await sign()), blockNumber: 0 };
 
   const order = JSON.stringify([chainId, actions]);
-  const { processed } = await chain.sendRequested(actions, async () => {
+  const signAndKeep = async () => {
     const signed = await sign();
     broadcast.set(order, signed);
     return signed;
-  });
+  };
+  const site = claimedAccount(resolved.request);
+  const { processed } = await chain.sendRequested(actions, signAndKeep, site);
   const sent = broadcast.get(order);
   broadcast.delete(order);
   return { signatures: [], serializedTransaction, ...sent, blockNumber: processed.block_num };

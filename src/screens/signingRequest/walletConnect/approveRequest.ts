@@ -11,6 +11,7 @@ import { formatJsonRpcError, formatJsonRpcResult } from '@/services/walletConnec
 import { readCall, type SigningCall } from '@/services/walletConnect/readCall';
 import { isAwaited, keepResponse, respond } from '@/services/walletConnect/responses';
 import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
+import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { translate } from '@/translations/translate';
@@ -111,9 +112,16 @@ async function sign(
   const keepUnconfirmed = () => keepResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
   // A repeated payment is broadcast without a new signature.
   if (isAnyUnconfirmed) await keepUnconfirmed();
-  return signer.sendCustomEvmTx(transaction, async () => {
+  const check = async () => {
     // Once more: the PIN can take any time.
     requireAwaited(request);
     await keepUnconfirmed();
-  });
+  };
+  return signer.sendCustomEvmTx(transaction, check, siteOf(request));
+}
+
+/** Its address, which it keeps when it connects anew. */
+function siteOf({ topic }: WcRequestEvent): string {
+  const session = web3wallet.instance?.getActiveSessions()[topic];
+  return readSiteMetadata(session?.peer.metadata).url;
 }

@@ -11,12 +11,13 @@ const proposal = (verified?: object, metadata: unknown = {}) =>
 
 test.each([
   [{ validation: 'VALID' }, undefined, undefined],
+  [{ validation: 'VALID', origin: 'null' }, 'caution', 'Unknown Domain', 'data:,'],
   [{ validation: 'VALID', isScam: true }, 'danger', 'Known Security Risk'],
   [{ validation: 'INVALID', origin: TOLVANE_URL }, undefined, undefined],
   // Here the origin is only the site's own claim.
   [{ validation: 'UNKNOWN', origin: TOLVANE_URL }, 'caution', 'Unknown Domain'],
-])('the verdict %j', (verified, badge, title) => {
-  const requester = proposer(proposal(verified));
+])('the verdict %j', (verified, badge, title, url = 'https://bakery.example') => {
+  const requester = proposer(proposal(verified, { url }));
   expect([requester.badge, requester.warning?.title]).toEqual([badge, title]);
 });
 

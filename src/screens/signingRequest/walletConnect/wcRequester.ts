@@ -13,20 +13,25 @@ const warnings = {
   unknown: ['caution', 'titles.unknownDomain', 'descriptions.unverifiableDomainWarning'],
 } as const;
 
-function verdictOn(context: VerifyContext): keyof typeof warnings | 'valid' | undefined {
+/** `url` is the one on the sheet. */
+function verdictOn(
+  context: VerifyContext,
+  url: string,
+): keyof typeof warnings | 'valid' | undefined {
   const { origin, validation, isScam } = context?.verified ?? {};
   // Where the verify service has seen no origin, the kit repeats the one that the site claims.
   const isSeen = validation === EValidationStatus.Valid || validation === EValidationStatus.Invalid;
   if (isSeen && origin === TOLVANE_URL) return 'valid';
   if (isScam) return 'scam';
   if (validation === EValidationStatus.Invalid) return 'mismatch';
-  if (validation === EValidationStatus.Unknown) return 'unknown';
+  // The origin of every sandboxed page is "null", and so is that of "data:,".
+  if (validation === EValidationStatus.Unknown || (isSeen && !url)) return 'unknown';
   return isSeen ? 'valid' : undefined;
 }
 
 /** A site shows its own image only as long as nothing speaks against it. */
-function trustIn(context: VerifyContext): Pick<Requester, 'badge' | 'warning'> {
-  const verdict = verdictOn(context);
+function trustIn(context: VerifyContext, url = ''): Pick<Requester, 'badge' | 'warning'> {
+  const verdict = verdictOn(context, url);
   if (verdict === 'valid') return {};
   if (!verdict) {
     const description = translate('descriptions.unknownTXRequestorWarning');
@@ -44,7 +49,7 @@ export function proposer({ params, verifyContext }: WcProposalEvent): Requester 
   const { name, url, icons } = readSiteMetadata(params.proposer.metadata);
   const subject = shorten(name || url) || translate('signingRequest.anUnknownRequestor');
   return {
-    ...trustIn(verifyContext),
+    ...trustIn(verifyContext, url),
     avatar: icons[0],
     title: name || translate('signingRequest.unknownRequestor'),
     subtitle: url,
@@ -62,12 +67,11 @@ function methodPhrase(method: string): string {
 
 /** `metadata` is absent when the request's session is not listed any more. */
 export function sessionRequester(request: WcRequestEvent, metadata?: object): Requester {
-  const trust = trustIn(request.verifyContext);
   const unknown = translate('signingRequest.unknownRequestor');
-  if (!metadata) return { ...trust, badge: 'caution', title: unknown };
+  if (!metadata) return { ...trustIn(request.verifyContext), badge: 'caution', title: unknown };
   const site = readSiteMetadata(metadata);
   return {
-    ...trust,
+    ...trustIn(request.verifyContext, site.url),
     avatar: site.icons[0],
     title: site.name || site.url || unknown,
     subtitle: site.url,
