@@ -154,3 +154,23 @@ test('New York is kept from the bridge', async ({ page, sandbox }) => {
   await expect(page.getByText('NY residents are not allowed')).toBeVisible();
   await expect(flow.segment('NVX Network')).toBeChecked();
 });
+
+test('an account that is found late is no recipient on the chain that was chosen since', async ({
+  page,
+  sandbox,
+}) => {
+  const flow = await openHome(page);
+  await flow.open(USDC);
+  // An account without a profile, which the chain is asked about first.
+  await flow.search.fill('atomicassets');
+  await expect(flow.row('atomicassets')).toBeVisible();
+  await sandbox.fault('norvix/node*', { delay: 1000 });
+  await sandbox.requests(true);
+  await flow.row('atomicassets').click();
+  await flow.segment('Stellar').click();
+  const isLookedUp = async () =>
+    (await sandbox.requests()).some(({ path, end }) => path.endsWith('/get_account') && end);
+  await expect.poll(isLookedUp, { timeout: 10_000 }).toBe(true);
+  await expect(flow.address).toBeVisible();
+  await expect(flow.next).toHaveCount(0);
+});

@@ -65,13 +65,17 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
     bridge.checkTier2KYCVerified();
   }
 
-  const navigateToSelectAmount = useEvent(({ acc, name, verified, avatar }: Recipient) => {
-    if (isGated || !navigation.isFocused()) return;
-    navigation.navigate(EScreens.SelectAmount, {
-      chain,
-      recipient: { acc, name, verified, avatar },
-    });
-  });
+  const selectAmount = useEvent(
+    ({ acc, name, verified, avatar }: Recipient, chainOfRecipient: string) => {
+      // Looking an account up takes a while, in which the user may have chosen another chain.
+      if (isGated || chainOfRecipient !== chain || !navigation.isFocused()) return;
+      navigation.navigate(EScreens.SelectAmount, {
+        chain,
+        recipient: { acc, name, verified, avatar },
+      });
+    },
+  );
+  const navigateToSelectAmount = (recipient: Recipient) => selectAmount(recipient, chain);
 
   const chooseRow = useEvent((recipient: Recipient) =>
     tab === All
