@@ -10,9 +10,9 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Notifications } from '@/components/UI/Notifications';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { Text } from '@/components/UI/Text';
-import { loadFonts } from '@/platform/fonts';
+import { loadFonts } from '@/platform/layout/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 import { stories } from './stories';
 
 type Screens = { Widgets: undefined; Widget: { name: string; state?: string } };

@@ -9,6 +9,7 @@ const layers = [
   'libs/tavro-client',
   'libs/chain-api',
   'src/types',
+  'src/theme',
   'src/platform',
   'src/settings',
   'src/translations',

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 const header = { height: 100, overflow: 'hidden', backgroundColor: Colors.black } as const;
 

@@ -8,7 +8,7 @@ import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
-import { Colors, FontFamily } from '@/types/theme';
+import { Colors, FontFamily } from '@/theme/theme';
 
 const { dark, darkOutline, light, lightOutline } = EButtonTheme;
 const nothing = () => {};

@@ -1,7 +1,7 @@
 import { type ComponentProps, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Checkbox } from '@/components/UI/Checkbox';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 function Toggled({ isChecked = false, ...props }: ComponentProps<typeof Checkbox>) {
   const [isOn, setOn] = useState(isChecked);

@@ -15,7 +15,7 @@ import { TabFlashList, TabScrollView } from '@/components/UI/tabs/TabLists';
 import { useHeaderOffset } from '@/components/UI/tabs/tabsContext';
 import { HEADER_MIN_HEIGHT, WALLET_HEADER_HEIGHT } from '@/platform/layout/constants';
 import { toast } from '@/services/feedback/toast';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 export const fullScreen = true;
 

@@ -9,8 +9,8 @@ import { ContextMenu } from '@/components/UI/menu/ContextMenu';
 import { EIconTypes, getIconConfig, iOSSymbols } from '@/components/UI/menu/iconConfig';
 import { Text } from '@/components/UI/Text';
 import { toast } from '@/services/feedback/toast';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 import { NETWORK_DICT } from '@/types/chains';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
 
 export const fullScreen = true;
 

@@ -3,7 +3,7 @@ import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Header } from '@/components/UI/Header';
 import { Text } from '@/components/UI/Text';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 const back = (color: string) => (
   <ButtonIcon icon={<SmallArrowLeftIcon color={color} />} accessibilityLabel="Back" />

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { IconProps } from '@/components/Icons/Icon';
 import { Text } from '@/components/UI/Text';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 const files = require.context('../../src/components/Icons', false, /Icon\.tsx$/);
 const icons = files

@@ -8,7 +8,7 @@ import { Checkbox } from '@/components/UI/Checkbox';
 import { EItemRowPriority, EItemRowTypes, ItemRow } from '@/components/UI/ItemRow';
 import { defaultToken, defaultUserAvatar, emptyImage, pictureAt } from '@/components/UI/pictures';
 import { Text } from '@/components/UI/Text';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 const nothing = () => {};
 /** One that does not load: the mark alone stands for it. */

@@ -4,7 +4,7 @@ import { Button } from '@/components/UI/Button';
 import { Keyboard } from '@/components/UI/Keyboard';
 import { Text } from '@/components/UI/Text';
 import { formatAmountWithSeparator, removeLeadingZeros } from '@/lib/numbers/typedAmount';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 export const fullScreen = true;
 

@@ -4,7 +4,7 @@ import { ONE_MINUTE } from '@/lib/time';
 import { Cells, type CellsHandle } from '@/screens/pinCode/Cells';
 import { PinKeyboard } from '@/screens/pinCode/PinKeyboard';
 import { TimeLeft } from '@/screens/pinCode/TimeLeft';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 export const fullScreen = true;
 

@@ -6,7 +6,7 @@ import { ProgressBar } from '@/components/UI/ProgressBar';
 import { Text } from '@/components/UI/Text';
 import { TimeCountdown } from '@/components/UI/TimeCountdown';
 import { ONE_DAY, time } from '@/lib/time';
-import { FontFamily } from '@/types/theme';
+import { FontFamily } from '@/theme/theme';
 
 export const Bars = () =>
   [-20, 0, 1, 50, 99, 130].map((progress) => (

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SearchBar } from '@/components/UI/SearchBar';
 import { Text } from '@/components/UI/Text';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 export const Light = () => {
   const [text, setText] = useState('');

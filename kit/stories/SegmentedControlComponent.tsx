@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { SegmentedControlComponent } from '@/components/UI/SegmentedControlComponent';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 type Props = Partial<Parameters<typeof SegmentedControlComponent>[0]>;
 

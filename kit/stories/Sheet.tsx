@@ -8,7 +8,7 @@ import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import { Text } from '@/components/UI/Text';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight } from '@/theme/theme';
 
 export const fullScreen = true;
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Breathing, Skeleton } from '@/components/UI/Skeleton';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 export const OnLight = () => (
   <Breathing>

@@ -4,7 +4,7 @@ import { PressArea } from '@/components/UI/PressArea';
 import { SwipeRow } from '@/components/UI/SwipeRow';
 import { Text } from '@/components/UI/Text';
 import { toast } from '@/services/feedback/toast';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 export function List() {
   const [sites, setSites] = useState(['first.example', 'second.example', 'third.example']);

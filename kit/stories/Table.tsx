@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Table } from '@/components/UI/Table';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 const address = '0x8ba1f109551bD432803012645Ac136ddd64DBA72';
 const rows = [

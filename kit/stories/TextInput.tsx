@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { KeyboardDismissWrapper } from '@/components/UI/KeyboardDismissWrapper';
 import { TextInput } from '@/components/UI/TextInput';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 function Field({ value = '', ...props }: Partial<ComponentProps<typeof TextInput>>) {
   const [text, setText] = useState(value);

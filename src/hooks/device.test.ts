@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { haptics } from '@/platform/haptics';
-import { permissions } from '@/platform/permissions';
-import { permissions as onPhone } from '@/platform/permissions.ts';
-import { enabled } from '@/platform/screenShield';
-import * as sharing from '@/platform/share';
+import { haptics } from '@/platform/device/haptics';
+import { permissions } from '@/platform/device/permissions';
+import { permissions as onPhone } from '@/platform/device/permissions.ts';
+import * as sharing from '@/platform/links/share';
+import { enabled } from '@/platform/media/screenShield';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { useCopyString } from './useCopyString';

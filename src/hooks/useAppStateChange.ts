@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { currentAppState, onAppState } from '@/platform/appState';
+import { currentAppState, onAppState } from '@/platform/device/appState';
 import { useEvent } from './useEvent';
 
 /** Calls back whenever the app comes from the background straight to the front. */

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect } from 'react';
 import type { View } from 'react-native';
 import { type SharedValue, useSharedValue } from 'react-native-reanimated';
-import { claimPointer } from '@/platform/claimPointer';
+import { claimPointer } from '@/platform/input/claimPointer';
 
 /** For a gesture of the view: the finger or mouse is the gesture's alone while the value is true. */
 export function useClaimedPointer(view: RefObject<View | null>): SharedValue<boolean> {

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { onEnterKey } from '@/platform/pageKeys';
+import { onEnterKey } from '@/platform/input/pageKeys';
 import { useEvent } from './useEvent';
 import { useTakesKeys } from './useTakesKeys';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { W_WIDTH } from '@/platform/layout/constants';
-import { getTextWidth } from '@/platform/textWidth';
-import { FontSize, MetricsSizes } from '@/types/theme';
+import { getTextWidth } from '@/platform/layout/textWidth';
+import { FontSize, MetricsSizes } from '@/theme/theme';
 
 const ROOM = W_WIDTH - 2 * MetricsSizes.large;
 /** Texts are measured in the regular face. */

@@ -2,7 +2,7 @@ import { renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { expect, test } from 'vitest';
-import { openSecureStore } from '@/platform/secureStore';
+import { openSecureStore } from '@/platform/vault/secureStore';
 import { appService } from '@/services/appService';
 import { configureStore } from '@/store/configureStore';
 import type { RepositorySet } from '@/types/repositories';

@@ -1,5 +1,5 @@
-import { openAppSettings } from '@/platform/app';
-import { type PermissionKind, permissions } from '@/platform/permissions';
+import { openAppSettings } from '@/platform/device/app';
+import { type PermissionKind, permissions } from '@/platform/device/permissions';
 import { androidApiLevel, target } from '@/platform/target';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';

@@ -1,6 +1,6 @@
 import { copyString } from '@/lib/copyString';
 import { getErrorMessage } from '@/lib/errors';
-import { type ShareRequest, share } from '@/platform/share';
+import { type ShareRequest, share } from '@/platform/links/share';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated } from 'react-native';
-import { isMotionReduced } from '@/platform/reducedMotion';
+import { isMotionReduced } from '@/platform/layout/reducedMotion';
 import { inBrowser } from '@/platform/target';
 
 interface Timing {

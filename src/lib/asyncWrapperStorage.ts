@@ -1,4 +1,4 @@
-import { type KeyValueStorage, keyValueStorage } from '@/platform/storage';
+import { type KeyValueStorage, keyValueStorage } from '@/platform/device/storage';
 
 /**
  * What the wallet remembers between runs, apart from secrets. Every reader and writer uses this

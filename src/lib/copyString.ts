@@ -1,5 +1,5 @@
-import { copyToClipboard } from '@/platform/clipboard';
-import { haptics } from '@/platform/haptics';
+import { copyToClipboard } from '@/platform/device/clipboard';
+import { haptics } from '@/platform/device/haptics';
 
 /** Puts a text on the clipboard, which a phone confirms by touch. Says whether it is there. */
 export async function copyString(text: string): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { links } from '@/platform/links';
+import { links } from '@/platform/links/links';
 
 /**
  * Opens a web page: in the system's browser, or with `inApp` in the one inside the app, where there

@@ -1,5 +1,5 @@
 import { bytesToHex } from '@noble/hashes/utils.js';
-import { randomBytes } from '@/platform/random';
+import { randomBytes } from '@/platform/vault/random';
 
 /** Version 4: random but for six bits. */
 export function randomUuid(): string {

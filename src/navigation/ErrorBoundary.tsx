@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Text } from '@/components/UI/Text';
 import { getErrorMessage } from '@/lib/errors';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { translate } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
   children: ReactNode;

@@ -6,9 +6,9 @@ import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { SelectAccountScreen } from '@/screens/entry/SelectAccountScreen';
 import { WelcomeBackScreen } from '@/screens/entry/WelcomeBackScreen';
+import { Colors } from '@/theme/theme';
 import type { ImportAccountRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import { blackHeader } from './headers';
 import { pageLayout } from './pageLayout';
 

@@ -16,11 +16,11 @@ import { SelectDevice } from '@/screens/signUp/SelectDevice';
 import { TermsAndConditions } from '@/screens/signUp/TermsAndConditions';
 import { Username } from '@/screens/signUp/Username';
 import { VerifyEmail } from '@/screens/signUp/VerifyEmail';
-import { onlyTabs } from '@/services/feedback/navigation';
+import { onlyTabs } from '@/services/navigation';
 import { useSelector } from '@/store/hooks';
+import { Colors } from '@/theme/theme';
 import type { NewAccountRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import { BackButton, blackHeader } from './headers';
 import { pageLayout } from './pageLayout';
 

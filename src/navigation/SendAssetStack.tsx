@@ -12,11 +12,11 @@ import { SelectAmountScreen } from '@/screens/send/SelectAmountScreen';
 import { shortenAddress } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import type { Recipient, SendRoutes } from '@/types/sendRoutes';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
 import { BackButton, blackHeader, whiteHeader } from './headers';
 import { pageLayout } from './pageLayout';
 

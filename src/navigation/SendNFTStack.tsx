@@ -7,11 +7,11 @@ import { ChooseTemplate } from '@/screens/nft/send/ChooseTemplate';
 import { ConfirmSendingNFT } from '@/screens/nft/send/ConfirmSendingNFT';
 import { Result } from '@/screens/nft/send/Result';
 import { SendNFTContextProvider } from '@/screens/nft/send/selection';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { SendNFTRoutes } from '@/types/nftRoutes';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import { CloseButton, litBlackHeader } from './headers';
 import { pageLayout } from './pageLayout';
 

@@ -3,9 +3,9 @@ import { useStatusBar } from '@/hooks/useStatusBar';
 import { SelectStakingAmount } from '@/screens/staking/SelectStakingAmount';
 import { SelectValidators } from '@/screens/staking/SelectValidators';
 import { StakingComplete } from '@/screens/staking/StakingComplete';
+import { Colors } from '@/theme/theme';
 import type { StakingRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import { blackHeader } from './headers';
 import { pageLayout } from './pageLayout';
 

@@ -7,10 +7,10 @@ import { SelectTavroStakingAmount } from '@/screens/delegation/SelectTavroStakin
 import { SelectTavroStakingEndDate } from '@/screens/delegation/SelectTavroStakingEndDate';
 import { SelectTavroValidator } from '@/screens/delegation/SelectTavroValidator';
 import { TavroStakingConfirm } from '@/screens/delegation/TavroStakingConfirm';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { DelegateRoutes, TavroStakingRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import { blackHeader } from './headers';
 import { pageLayout } from './pageLayout';
 

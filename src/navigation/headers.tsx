@@ -8,9 +8,9 @@ import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackgrou
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { inBrowser } from '@/platform/target';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { safelyGoBack } from '@/services/navigation';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
 interface BackButtonProps {
   icon?: ReactElement;

@@ -1,7 +1,7 @@
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { LateSpinner } from '@/components/UI/LateSpinner';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 /** Screens that are shown and wait for their code. */
 let waiting = 0;

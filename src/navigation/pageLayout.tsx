@@ -5,8 +5,8 @@ import type {
 } from '@react-navigation/native-stack';
 import { type ReactElement, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { focusPage, keyboardPlace } from '@/platform/focus';
-import { isMotionReduced } from '@/platform/reducedMotion';
+import { focusPage, keyboardPlace } from '@/platform/input/focus';
+import { isMotionReduced } from '@/platform/layout/reducedMotion';
 import { inBrowser } from '@/platform/target';
 import { useIsOver } from './confirmations';
 import { ErrorBoundary } from './ErrorBoundary';

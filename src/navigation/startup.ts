@@ -1,7 +1,7 @@
 import type { AppInitState } from '@/hooks/useAppContext';
 import { getErrorMessage } from '@/lib/errors';
 import { wait, waitAtMost } from '@/lib/wait';
-import { loadFonts } from '@/platform/fonts';
+import { loadFonts } from '@/platform/layout/fonts';
 import { target } from '@/platform/target';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';

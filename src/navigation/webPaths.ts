@@ -5,7 +5,7 @@ import {
   type ParamListBase,
 } from '@react-navigation/native';
 import { target } from '@/platform/target';
-import { navigationRef } from '@/services/feedback/navigation';
+import { navigationRef } from '@/services/navigation';
 import { EScreens } from '@/types/screens';
 import { onlyAddressable } from './addressable';
 

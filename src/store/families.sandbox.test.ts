@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { RepositoriesEVM } from '@/repositories/evm/repositoriesEVM';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';

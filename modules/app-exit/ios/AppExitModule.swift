@@ -1,7 +1,7 @@
 import ExpoModulesCore
 import Foundation
 
-/// React Native has no way to end an app. Called by src/platform/app.ts.
+/// React Native has no way to end an app. Called by src/platform/device/app.ts.
 public final class AppExitModule: Module {
   public func definition() -> ModuleDefinition {
     Name("AppExit")

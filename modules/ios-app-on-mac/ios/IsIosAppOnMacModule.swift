@@ -1,7 +1,7 @@
 import ExpoModulesCore
 import Foundation
 
-/// Called by src/platform/app.ts.
+/// Called by src/platform/device/app.ts.
 public final class IsIosAppOnMacModule: Module {
   public func definition() -> ModuleDefinition {
     Name("IsIosAppOnMac")

@@ -1,6 +1,6 @@
 import ExpoModulesCore
 
-/// Used by src/platform/SystemMenu.tsx.
+/// Used by src/platform/input/SystemMenu.tsx.
 public final class SystemMenuModule: Module {
   public func definition() -> ModuleDefinition {
     Name("SystemMenu")

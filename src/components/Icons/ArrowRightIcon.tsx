@@ -1,5 +1,5 @@
 import { Circle, Path } from 'react-native-svg';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { Icon, type IconProps } from './Icon';
 
 export const ArrowRightIcon = ({ size = 16 }: Pick<IconProps, 'size'>) => (

@@ -1,5 +1,5 @@
 import { G, Path } from 'react-native-svg';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { CORBANTIX_FRAME, CORBANTIX_NAME } from './corbantix';
 import { Icon, type IconProps } from './Icon';
 

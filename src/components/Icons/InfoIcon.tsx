@@ -1,4 +1,4 @@
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { Icon, type IconProps } from './Icon';
 
 export const InfoIcon = ({ size = 18, color = Colors.blueGray, ...props }: IconProps) => (

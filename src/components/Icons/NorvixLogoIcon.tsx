@@ -1,4 +1,4 @@
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { EMBLEM } from './emblem';
 import { Icon, type IconProps } from './Icon';
 

@@ -1,5 +1,5 @@
 import { Path } from 'react-native-svg';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { Icon } from './Icon';
 
 // Where two loops cross, the even-odd rule leaves a gap: they look interlaced.

@@ -1,6 +1,6 @@
 import { Animated } from 'react-native';
 import { useTiming } from '@/hooks/useTiming';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import type { IconProps } from './Icon';
 import { SmallArrowBottomIcon } from './SmallArrowBottomIcon';
 

@@ -1,5 +1,5 @@
 import { G, Path } from 'react-native-svg';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { CHEVRON } from './chevron';
 import { Icon, type IconProps } from './Icon';
 

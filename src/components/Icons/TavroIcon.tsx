@@ -1,6 +1,6 @@
 import { useId } from 'react';
 import { Circle, Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { Icon, type IconProps } from './Icon';
 import { TAVRO_COLOURS, TAVRO_COLOURS_RUN, TAVRO_LETTER } from './tavro';
 

@@ -1,5 +1,5 @@
 import { G, Path } from 'react-native-svg';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { Icon } from './Icon';
 
 // The plug, then the body with its round sensor and the hole for a key ring.

@@ -4,7 +4,7 @@ import { Circle, Defs, RadialGradient, Stop, Svg } from 'react-native-svg';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 interface Props {
   horizontalFlipped?: boolean;

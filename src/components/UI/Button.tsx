@@ -7,8 +7,8 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useEnterSubmit } from '@/hooks/useEnterSubmit';
-import { isSecondClick } from '@/platform/pressing';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { isSecondClick } from '@/platform/input/pressing';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 

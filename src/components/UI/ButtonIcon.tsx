@@ -1,6 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import { MetricsSizes } from '@/types/theme';
+import { MetricsSizes } from '@/theme/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 

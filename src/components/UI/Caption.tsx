@@ -1,5 +1,5 @@
 import { StyleSheet, type TextProps } from 'react-native';
-import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight } from '@/theme/theme';
 import { Text } from './Text';
 
 /** Small capitals above a field or a group of rows. */

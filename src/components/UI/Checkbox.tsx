@@ -2,7 +2,7 @@ import { memo, useEffect } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 

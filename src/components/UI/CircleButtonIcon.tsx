@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { ButtonIcon, type ButtonIconProps } from './ButtonIcon';
 
 interface Props extends ButtonIconProps {

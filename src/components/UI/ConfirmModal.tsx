@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConfirmAlertButton } from '@/services/feedback/confirmAlert';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { EConfirmButtonStyle } from '@/types/feedback';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { CopyIcon } from '@/components/Icons/CopyIcon';
 import { useCopyString } from '@/hooks/useCopyString';
+import { FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 

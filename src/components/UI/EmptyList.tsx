@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { ExternalLinkIcon } from '@/components/Icons/ExternalLinkIcon';
 import { target } from '@/platform/target';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { inBrowser } from '@/platform/target';
-import { MetricsSizes } from '@/types/theme';
+import { MetricsSizes } from '@/theme/theme';
 import { AboveKeyboard } from './AboveKeyboard';
 
 /** A page under a header that scrolls its fields above the keyboard. */

@@ -1,7 +1,7 @@
 import type { ImageContentFit } from 'expo-image';
 import { memo, useState } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { LateSpinner } from './LateSpinner';
 import { PlainImage } from './PlainImage';
 import { addressOf, type ImageSource } from './pictures';

@@ -7,7 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { ItemRowIcon, type ItemRowIconProps } from './ItemRowIcon';
 import { PressArea } from './PressArea';
 import { Text } from './Text';

@@ -1,7 +1,7 @@
 import { isValidElement, memo, type ReactElement } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { ArrowRightIcon } from '@/components/Icons/ArrowRightIcon';
-import { MetricsSizes } from '@/types/theme';
+import { MetricsSizes } from '@/theme/theme';
 import { ImageWithPreloader } from './ImageWithPreloader';
 import type { ImageSource } from './pictures';
 import { VideoPoster } from './video/VideoPoster';

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { TextInput } from './TextInput';
 
 /** The text field of white screens. It brings no room around it. */

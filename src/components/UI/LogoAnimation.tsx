@@ -1,7 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { ClipPath, Defs, G, Path, RadialGradient, Stop, Svg } from 'react-native-svg';
 import { EMBLEM } from '@/components/Icons/emblem';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { SweepingLight } from './SweepingLight';
 
 interface Props {

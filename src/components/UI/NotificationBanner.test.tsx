@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { NotificationBanner } from './NotificationBanner';
 
 test.each([undefined, 'info'] as const)('a banner of type %s informs', (type) => {

@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { InfoIcon } from '@/components/Icons/InfoIcon';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { Text } from './Text';
 
 const looks = { info: { Icon: InfoIcon, backgroundColor: Colors.infoBlue } };

@@ -4,8 +4,8 @@ import { WarningIcon } from '@/components/Icons/WarningIcon';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
   isOutdated: boolean;

@@ -7,7 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { pressing } from '@/platform/pressing';
+import { pressing } from '@/platform/input/pressing';
 import { inBrowser } from '@/platform/target';
 
 interface Props extends Omit<PressableProps, 'children' | 'hitSlop' | 'style'> {

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { Colors, FontFamily } from '@/types/theme';
+import { Colors, FontFamily } from '@/theme/theme';
 import { Text } from './Text';
 
 /** The name as it is written beside the logo. */

@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 interface Props {
   /** Per cent. What lies outside of 0 to 100 is empty or full. */

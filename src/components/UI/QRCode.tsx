@@ -2,7 +2,7 @@ import { encodeQR } from 'qr';
 import { useMemo } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 interface Props {
   value: string;

@@ -3,8 +3,8 @@ import { ActivityIndicator, type RefreshControlProps, StyleSheet, View } from 'r
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { usePull } from '@/hooks/usePull';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 

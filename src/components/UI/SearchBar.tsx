@@ -1,10 +1,10 @@
 import { memo, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { SearchIcon } from '@/components/Icons/SearchIcon';
-import { keepingFocus } from '@/platform/pressing';
+import { keepingFocus } from '@/platform/input/pressing';
 import { inBrowser, target } from '@/platform/target';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
 interface Props {
   /** Called at once with every change. */

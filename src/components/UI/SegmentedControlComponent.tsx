@@ -1,9 +1,9 @@
 import { memo, useEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { arrowKeys } from '@/platform/arrowKeys';
+import { arrowKeys } from '@/platform/input/arrowKeys';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { PressArea } from './PressArea';
 import { SMALLEST_SEGMENT_FONT, segmentFontSize } from './segmentFontSize';
 import { Text } from './Text';

@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import Animated, { useReducedMotion } from 'react-native-reanimated';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 interface Props {
   width: number;

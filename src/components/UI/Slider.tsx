@@ -4,8 +4,8 @@ import { Gesture, GestureDetector, PointerType } from 'react-native-gesture-hand
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useClaimedPointer } from '@/hooks/useClaimedPointer';
-import { adjustable } from '@/platform/adjustable';
-import { Colors } from '@/types/theme';
+import { adjustable } from '@/platform/input/adjustable';
+import { Colors } from '@/theme/theme';
 
 interface Props {
   value: number;

@@ -1,4 +1,4 @@
-import { isMotionReduced } from '@/platform/reducedMotion';
+import { isMotionReduced } from '@/platform/layout/reducedMotion';
 import type { SweepingLightProps } from './SweepingLight';
 
 const EASE_IN_OUT_EXPO = '0.87 0 0.13 1';

@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { MiddleText } from './MiddleText';
 import { Text } from './Text';
 

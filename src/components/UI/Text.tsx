@@ -1,8 +1,8 @@
 import { createContext, type Ref, useContext } from 'react';
 import { Text as NativeText, StyleSheet, type TextProps } from 'react-native';
 import { arabicLine } from '@/lib/arabicLine';
+import { Colors, FontFamily } from '@/theme/theme';
 import { shownLanguage } from '@/translations/translate';
-import { Colors, FontFamily } from '@/types/theme';
 
 const InsideText = createContext(false);
 

@@ -12,10 +12,10 @@ import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
-import { keepingFocus, submitOnEnter } from '@/platform/pressing';
+import { keepingFocus, submitOnEnter } from '@/platform/input/pressing';
 import { target } from '@/platform/target';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { ButtonIcon } from './ButtonIcon';
 import { ErrorMessage } from './ErrorMessage';
 

@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import { BackspaceIcon } from '@/components/Icons/BackspaceIcon';
+import { Colors } from '@/theme/theme';
 import { translate } from '@/translations/translate';
-import { Colors } from '@/types/theme';
 
 /** One key of the amount keypad, and of the PIN pad. */
 export interface KeyboardItem {

@@ -1,6 +1,6 @@
 import { W_WIDTH } from '@/platform/layout/constants';
-import { getTextWidth } from '@/platform/textWidth';
-import { FontSize } from '@/types/theme';
+import { getTextWidth } from '@/platform/layout/textWidth';
+import { FontSize } from '@/theme/theme';
 
 export const SMALLEST_SEGMENT_FONT = 9;
 

@@ -1,8 +1,8 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { SetRowLoading } from '@/hooks/useAuths';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import type { AuthRecord } from '@/types/accounts';
 import type { ERequestStatusType } from '@/types/enums';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { UserItem } from './UserItem';
 
 interface Props {

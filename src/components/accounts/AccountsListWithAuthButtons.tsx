@@ -7,16 +7,16 @@ import { type SetRowLoading, useAuths } from '@/hooks/useAuths';
 import { getErrorMessage } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { useSelector } from '@/store/hooks';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 import { ERequestStatusType } from '@/types/enums';
 import { EScreens } from '@/types/screens';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { AccountsList } from './AccountsList';
 import { type AuthButton, AuthButtons } from './AuthButtons';
 

@@ -4,9 +4,9 @@ import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { isRequestPending } from '@/lib/loadStatus';
 import { W_WIDTH } from '@/platform/layout/constants';
-import { getTextWidth } from '@/platform/textWidth';
+import { getTextWidth } from '@/platform/layout/textWidth';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import type { ERequestStatusType } from '@/types/enums';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
 export interface AuthButton {
   key: string;

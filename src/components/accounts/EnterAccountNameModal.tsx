@@ -12,8 +12,8 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { updateAccountInfoActionCreator } from '@/store/account/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 /** Offers to name an account that is only a key. However it closes, that account is not asked again. */
 export function EnterAccountNameModal() {

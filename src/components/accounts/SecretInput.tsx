@@ -5,8 +5,8 @@ import { Text } from '@/components/UI/Text';
 import { TextInput } from '@/components/UI/TextInput';
 import { W_WIDTH } from '@/platform/layout/constants';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
   value: string;

@@ -15,9 +15,9 @@ import { walletAddressOf } from '@/services/accounts/walletAddress';
 import { appService } from '@/services/appService';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { useSelector } from '@/store/hooks';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import type { AuthRecord } from '@/types/accounts';
 import type { ERequestStatusType } from '@/types/enums';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { choiceStyles } from './choiceStyles';
 
 interface Props {

@@ -6,8 +6,8 @@ import { PressArea } from '@/components/UI/PressArea';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { ESendingAmountInputTypes, useAmountFormatter } from './amountTexts';
 import { FittedText } from './FittedText';
 

@@ -11,8 +11,8 @@ import {
 import { appService } from '@/services/appService';
 import { useSelector } from '@/store/hooks';
 import { nftCollectionInitLoadStatusSelector } from '@/store/selectors/nft';
+import { LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { LineHeight, MetricsSizes } from '@/types/theme';
 
 /** A list that could not be loaded does not say that there is nothing. */
 export function EmptyCollections({ hasFailed }: { hasFailed: boolean }) {

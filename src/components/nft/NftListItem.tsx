@@ -8,7 +8,7 @@ import { VideoPoster } from '@/components/UI/video/VideoPoster';
 import { creatorText } from '@/lib/creatorText';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { target } from '@/platform/target';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { buildIPFSUrl, imageSources } from './media';
 
 const GAP = MetricsSizes.small;

@@ -5,9 +5,9 @@ import { MiddleText } from '@/components/UI/MiddleText';
 import { Text } from '@/components/UI/Text';
 import { appService } from '@/services/appService';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 /** The box in which a confirmation lists what is about to be done. */
 export const DetailRows = ({ children }: { children: ReactNode }) => (

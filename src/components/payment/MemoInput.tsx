@@ -1,8 +1,8 @@
 import { utf8ToBytes } from '@noble/hashes/utils.js';
 import { StyleSheet } from 'react-native';
 import { TextInput } from '@/components/UI/TextInput';
+import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { MetricsSizes } from '@/types/theme';
 
 /** What the Norvix contracts and the X-Chain take. */
 export const MEMO_BYTES = 256;

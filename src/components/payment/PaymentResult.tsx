@@ -5,9 +5,9 @@ import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
-import { onBackButton } from '@/platform/backButton';
+import { onBackButton } from '@/platform/input/backButton';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
 interface Props {
   /** Translated: what has happened. */

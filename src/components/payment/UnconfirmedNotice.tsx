@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors } from '@/types/theme';
 
 /** Stands above a paying button while the outcome of its last press is unknown. */
 export function UnconfirmedNotice() {

@@ -6,8 +6,8 @@ import { Sheet } from '@/components/UI/overlay/Sheet';
 import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { appService } from '@/services/appService';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
   isOpen: boolean;

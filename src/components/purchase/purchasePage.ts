@@ -1,5 +1,5 @@
-import { links } from '@/platform/links';
-import { openPopUp } from '@/platform/popUpWindow';
+import { links } from '@/platform/links/links';
+import { openPopUp } from '@/platform/links/popUpWindow';
 import { target } from '@/platform/target';
 import { objToQueryString } from '@/repositories/queryString';
 import { appService } from '@/services/appService';

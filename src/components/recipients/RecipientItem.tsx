@@ -5,13 +5,13 @@ import { VerifiedIcon } from '@/components/Icons/VerifiedIcon';
 import { MiddleText } from '@/components/UI/MiddleText';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
-import { wideFrame } from '@/platform/pressing';
+import { wideFrame } from '@/platform/input/pressing';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { RecipientAvatar } from './RecipientAvatar';
 
 interface Props {

@@ -3,10 +3,10 @@ import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { SearchIcon } from '@/components/Icons/SearchIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
-import { keepingFocus } from '@/platform/pressing';
+import { keepingFocus } from '@/platform/input/pressing';
 import { target } from '@/platform/target';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
 interface Props {
   value: string;

@@ -1,8 +1,8 @@
 import { FlashList } from '@shopify/flash-list';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { stayingStill } from '@/components/UI/stayingStill';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import type { Recipient } from '@/types/sendRoutes';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { RecipientItem } from './RecipientItem';
 
 interface Props {

@@ -7,8 +7,8 @@ import Animated, {
   withRepeat,
   withTiming,
 } from 'react-native-reanimated';
-import { CodeCamera, type CodeCameraProps } from '@/platform/CodeCamera';
-import { Colors } from '@/types/theme';
+import { CodeCamera, type CodeCameraProps } from '@/platform/media/CodeCamera';
+import { Colors } from '@/theme/theme';
 
 const SIZE = 240;
 const sweep = { duration: 1800, easing: Easing.inOut(Easing.quad) };

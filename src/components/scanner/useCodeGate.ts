@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { useThrottle } from '@/hooks/useThrottle';
-import { haptics } from '@/platform/haptics';
+import { haptics } from '@/platform/device/haptics';
 import { SCANNER_THROTTLE } from '@/repositories/constants';
 
 /** A camera reports its code many times a second. This lets one through at a time, while `isOpen`. */

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 
 interface Props {
   title: string;

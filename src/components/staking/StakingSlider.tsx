@@ -11,8 +11,8 @@ import { W_WIDTH } from '@/platform/layout/constants';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { MaxButton } from './MaxButton';
 
 /** Amounts are decimal strings in whole tokens of the active asset: MAX must not lose a digit. */

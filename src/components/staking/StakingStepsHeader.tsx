@@ -3,10 +3,10 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { appService } from '@/services/appService';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { translate, useTranslation } from '@/translations/translate';
 import { NVX_SYMBOL, TAVRO_SYMBOL } from '@/types/chains';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface StakingStep {
   route: EScreens;

@@ -1,7 +1,7 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { Text } from '@/components/UI/Text';
 import { toNumbro } from '@/lib/numbers/display';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 interface Props {
   percent?: number;

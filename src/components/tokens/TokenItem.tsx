@@ -5,7 +5,7 @@ import { TavroIcon } from '@/components/Icons/TavroIcon';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { defaultToken, pictureAt } from '@/components/UI/pictures';
 import { appService } from '@/services/appService';
-import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 
 interface Props
   extends Pick<

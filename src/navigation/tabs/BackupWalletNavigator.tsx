@@ -1,9 +1,9 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { BackupWallet } from '@/screens/backup/BackupWallet';
 import { EnterBackupPhrase } from '@/screens/backup/EnterBackupPhrase';
+import { Colors } from '@/theme/theme';
 import type { BackupRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import { pageLayout } from '../pageLayout';
 
 const Stack = createNativeStackNavigator<BackupRoutes>();

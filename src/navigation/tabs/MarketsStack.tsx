@@ -1,8 +1,8 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { MarketsRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
 import { litBlackHeader } from '../headers';
 import { lazyScreen } from '../lazyScreen';
 import { pageLayout } from '../pageLayout';

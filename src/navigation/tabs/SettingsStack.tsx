@@ -1,9 +1,9 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { target } from '@/platform/target';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { SettingsRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import { blackHeader, litBlackHeader } from '../headers';
 import { pageLayout } from '../pageLayout';
 import { routesOf, settingsScreens } from '../screens';

@@ -7,15 +7,15 @@ import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
-import { haptics } from '@/platform/haptics';
+import { haptics } from '@/platform/device/haptics';
 import { target } from '@/platform/target';
 import { shortenAddress } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { Colors, FontSize, LineHeight } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, LineHeight } from '@/types/theme';
 
 const AVATAR_SIZE = 38;
 /** Milliseconds. */

@@ -1,7 +1,7 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { Colors } from '@/theme/theme';
 import type { WalletRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import { pageLayout } from '../pageLayout';
 import { routesOf, walletScreens } from '../screens';
 

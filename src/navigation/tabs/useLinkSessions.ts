@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useAccountId } from '@/hooks/useAccountId';
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
-import { onAppState } from '@/platform/appState';
-import { onNetworkStatus } from '@/platform/network';
+import { onAppState } from '@/platform/device/appState';
+import { onNetworkStatus } from '@/platform/device/network';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
 import { appService } from '@/services/appService';
 import { useDispatch, usePersistor } from '@/store/hooks';

@@ -1,4 +1,4 @@
-import { MetricsSizes } from '@/types/theme';
+import { MetricsSizes } from '@/theme/theme';
 import { type LayoutHelper, layoutHelper } from './layoutHelper';
 import { type Measures, measures } from './measures';
 import { heightBelowStatusBar } from './windowHeight';

@@ -1,4 +1,4 @@
-import type { InviteContact } from '../contacts';
+import type { InviteContact } from '../device/contacts';
 import { enrolment } from './owner';
 
 const givenNames = 'Anna Ben Chloé Daniel Elif Femi Greta Hiro Ines Joanne Kofi Lena'.split(' ');

@@ -1,8 +1,8 @@
-import type { BackButtonHandler } from '../backButton';
-import type { InviteContact } from '../contacts';
-import type { Permission, PermissionKind } from '../permissions';
+import type { InviteContact } from '../device/contacts';
+import type { Permission, PermissionKind } from '../device/permissions';
+import type { BackButtonHandler } from '../input/backButton';
+import type { Share } from '../links/share';
 import type { ReportingSdks } from '../reporting/sdks';
-import type { Share } from '../share';
 import type { Vault } from '../vault/vault';
 import { readContacts } from './contacts';
 import type { PreviewControls } from './controls';

@@ -1,4 +1,4 @@
-import type { PermissionKind, PermissionStatus } from '../permissions';
+import type { PermissionKind, PermissionStatus } from '../device/permissions';
 import { ask } from './dialog';
 
 /** The push service asks for notifications by itself. */

@@ -1,4 +1,4 @@
-import type { Permission } from '../permissions';
+import type { Permission } from '../device/permissions';
 import { ask } from './dialog';
 import { enrol, enrolment, type OwnerPermission } from './owner';
 

@@ -2,8 +2,8 @@ import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
-} from '../secureStoreTexts';
-import { UserCancelledError } from '../userCancelledError';
+} from '../vault/secureStoreTexts';
+import { UserCancelledError } from '../vault/userCancelledError';
 import type { Vault } from '../vault/vault';
 import { enrolment, ownerAgrees } from './owner';
 

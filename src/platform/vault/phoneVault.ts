@@ -4,9 +4,9 @@ import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
-} from '../secureStoreTexts';
-import { UserCancelledError } from '../userCancelledError';
+} from './secureStoreTexts';
 import type { OwnerQuestion } from './secureStoreTypes';
+import { UserCancelledError } from './userCancelledError';
 import type { Vault } from './vault';
 
 const GUARDED = 'guarded';

@@ -5,7 +5,7 @@ import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { ONE_MINUTE } from '@/lib/time';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { appService } from '@/services/appService';
 import { convertNorvixToEVMPvtKey, convertNorvixToTavroPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';

@@ -2,7 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { WrongChainError } from '@libs/evm/evmNode';
 import { InvalidAddressError } from '@libs/evm/evmWallet';
 import { getLocalizedError } from '@/lib/errors';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { translate } from '@/translations/translate';
 import { PaidEarlierError } from '../payments/payOnce';
 

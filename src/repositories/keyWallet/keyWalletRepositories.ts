@@ -1,7 +1,7 @@
 import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { target } from '@/platform/target';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { toast } from '@/services/feedback/toast';
 import { walletAddressesOf } from '@/services/keys/publicAddresses';
 import type { AuthRecord } from '@/types/accounts';

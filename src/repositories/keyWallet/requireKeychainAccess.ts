@@ -1,6 +1,6 @@
 import { getErrorMessage } from '@/lib/errors';
 import { target } from '@/platform/target';
-import { navigate } from '@/services/feedback/navigation';
+import { navigate } from '@/services/navigation';
 import { translate } from '@/translations/translate';
 import { askForPin } from '../keychain/askForPin';
 import { keychainAccessService } from '../keychain/keychainAccessService';

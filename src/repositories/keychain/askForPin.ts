@@ -1,5 +1,5 @@
-import { UserCancelledError } from '@/platform/userCancelledError';
-import { leaveScreen } from '@/services/feedback/navigation';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
+import { leaveScreen } from '@/services/navigation';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
 

@@ -1,6 +1,6 @@
 import { HDNodeWallet } from 'ethers';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { openSecureStore } from '@/platform/secureStore';
+import { openSecureStore } from '@/platform/vault/secureStore';
 import { convertNorvixToEVMPvtKey, convertNorvixToTavroPvtKey } from '@/services/keys/conversions';
 import { evmAddresses } from '../../../sandbox/evm/addresses';
 import { seeds } from '../../../sandbox/seeds';

@@ -1,5 +1,5 @@
 import { partial, string } from '@/lib/shape';
-import { openSecureStore } from '@/platform/secureStore';
+import { openSecureStore } from '@/platform/vault/secureStore';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { AddressRecord } from '@/services/keys/publicAddresses';
 

@@ -1,5 +1,5 @@
 import { target } from '@/platform/target';
-import { navigate, onlyTabs } from '@/services/feedback/navigation';
+import { navigate, onlyTabs } from '@/services/navigation';
 import type { MainRouteParams, PinCodeNavigation } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
 import { CachedKeychain } from './cachedKeychain';

@@ -1,6 +1,6 @@
 import { randomUuid } from '@/lib/uuid';
-import { randomBytes } from '@/platform/random';
-import { openSecureStore } from '@/platform/secureStore';
+import { randomBytes } from '@/platform/vault/random';
+import { openSecureStore } from '@/platform/vault/secureStore';
 import { norvixPrivateKey } from '@/services/keys/norvixKeys';
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { LinkChannel } from './managerStorage';

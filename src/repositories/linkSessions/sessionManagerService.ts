@@ -1,5 +1,5 @@
 import { getErrorMessage } from '@/lib/errors';
-import type { NetworkStatus } from '@/platform/network';
+import type { NetworkStatus } from '@/platform/device/network';
 import type { LinkCallbackFields, LinkSessionRecord } from '@/types/signingRequests';
 import type { NorvixLinkSessionManager } from './linkSessionManager';
 

@@ -1,5 +1,5 @@
 import type { PermissionLevel } from '@libs/chain-api/transactions';
-import { openSecureStore } from '@/platform/secureStore';
+import { openSecureStore } from '@/platform/vault/secureStore';
 import type { SuccessTransactData } from '@/types/repositories';
 
 // The signed proof with which an account asks the bridge for deposit addresses. It is kept to spare

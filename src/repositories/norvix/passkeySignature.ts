@@ -1,8 +1,8 @@
 import { p256 } from '@noble/curves/nist.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, concatBytes } from '@noble/hashes/utils.js';
-import { signWithPasskey } from '@/platform/passkey';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { signWithPasskey } from '@/platform/vault/passkey';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { translate } from '@/translations/translate';
 import type { WaKeyRecord } from '@/types/accounts';
 import { USER_VERIFIED } from '@/types/contractNames';

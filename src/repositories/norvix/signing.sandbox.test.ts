@@ -2,7 +2,7 @@ import { Checksum256, PrivateKey, PublicKey, Signature } from '@libs/chain-api/a
 import { signingDigest } from '@libs/chain-api/signingDigest';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Target } from '@/platform/target';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { appService } from '@/services/appService';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import type { PinCodeRouteParams } from '@/types/pinCode';

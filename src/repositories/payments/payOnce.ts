@@ -1,5 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { translate } from '@/translations/translate';
 
 /** What the network knows of a signed transaction. */

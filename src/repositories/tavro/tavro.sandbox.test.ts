@@ -14,7 +14,7 @@ import { OutputType } from '@libs/tavro-client/kit/types';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { appService } from '@/services/appService';
 import { convertTavroPhraseToEVMPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';

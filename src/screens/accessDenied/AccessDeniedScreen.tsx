@@ -3,12 +3,12 @@ import { BigCrossIcon } from '@/components/Icons/BigCrossIcon';
 import { Button } from '@/components/UI/Button';
 import { Text } from '@/components/UI/Text';
 import { useStatusBar } from '@/hooks/useStatusBar';
-import { exitApp } from '@/platform/app';
+import { exitApp } from '@/platform/device/app';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 /** The end of the way for users in countries where the wallet may not be used. */
 export function AccessDeniedScreen() {

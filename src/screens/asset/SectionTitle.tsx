@@ -1,6 +1,6 @@
 import { StyleSheet, type TextProps } from 'react-native';
 import { Text } from '@/components/UI/Text';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
 export const SectionTitle = ({ style, ...props }: TextProps) => (
   <Text role="heading" {...props} style={[styles.title, style]} />

@@ -9,7 +9,7 @@ import { CollapsibleTabs, type Tab } from '@/components/UI/tabs/CollapsibleTabs'
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { safelyGoBack } from '@/services/navigation';
 import { useSelector } from '@/store/hooks';
 import {
   activeAssetTokenBaseSelector,
@@ -18,9 +18,9 @@ import {
 import { isActiveAssetDataUpdateStatusPendingSelector } from '@/store/selectors/activeAssetHistory';
 import { marketPairsBySymbolSelector } from '@/store/selectors/dexMarkets';
 import type { RootState } from '@/store/state';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { EAssetDetailTabs, type WalletScreenProps } from '@/types/routes';
-import { Colors } from '@/types/theme';
 import { PriceChart } from './chart/PriceChart';
 import { AssetDetailHeader, HEADER_HEIGHT } from './header/AssetDetailHeader';
 import { Transactions } from './history/Transactions';

@@ -6,9 +6,9 @@ import { CopyButton } from '@/components/UI/CopyButton';
 import { Text } from '@/components/UI/Text';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { BackupScreenProps } from '@/types/routes';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { useKeyRecovery } from './useKeyRecovery';
 
 /** Shows the account's private key and recovery phrase, to be written down. */

@@ -6,10 +6,10 @@ import { Caption } from '@/components/UI/Caption';
 import { FormPage } from '@/components/UI/FormPage';
 import { LightTextInput } from '@/components/UI/LightTextInput';
 import { Text } from '@/components/UI/Text';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { BackupScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 /** Whoever is being talked into showing their key has to read, and type, a warning first. */
 export function EnterBackupPhrase({ navigation }: BackupScreenProps<'EnterBackupPhrase'>) {

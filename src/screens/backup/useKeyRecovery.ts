@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { getErrorMessage } from '@/lib/errors';
 import { target } from '@/platform/target';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { askForPin } from '@/repositories/keychain/askForPin';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';

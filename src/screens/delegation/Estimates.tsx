@@ -4,8 +4,8 @@ import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useSelector } from '@/store/hooks';
 import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { Colors, FontSize, LineHeight } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, LineHeight } from '@/types/theme';
 import { useEstimatedReward, useStakingFee } from './useEstimates';
 
 interface Props {

@@ -13,9 +13,9 @@ import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useDispatch } from '@/store/hooks';
 import { getSortedUTXOs } from '@/store/transactions/tavroDelegation';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_SYMBOL } from '@/types/chains';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { UTXORowItem } from './UTXORowItem';
 
 interface Props {

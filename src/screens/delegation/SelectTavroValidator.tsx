@@ -22,10 +22,10 @@ import {
   getStakingInfo,
   getTavroCurrentSupply,
 } from '@/store/staking/operations';
+import { Colors, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { DelegateScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, LineHeight, MetricsSizes } from '@/types/theme';
 import { useDelegateContext } from './delegateContext';
 import { ValidatorBlock } from './ValidatorBlock';
 import { findValidators, sortValidators } from './validatorList';

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { AboveKeyboard } from '@/components/UI/AboveKeyboard';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { MetricsSizes } from '@/types/theme';
+import { MetricsSizes } from '@/theme/theme';
 
 interface Props {
   /** Scrolls where the screen is too small for it. */

@@ -6,8 +6,8 @@ import { Checkbox } from '@/components/UI/Checkbox';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { DATE_AND_TIME, unixTime } from '@/lib/time';
 import { lockTimeOf } from '@/store/transactions/tavroDelegation';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, MetricsSizes } from '@/types/theme';
 
 interface Props {
   utxo: PChainUTXO;

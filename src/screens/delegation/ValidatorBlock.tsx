@@ -7,8 +7,8 @@ import { Text } from '@/components/UI/Text';
 import { toNumbro } from '@/lib/numbers/display';
 import { LIST_DATE, time } from '@/lib/time';
 import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { displayTavro } from './useEstimates';
 
 interface Props {

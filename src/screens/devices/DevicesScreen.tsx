@@ -13,12 +13,12 @@ import { isSessionKey } from '@/services/web/sessionKey';
 import { setCurrentAuthSelectedWAKey } from '@/store/account/actions';
 import { getDeviceKeys } from '@/store/account/browserKeys';
 import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { WaKeyRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
 import type { TabRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { KeyForm } from './KeyForm';
 import { KeyRow } from './KeyRow';
 

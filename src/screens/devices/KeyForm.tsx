@@ -10,10 +10,10 @@ import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { OtherAccountError, takeKeyAgain } from '@/store/account/browserKeys';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { TabRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { MetricsSizes } from '@/types/theme';
 
 /** Takes the phrase or private key of the current account again. */
 export function KeyForm() {

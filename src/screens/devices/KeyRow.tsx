@@ -5,7 +5,7 @@ import { CheckIcon } from '@/components/Icons/CheckIcon';
 import { KeyIcon } from '@/components/Icons/KeyIcon';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/theme/theme';
 
 interface Props {
   title: string;

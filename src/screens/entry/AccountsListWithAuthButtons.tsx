@@ -9,11 +9,11 @@ import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useAuths } from '@/hooks/useAuths';
 import { isRequestPending } from '@/lib/loadStatus';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 import type { ImportAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, MetricsSizes } from '@/types/theme';
 
 type Navigation = ImportAccountScreenProps<'SelectAccount'>['navigation'];
 

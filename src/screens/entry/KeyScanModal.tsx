@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { CodeScanner } from '@/components/scanner/CodeScanner';
 import { ScannerSheet } from '@/components/scanner/ScannerSheet';
 import { useEvent } from '@/hooks/useEvent';
-import { haptics } from '@/platform/haptics';
+import { haptics } from '@/platform/device/haptics';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 
 interface Props {

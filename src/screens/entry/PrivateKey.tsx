@@ -7,9 +7,9 @@ import { TabScrollView } from '@/components/UI/tabs/TabLists';
 import { usePermission } from '@/hooks/usePermission';
 import { target } from '@/platform/target';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { EWelcomeBackTabs } from '@/types/enums';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { KeyScanModal } from './KeyScanModal';
 
 interface Props {

@@ -3,9 +3,9 @@ import { SecretInput } from '@/components/accounts/SecretInput';
 import { Text } from '@/components/UI/Text';
 import { TabScrollView } from '@/components/UI/tabs/TabLists';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { EWelcomeBackTabs } from '@/types/enums';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
   recoveryPhrase: string;

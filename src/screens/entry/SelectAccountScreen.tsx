@@ -11,9 +11,9 @@ import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { toast } from '@/services/feedback/toast';
 import { loadAccountsOfDevice } from '@/store/account/accountsOfStoredKeys';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { ImportAccountScreenProps } from '@/types/routes';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { AccountsListWithAuthButtons } from './AccountsListWithAuthButtons';
 
 interface Props extends ImportAccountScreenProps<'SelectAccount'> {

@@ -18,13 +18,13 @@ import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { safelyGoBack } from '@/services/navigation';
 import { useDispatch } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';
 import type { RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { useSignedOutHere } from './useSignedOutHere';
 import { useStoredLogin } from './useStoredLogin';
 

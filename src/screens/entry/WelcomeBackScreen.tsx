@@ -10,13 +10,13 @@ import { CustomTabBar, type TabBarProps } from '@/components/UI/tabs/CustomTabBa
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
 import { waitForSpinner } from '@/lib/wait';
+import { closeScreenKeys } from '@/platform/input/pressing';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { closeScreenKeys } from '@/platform/pressing';
 import { inBrowser } from '@/platform/target';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { ERequestStatusType, EWelcomeBackTabs } from '@/types/enums';
 import type { ImportAccountScreenProps } from '@/types/routes';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PrivateKey } from './PrivateKey';
 import { RecoveryPhrase } from './RecoveryPhrase';
 import { useLogin } from './useLogin';

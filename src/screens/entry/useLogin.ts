@@ -4,7 +4,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { useIsHere } from '@/hooks/useIsHere';
 import { EErrorCodes } from '@/lib/errors';
 import { target } from '@/platform/target';
-import { leaveScreen } from '@/services/feedback/navigation';
+import { leaveScreen } from '@/services/navigation';
 import {
   getAccountsForPbKey,
   type OpenedSecret,

@@ -1,7 +1,7 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { getErrorMessage } from '@/lib/errors';
-import { onlyTabs } from '@/services/feedback/navigation';
+import { onlyTabs } from '@/services/navigation';
 import { logout } from '@/store/account/logout';
 import { useDispatch, useSelector } from '@/store/hooks';
 import type { RootScreenProps } from '@/types/routes';

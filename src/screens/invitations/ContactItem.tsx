@@ -4,9 +4,9 @@ import { Button, EButtonTheme } from '@/components/UI/Button';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { pictureAt } from '@/components/UI/pictures';
 import { Text } from '@/components/UI/Text';
-import type { InviteContact } from '@/platform/contacts';
+import type { InviteContact } from '@/platform/device/contacts';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { fullNameOf, getContactBackgroundStyle, getContactInitials } from './contacts';
 
 interface Props {

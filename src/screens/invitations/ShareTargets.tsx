@@ -8,10 +8,10 @@ import { Text } from '@/components/UI/Text';
 import { useCopyString } from '@/hooks/useCopyString';
 import { useShare } from '@/hooks/useShare';
 import { getErrorMessage } from '@/lib/errors';
-import { compose } from '@/platform/compose';
+import { compose } from '@/platform/links/compose';
 import { toast } from '@/services/feedback/toast';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 const BUBBLE =
   'M12 4c5 0 9 3.2 9 7.2s-4 7.2-9 7.2c-.9 0-1.7-.1-2.5-.3L5.5 20l.9-3.2C4.3 15.5 3 13.5 3 11.2C3 7.2 7 4 12 4Z';

@@ -1,4 +1,4 @@
-import type { InviteContact } from '@/platform/contacts';
+import type { InviteContact } from '@/platform/device/contacts';
 import { hexExclusionRegex, nonDigitRegex } from '@/types/patterns';
 
 // biome-ignore format: a palette reads better as a block

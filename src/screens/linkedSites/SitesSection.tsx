@@ -4,7 +4,7 @@ import { EItemRowPriority, ItemRow } from '@/components/UI/ItemRow';
 import { defaultUserAvatar } from '@/components/UI/pictures';
 import { Text } from '@/components/UI/Text';
 import { visibleText } from '@/lib/visibleText';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { ESwipeableActionType, SwipeableView } from './SwipeableView';
 
 export interface Site {

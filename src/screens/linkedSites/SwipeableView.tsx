@@ -3,8 +3,8 @@ import { StyleSheet } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
 import { SwipeRow } from '@/components/UI/SwipeRow';
 import { Text } from '@/components/UI/Text';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 
 export const ESwipeableActionType = { delete: 'delete' } as const;
 

@@ -7,8 +7,8 @@ import { isRequestPending } from '@/lib/loadStatus';
 import { inBrowser } from '@/platform/target';
 import { useSelector } from '@/store/hooks';
 import { tokensUpdateStatusSelector } from '@/store/selectors/heldAssets';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import type { MarketsScreenProps } from '@/types/routes';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { TokenList } from './TokenList';
 
 /** The network's tokens with their prices. */

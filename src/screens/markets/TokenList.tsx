@@ -18,7 +18,7 @@ import {
   marketsTokensSelector,
 } from '@/store/selectors/marketTokens';
 import { getAllTokens, loadMarketsAndAssets } from '@/store/tokens/operations';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { MarketToken } from './MarketToken';
 
 const lowRiskTokensSelector = createSelector(

@@ -6,11 +6,11 @@ import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import { PressArea } from '@/components/UI/PressArea';
 import { RadioButton } from '@/components/UI/RadioButton';
 import { Text } from '@/components/UI/Text';
-import { arrowKeys } from '@/platform/arrowKeys';
+import { arrowKeys } from '@/platform/input/arrowKeys';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import type { NftSortOption } from './useSortOptions';
 
 export interface SheetHandle {

@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet } from 'react-native';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/theme/theme';
 
 /** Above or below the rows of a list, while they load. */
 export const ListSpinner = ({ isDark = false }) => (

@@ -5,8 +5,8 @@ import { creatorText } from '@/lib/creatorText';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { time } from '@/lib/time';
 import { buildPriceWithPrecision } from '@/store/selectors/nftPrices';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { NftRow } from './NftRow';
 
 export const ENFTHistoryActions = { sold: 0, bought: 1 } as const;

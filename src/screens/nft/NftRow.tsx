@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { buildIPFSUrl, imageSources } from '@/components/nft/media';
 import { EItemRowTypes, ItemRow } from '@/components/UI/ItemRow';
 import { creatorText } from '@/lib/creatorText';
-import { Colors, FontFamily } from '@/types/theme';
+import { Colors, FontFamily } from '@/theme/theme';
 
 interface Props extends ComponentProps<typeof ItemRow> {
   /** IPFS hashes. A video goes before an image. */

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ButtonIconProps } from '@/components/UI/ButtonIcon';
 import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
 import { HEADER_MIN_HEIGHT, STATUSBAR_HEIGHT } from '@/platform/layout/constants';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 
 const BUTTON_SIZE = 35;
 

@@ -8,7 +8,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { W_WIDTH } from '@/platform/layout/constants';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/theme/theme';
 
 export interface CellsHandle {
   /** Says "no". The cells stay red until the next digit, since some phones show no motion. */

@@ -5,10 +5,10 @@ import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { useTakesKeys } from '@/hooks/useTakesKeys';
-import { haptics } from '@/platform/haptics';
+import { haptics } from '@/platform/device/haptics';
+import { onKeyPressed } from '@/platform/input/pageKeys';
 import { W_HEIGHT } from '@/platform/layout/constants';
-import { onKeyPressed } from '@/platform/pageKeys';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 interface Props {
   /** What was typed so far, which the host keeps. */

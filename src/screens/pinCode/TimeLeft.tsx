@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { Text } from '@/components/UI/Text';
 import { ONE_MINUTE } from '@/lib/time';
+import { Colors, FontSize, LineHeight } from '@/theme/theme';
 import { type Translate, useTranslation } from '@/translations/translate';
-import { Colors, FontSize, LineHeight } from '@/types/theme';
 
 const HOUR = 60;
 const DAY = 24 * HOUR;

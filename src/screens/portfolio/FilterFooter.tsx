@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { SmallArrowBottomIcon } from '@/components/Icons/SmallArrowBottomIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 
 interface Props {
   accountsLabel: string;

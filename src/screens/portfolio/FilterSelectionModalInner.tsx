@@ -9,8 +9,8 @@ import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useSelector } from '@/store/hooks';
 import { selectUnifiedAccounts } from '@/store/selectors/portfolio';
+import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
 import type { FilterSelectionControls } from './useFilters';
 
 export interface FilterModalProps {

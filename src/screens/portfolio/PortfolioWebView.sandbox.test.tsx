@@ -8,7 +8,7 @@ import { appService } from '@/services/appService';
 import { getRootReducer } from '@/store/rootReducer';
 import { PortfolioWebView } from './PortfolioWebView';
 
-vi.mock('@/platform/WebView', () => ({ WebView: () => null }));
+vi.mock('@/platform/links/WebView', () => ({ WebView: () => null }));
 vi.mock('./AccountsFilterModal', () => ({ AccountsFilterModal: () => null }));
 vi.mock('./NetworksFilterModal', () => ({ NetworksFilterModal: () => null }));
 

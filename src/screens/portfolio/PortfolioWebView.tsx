@@ -2,7 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { WebView, type WebViewHandle } from '@/platform/WebView';
+import { WebView, type WebViewHandle } from '@/platform/links/WebView';
 import { PORTFOLIO_ORIGIN, PORTFOLIO_URL } from '@/services/networks/endpoints';
 import { useSelector } from '@/store/hooks';
 import {
@@ -10,8 +10,8 @@ import {
   selectAvailableAccounts,
   selectChainsFilters,
 } from '@/store/selectors/portfolio';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors } from '@/types/theme';
 import { AccountsFilterModal } from './AccountsFilterModal';
 import { FilterFooter } from './FilterFooter';
 import { NetworksFilterModal } from './NetworksFilterModal';

@@ -2,7 +2,7 @@ import { legacy_createStore } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { WebViewHandle } from '@/platform/WebView';
+import type { WebViewHandle } from '@/platform/links/WebView';
 import { CachedKeychain } from '@/repositories/keychain/cachedKeychain';
 import { appService } from '@/services/appService';
 import type { AddressRecord } from '@/services/keys/publicAddresses';

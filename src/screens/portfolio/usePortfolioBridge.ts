@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useMemo, useRef } from 'react';
 import { useEvent } from '@/hooks/useEvent';
-import type { WebViewHandle } from '@/platform/WebView';
+import type { WebViewHandle } from '@/platform/links/WebView';
 import { appService } from '@/services/appService';
 import { PORTFOLIO_ORIGIN } from '@/services/networks/endpoints';
 import { useDispatch, useSelector } from '@/store/hooks';

@@ -1,6 +1,6 @@
 import { type RefObject, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
-import type { WebViewHandle, WebViewMessage } from '@/platform/WebView';
+import type { WebViewHandle, WebViewMessage } from '@/platform/links/WebView';
 import { isBridgeMessage, type PortfolioBridgeMessage } from './messages';
 import { makeRateLimiter } from './rateLimiter';
 

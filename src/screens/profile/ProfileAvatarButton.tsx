@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { CameraIcon } from '@/components/Icons/CameraIcon';
 import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
-import { pickPhoto } from '@/platform/photoPicker';
+import { pickPhoto } from '@/platform/media/photoPicker';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors } from '@/types/theme';
 
 /** Pixels, for the height as well: the image itself is stored on the chain. */
 const AVATAR_MAX_WIDTH = 250;

@@ -16,9 +16,9 @@ import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { updateProfile } from '@/store/account/updateProfile';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { ProfileAvatarButton } from './ProfileAvatarButton';
 
 const SUCCESS_NOTE_MS = 3000;

@@ -5,8 +5,8 @@ import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Text } from '@/components/UI/Text';
 import { useCopyString } from '@/hooks/useCopyString';
 import { inBrowser } from '@/platform/target';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
   caption: ReactNode;

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
-import * as platform from '@/platform/share';
+import * as platform from '@/platform/links/share';
 import { setAccountCurrentAuthActionCreator } from '@/store/account/actions';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';

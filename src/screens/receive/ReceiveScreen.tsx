@@ -8,10 +8,10 @@ import { useShare } from '@/hooks/useShare';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { appService } from '@/services/appService';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import type { TranslationKey } from '@/translations/table';
 import { useTranslation } from '@/translations/translate';
 import { ETavroChainsNames, NORVIX_CHAIN_NAME } from '@/types/chains';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { CopyRow } from './CopyRow';
 import { useDepositAddresses } from './useDepositAddresses';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useCrossChainSegments } from '@/hooks/bridge/useCrossChainSegments';
 import { useIsHere } from '@/hooks/useIsHere';
 import { getFailureText } from '@/lib/errors';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeCoinSelector } from '@/store/selectors/activeAsset';

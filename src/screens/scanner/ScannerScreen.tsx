@@ -15,8 +15,8 @@ import { signingRequestDataSelector, useMainContextSelector } from '@/hooks/useM
 import { usePermission } from '@/hooks/usePermission';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { W_HEIGHT } from '@/platform/layout/constants';
+import { Colors } from '@/theme/theme';
 import type { TabScreenProps } from '@/types/routes';
-import { Colors } from '@/types/theme';
 import { useQRCodeScanner } from './useQRCodeScanner';
 
 /** The camera, for every kind of code. It runs only while its tab is in front. */

@@ -19,12 +19,12 @@ import { getFailureText } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { exchangesList } from '@/services/recipients/exchanges';
 import { readAddress } from '@/services/recipients/readAddress';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import type { Recipient } from '@/types/sendRoutes';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
 const ERecipientType = { Recent: 'Recent', All: 'All', Exchanges: 'Exchanges' } as const;
 type ERecipientType = keyof typeof ERecipientType;

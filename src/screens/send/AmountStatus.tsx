@@ -6,8 +6,8 @@ import { MAX_SUPPORTED_DECIMALS } from '@/lib/numbers/values';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { isErc20, nativeAssetSelector } from '@/store/selectors/nativeAsset';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import type { SendAmount } from './useSendAmount';
 
 /** Below the amount: its fee, and what keeps it from being sent. */

@@ -3,7 +3,7 @@ import { PaymentResult } from '@/components/payment/PaymentResult';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { firstCharToUpper } from '@/lib/firstCharToUpper';
 import { appService } from '@/services/appService';
-import { onlyScreen } from '@/services/feedback/navigation';
+import { onlyScreen } from '@/services/navigation';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
 import { useDispatch } from '@/store/hooks';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';

@@ -19,10 +19,10 @@ import {
   activeCoinWalletByChainSelector,
 } from '@/store/selectors/activeAsset';
 import { getBalance } from '@/store/selectors/assetValue';
+import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { MetricsSizes } from '@/types/theme';
 import { AmountStatus } from './AmountStatus';
 import { SelectTokenModal } from './SelectTokenModal';
 import { useSendAmount } from './useSendAmount';

@@ -9,7 +9,7 @@ import { CIRCLE_IMAGE_SIZE, W_WIDTH } from '@/platform/layout/constants';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { isAccountVerified } from '@/store/account/accountInfo';
 import { useDispatch, useSelector } from '@/store/hooks';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
 function useIsVerified(actor?: string): boolean {
   const dispatch = useDispatch();

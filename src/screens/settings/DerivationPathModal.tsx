@@ -5,8 +5,8 @@ import { Button } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Card } from '@/components/UI/overlay/Card';
 import { Text } from '@/components/UI/Text';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 export interface DerivationPathModalHandle {
   open(): void;

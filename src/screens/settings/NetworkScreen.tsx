@@ -8,9 +8,9 @@ import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { isTestNetworksEnabledSelector } from '@/store/selectors/settings';
 import { setIsTestNetworksEnabledActionCreator } from '@/store/settings/actions';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TEST_CHAINS } from '@/types/chains';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { ESelectType, SelectRow } from './SelectRow';
 import { Toggle } from './Toggle';
 

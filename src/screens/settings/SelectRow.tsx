@@ -11,8 +11,8 @@ import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
-import { wideFrame } from '@/platform/pressing';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { wideFrame } from '@/platform/input/pressing';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { Toggle } from './Toggle';
 
 export const ESelectType = {

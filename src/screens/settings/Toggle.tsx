@@ -6,7 +6,7 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 const WAY = 20;
 

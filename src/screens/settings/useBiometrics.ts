@@ -4,13 +4,13 @@ import { useEvent } from '@/hooks/useEvent';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { leaveScreen } from '@/services/feedback/navigation';
 import { toast } from '@/services/feedback/toast';
 import {
   getEncryptedPinCodeData,
   removeEncryptedPinCodeData,
   saveEncryptedPinCodeData,
 } from '@/services/keys/encryptedPin';
+import { leaveScreen } from '@/services/navigation';
 import { translate } from '@/translations/translate';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';

@@ -8,8 +8,8 @@ import { Text } from '@/components/UI/Text';
 import { TextLink } from '@/components/UI/TextLink';
 import { inBrowser } from '@/platform/target';
 import { TOLVANE_UNIFIED_ACCOUNT_MODEL_INFO_URL } from '@/services/networks/endpoints';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { sheetStyles } from './sheetStyles';
 
 /** The "?" of the first step, with the sheet that says what an account is. */

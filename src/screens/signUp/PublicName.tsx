@@ -3,10 +3,10 @@ import { Keyboard, StyleSheet } from 'react-native';
 import { TextInput } from '@/components/UI/TextInput';
 import { inBrowser, target } from '@/platform/target';
 import { cleanName } from '@/services/accounts/accountNames';
+import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { MetricsSizes } from '@/types/theme';
 import { Description, Note, Step, StepButton, Title } from './Step';
 
 /** The name that others see beside the account. */

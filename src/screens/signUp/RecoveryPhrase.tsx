@@ -4,9 +4,9 @@ import { AnimatedOrderedList } from '@/components/UI/AnimatedOrderedList/Animate
 import { CopyButton } from '@/components/UI/CopyButton';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { Description, Step, StepButton, Title } from './Step';
 import { useRecoveryPhraseHandler } from './useRecoveryPhraseHandler';
 

@@ -12,11 +12,11 @@ import { TextInput } from '@/components/UI/TextInput';
 import { getErrorMessage } from '@/lib/errors';
 import { cleanName } from '@/services/accounts/accountNames';
 import { createDecodedKey } from '@/store/account/passkeys';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { DeviceStepResult } from '@/types/accounts';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { Description, Note, Step, StepButton, Title } from './Step';
 
 const choices = [

@@ -5,7 +5,7 @@ import { Button, EButtonTheme } from '@/components/UI/Button';
 import { KeyboardDismissWrapper } from '@/components/UI/KeyboardDismissWrapper';
 import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
 interface Props {
   testID?: string;

@@ -7,10 +7,10 @@ import { Text } from '@/components/UI/Text';
 import { TextLink } from '@/components/UI/TextLink';
 import { appService } from '@/services/appService';
 import { PRIVACY_POLICY_URL } from '@/services/networks/endpoints';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { Description, Note, Step, StepButton, Title } from './Step';
 
 const EUserAgreements = {

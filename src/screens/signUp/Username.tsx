@@ -4,10 +4,10 @@ import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { TextInput } from '@/components/UI/TextInput';
 import { inBrowser } from '@/platform/target';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { Description, Note, Step, StepButton, Title } from './Step';
 import { useUsername } from './useUsername';
 

@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/components/Icons/Icon';
-import { onBackButton } from '@/platform/backButton';
+import { onBackButton } from '@/platform/input/backButton';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
-import { onlyTabs } from '@/services/feedback/navigation';
+import { onlyTabs } from '@/services/navigation';
+import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
 import { Description, Step, StepButton, Title } from './Step';
 
 const SHIELD = 'M12 2.5l8 3v6c0 4.6-3.2 8.4-8 10c-4.8-1.6-8-5.4-8-10v-6ZM8.5 12l2.5 2.5l4.5-5';

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
 /** The dark sheets of the sign-up. */
 export const sheetStyles = StyleSheet.create({

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/UI/Button';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import type { Warning } from './requestKind';
 import { VerifyInfoBox } from './VerifyInfoBox';
 

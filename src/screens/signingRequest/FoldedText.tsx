@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 import { Text } from '@/components/UI/Text';
 import { visibleText } from '@/lib/visibleText';
+import { FontFamily, FontSize } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { FontFamily, FontSize } from '@/types/theme';
 
 /** About six lines on a phone. */
 const FOLDED = /^(?:[^\n]{0,40}\n?){0,6}/;

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, MetricsSizes } from '@/types/theme';
 
 export function HeadControls({ closeModal }: { closeModal(): void }) {
   const translate = useTranslation();

@@ -5,7 +5,7 @@ import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { defaultToken } from '@/components/UI/pictures';
 import { Text } from '@/components/UI/Text';
 import { visibleText } from '@/lib/visibleText';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { type Requester, warningLooks } from './requestKind';
 
 const SIZE = 80;

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { LockIcon } from '@/components/Icons/LockIcon';
 import { UserIcon } from '@/components/Icons/UserIcon';
 import { Text } from '@/components/UI/Text';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 const ID = 'IdentityRequestInformation';
 const OTHER = 'signingRequest.otherPermissions';

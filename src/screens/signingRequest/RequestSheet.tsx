@@ -4,7 +4,7 @@ import { Sheet } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
 import { getErrorMessage, getFailureText, somethingWentWrong } from '@/lib/errors';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
 import { holdToasts, toast } from '@/services/feedback/toast';

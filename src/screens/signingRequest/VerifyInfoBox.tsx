@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { WarningIcon } from '@/components/Icons/WarningIcon';
 import { Text } from '@/components/UI/Text';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { type Warning, warningLooks } from './requestKind';
 
 export function VerifyInfoBox({ look, title, description }: Warning) {

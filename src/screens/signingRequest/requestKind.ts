@@ -2,8 +2,8 @@ import type { EvmFeeQuote } from '@libs/evm/types';
 import type { ComponentType } from 'react';
 import type { AppContextValue } from '@/hooks/useAppContext';
 import type { AppDispatch } from '@/store/state';
+import { Colors } from '@/theme/theme';
 import type { RepositorySet } from '@/types/repositories';
-import { Colors } from '@/types/theme';
 
 /** Red for what is known to be wrong or claims what it cannot prove, amber for what is unknown. */
 export const warningLooks = {

@@ -4,7 +4,7 @@ import { FromCorbantixIcon } from '@/components/Icons/FromCorbantixIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { LogoAnimation } from '@/components/UI/LogoAnimation';
 import { W_WIDTH } from '@/platform/layout/constants';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/theme/theme';
 
 /** Covers everything for as long as the wallet is not ready to be used. */
 export function SplashScreen({ iconStyle }: { iconStyle?: StyleProp<ViewStyle> }) {

@@ -6,17 +6,17 @@ import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
-import { onlyScreen } from '@/services/feedback/navigation';
+import { onlyScreen } from '@/services/navigation';
 import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { useDispatch } from '@/store/hooks';
 import { getStakeQuantity } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
 import { reloadAfterStaking, selectValidators, stake, unstake } from '@/store/transactions/staking';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { EStakingTypes } from '@/types/enums';
 import type { StakingScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import type { StakingOperation } from './stakingOperation';
 
 interface Props extends StakingOperation {

@@ -4,9 +4,9 @@ import { ItemRow } from '@/components/UI/ItemRow';
 import { buildCDNUrl, defaultUserAvatar, pictureAt } from '@/components/UI/pictures';
 import { inPixels } from '@/platform/layout/pixels';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
+import { Colors, FontFamily } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { Producer } from '@/types/staking';
-import { Colors, FontFamily } from '@/types/theme';
 
 interface Props {
   /** Without one the row asks for a choice. */

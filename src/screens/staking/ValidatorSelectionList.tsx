@@ -1,7 +1,7 @@
 import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
 import { SmallArrowBottomIcon } from '@/components/Icons/SmallArrowBottomIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import type { ValidatorSlot } from './useValidatorSelectionSlots';
 import { ValidatorItem } from './ValidatorItem';
 

@@ -10,9 +10,9 @@ import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import type { TavroValidation } from '@/store/selectors/tavroDelegation';
 import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 
 export function StakingRewardRow({ item }: { item: TavroValidation }) {
   const translate = useTranslation();

@@ -6,13 +6,13 @@ import { RefreshControl } from '@/components/UI/RefreshControl';
 import { Text } from '@/components/UI/Text';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { useStatusBar } from '@/hooks/useStatusBar';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { safelyGoBack } from '@/services/navigation';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { tavroValidationsSelector } from '@/store/selectors/stakingRewards';
 import { getStakingInfo } from '@/store/staking/operations';
+import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
-import { Colors, FontFamily, MetricsSizes } from '@/types/theme';
 import { StakingRewardRow } from './StakingRewardRow';
 
 /** The account's delegations, as the history of the active asset has them. */

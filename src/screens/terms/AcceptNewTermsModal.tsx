@@ -11,14 +11,14 @@ import { TextLink } from '@/components/UI/TextLink';
 import { useLogout } from '@/hooks/useLogout';
 import { isEmailValid, isVerificationCodeValid } from '@/lib/email';
 import { getErrorMessage, getFailureText } from '@/lib/errors';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { toast } from '@/services/feedback/toast';
 import { NORVIX_TERMS_URL, PRIVACY_POLICY_URL } from '@/services/networks/endpoints';
 import { getCleverTap } from '@/services/reporting/push';
 import { acceptTermsOfService, getAuthToken } from '@/store/account/terms';
 import { useDispatch } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 type EAcceptTermsSteps = 'Initial' | 'EnterEmail' | 'ConfirmEmail';
 

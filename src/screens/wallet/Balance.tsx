@@ -17,7 +17,7 @@ import {
   isWalletLoadingSelector,
 } from '@/store/selectors/whatIsKnown';
 import type { RootState } from '@/store/state';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useBalanceAnimatedMeasurements } from './headerAnimation';
 import { EWalletRoutes } from './walletTabs';
 

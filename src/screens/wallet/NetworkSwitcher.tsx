@@ -11,7 +11,7 @@ import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { isTestNetworksEnabledSelector } from '@/store/selectors/settings';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 
 const checkMark =
   target === 'ios' ? (

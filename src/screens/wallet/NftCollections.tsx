@@ -17,11 +17,11 @@ import { NFT_COLLECTIONS_LOAD_LIMIT } from '@/store/nft/limits';
 import { loadNFTCollections, loadNFTInventory } from '@/store/nft/operations';
 import { nftCollectionWithStatusesSelector } from '@/store/selectors/nft';
 import type { NftCollectionPrice, PricedNftCollection } from '@/store/selectors/nftPrices';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NftCollectionRecord } from '@/types/nft';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { EWalletRoutes } from './walletTabs';
 
 const keyOf = ({ collection }: PricedNftCollection) =>

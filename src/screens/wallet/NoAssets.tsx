@@ -6,8 +6,8 @@ import { isRequestError } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';
 import { tokensLoadStatusSelector } from '@/store/selectors/heldAssets';
 import { hasBalancesSelector } from '@/store/selectors/whatIsKnown';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 interface Props {
   reload: () => void;

@@ -9,14 +9,14 @@ import { SearchableList } from '@/components/UI/SearchableList';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { BOTTOM_INSET, HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { SEARCH_TOKENS_DEBOUNCE } from '@/repositories/constants';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { safelyGoBack } from '@/services/navigation';
 import { useSelector } from '@/store/hooks';
 import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
 import { assetsTokensSelector } from '@/store/selectors/assets';
 import { findSameToken } from '@/store/selectors/tokenIdentity';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { getEligibleTokens } from './eligibleTokens';
 import { TransferToken } from './TransferToken';
 

@@ -9,8 +9,8 @@ import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch } from '@/store/hooks';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors } from '@/types/theme';
 
 interface Props {
   isZeroBalanceHidden: boolean;

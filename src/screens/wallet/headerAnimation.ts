@@ -7,7 +7,7 @@ import {
   WALLET_LOADER_MOVE_DISTANCE,
   WALLET_MAX_SCROLL_DISTANCE,
 } from '@/platform/layout/constants';
-import { FontSize } from '@/types/theme';
+import { FontSize } from '@/theme/theme';
 
 // How the parts of the wallet's header move and shrink while it collapses: each value follows the
 // distance by which the header has moved up.

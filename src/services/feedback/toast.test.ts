@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Colors } from '@/theme/theme';
 import { EToastPlacement } from '@/types/feedback';
-import { Colors } from '@/types/theme';
 import { holdToasts, shownToasts, styles, toast, toastOptions, useToast } from './toast';
 
 beforeEach(() => void vi.useFakeTimers());

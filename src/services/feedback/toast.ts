@@ -1,7 +1,7 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { observable } from '@/lib/observable';
+import { Colors } from '@/theme/theme';
 import { EToastAnimationType, EToastPlacement, type EToastType } from '@/types/feedback';
-import { Colors } from '@/types/theme';
 
 export interface ToastOptions {
   placement?: EToastPlacement;

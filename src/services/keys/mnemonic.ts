@@ -5,7 +5,7 @@ import {
   norvixKeyPath,
   setPhraseSeed,
 } from '@libs/tavro-client/kit/phrase';
-import { phraseSeed } from '@/platform/phraseSeed';
+import { phraseSeed } from '@/platform/vault/phraseSeed';
 import { type NorvixKeyPair, norvixKeyPair } from './norvixKeys';
 
 // Serves the Tavro kit too: its wallets are made from phrases that were tested here.

@@ -1,4 +1,4 @@
-import { setPageLanguage } from '@/platform/pageLanguage';
+import { setPageLanguage } from '@/platform/device/pageLanguage';
 import { changeLanguage } from '@/translations/translate';
 import type { SettingsStorage } from './settingsStorage';
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { links } from '@/platform/links';
+import { links } from '@/platform/links/links';
 import { NORVIX_SUPPORT_URL } from '@/services/networks/endpoints';
 import { settings } from '@/settings/settings';
 import { bugReporter, connectReportingService } from './bugReporter';

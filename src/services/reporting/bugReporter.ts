@@ -1,4 +1,4 @@
-import { links } from '@/platform/links';
+import { links } from '@/platform/links/links';
 import type { ReportingService } from '@/platform/reporting/crashSdk';
 import { NORVIX_SUPPORT_URL } from '@/services/networks/endpoints';
 import { settings } from '@/settings/settings';

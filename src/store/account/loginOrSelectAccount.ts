@@ -1,6 +1,6 @@
 import { CommonActions, StackActions } from '@react-navigation/native';
 import { target } from '@/platform/target';
-import { onlyTabs } from '@/services/feedback/navigation';
+import { onlyTabs } from '@/services/navigation';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import type { AuthRecord } from '@/types/accounts';
 import type { PinCodeNavigation } from '@/types/pinCode';

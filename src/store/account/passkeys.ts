@@ -1,6 +1,6 @@
 import { p256 } from '@noble/curves/nist.js';
 import { getErrorMessage } from '@/lib/errors';
-import { createPasskey } from '@/platform/passkey';
+import { createPasskey } from '@/platform/vault/passkey';
 import type { AuthenticationMethod, DecodedKey, WaKeyRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
 import { ECC_VARIANT_TYPE, USER_VERIFIED } from '@/types/contractNames';

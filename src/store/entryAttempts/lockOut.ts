@@ -1,5 +1,5 @@
 import { getTimeLeft, ONE_MINUTE } from '@/lib/time';
-import { steadyNow } from '@/platform/steadyClock';
+import { steadyNow } from '@/platform/device/steadyClock';
 import type { EntryAttemptsState } from './state';
 
 /** Wrong PINs in a row that have no consequence. */

@@ -1,4 +1,4 @@
-import type { SteadyInstant } from '@/platform/steadyClock';
+import type { SteadyInstant } from '@/platform/device/steadyClock';
 
 /** Saved with the store, so that a lock-out outlives the app. */
 export interface EntryAttemptsState {

@@ -6,7 +6,7 @@ import Animated, {
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { Text } from '../Text';
 
 interface Props {

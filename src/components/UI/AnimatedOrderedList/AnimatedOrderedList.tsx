@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { PixelRatio, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
-import { getTextWidth } from '@/platform/textWidth';
-import { FontSize, MetricsSizes } from '@/types/theme';
+import { getTextWidth } from '@/platform/layout/textWidth';
+import { FontSize, MetricsSizes } from '@/theme/theme';
 import { AnimatedListItem } from './AnimatedListItem';
 
 export interface OrderedListItem {

@@ -1,8 +1,8 @@
 import { type ReactElement, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/UI/Text';
-import { SystemMenu } from '@/platform/SystemMenu';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
+import { SystemMenu } from '@/platform/input/SystemMenu';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { PressArea } from '../PressArea';
 import { DropdownView } from './DropdownView';
 import type { IconConfig } from './iconConfig';

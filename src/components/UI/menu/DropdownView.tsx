@@ -11,10 +11,10 @@ import {
 } from 'react-native';
 import { useEvent } from '@/hooks/useEvent';
 import { useTiming } from '@/hooks/useTiming';
-import { arrowKeys } from '@/platform/arrowKeys';
-import { rememberFocus } from '@/platform/focus';
+import { arrowKeys } from '@/platform/input/arrowKeys';
+import { rememberFocus } from '@/platform/input/focus';
 import { target } from '@/platform/target';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { Portal } from '../overlay/OverlayHost';
 import { useDismissKey } from '../overlay/useDismissKey';
 import { PressArea } from '../PressArea';

@@ -6,7 +6,7 @@ import {
   NEW_TERMS_MODAL_MAX_HEIGHT,
   STATUSBAR_HEIGHT,
 } from '@/platform/layout/constants';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
 
 interface CardProps extends ModalProps {

@@ -22,9 +22,9 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useEvent } from '@/hooks/useEvent';
-import { rememberFocus } from '@/platform/focus';
+import { rememberFocus } from '@/platform/input/focus';
 import { inBrowser } from '@/platform/target';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { Portal } from './OverlayHost';
 import { useDismissKey } from './useDismissKey';
 

@@ -14,7 +14,7 @@ import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanima
 import { scheduleOnRN } from 'react-native-worklets';
 import { usePull } from '@/hooks/usePull';
 import { THRESHOLD, W_HEIGHT } from '@/platform/layout/constants';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
 
 interface SheetProps extends ModalProps {

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
 import { Text } from '@/components/UI/Text';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { ButtonIcon } from '../ButtonIcon';
 
 interface Props {

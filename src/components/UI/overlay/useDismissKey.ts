@@ -1,7 +1,7 @@
 import { useContext, useEffect } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { CoveredContext } from '@/hooks/useTakesKeys';
-import { onDismissKey } from '@/platform/dismissKey';
+import { onDismissKey } from '@/platform/input/dismissKey';
 
 /**
  * Calls the handler for Android's back button and a keyboard's Escape while `isActive`, unless a

@@ -10,7 +10,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useEvent } from '@/hooks/useEvent';
 import { inBrowser } from '@/platform/target';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { CustomTabBar, type TabBarProps } from './CustomTabBar';
 import { FocusedTabContext, TabNameContext, TabsContext, type TabsState } from './tabsContext';
 import { useHeaderDrag } from './useHeaderDrag';

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { Text } from '@/components/UI/Text';
-import { arrowKeys } from '@/platform/arrowKeys';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { arrowKeys } from '@/platform/input/arrowKeys';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 import { PressArea } from '../PressArea';
 
 export interface TabBarProps {

@@ -14,9 +14,9 @@ import { PauseIcon } from '@/components/Icons/PauseIcon';
 import { PlaybackIcon } from '@/components/Icons/PlaybackIcon';
 import { useThrottle } from '@/hooks/useThrottle';
 import { secondsToHms } from '@/lib/time';
-import { adjustable } from '@/platform/adjustable';
+import { adjustable } from '@/platform/input/adjustable';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { ButtonIcon } from '../ButtonIcon';
 import { Text } from '../Text';
 import {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { PlaybackIcon } from '@/components/Icons/PlaybackIcon';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { LateSpinner } from '../LateSpinner';
 import { Video } from './Video';
 

@@ -1,8 +1,8 @@
 import { memo, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getTextWidth } from '@/platform/textWidth';
+import { getTextWidth } from '@/platform/layout/textWidth';
 import type { PricePoint } from '@/store/selectors/charts';
-import { FontSize, MetricsSizes } from '@/types/theme';
+import { FontSize, MetricsSizes } from '@/theme/theme';
 import { GridLines } from './GridLines';
 import { Line } from './Line';
 import { Selection } from './Selection';

@@ -14,8 +14,8 @@ import { chartForPeriodAndSymbolSelector } from '@/store/selectors/charts';
 import { marketPairsBySymbolSelector } from '@/store/selectors/dexMarkets';
 import { currentCurrencySelector } from '@/store/selectors/settings';
 import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 import { displayPrice } from './displayPrice';
 
 interface Props {

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/components/UI/Text';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { GRAPH_INSET } from './scale';
 
 interface Props {

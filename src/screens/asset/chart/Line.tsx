@@ -7,7 +7,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { Defs, LinearGradient, Path, Stop, Svg } from 'react-native-svg';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { curveThrough } from './curve';
 import { GRAPH_HEIGHT, GRAPH_INSET, nearestIndex, type Plot } from './scale';
 

@@ -8,7 +8,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { Text } from '@/components/UI/Text';
 import { inBrowser } from '@/platform/target';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import type { Plot } from './scale';
 
 interface Props {

@@ -1,7 +1,7 @@
 import Big from 'big.js';
 import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import type { PricePoint } from '@/store/selectors/charts';
-import { MetricsSizes } from '@/types/theme';
+import { MetricsSizes } from '@/theme/theme';
 
 export const GRAPH_HEIGHT = 220;
 /** Above the highest price and below the lowest. */

@@ -15,11 +15,11 @@ import { getBalance } from '@/store/selectors/assetValue';
 import { isStakingToken } from '@/store/selectors/stakedAmounts';
 import { tavroMinDelegatorStakeSelector } from '@/store/selectors/staking';
 import { isPChainToken } from '@/store/selectors/tokenIdentity';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 
 /** What can be done with the active asset. */
 export function ActionsButtons() {

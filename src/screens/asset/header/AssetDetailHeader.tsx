@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { TRANSFERS_HEADER_HEIGHT } from '@/platform/layout/constants';
-import { Colors, MetricsSizes } from '@/types/theme';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { ActionsButtons } from './ActionsButtons';
 import { Balance } from './Balance';
 import { useHeaderAnimatedMeasurements } from './headerAnimation';

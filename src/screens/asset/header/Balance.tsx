@@ -11,7 +11,7 @@ import {
 } from '@/store/selectors/activeAssetTexts';
 import { hasAmountSelector, hasPricesSelector } from '@/store/selectors/whatIsKnown';
 import type { RootState } from '@/store/state';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useBalanceAnimatedMeasurements } from './headerAnimation';
 
 const isKnownSelector = (state: RootState) =>

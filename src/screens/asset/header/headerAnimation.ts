@@ -3,7 +3,7 @@ import {
   TRANSFERS_HEADER_SCROLL_DISTANCE,
   WALLET_HEADER_MOVE_DISTANCE,
 } from '@/platform/layout/constants';
-import { FontSize } from '@/types/theme';
+import { FontSize } from '@/theme/theme';
 
 // How the parts of the asset's header move, shrink and fade while it collapses.
 

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { DocumentIcon } from '@/components/Icons/DocumentIcon';
 import { Text } from '@/components/UI/Text';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 /** In place of a history without entries. */
 export function Stub({ tokenName }: { tokenName: string }) {

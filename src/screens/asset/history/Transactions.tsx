@@ -15,8 +15,8 @@ import {
 import { activeAssetTransfersInfoSelector } from '@/store/selectors/activeAssetHistory';
 import { isStakingToken } from '@/store/selectors/stakedAmounts';
 import type { RootState } from '@/store/state';
+import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, MetricsSizes } from '@/types/theme';
 import { SectionTitle } from '../SectionTitle';
 import { StakingSection } from '../stakingRows/StakingSection';
 import { getAccountExplorerUrl } from './explorerLinks';

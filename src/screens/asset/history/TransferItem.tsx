@@ -10,8 +10,8 @@ import { formatNVXAccount, shortenAddress } from '@/services/accounts/accountNam
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, LineHeight } from '@/theme/theme';
 import type { TransferRecord } from '@/types/history';
-import { Colors, FontFamily, FontSize, LineHeight } from '@/types/theme';
 import type { TransferInfo, TransferItemProps } from './transferInfo';
 import { useValueText } from './useValueText';
 

@@ -3,8 +3,8 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/UI/Button';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { Text } from '@/components/UI/Text';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 export interface StakingRowModel {
   title: string;

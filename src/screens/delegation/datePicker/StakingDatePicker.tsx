@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { MaxButton } from '@/components/staking/MaxButton';
 import { Text } from '@/components/UI/Text';
 import { time } from '@/lib/time';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontSize, MetricsSizes } from '@/types/theme';
 import { ROW_HEIGHT, Wheel } from './Wheel';
 import { type Unit, wheelDates } from './wheelDates';
 

@@ -12,10 +12,10 @@ import Animated, {
 import { scheduleOnRN } from 'react-native-worklets';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
-import { adjustable } from '@/platform/adjustable';
+import { adjustable } from '@/platform/input/adjustable';
+import { onMouseWheel } from '@/platform/input/mouseWheel';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { onMouseWheel } from '@/platform/mouseWheel';
-import { Colors, FontSize } from '@/types/theme';
+import { Colors, FontSize } from '@/theme/theme';
 
 interface Props {
   value: number;

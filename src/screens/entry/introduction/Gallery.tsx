@@ -7,8 +7,8 @@ import { SnapScrollWrapper } from '@/components/UI/SnapScrollWrapper';
 import { Text } from '@/components/UI/Text';
 import { useThrottle } from '@/hooks/useThrottle';
 import { W_WIDTH } from '@/platform/layout/constants';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { PartnerLogo } from './PartnerLogo';
 import { type Slide, slides } from './slides';
 

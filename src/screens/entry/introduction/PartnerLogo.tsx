@@ -3,7 +3,7 @@ import { ChartIcon } from '@/components/Icons/ChartIcon';
 import { ExchangeIcon } from '@/components/Icons/ExchangeIcon';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { Text } from '@/components/UI/Text';
-import { Colors, FontFamily, FontSize } from '@/types/theme';
+import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 const { white } = Colors;
 

@@ -4,8 +4,8 @@ import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { openUrl } from '@/lib/links';
 import { TOLVANE_APP_STORE_URL, TOLVANE_GOOGLE_PLAY_URL } from '@/services/networks/endpoints';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 const stores = [
   { name: 'Google Play', url: TOLVANE_GOOGLE_PLAY_URL },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Circle, Defs, G, LinearGradient, Path, Rect, Stop, Svg } from 'react-native-svg';
 import { EMBLEM } from '@/components/Icons/emblem';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 // The pictures of the introduction, 240 wide and 144 high.
 

@@ -12,10 +12,10 @@ import { setNFTActiveTemplateActionCreator } from '@/store/nft/actions';
 import { loadCollectionItems } from '@/store/nft/collectionDetails';
 import { NFT_TEMPLATES_DISPLAY_LIMIT } from '@/store/nft/limits';
 import { nftCollectionItemsSortedSelector } from '@/store/selectors/nft';
+import { MetricsSizes } from '@/theme/theme';
 import type { NftTemplateRecord } from '@/types/nft';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { MetricsSizes } from '@/types/theme';
 import { ListSpinner } from '../ListSpinner';
 import { priceText } from '../templatePrice';
 

@@ -12,9 +12,9 @@ import { openUrl } from '@/lib/links';
 import { CIRCLE_IMAGE_SIZE, CIRCLE_IMAGE_TOP_PADDING } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NftCollectionRecord } from '@/types/nft';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { marketLinks, marketUrl } from '../marketLinks';
 
 const IMAGE_TOP = Math.max(CIRCLE_IMAGE_TOP_PADDING, MetricsSizes.medium);

@@ -10,9 +10,9 @@ import { useStatusBar } from '@/hooks/useStatusBar';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { useSelector } from '@/store/hooks';
+import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { NORVIX_MAINNET_DISPLAY_NAME } from '@/types/chains';
-import { Colors, FontFamily, FontSize, MetricsSizes } from '@/types/theme';
 
 const BOX_SIZE = layoutHelper.selectSmallScreenWidth(210, 250);
 

@@ -7,12 +7,12 @@ import { KeyboardDismissWrapper } from '@/components/UI/KeyboardDismissWrapper';
 import { useFetchRecipients } from '@/hooks/recipients/useFetchRecipients';
 import { type ScannerModalHandle, useQRCodeScanner } from '@/hooks/recipients/useQRCodeScanner';
 import { useEvent } from '@/hooks/useEvent';
+import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { SendNFTScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import type { Recipient } from '@/types/sendRoutes';
-import { MetricsSizes } from '@/types/theme';
 import { useSelection } from './selection';
 
 export function AddNFTRecipientScreen({ navigation }: SendNFTScreenProps<'AddNFTRecipient'>) {

@@ -6,8 +6,8 @@ import { stayingStill } from '@/components/UI/stayingStill';
 import { useDebounce } from '@/hooks/useDebounce';
 import { BOTTOM_INSET } from '@/platform/layout/constants';
 import { SEARCH_NFT_DEBOUNCE } from '@/repositories/constants';
+import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { MetricsSizes } from '@/types/theme';
 import { ListSpinner } from '../ListSpinner';
 
 /** The rows of one step of the choice. */

@@ -7,9 +7,9 @@ import { MiddleText } from '@/components/UI/MiddleText';
 import { Text } from '@/components/UI/Text';
 import { creatorText } from '@/lib/creatorText';
 import { W_HEIGHT } from '@/platform/layout/constants';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 
 export const displayName = ({ name }: Recipient): string => creatorText(name?.trim());
 

@@ -9,8 +9,8 @@ import {
   nftActiveAssetHistoryStatusSelector,
   nftActiveAssetSelector,
 } from '@/store/selectors/nft';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors } from '@/types/theme';
 import { ENFTHistoryActions, NftHistoryItem } from '../NftHistoryItem';
 import { assetMedia } from './assetMedia';
 

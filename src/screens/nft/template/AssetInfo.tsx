@@ -8,8 +8,8 @@ import { creatorText, LONGEST_PARAGRAPH } from '@/lib/creatorText';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useSelector } from '@/store/hooks';
 import { nftActiveAssetSelector } from '@/store/selectors/nft';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { type AssetAttribute, getNonMediaAssetAttributes } from './attributes';
 
 /** The attributes of the active asset. */

@@ -1,7 +1,7 @@
 import { ActivityIndicator } from 'react-native';
 import { DownloadIcon } from '@/components/Icons/DownloadIcon';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors } from '@/types/theme';
 import { BarButton } from '../PinnedBar';
 import { type EFileType, useDownloadFile } from './useDownloadFile';
 

@@ -21,9 +21,9 @@ import { isAspectRatioAvailable } from '@/platform/layout/isAspectRatioAvailable
 import { target } from '@/platform/target';
 import { useSelector } from '@/store/hooks';
 import { nftActiveTemplateSelector } from '@/store/selectors/nft';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NFTTemplateScreenProps } from '@/types/routes';
-import { Colors } from '@/types/theme';
 import { BarButton, PinnedBar } from '../PinnedBar';
 import { DownloadButton } from './DownloadButton';
 import { IMAGE_RADIUS } from './TemplateImage';

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { buildCDNWithIPFSUrl } from '@/components/nft/media';
 import { LateSpinner } from '@/components/UI/LateSpinner';
 import { emptyImage, pictureAt } from '@/components/UI/pictures';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 import { useImageUri } from './useImageUri';
 
 /** A copy so small that it is there at once. */

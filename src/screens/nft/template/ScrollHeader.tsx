@@ -20,11 +20,11 @@ import { marketTokenBySymbolAndContractSelector } from '@/store/selectors/market
 import { nftActiveAssetSelector, nftActiveTemplateSelector } from '@/store/selectors/nft';
 import { currentCurrencySelector } from '@/store/selectors/settings';
 import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NftTemplateRecord } from '@/types/nft';
 import type { NFTTemplateScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { marketUrl } from '../marketLinks';
 import { prepareNFTItem } from '../prepareNFTItem';
 import { priceAmount, priceText } from '../templatePrice';

@@ -5,10 +5,10 @@ import { StyleSheet } from 'react-native';
 import { type Frame, fitInto } from '@/components/UI/frame';
 import { PressArea } from '@/components/UI/PressArea';
 import { emptyImage } from '@/components/UI/pictures';
+import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { NFTTemplateScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { Colors } from '@/types/theme';
 import {
   ProgressiveLoadImage,
   type ProgressiveLoadImageHandle,

@@ -1,6 +1,6 @@
 import { fetchAndRead } from '@libs/http/fetchWithTimeout';
 import { ONE_MINUTE } from '@/lib/time';
-import type { MediaFile } from '@/platform/gallery';
+import type { MediaFile } from '@/platform/media/gallery';
 
 /** The whole file is held in memory. */
 const MOST_BYTES = 200_000_000;

@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import * as gallery from '@/platform/gallery';
-import { permissions } from '@/platform/permissions';
+import { permissions } from '@/platform/device/permissions';
+import * as gallery from '@/platform/media/gallery';
 import { toast } from '@/services/feedback/toast';
 import * as media from './mediaFile';
 import { EFileType, useDownloadFile } from './useDownloadFile';

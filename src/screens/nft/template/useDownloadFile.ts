@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { usePermission } from '@/hooks/usePermission';
 import { getErrorMessage } from '@/lib/errors';
-import { saveToGallery } from '@/platform/gallery';
+import { saveToGallery } from '@/platform/media/gallery';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 import { APP_NAME } from '@/types/contractNames';

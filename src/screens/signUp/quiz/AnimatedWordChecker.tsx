@@ -5,8 +5,8 @@ import { CircleCheckIcon } from '@/components/Icons/CircleCheckIcon';
 import { CircleCrossIcon } from '@/components/Icons/CircleCrossIcon';
 import { Text } from '@/components/UI/Text';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { Note } from '../Step';
 import { type Quiz, rightAnswers } from './quiz';
 

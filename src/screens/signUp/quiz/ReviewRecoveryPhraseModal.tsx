@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { Text } from '@/components/UI/Text';
+import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { MetricsSizes } from '@/types/theme';
 import { sheetStyles } from '../sheetStyles';
 
 const ID = 'ReviewRecoveryPhraseModal';

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { keypadStyles } from '@/components/UI/Keyboard';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
-import { haptics } from '@/platform/haptics';
+import { haptics } from '@/platform/device/haptics';
 
 const NUMBERS = Array.from({ length: 12 }, (_, i) => i + 1);
 

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { safelyGoBack } from '@/services/feedback/navigation';
+import { safelyGoBack } from '@/services/navigation';
 import { useTranslation } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';

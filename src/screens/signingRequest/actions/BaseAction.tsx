@@ -6,7 +6,7 @@ import {
   signingRequestIsAvatarsLoadingSelector,
   useMainContextSelector,
 } from '@/hooks/useMainContext';
-import { Colors } from '@/types/theme';
+import { Colors } from '@/theme/theme';
 
 type Props = ComponentProps<typeof ItemRow> & { avatar?: string };
 

@@ -1,6 +1,6 @@
 import type { PlainAction } from '@libs/chain-api/transactions';
 import { StyleSheet, View } from 'react-native';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { FoldedText } from '../FoldedText';
 import { BaseAction } from './BaseAction';
 import { dumpFields, isSimple } from './dumpFields';

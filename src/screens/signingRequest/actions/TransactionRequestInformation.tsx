@@ -1,9 +1,9 @@
 import type { PlainAction } from '@libs/chain-api/transactions';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/components/UI/Text';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { LinkRequest } from '@/types/signingRequests';
-import { Colors, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { FoldedText } from '../FoldedText';
 import { BaseAction } from './BaseAction';
 import { dexActionTitle } from './dexActionTitle';

@@ -5,8 +5,8 @@ import { Text } from '@/components/UI/Text';
 import { toNumbro } from '@/lib/numbers/display';
 import { useSelector } from '@/store/hooks';
 import { marketTokenBySymbolAndContractSelector } from '@/store/selectors/marketTokens';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { BaseAction } from './BaseAction';
 import type { Transfer } from './transfer';
 

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Table } from '@/components/UI/Table';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import type { WcRequest } from '@/types/signingRequests';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import { FoldedText } from '../FoldedText';
 import type { Fee } from '../requestKind';
 import { callRows } from './callRows';

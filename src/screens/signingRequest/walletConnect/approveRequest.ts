@@ -1,5 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { UserCancelledError } from '@/platform/userCancelledError';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import {

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { ActiveAssetIcon } from '@/components/tokens/ActiveAssetIcon';
 import { Text } from '@/components/UI/Text';
 import { firstCharToUpper } from '@/lib/firstCharToUpper';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import type { TransferInfo } from '../transferInfo';
 
 /** Amount, other side and memo of a Norvix or EVM transfer. */

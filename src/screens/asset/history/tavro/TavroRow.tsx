@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { DETAIL_DATE, LIST_DATE, unixTime } from '@/lib/time';
+import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import type { TavroTransfer } from '@/types/history';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/types/theme';
 import type { TransferInfo, TransferItemProps } from '../transferInfo';
 
 interface Props extends TransferItemProps<TavroTransfer> {

@@ -4,7 +4,7 @@ import android.os.Process
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
-/** React Native's own way out only sends the app to the background. Called by src/platform/app.ts. */
+/** React Native's own way out only sends the app to the background. Called by src/platform/device/app.ts. */
 class AppExitModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("AppExit")

@@ -5,7 +5,7 @@ import android.provider.Settings
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
-/** React Native offers no clock that goes on while the phone sleeps. Called by src/platform/steadyClock.ts. */
+/** React Native offers no clock that goes on while the phone sleeps. Called by src/platform/device/steadyClock.ts. */
 class SteadyClockModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("SteadyClock")

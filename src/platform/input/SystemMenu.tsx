@@ -1,7 +1,7 @@
 import { requireNativeView } from 'expo';
 import type { ComponentType } from 'react';
 import { Image, type NativeSyntheticEvent, StyleSheet, type ViewProps } from 'react-native';
-import { target } from './target';
+import { target } from '../target';
 
 export interface SystemMenuProps {
   rows: readonly {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import { simulated } from '../simulated';
 import type { CodeCameraProps } from './CodeCamera';
-import { simulated } from './simulated';
 
 /** The simulated phone sees what `previewPhone.showCode` holds up to it, and nothing else. */
 export function CodeCamera({ onCode }: CodeCameraProps) {

@@ -1,5 +1,5 @@
-import { expo } from '../../app.json';
-import { simulated } from './simulated';
+import { expo } from '../../../app.json';
+import { simulated } from '../simulated';
 
 export const appVersion = simulated ? `${expo.version} (1)` : expo.version;
 

@@ -1,4 +1,4 @@
-import { simulated } from './simulated';
+import { simulated } from '../simulated';
 
 /** A browser cannot be kept from showing its page; the simulated phone only says what it would do. */
 export const protectScreen = (): (() => void) => simulated?.screen.protect() ?? (() => {});

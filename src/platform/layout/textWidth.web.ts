@@ -1,4 +1,4 @@
-import { FontFamily } from '@/types/theme';
+import { FontFamily } from '@/theme/theme';
 import { loadFonts } from './fonts';
 import type { TextMeasurement } from './textWidth';
 

@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import { target } from './target';
+import { target } from '../target';
 
 /** Each opens the phone's app with a draft, which the user sends. They fail where there is none. */
 export interface Compose {

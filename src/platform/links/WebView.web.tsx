@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { simulated } from './simulated';
+import { simulated } from '../simulated';
 import type { WebViewProps } from './WebView';
 
 /** A frame. The page's content policy, and no guard, decides what it may load. */

@@ -1,5 +1,5 @@
+import { simulated } from '../simulated';
 import type { Compose } from './compose';
-import { simulated } from './simulated';
 
 /** The web build invites nobody. */
 export const compose: Compose = {

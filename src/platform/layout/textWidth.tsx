@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { FontFamily } from '@/types/theme';
+import { FontFamily } from '@/theme/theme';
 
 export interface TextMeasurement {
   /** Points. */

@@ -1,4 +1,4 @@
-import { target } from './target';
+import { target } from '../target';
 
 export interface MediaFile {
   /** With its extension, and no path. */

@@ -1,6 +1,6 @@
+import { simulated } from '../simulated';
 import { fitWithin } from './fitWithin';
 import type { PickPhoto } from './photoPicker';
-import { simulated } from './simulated';
 
 const chooseFile = (): Promise<Blob | undefined> =>
   new Promise((resolve) => {

@@ -1,6 +1,6 @@
 import { Linking } from 'react-native';
+import { simulated } from '../simulated';
 import type { Links } from './links';
-import { simulated } from './simulated';
 import { refuseUnsafeLink } from './unsafeLinks';
 
 async function open(url: string): Promise<void> {

@@ -1,5 +1,5 @@
 import type { PermissionResponse } from 'expo';
-import { target } from './target';
+import { target } from '../target';
 
 export type PermissionKind = 'camera' | 'storage' | 'contacts';
 

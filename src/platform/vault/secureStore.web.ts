@@ -1,8 +1,8 @@
-import { simulated } from './simulated';
-import { memoryVault } from './vault/memoryVault';
-import { secureStoreOn } from './vault/secureStoreOn';
-import type { SecureStore, SecureStoreOptions } from './vault/secureStoreTypes';
-import type { Vault } from './vault/vault';
+import { simulated } from '../simulated';
+import { memoryVault } from './memoryVault';
+import { secureStoreOn } from './secureStoreOn';
+import type { SecureStore, SecureStoreOptions } from './secureStoreTypes';
+import type { Vault } from './vault';
 
 // One for each service, so that every store opened on it sees the same items.
 const inMemory = new Map<string, Vault>();

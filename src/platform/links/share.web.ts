@@ -1,5 +1,5 @@
+import { simulated } from '../simulated';
 import type { Share } from './share';
-import { simulated } from './simulated';
 
 export const shareInBrowser: Share = async ({ url, message }) => {
   if (!navigator.canShare?.({ text: message, url })) return false;

@@ -1,5 +1,5 @@
+import { simulated } from '../simulated';
 import type { Permission, PermissionKind } from './permissions';
-import { simulated } from './simulated';
 
 /** The web build has no use for any of them. */
 const none: Permission = {

@@ -1,17 +1,17 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { enrol } from './preview/owner';
+import { enrol } from '../preview/owner';
+import { memoryVault } from './memoryVault';
+import { phoneVault } from './phoneVault';
 import { openSecureStore } from './secureStore';
+import { secureStoreOn } from './secureStoreOn';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   EKeychainErrors,
   FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
   NO_SCREEN_LOCK_TEXT,
 } from './secureStoreTexts';
-import { memoryVault } from './vault/memoryVault';
-import { phoneVault } from './vault/phoneVault';
-import { secureStoreOn } from './vault/secureStoreOn';
-import type { SecureStoreOptions } from './vault/secureStoreTypes';
-import type { Vault } from './vault/vault';
+import type { SecureStoreOptions } from './secureStoreTypes';
+import type { Vault } from './vault';
 
 /** The phone's native half, as its sources describe it. The real one was not tried. */
 const phone = vi.hoisted(() => ({

@@ -5,7 +5,7 @@ import {
   enableAppSwitcherProtectionAsync,
   preventScreenCaptureAsync,
 } from 'expo-screen-capture';
-import { target } from './target';
+import { target } from '../target';
 
 let calls = 0;
 const holders = new Set<string>();
