@@ -1,13 +1,12 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
-import { type Chain, formatID } from '@libs/tavro-client/kit/addresses';
-import { decode } from '@libs/tavro-client/kit/codec';
+import type { Chain } from '@libs/tavro-client/kit/addresses';
 import { DustError, NothingToImportError } from '@libs/tavro-client/kit/errors';
-import { signedFormat } from '@libs/tavro-client/kit/formats';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
 import type { ImportTerms, TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { CENTIAVAX } from '@libs/tavro-client/units';
 import { getErrorMessage } from '@/lib/errors';
+import type { TavroHistoryTx } from '@/types/history';
 import type { UnfinishedMove } from '@/types/repositories';
 import { PaidEarlierError } from '../payments/payOnce';
 import { UndecidedTxError } from '../payments/tavroPayment';
@@ -25,22 +24,17 @@ const WORTH_IMPORTING = CENTIAVAX.value;
 
 /** The newest export on a route: a node that lists it has seen those before it too. */
 interface Transit {
+  route: Route;
   exportID: string;
   /** With the fee of the import. */
   amount: BN;
-  hasArrived?: boolean;
+  isImported?: boolean;
 }
 
 /** By route. They outlast the wallet object, since an account can be left and opened again. */
 export type Transits = Map<string, Transit>;
 
 const keyOf = ([source, destination]: Route) => source + destination;
-
-/** The exports whose coins an import has collected. */
-function exportsIn({ bytes }: SignedTx): string[] {
-  const { tx } = decode(signedFormat, bytes);
-  return 'imported' in tx ? tx.imported.map(({ txID }) => formatID(txID)) : [];
-}
 
 /**
  * Keeps track of one wallet's coins between export and import, where they are in no balance. The
@@ -50,8 +44,6 @@ export class Moves {
   /** The app may have been closed in the middle of one. */
   private mayBeUnfinished = true;
   private isUnderWay = false;
-  /** By the transaction that imports them. */
-  private readonly collected = new Map<string, string[]>();
 
   constructor(
     private readonly signer: TxSigner,
@@ -62,6 +54,7 @@ export class Moves {
       sign: () => Promise<SignedTx>,
       exportID?: string,
     ) => Promise<string>,
+    private readonly readHistory: (chain: Chain) => Promise<TavroHistoryTx[]>,
   ) {}
 
   /** `import` must follow when it succeeds. */
@@ -69,13 +62,13 @@ export class Moves {
     this.isUnderWay = true;
     try {
       const exportID = await pay();
-      this.transits.set(keyOf(route), { exportID, amount });
+      this.transits.set(keyOf(route), { route, exportID, amount });
       return exportID;
     } catch (error) {
       this.isUnderWay = false;
       if (error instanceof UnconfirmedError) this.mayBeUnfinished = true;
       if (error instanceof UndecidedTxError) {
-        this.transits.set(keyOf(route), { exportID: error.txID, amount });
+        this.transits.set(keyOf(route), { route, exportID: error.txID, amount });
       }
       throw error;
     }
@@ -88,16 +81,18 @@ export class Moves {
   async import(source: Chain, destination: Chain, feeOnC?: BN): Promise<void> {
     const route: Route = [source, destination];
     const transit = this.transits.get(keyOf(route));
+    const terms = {
+      exportID: transit?.exportID,
+      fee: feeOnC,
+      amount: feeOnC && transit?.amount.sub(feeOnC),
+    };
+    const isRetry = !this.isUnderWay;
+    this.isUnderWay = true;
     try {
-      if (!transit?.hasArrived) {
-        const terms = {
-          exportID: transit?.exportID,
-          fee: feeOnC,
-          amount: feeOnC && transit?.amount.sub(feeOnC),
-        };
-        await this.importOn(route, terms).catch((error) => {
-          // An import of an earlier visit; or the home has offered one, and the user has taken it.
-          if (!(error instanceof PaidEarlierError || transit?.hasArrived)) throw error;
+      if (!isRetry || !(await this.hasArrived(transit))) {
+        await this.importOn(route, terms).catch(async (error) => {
+          const isImported = error instanceof PaidEarlierError || (await this.hasArrived(transit));
+          if (!isImported) throw error;
         });
       }
       this.transits.delete(keyOf(route));
@@ -125,14 +120,19 @@ export class Moves {
     });
     try {
       const moves = (await Promise.all(found)).flat();
-      const isAwaited = [...this.transits.values()].some(({ hasArrived }) => !hasArrived);
-      if (moves.length > 0 || isAwaited) this.mayBeUnfinished = true;
+      const isSettled = moves.length === 0 && (await this.haveAllArrived());
+      if (!isSettled) this.mayBeUnfinished = true;
       return this.isUnderWay ? [] : moves;
     } catch (error) {
       this.mayBeUnfinished = true;
       debug.error('Could not look for unfinished moves', getErrorMessage(error));
       return [];
     }
+  }
+
+  private async haveAllArrived(): Promise<boolean> {
+    const results = [...this.transits.values()].map((transit) => this.hasArrived(transit));
+    return (await Promise.all(results)).every(Boolean);
   }
 
   private async collect(routes: readonly Route[], fee?: BN): Promise<void> {
@@ -148,14 +148,27 @@ export class Moves {
 
   async importOn(route: Route, terms: ImportTerms = {}): Promise<void> {
     const [source, destination] = route;
-    const sign = async () => {
-      const tx = await this.signer[`import${destination}`](source, terms);
-      this.collected.set(tx.txID, exportsIn(tx));
-      return tx;
-    };
-    const collected = this.collected.get(await this.pay(route, sign, terms.exportID));
-    for (const transit of this.transits.values()) {
-      if (collected?.includes(transit.exportID)) transit.hasArrived = true;
+    const sign = () => this.signer[`import${destination}`](source, terms);
+    await this.pay(route, sign, terms.exportID);
+  }
+
+  /**
+   * Whether an export has been imported. The home may have done it, or another device with the same
+   * phrase: then no node lists it any more, as if it had not arrived yet.
+   */
+  private async hasArrived(transit?: Transit): Promise<boolean> {
+    if (!transit) return false;
+    if (transit.isImported) return true;
+    try {
+      const [sent = [], received = []] = await Promise.all(transit.route.map(this.readHistory));
+      const exported = sent.find(({ txHash }) => txHash === transit.exportID)?.emittedUtxos ?? [];
+      const ids = new Set(exported.flatMap(({ utxoId }) => utxoId || []));
+      const imported = received.flatMap(({ consumedUtxos = [] }) => consumedUtxos);
+      transit.isImported = imported.some(({ utxoId = '' }) => ids.has(utxoId));
+      return transit.isImported;
+    } catch (error) {
+      debug.error('Could not look for the import of a move', getErrorMessage(error));
+      return false;
     }
   }
 }

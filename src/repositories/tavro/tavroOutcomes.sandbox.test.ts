@@ -1,5 +1,7 @@
 import { BN } from '@libs/tavro-client/bn';
 import { patience } from '@libs/tavro-client/kit/signedTx';
+import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
+import { TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
 import { settings } from '@/settings/settings';
@@ -146,6 +148,33 @@ test('a move whose destination lags has not arrived, however often the user pres
   await wallet.set.transaction.finishMoves(moves);
   await press();
   expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
+});
+
+test('a move that another device has finished has arrived', async () => {
+  const wallet = await openTavro(theo.secret);
+  const start = await wallet.balances();
+  const press = await moveOf(wallet, 'X', 'P');
+  await world('mishaps', 'P', 'refused');
+  await expect(press()).rejects.toThrow('takes no transactions');
+  const tablet = await openTavro(theo.secret);
+  await tablet.set.transaction.finishMoves(await tablet.set.transaction.findUnfinishedMoves());
+  await press();
+  expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
+  expect((await wallet.balances()).P).toBe((start.P ?? 0n) + COIN);
+
+  // Or while this one is about to.
+  const { importC } = TxSigner.prototype;
+  vi.spyOn(TxSigner.prototype, 'importC').mockImplementationOnce(async function (
+    this: TxSigner,
+    source,
+    terms,
+  ) {
+    const other = new TxSigner(new SingletonWallet(theo.secret));
+    await (await importC.call(other, source)).submit();
+    return importC.call(this, source, terms);
+  });
+  await (await moveOf(wallet, 'X', 'C'))();
+  expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'C C_IMPORT']);
 });
 
 test('the wallet that exported imports, whatever account is opened meanwhile', async () => {

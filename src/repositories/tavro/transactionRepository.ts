@@ -16,6 +16,7 @@ import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactio
 import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
 import { tavroPayment } from '../payments/tavroPayment';
 import { tryPayment } from '../payments/tryPayment';
+import { readHistory } from './history';
 import { CHAINS, Moves, type Route, type Transits } from './moves';
 
 type Operations = RepositoriesTavro['transaction'];
@@ -209,11 +210,12 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     const address = wallet.getAddressC();
     const transits: Transits = this.transitsOf.get(address) ?? new Map();
     this.transitsOf.set(address, transits);
-    return new Moves(new TxSigner(wallet), transits, async (route, sign, exportID) => {
+    const pay = async (route: Route, sign: () => Promise<SignedTx>, exportID?: string) => {
       const identity = [this.network.networkID, address, 'import', ...route, exportID];
       const txID = await payOnce(identity, async () => this.unlessAccepted(await sign()));
       this.accepted.add(txID);
       return txID;
-    });
+    };
+    return new Moves(new TxSigner(wallet), transits, pay, (chain) => readHistory(wallet, chain));
   }
 }
