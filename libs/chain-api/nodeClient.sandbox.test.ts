@@ -91,6 +91,15 @@ it.each([
   }
 });
 
+it.each([[[1]], [[2, 3]]])('waits a moment for silent nodes: %j', async (silent) => {
+  for (const node of silent) await control.fault(`norvix/node${node}`, { hang: true });
+  const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
+  const start = Date.now();
+  await nodes.get_info();
+  await nodes.get_account('alice');
+  expect(Date.now() - start).toBeLessThan(5000);
+});
+
 it('does not settle for the one node that has not failed lately, if that one stands still', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
   await control.world('norvix.lag', 'norvix', 3, 240);

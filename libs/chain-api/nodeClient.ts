@@ -100,6 +100,9 @@ interface Network {
 }
 
 const REST = 5 * 60_000;
+
+/** How long a sound newest block waits for other nodes to name theirs. */
+const SECOND_OPINION_MS = 2000;
 const DUPLICATE = 3040008;
 
 /**
@@ -215,6 +218,9 @@ export class NodeClient {
   async get_info(): Promise<ChainInfo> {
     const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
     const isNear = (a: number, b: number) => Math.abs(a - b) <= maxSecondsApart * 1000;
+    const nodes = await this.inOrder();
+    const [first] = nodes;
+    const silent = new Set(nodes);
     const heads: Head[] = [];
     let chosen: Head | undefined;
     let failure: unknown = new RpcError();
@@ -232,20 +238,29 @@ export class NodeClient {
         debug.error(`${node} failed at get_info`, error);
         failures.set(node, Date.now());
       }
+      silent.delete(node);
     };
 
-    const nodes = await this.inOrder();
-    const [first] = nodes;
     // The usual case, in which nobody waits for the slowest node.
     const isAgreed = () => {
       const near = heads.filter(({ time }) => isNear(time, Date.now()));
       return near.length > 1 && near.some(({ node }) => node === first);
     };
-    const hasFailed = (node: string) => failedAt(node) > 0;
-    for (const group of [nodes.filter((node) => !hasFailed(node)), nodes.filter(hasFailed)]) {
+    const failed = nodes.filter((node) => failedAt(node) > 0);
+    for (const group of [nodes.filter((node) => !failed.includes(node)), failed]) {
       await new Promise<void>((resolve) => {
-        const reads = group.map((node) => read(node).then(() => isAgreed() && resolve()));
-        Promise.all(reads).then(() => resolve());
+        // Whoever is silent for so long is asked last, until it responds.
+        const endWait = () => {
+          for (const node of group) if (silent.has(node)) failures.set(node, Date.now());
+          resolve();
+        };
+        const consider = () => {
+          const isEnough = group === failed ? heads.length > 0 : newestBorneOut(heads, isNear);
+          if (isAgreed()) resolve();
+          else if (isEnough) setTimeout(endWait, SECOND_OPINION_MS);
+        };
+        consider();
+        Promise.all(group.map((node) => read(node).then(consider))).then(() => resolve());
       });
       chosen = newestBorneOut(heads, isNear);
       if (chosen) break;
