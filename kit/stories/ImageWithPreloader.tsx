@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { getNetworkIcon } from '@/components/Icons/networkIcons';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
-import { defaultToken, emptyImage, pictureAt } from '@/components/UI/pictures';
+import { defaultToken, emptyImage, imageAt } from '@/components/UI/imageSource';
 import { NETWORK_DICT } from '@/types/chains';
 
 export const Networks = () => (
@@ -23,8 +23,8 @@ export const InPlaceOfMissingOnes = () => (
 
 export const Failed = () => (
   <ImageWithPreloader
-    source={pictureAt('data:image/png,broken')}
-    fallbackSource={pictureAt('data:image/png,broken-too')}
+    source={imageAt('data:image/png,broken')}
+    fallbackSource={imageAt('data:image/png,broken-too')}
     emptyImgSource={emptyImage}
     imageStyle={styles.picture}
   />

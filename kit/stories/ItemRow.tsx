@@ -6,7 +6,7 @@ import { WarningIcon } from '@/components/Icons/WarningIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Checkbox } from '@/components/UI/Checkbox';
 import { EItemRowPriority, EItemRowTypes, ItemRow } from '@/components/UI/ItemRow';
-import { defaultToken, defaultUserAvatar, emptyImage, pictureAt } from '@/components/UI/pictures';
+import { defaultToken, defaultUserAvatar, emptyImage, imageAt } from '@/components/UI/imageSource';
 import { Text } from '@/components/UI/Text';
 import { Colors } from '@/theme/theme';
 
@@ -39,7 +39,7 @@ export const Tokens = () => (
       onPressHandler={nothing}
     />
     <ItemRow
-      iconSource={pictureAt('data:image/png,broken')}
+      iconSource={imageAt('data:image/png,broken')}
       fallbackSource={defaultToken}
       title="Tavro"
       subtitle="TAVRO"

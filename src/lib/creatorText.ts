@@ -1,7 +1,7 @@
 import { visibleText } from '@/lib/visibleText';
 
 const LONGEST_NAME = 120;
-export const LONGEST_PARAGRAPH = 2000;
+export const MAX_PARAGRAPH_LENGTH = 2000;
 
 /** What the creator of an NFT or a token wrote, fit to be shown: it has no limit of its own. */
 export function creatorText(text: string | undefined, longest = LONGEST_NAME): string {

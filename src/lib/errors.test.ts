@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
-} from '@/platform/vault/secureStoreTexts';
+} from '@/platform/vault/secureStoreErrors';
 import { translate } from '@/translations/translate';
 import {
   EErrorCodes,

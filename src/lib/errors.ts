@@ -1,7 +1,7 @@
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
-} from '@/platform/vault/secureStoreTexts';
+} from '@/platform/vault/secureStoreErrors';
 import type { TranslationKey } from '@/translations/table';
 import { translate } from '@/translations/translate';
 

@@ -8,7 +8,7 @@ import type {
   CurrencyRates,
   DexMarket,
   EnabledCoin,
-  SyncedAnswer,
+  SyncedResponse,
   TokenListEntry,
 } from '@/types/assets';
 import type {
@@ -80,7 +80,7 @@ const marketToken = z.looseObject({
   multiplier: number,
 });
 
-const synced = <Entry>(entry: ZodType<Entry>): ZodType<SyncedAnswer<Entry>> =>
+const synced = <Entry>(entry: ZodType<Entry>): ZodType<SyncedResponse<Entry>> =>
   z.looseObject({ sync: figure, data: listOf(entry) });
 
 export const markets = synced<DexMarket>(

@@ -3,7 +3,7 @@ import type {
   ChartPoint,
   ChartQuery,
   DexMarket,
-  SyncedAnswer,
+  SyncedResponse,
   TokenListEntry,
 } from '@/types/assets';
 import { objToQueryString } from './queryString';
@@ -19,7 +19,7 @@ const LONG_TIMEOUT = 60_000;
 const nothing = { sync: 0, data: [] };
 
 /** Whether an answer stands in for one that did not come. */
-export const isUnanswered = ({ sync, data }: SyncedAnswer<unknown>): boolean =>
+export const isUnanswered = ({ sync, data }: SyncedResponse<unknown>): boolean =>
   sync === nothing.sync && data.length === 0;
 
 /** The prices of a pair of tokens, such as "NVX_XUSDC". */
@@ -29,13 +29,13 @@ export const fetchCharts = ({
   to,
   symbol,
   limit,
-}: ChartQuery): Promise<SyncedAnswer<ChartPoint>> =>
+}: ChartQuery): Promise<SyncedResponse<ChartPoint>> =>
   readOr(nothing, 'Fetching charts error', () => {
     const query = objToQueryString({ interval, from, to, symbol, limit });
     return readAnswer(`${appService.constants.CHARTS_URL}?${query}`, ({ chart }) => chart);
   });
 
-export const fetchMarkets = (): Promise<SyncedAnswer<DexMarket>> =>
+export const fetchMarkets = (): Promise<SyncedResponse<DexMarket>> =>
   readOr(nothing, 'Fetching dex markets error', () =>
     readAnswer(appService.constants.DEX_MARKETS_URL, ({ markets }) => markets, {
       timeout: LONG_TIMEOUT,

@@ -48,7 +48,7 @@ export interface ChartPoint {
 }
 
 /** The form in which the DEX services answer; a failed read is {sync: 0, data: []}. */
-export interface SyncedAnswer<T> {
+export interface SyncedResponse<T> {
   sync: number;
   data: T[];
 }

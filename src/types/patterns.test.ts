@@ -19,7 +19,7 @@ const matching: [keyof typeof patterns, yes: string[], no: string[]][] = [
   ['ethAddressRegex', [`0x${hex40}`], [`0x${hex40}0`, `0x${hex40.slice(1)}`, `C-0x${hex40}`]],
   ['walletConnectProtocolRegex', ['wc:1@2'], ['wcx', ' wc:']],
   ['anyURLRegex', ['http://a', 'https://a'], ['HTTPS://a', 'ftp://a', 'see https://a']],
-  ['bae64Regex', ['', 'SGk=', 'SGVsbG8h', 'SA=='], ['SGk', 'SG=', 'SGk=SGk=', 'SG k']],
+  ['base64Regex', ['', 'SGk=', 'SGVsbG8h', 'SA=='], ['SGk', 'SG=', 'SGk=SGk=', 'SG k']],
 ];
 
 test.each(matching)('%s', (name, yes, no) => {

@@ -28,4 +28,4 @@ export const decimalTrailingZerosRegex = /(\.\d*?[1-9])0+$|\.0*$/;
 export const hexPrefixRegex = /^0x/;
 export const hexExclusionRegex = /[^0-9a-f]/gi;
 /** A whole text in padded base64, the empty one too. */
-export const bae64Regex = /^(?:[A-Za-z0-9+/]{4})*(?:[A-Za-z0-9+/]{2}==|[A-Za-z0-9+/]{3}=)?$/;
+export const base64Regex = /^(?:[A-Za-z0-9+/]{4})*(?:[A-Za-z0-9+/]{2}==|[A-Za-z0-9+/]{3}=)?$/;

@@ -44,7 +44,7 @@ import type {
   ChartQuery,
   DepositAddressRow,
   DexMarket,
-  SyncedAnswer,
+  SyncedResponse,
   TokenListEntry,
   WithdrawalFee,
 } from './assets';
@@ -73,7 +73,7 @@ import type {
 } from './staking';
 import type { StoreHandle } from './state';
 
-export interface KeyPairTexts {
+export interface KeyPairStrings {
   publicKey: string;
   privateKey?: string;
 }
@@ -107,7 +107,7 @@ interface AccountRepositoryBase {
   isTermsOfServiceAccepted(actor: string): Promise<boolean>;
   acceptTermsOfService(token: string): Promise<void>;
   getAuthToken(auth: AuthRecord, email?: string, verificationCode?: string): Promise<string>;
-  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairTexts;
+  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairStrings;
 }
 
 interface TransactionRepositoryBase {
@@ -130,8 +130,8 @@ export interface SelectedUser {
 }
 
 interface RepositorySetBase {
-  charts: { fetchCharts(query: ChartQuery): Promise<SyncedAnswer<ChartPoint>> };
-  markets: { fetchMarkets(): Promise<SyncedAnswer<DexMarket>> };
+  charts: { fetchCharts(query: ChartQuery): Promise<SyncedResponse<ChartPoint>> };
+  markets: { fetchMarkets(): Promise<SyncedResponse<DexMarket>> };
   setStoreToAllRepositories(store: StoreHandle): void;
   initWallet(args: { keyOrPhrase?: string; pbKey?: string }): Promise<void>;
   initWalletWithSelectedUser(args: SelectedUser): Promise<AuthRecord>;

@@ -21,7 +21,7 @@ expoModule('ExpoScreenCapture', {
 expoModule('ExpoWebBrowser', { openBrowserAsync: async () => ({ type: 'opened' }) });
 expoModule('ExponentConstants');
 
-if (isAndroid) expoModule('SteadyClock', { run: () => '1', milliseconds: () => host.now() });
+if (isAndroid) expoModule('MonotonicClock', { run: () => '1', milliseconds: () => host.now() });
 
 let hasExited = false;
 expoModule('AppExit', {

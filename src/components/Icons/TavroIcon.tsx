@@ -2,15 +2,15 @@ import { useId } from 'react';
 import { Circle, Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 import { Colors } from '@/theme/theme';
 import { Icon, type IconProps } from './Icon';
-import { TAVRO_COLOURS, TAVRO_COLOURS_RUN, TAVRO_LETTER } from './tavro';
+import { TAVRO_GRADIENT_LINE, TAVRO_GRADIENT_STOPS, TAVRO_LETTER } from './tavro';
 
 export function TavroIcon({ size = 40 }: Pick<IconProps, 'size'>) {
   const id = useId();
   return (
     <Icon size={size} box="0 0 40 40" color="none">
       <Defs>
-        <LinearGradient id={id} gradientUnits="userSpaceOnUse" {...TAVRO_COLOURS_RUN}>
-          {TAVRO_COLOURS.map((stop) => (
+        <LinearGradient id={id} gradientUnits="userSpaceOnUse" {...TAVRO_GRADIENT_LINE}>
+          {TAVRO_GRADIENT_STOPS.map((stop) => (
             <Stop key={stop.offset} {...stop} />
           ))}
         </LinearGradient>

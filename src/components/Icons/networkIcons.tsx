@@ -10,7 +10,7 @@ import tavroTestnet from '../../../assets/networksLogos/tavro-testnet.png';
 import tavrol2 from '../../../assets/networksLogos/tavrol2.png';
 import tavrol2Testnet from '../../../assets/networksLogos/tavrol2-testnet.png';
 import { ImageWithPreloader } from '../UI/ImageWithPreloader';
-import type { ImageSource } from '../UI/pictures';
+import type { ImageSource } from '../UI/imageSource';
 
 const logos: Record<ChainName, ImageSource> = {
   norvix: nvx,

@@ -7,7 +7,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useEnterSubmit } from '@/hooks/useEnterSubmit';
-import { isSecondClick } from '@/platform/input/pressing';
+import { isSecondClick } from '@/platform/input/pressable';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { PressArea } from './PressArea';
 import { Text } from './Text';

@@ -2,12 +2,12 @@ import type { ImageContentFit } from 'expo-image';
 import { memo, useState } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Colors } from '@/theme/theme';
+import { type ImageSource, uriOf } from './imageSource';
 import { LateSpinner } from './LateSpinner';
 import { PlainImage } from './PlainImage';
-import { addressOf, type ImageSource } from './pictures';
 
 interface Props {
-  /** Compared by identity: a new record is a new picture. `pictureAt` keeps them. */
+  /** Compared by identity: a new record is a new picture. `imageAt` keeps them. */
   source: ImageSource;
   /** Shown when `source` fails to load. */
   fallbackSource?: ImageSource;
@@ -49,7 +49,7 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
     else if (shown === fallbackSource) setShown(emptyImgSource ?? shown);
   };
 
-  const isLoading = settled !== addressOf(shown);
+  const isLoading = settled !== uriOf(shown);
   return (
     <View style={[styles.wrapper, wrapperStyle]}>
       {hasSpinner && isLoading && <LateSpinner color={Colors.nickel} style={styles.spinner} />}
@@ -59,10 +59,10 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
         contentFit={resizeMode}
         // A row that is used again must not show the picture of another one until its own is there.
         // The end tells them apart: pictures in base64 begin alike.
-        recyclingKey={addressOf(source).slice(-200)}
+        recyclingKey={uriOf(source).slice(-200)}
         testID={testID}
         onError={fail}
-        onLoadEnd={() => setSettled(addressOf(shown))}
+        onLoadEnd={() => setSettled(uriOf(shown))}
       />
     </View>
   );

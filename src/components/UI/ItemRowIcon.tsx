@@ -3,7 +3,7 @@ import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } fro
 import { ArrowRightIcon } from '@/components/Icons/ArrowRightIcon';
 import { MetricsSizes } from '@/theme/theme';
 import { ImageWithPreloader } from './ImageWithPreloader';
-import type { ImageSource } from './pictures';
+import type { ImageSource } from './imageSource';
 import { VideoPoster } from './video/VideoPoster';
 
 export const EItemRowTypes = { transfer: 0, token: 1, nft: 2 } as const;

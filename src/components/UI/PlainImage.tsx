@@ -1,6 +1,6 @@
 import { Image, type ImageContentFit } from 'expo-image';
 import type { ImageStyle, StyleProp } from 'react-native';
-import type { ImageSource } from './pictures';
+import type { ImageSource } from './imageSource';
 
 export interface PlainImageProps {
   source: ImageSource;

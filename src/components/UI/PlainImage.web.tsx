@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { uriOf } from './imageSource';
 import type { PlainImageProps } from './PlainImage';
-import { addressOf } from './pictures';
 
 /**
  * In a browser expo-image measures the page whenever it renders, and renders four times for each
@@ -13,7 +13,7 @@ export function PlainImage(props: PlainImageProps) {
       <img
         key={recyclingKey}
         loading="lazy"
-        src={addressOf(source) || undefined}
+        src={uriOf(source) || undefined}
         alt=""
         style={{ position: 'absolute', width: '100%', height: '100%', objectFit: contentFit }}
         onLoad={onLoadEnd}

@@ -7,7 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { pressing } from '@/platform/input/pressing';
+import { pressableProps } from '@/platform/input/pressable';
 import { inBrowser } from '@/platform/target';
 
 interface Props extends Omit<PressableProps, 'children' | 'hitSlop' | 'style'> {
@@ -25,7 +25,7 @@ export function PressArea({ style, reach = 0, dims = true, children, ...props }:
     <Pressable
       role="button"
       {...props}
-      {...pressing}
+      {...pressableProps}
       hitSlop={reach}
       style={({ pressed }) => [style, dims && pressed && styles.pressed]}
     >

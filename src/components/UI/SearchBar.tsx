@@ -1,7 +1,7 @@
 import { memo, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { SearchIcon } from '@/components/Icons/SearchIcon';
-import { keepingFocus } from '@/platform/input/pressing';
+import { keepFocusOnSubmit } from '@/platform/input/pressable';
 import { inBrowser, target } from '@/platform/target';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -31,7 +31,7 @@ export const SearchBar = memo(function SearchBar({
     <View style={[styles.row, look.row, isFocused && look.focused]}>
       <SearchIcon color={look.icon} />
       <TextInput
-        {...keepingFocus}
+        {...keepFocusOnSubmit}
         value={text}
         onChangeText={(changed) => {
           setText(changed);

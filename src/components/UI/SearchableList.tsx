@@ -4,8 +4,8 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDebounce } from '@/hooks/useDebounce';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
+import { noScrollAnchoring } from './noScrollAnchoring';
 import { SearchBar } from './SearchBar';
-import { stayingStill } from './stayingStill';
 import { Text } from './Text';
 
 interface Props<Item> {
@@ -58,7 +58,7 @@ export function SearchableList<Item>({
       </View>
       <FlashList
         ref={list}
-        maintainVisibleContentPosition={stayingStill}
+        maintainVisibleContentPosition={noScrollAnchoring}
         data={found}
         keyExtractor={keyOf}
         renderItem={({ item }) => renderRow(item)}

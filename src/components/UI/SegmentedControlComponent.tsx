@@ -5,7 +5,7 @@ import { arrowKeys } from '@/platform/input/arrowKeys';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { PressArea } from './PressArea';
-import { SMALLEST_SEGMENT_FONT, segmentFontSize } from './segmentFontSize';
+import { MIN_SEGMENT_FONT_SIZE, segmentFontSize } from './segmentFontSize';
 import { Text } from './Text';
 
 interface Props {
@@ -46,7 +46,7 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
     };
   }, [joined]);
   // What shrinking has not made fit takes a second line.
-  const wraps = fontSize === SMALLEST_SEGMENT_FONT;
+  const wraps = fontSize === MIN_SEGMENT_FONT_SIZE;
 
   const [width, setWidth] = useState(0);
   const segment = (width - 2 * INSET) / texts.length;

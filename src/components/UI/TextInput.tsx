@@ -12,7 +12,7 @@ import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
-import { keepingFocus, submitOnEnter } from '@/platform/input/pressing';
+import { keepFocusOnSubmit, submitOnEnter } from '@/platform/input/pressable';
 import { target } from '@/platform/target';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -92,7 +92,7 @@ export const TextInput = memo(function TextInput({
         ]}
       >
         <Field
-          {...keepingFocus}
+          {...keepFocusOnSubmit}
           {...passedOn}
           ref={field}
           value={value}

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { openUrl } from '@/lib/links';
-import { onLinkKey } from '@/platform/input/pressing';
+import { onLinkKey } from '@/platform/input/pressable';
 import { Text } from './Text';
 
 interface Props {

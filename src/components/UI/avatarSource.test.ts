@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { getAvatarSource } from './avatarSource';
-import { defaultUserAvatar } from './pictures';
+import { defaultUserAvatar } from './imageSource';
 
 test.each([
   ['of a JPEG file, broken over lines', '/9j/4AAQ\r\nSkZJ\n Rg==', 'jpeg;base64,/9j/4AAQSkZJRg=='],

@@ -1,7 +1,7 @@
 import { lruMemoize } from 'reselect';
 import { EImagesPrefix } from '@/types/enums';
 import { anyURLRegex, whitespaceLineBreaksRegex } from '@/types/patterns';
-import { defaultUserAvatar, type ImageSource } from './pictures';
+import { defaultUserAvatar, type ImageSource } from './imageSource';
 
 /** The signature of a JPEG or PNG file in base64, wherever it stands in the text. */
 export function getImagePrefix(text: string): EImagesPrefix | null {

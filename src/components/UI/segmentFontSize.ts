@@ -2,7 +2,7 @@ import { W_WIDTH } from '@/platform/layout/constants';
 import { getTextWidth } from '@/platform/layout/textWidth';
 import { FontSize } from '@/theme/theme';
 
-export const SMALLEST_SEGMENT_FONT = 9;
+export const MIN_SEGMENT_FONT_SIZE = 9;
 
 /** The largest size at which the longest text fits into its segment. */
 export async function segmentFontSize(
@@ -12,6 +12,6 @@ export async function segmentFontSize(
   const room = Math.floor((W_WIDTH - 55) / texts.length);
   const longest = texts.reduce((long, text) => (text.length >= long.length ? text : long), '');
   let size: number = FontSize.small;
-  while (size > SMALLEST_SEGMENT_FONT && (await measure(longest, size)).width >= room) size -= 1;
+  while (size > MIN_SEGMENT_FONT_SIZE && (await measure(longest, size)).width >= room) size -= 1;
   return size;
 }

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
+import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { PressArea } from '@/components/UI/PressArea';
-import { stayingStill } from '@/components/UI/stayingStill';
 import { Text } from '@/components/UI/Text';
 import { VideoPoster } from '@/components/UI/video/VideoPoster';
 import { creatorText } from '@/lib/creatorText';
@@ -69,7 +69,7 @@ export const NftListItem = memo(function NftListItem(card: Props) {
 export const nftGrid = {
   numColumns: 2,
   onEndReachedThreshold: 1,
-  maintainVisibleContentPosition: stayingStill,
+  maintainVisibleContentPosition: noScrollAnchoring,
 };
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { PixelRatio } from 'react-native';
 import { expect, test, vi } from 'vitest';
-import { addressOf } from '@/components/UI/pictures';
+import { uriOf } from '@/components/UI/imageSource';
 import { IPFS_URL } from '@/services/networks/endpoints';
 import { buildCDNWithIPFSUrl, buildIPFSUrl, imageSources } from './media';
 
@@ -23,5 +23,5 @@ test.each([
   [4, 240],
 ])('at %s pixels to a point, an image of 80 points is asked for with %s', (density, width) => {
   vi.spyOn(PixelRatio, 'get').mockReturnValueOnce(density);
-  expect(addressOf(imageSources('Qm', 80).source)).toContain(`/width=${width}/`);
+  expect(uriOf(imageSources('Qm', 80).source)).toContain(`/width=${width}/`);
 });

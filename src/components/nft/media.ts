@@ -1,4 +1,4 @@
-import { buildCDNUrl, emptyImage, pictureAt } from '@/components/UI/pictures';
+import { buildCDNUrl, emptyImage, imageAt } from '@/components/UI/imageSource';
 import { inPixels } from '@/platform/layout/pixels';
 import { IPFS_URL } from '@/services/networks/endpoints';
 
@@ -20,7 +20,7 @@ export const buildCDNWithIPFSUrl = (hash: string, width = 50): string =>
 
 /** For `ImageWithPreloader`: a copy for the width in points, then the original, then the placeholder. */
 export const imageSources = (hash: string | undefined, width = 50) => ({
-  source: hash ? pictureAt(buildCDNWithIPFSUrl(hash, inPixels(width))) : emptyImage,
-  fallbackSource: hash ? pictureAt(buildIPFSUrl(hash)) : emptyImage,
+  source: hash ? imageAt(buildCDNWithIPFSUrl(hash, inPixels(width))) : emptyImage,
+  fallbackSource: hash ? imageAt(buildIPFSUrl(hash)) : emptyImage,
   emptyImgSource: emptyImage,
 });

@@ -5,9 +5,9 @@ import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
 /** What the Norvix contracts and the X-Chain take. */
-export const MEMO_BYTES = 256;
+export const MAX_MEMO_BYTES = 256;
 
-export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length > MEMO_BYTES;
+export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length > MAX_MEMO_BYTES;
 
 interface Props {
   value: string;
@@ -26,7 +26,7 @@ export function MemoInput({ value, onChangeText, isLocked, testID }: Props) {
       editable={!isLocked}
       placeholder={translate('send.addMemo')}
       errorMessages={
-        isMemoTooLong(value) ? translate('send.memoTooLong', { bytes: MEMO_BYTES }) : undefined
+        isMemoTooLong(value) ? translate('send.memoTooLong', { bytes: MAX_MEMO_BYTES }) : undefined
       }
       autoCorrect={false}
       returnKeyType="done"

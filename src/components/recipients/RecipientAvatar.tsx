@@ -1,6 +1,6 @@
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
-import { defaultUserAvatar } from '@/components/UI/pictures';
+import { defaultUserAvatar } from '@/components/UI/imageSource';
 import type { Recipient } from '@/types/sendRoutes';
 
 export const RecipientAvatar = ({ recipient, size }: { recipient: Recipient; size: number }) => (

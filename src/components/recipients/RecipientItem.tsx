@@ -5,7 +5,7 @@ import { VerifiedIcon } from '@/components/Icons/VerifiedIcon';
 import { MiddleText } from '@/components/UI/MiddleText';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
-import { wideFrame } from '@/platform/input/pressing';
+import { wideFocusRing } from '@/platform/input/pressable';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
@@ -26,7 +26,7 @@ export const RecipientItem = memo(function RecipientItem({ recipient, chain, onP
     <PressArea
       onPress={() => onPress(recipient)}
       style={styles.row}
-      {...wideFrame}
+      {...wideFocusRing}
       testID={`RecipientItem-${acc}`}
     >
       {chain === NORVIX_CHAIN_NAME && <RecipientAvatar recipient={recipient} size={40} />}

@@ -3,7 +3,7 @@ import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { SearchIcon } from '@/components/Icons/SearchIcon';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
-import { keepingFocus } from '@/platform/input/pressing';
+import { keepFocusOnSubmit } from '@/platform/input/pressable';
 import { target } from '@/platform/target';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -31,7 +31,7 @@ export function RecipientSearch({
       <View style={styles.row}>
         <SearchIcon />
         <TextInput
-          {...keepingFocus}
+          {...keepFocusOnSubmit}
           value={value}
           onChangeText={onChangeText}
           placeholder={translate('placeholders.search')}

@@ -1,6 +1,6 @@
 import { FlashList } from '@shopify/flash-list';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { stayingStill } from '@/components/UI/stayingStill';
+import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import type { Recipient } from '@/types/sendRoutes';
 import { RecipientItem } from './RecipientItem';
@@ -30,7 +30,7 @@ export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress
         renderItem={({ item }) => (
           <RecipientItem recipient={item} chain={chain} onPress={onRecipientPress} />
         )}
-        maintainVisibleContentPosition={stayingStill}
+        maintainVisibleContentPosition={noScrollAnchoring}
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.rows}

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
-import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { defaultToken, imageAt } from '@/components/UI/imageSource';
 import { useSelector } from '@/store/hooks';
 import { activeAssetMarketToken } from '@/store/selectors/activeAsset';
 
@@ -9,7 +9,7 @@ export function ActiveAssetIcon() {
   const iconurl = useSelector(activeAssetMarketToken)?.iconurl;
   return (
     <ImageWithPreloader
-      source={iconurl ? pictureAt(iconurl) : defaultToken}
+      source={iconurl ? imageAt(iconurl) : defaultToken}
       fallbackSource={defaultToken}
       hasSpinner={false}
       imageStyle={styles.icon}

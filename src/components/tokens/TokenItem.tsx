@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { TavroIcon } from '@/components/Icons/TavroIcon';
 import { ItemRow } from '@/components/UI/ItemRow';
-import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { defaultToken, imageAt } from '@/components/UI/imageSource';
 import { appService } from '@/services/appService';
 import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 
@@ -31,7 +31,7 @@ interface Props
 }
 
 function iconOf(url?: string) {
-  if (url) return pictureAt(url);
+  if (url) return imageAt(url);
   return appService.wallet.isTavroWallet ? <TavroIcon size={40} /> : defaultToken;
 }
 

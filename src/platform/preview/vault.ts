@@ -2,7 +2,7 @@ import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
-} from '../vault/secureStoreTexts';
+} from '../vault/secureStoreErrors';
 import { UserCancelledError } from '../vault/userCancelledError';
 import type { Vault } from '../vault/vault';
 import { enrolment, ownerAgrees } from './owner';

@@ -4,7 +4,7 @@ import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
-} from './secureStoreTexts';
+} from './secureStoreErrors';
 import type { OwnerQuestion } from './secureStoreTypes';
 import { UserCancelledError } from './userCancelledError';
 import type { Vault } from './vault';

@@ -1,6 +1,6 @@
 import { base64 } from '@scure/base';
 import { randomBytes } from './random';
-import { DAMAGED_ITEM_TEXT } from './secureStoreTexts';
+import { DAMAGED_ITEM_TEXT } from './secureStoreErrors';
 import { subtle } from './subtle';
 
 type Bytes = Uint8Array<ArrayBuffer>;

@@ -3,13 +3,13 @@ import { enrol } from '../preview/owner';
 import { memoryVault } from './memoryVault';
 import { phoneVault } from './phoneVault';
 import { openSecureStore } from './secureStore';
-import { secureStoreOn } from './secureStoreOn';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   EKeychainErrors,
   FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
   NO_SCREEN_LOCK_TEXT,
-} from './secureStoreTexts';
+} from './secureStoreErrors';
+import { secureStoreOn } from './secureStoreOn';
 import type { SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 

@@ -1,7 +1,7 @@
 import { base64, base64urlnopad } from '@scure/base';
 import { randomBytes } from './random';
 import { isSealedWithPin, openWithKey, openWithPin, sealWithKey, sealWithPin } from './sealing';
-import { DAMAGED_ITEM_TEXT, FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from './secureStoreTexts';
+import { DAMAGED_ITEM_TEXT, FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from './secureStoreErrors';
 import type { OwnerQuestion, SecureStore, SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 

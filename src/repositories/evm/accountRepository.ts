@@ -1,7 +1,7 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
 import { ETokenType } from '@/types/enums';
 import type { TransferRecord } from '@/types/history';
-import type { KeyPairTexts } from '@/types/repositories';
+import type { KeyPairStrings } from '@/types/repositories';
 import { KeyWalletAccountRepository } from '../keyWallet/keyWalletAccountRepository';
 import { objToQueryString } from '../queryString';
 import { readAnswer } from '../readAnswer';
@@ -18,7 +18,7 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
   }
 
   /** Of the wallet that was just opened with this secret. */
-  getPbAndPvtKeysFromKeyOrPhrase(privateKey: string): KeyPairTexts {
+  getPbAndPvtKeysFromKeyOrPhrase(privateKey: string): KeyPairStrings {
     return { publicKey: this.requireWallet().address, privateKey };
   }
 }

@@ -2,7 +2,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { openAppSettings } from '@/platform/device/app';
 import { type Target, target } from '@/platform/target';
 import { openSecureStore } from '@/platform/vault/secureStore';
-import { DAMAGED_ITEM_TEXT, NO_SCREEN_LOCK_TEXT } from '@/platform/vault/secureStoreTexts';
+import { DAMAGED_ITEM_TEXT, NO_SCREEN_LOCK_TEXT } from '@/platform/vault/secureStoreErrors';
 import type { EncryptedPinRecord, SecureStore } from '@/platform/vault/secureStoreTypes';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';

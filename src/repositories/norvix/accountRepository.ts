@@ -25,7 +25,7 @@ import type {
 import { EOSIO_NORVIX } from '@/types/chains';
 import { WA_CONTRACT } from '@/types/contractNames';
 import type { NorvixAction } from '@/types/history';
-import type { KeyPairTexts, NorvixAccountRepository, TransactResult } from '@/types/repositories';
+import type { KeyPairStrings, NorvixAccountRepository, TransactResult } from '@/types/repositories';
 import { ETransactionActionTypes, MAX_TXS_LIMIT, SEARCH_ACCOUNTS_LIMIT } from '../constants';
 import { readOr } from '../readOr';
 import { responseIsError, toServiceError } from '../serviceError';
@@ -237,7 +237,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     });
   }
 
-  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): Required<KeyPairTexts> {
+  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): Required<KeyPairStrings> {
     try {
       const { type, secret } = parseNorvixPrivateKey(convertNorvixPhraseToPvtKey(keyOrPhrase));
       return norvixKeyPair(secret, type);

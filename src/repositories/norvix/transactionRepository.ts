@@ -6,7 +6,7 @@ import type { SignArguments, SignatureProvider } from '@libs/chain-api/transacti
 import type { PackedAction, PlainAction, TaposHeader } from '@libs/chain-api/transactions';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
-import { toAssetText } from '@/lib/numbers/assetText';
+import { toAssetString } from '@/lib/numbers/assetString';
 import { target } from '@/platform/target';
 import { isChainName } from '@/services/accounts/accountNames';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
@@ -209,7 +209,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const total = new Big(amount).plus(fee);
     const transfer = ownAction(auth, coin.xtokenContract, Transfer, {
       ...{ from: auth.actor, to: WRAP_CONTRACT },
-      quantity: toAssetText(total, coin.xtokenPrecision, coin.xtokenSymbol),
+      quantity: toAssetString(total, coin.xtokenPrecision, coin.xtokenSymbol),
       memo: fields.join(':'),
     });
     return this.signOnly(auth, [transfer], beforeSigning);
@@ -350,7 +350,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 }
 
-const nvxText = (amount: string) => toAssetText(amount, AMOUNT_PRECISION, NVX_SYMBOL);
+const nvxText = (amount: string) => toAssetString(amount, AMOUNT_PRECISION, NVX_SYMBOL);
 
 const stakeAction = (auth: AuthRecord, amount: string) =>
   ownAction(auth, EOSIO, Stake, {

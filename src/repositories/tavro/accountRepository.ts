@@ -2,7 +2,7 @@ import type { PChainUTXO } from '@libs/tavro-client/kit/types';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { TavroHistoryTx } from '@/types/history';
-import type { KeyPairTexts } from '@/types/repositories';
+import type { KeyPairStrings } from '@/types/repositories';
 import { KeyWalletAccountRepository } from '../keyWallet/keyWalletAccountRepository';
 import { readHistory } from './history';
 import { type TavroUtxoTransaction, TransactionSummary } from './transactionSummary';
@@ -33,7 +33,7 @@ export class AccountRepository extends KeyWalletAccountRepository<TavroWallet> {
   }
 
   /** Of the open wallet: its secret is stored under its C-Chain address. */
-  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairTexts {
+  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairStrings {
     const publicKey = this.requireWallet().getAddressC();
     return isMnemonicPhrase(keyOrPhrase) ? { publicKey } : { publicKey, privateKey: keyOrPhrase };
   }

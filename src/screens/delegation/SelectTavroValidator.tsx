@@ -3,8 +3,8 @@ import { useCallback, useDeferredValue, useLayoutEffect, useMemo, useRef, useSta
 import { StyleSheet, View } from 'react-native';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { LateSpinner } from '@/components/UI/LateSpinner';
+import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { SearchBar } from '@/components/UI/SearchBar';
-import { stayingStill } from '@/components/UI/stayingStill';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
@@ -89,7 +89,7 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
         keyExtractor={keyOf}
         getItemType={typeOf}
         renderItem={renderItem}
-        maintainVisibleContentPosition={stayingStill}
+        maintainVisibleContentPosition={noScrollAnchoring}
         // A browser would take the focus from the search field when a search scrolls to the top.
         keyboardDismissMode={inBrowser ? 'none' : 'on-drag'}
         keyboardShouldPersistTaps="handled"

@@ -10,7 +10,7 @@ import { CustomTabBar, type TabBarProps } from '@/components/UI/tabs/CustomTabBa
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
 import { waitForSpinner } from '@/lib/wait';
-import { closeScreenKeys } from '@/platform/input/pressing';
+import { dismissScreenKeyboard } from '@/platform/input/pressable';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -48,7 +48,7 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
   const submit = async (name: EWelcomeBackTabs) => {
     const text = typed[name].trim();
     if (!text || isLoading) return;
-    closeScreenKeys();
+    dismissScreenKeyboard();
     setLoading(true);
     await waitForSpinner();
     await tryLogin(text, kinds[name]);

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
-import { pictureAt } from '@/components/UI/pictures';
+import { imageAt } from '@/components/UI/imageSource';
 import { Text } from '@/components/UI/Text';
 import type { InviteContact } from '@/platform/device/contacts';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -22,7 +22,7 @@ export const ContactItem = memo(function ContactItem({ item, isInvited, onPressH
     <View style={styles.row} testID={`ContactItem-${item.id}`}>
       {item.image ? (
         <ImageWithPreloader
-          source={pictureAt(item.image)}
+          source={imageAt(item.image)}
           imageStyle={styles.circle}
           hasSpinner={false}
         />

@@ -10,10 +10,10 @@ import {
 } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Caption } from '@/components/UI/Caption';
+import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
 import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import { SearchBar } from '@/components/UI/SearchBar';
-import { stayingStill } from '@/components/UI/stayingStill';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { getErrorMessage } from '@/lib/errors';
@@ -128,7 +128,7 @@ function Contacts({ ref, query, onInvite }: ContactsProps) {
       data={shown}
       renderItem={renderItem}
       keyExtractor={keyOf}
-      maintainVisibleContentPosition={stayingStill}
+      maintainVisibleContentPosition={noScrollAnchoring}
       contentContainerStyle={styles.list}
       keyboardShouldPersistTaps="handled"
       ListEmptyComponent={

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { EItemRowPriority, ItemRow } from '@/components/UI/ItemRow';
-import { defaultUserAvatar } from '@/components/UI/pictures';
+import { defaultUserAvatar } from '@/components/UI/imageSource';
 import { Text } from '@/components/UI/Text';
 import { visibleText } from '@/lib/visibleText';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';

@@ -2,9 +2,9 @@ import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/
 import { useCallback, useDeferredValue, useEffect, useMemo, useRef } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { isTokenFound } from '@/components/tokens/isTokenFound';
+import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
 import { RefreshControl } from '@/components/UI/RefreshControl';
-import { stayingStill } from '@/components/UI/stayingStill';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { isRequestError } from '@/lib/loadStatus';
@@ -71,7 +71,7 @@ export function TokenList({ query, testID }: { query: string; testID: string }) 
         data={found}
         keyExtractor={keyOf}
         renderItem={renderToken}
-        maintainVisibleContentPosition={stayingStill}
+        maintainVisibleContentPosition={noScrollAnchoring}
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
         refreshControl={

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
-import { FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from '@/platform/vault/secureStoreTexts';
+import { FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from '@/platform/vault/secureStoreErrors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { toast } from '@/services/feedback/toast';

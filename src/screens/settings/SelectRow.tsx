@@ -11,7 +11,7 @@ import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
-import { wideFrame } from '@/platform/input/pressing';
+import { wideFocusRing } from '@/platform/input/pressable';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { Toggle } from './Toggle';
 
@@ -72,7 +72,7 @@ export function SelectRow({
       dims={type !== ESelectType.toggle}
       style={styles.row}
       role={roles[type]}
-      {...wideFrame}
+      {...wideFocusRing}
       aria-checked={isChoice ? selected : undefined}
       testID={testID}
     >

@@ -6,7 +6,7 @@ import { PressArea } from '@/components/UI/PressArea';
 import { TextInput } from '@/components/UI/TextInput';
 import { isVerificationCodeValid } from '@/lib/email';
 import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors';
-import { closeScreenKeys } from '@/platform/input/pressing';
+import { dismissScreenKeyboard } from '@/platform/input/pressable';
 import { inBrowser } from '@/platform/target';
 import { TIME_INTERVAL } from '@/repositories/constants';
 import { createAccount, holderOfName, INVALID_PARAMETERS } from '@/store/account/register';
@@ -51,7 +51,7 @@ export function VerifyEmail({
 
   const submit = async () => {
     if (!isValid || isPending) return;
-    closeScreenKeys();
+    dismissScreenKeyboard();
     setErrorMessage(undefined);
     setPending(true);
     try {

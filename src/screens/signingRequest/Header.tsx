@@ -2,7 +2,7 @@ import { StyleSheet, type TextProps, View } from 'react-native';
 import { WarningIcon } from '@/components/Icons/WarningIcon';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
-import { defaultToken } from '@/components/UI/pictures';
+import { defaultToken } from '@/components/UI/imageSource';
 import { Text } from '@/components/UI/Text';
 import { visibleText } from '@/lib/visibleText';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';

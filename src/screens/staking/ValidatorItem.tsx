@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
 import { ItemRow } from '@/components/UI/ItemRow';
-import { buildCDNUrl, defaultUserAvatar, pictureAt } from '@/components/UI/pictures';
+import { buildCDNUrl, defaultUserAvatar, imageAt } from '@/components/UI/imageSource';
 import { inPixels } from '@/platform/layout/pixels';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { Colors, FontFamily } from '@/theme/theme';
@@ -22,7 +22,7 @@ export function ValidatorItem({ producer, right, onPress, testID }: Props) {
   return (
     <ItemRow
       iconSource={
-        producer?.logo ? pictureAt(buildCDNUrl(producer.logo, inPixels(50))) : defaultUserAvatar
+        producer?.logo ? imageAt(buildCDNUrl(producer.logo, inPixels(50))) : defaultUserAvatar
       }
       fallbackSource={defaultUserAvatar}
       title={producer ? producer.candidate_name || producer.owner : translate('titles.selectOne')}

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AssetToken } from '@/components/tokens/AssetToken';
 import { getShownAssets, keyOfAsset } from '@/components/tokens/shownAssets';
-import { stayingStill } from '@/components/UI/stayingStill';
+import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { Text } from '@/components/UI/Text';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
@@ -53,7 +53,7 @@ export function AssetsList() {
       keyExtractor={keyOfAsset}
       renderItem={renderAsset}
       drawDistance={DRAW_DISTANCE}
-      maintainVisibleContentPosition={stayingStill}
+      maintainVisibleContentPosition={noScrollAnchoring}
       refreshing={isRefetchingByUser}
       onRefresh={refetchByUser}
       ListHeaderComponent={

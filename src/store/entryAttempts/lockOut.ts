@@ -1,5 +1,5 @@
 import { getTimeLeft, ONE_MINUTE } from '@/lib/time';
-import { steadyNow } from '@/platform/device/steadyClock';
+import { monotonicNow } from '@/platform/device/monotonicClock';
 import type { EntryAttemptsState } from './state';
 
 /** Wrong PINs in a row that have no consequence. */
@@ -17,7 +17,7 @@ export function getLockoutTimeFromEnteredAttempts(count: number): number {
 /** So many wrong PINs, and the keypad closed from now on for some milliseconds. */
 export function lockedFor(time: number, attemptsCount?: number): EntryAttemptsState {
   if (time === 0) return { attemptsCount };
-  const now = steadyNow();
+  const now = monotonicNow();
   return {
     attemptsCount,
     unlockingTime: Date.now() + time,
@@ -31,7 +31,7 @@ export function lockedFor(time: number, attemptsCount?: number): EntryAttemptsSt
  */
 export function getLockoutTimeLeft(attempts: EntryAttemptsState): number {
   const { attemptsCount = 0, unlockingTime, steadyUnlockingTime: end } = attempts;
-  const now = steadyNow();
+  const now = monotonicNow();
   const isSteady = now !== undefined && now.run === end?.run;
   const left = isSteady ? end.milliseconds - now.milliseconds : getTimeLeft(unlockingTime);
   return Math.min(Math.max(0, left), getLockoutTimeFromEnteredAttempts(attemptsCount));

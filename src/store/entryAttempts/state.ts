@@ -1,4 +1,4 @@
-import type { SteadyInstant } from '@/platform/device/steadyClock';
+import type { MonotonicInstant } from '@/platform/device/monotonicClock';
 
 /** Saved with the store, so that a lock-out outlives the app. */
 export interface EntryAttemptsState {
@@ -7,7 +7,7 @@ export interface EntryAttemptsState {
   /** Milliseconds since the epoch; absent while entry is open. */
   unlockingTime?: number;
   /** The same instant, where setting the phone's date does not reach it. */
-  steadyUnlockingTime?: SteadyInstant;
+  steadyUnlockingTime?: MonotonicInstant;
 }
 
 export const DEFAULT_ENTRY_ATTEMPTS: EntryAttemptsState = {};

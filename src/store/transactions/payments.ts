@@ -1,5 +1,5 @@
 import Big from 'big.js';
-import { toAssetText } from '@/lib/numbers/assetText';
+import { toAssetString } from '@/lib/numbers/assetString';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import type { BridgeCoinWallet, EnabledCoin, WithdrawalFee } from '@/types/assets';
@@ -28,7 +28,7 @@ export const sendToken =
   async (_dispatch, getState, { repositories }) => {
     const auth = currentSigner(getState);
     checkAmount(amount, precision);
-    const asset = { quantity: toAssetText(amount, precision, symbol), contract };
+    const asset = { quantity: toAssetString(amount, precision, symbol), contract };
     const order = { asset, from: auth.actor, to, memo, auth };
     await norvixTransactions(repositories).sendToken(order);
   };

@@ -1,4 +1,4 @@
-import type { ImageSource } from '../pictures';
+import type { ImageSource } from '../imageSource';
 
 export const EIconTypes = { require: 'IMAGE_REQUIRE', system: 'IMAGE_SYSTEM' } as const;
 export type EIconTypes = (typeof EIconTypes)[keyof typeof EIconTypes];

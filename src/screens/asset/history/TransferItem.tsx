@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { EItemRowPriority, ItemRow } from '@/components/UI/ItemRow';
-import { defaultUserAvatar } from '@/components/UI/pictures';
+import { defaultUserAvatar } from '@/components/UI/imageSource';
 import { useActiveAssetAmount } from '@/hooks/useAmountTexts';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { DETAIL_DATE, LIST_DATE, time } from '@/lib/time';

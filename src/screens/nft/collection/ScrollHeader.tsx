@@ -7,7 +7,7 @@ import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useShare } from '@/hooks/useShare';
-import { creatorText, LONGEST_PARAGRAPH } from '@/lib/creatorText';
+import { creatorText, MAX_PARAGRAPH_LENGTH } from '@/lib/creatorText';
 import { openUrl } from '@/lib/links';
 import { CIRCLE_IMAGE_SIZE, CIRCLE_IMAGE_TOP_PADDING } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -65,7 +65,7 @@ export function ScrollHeader({ collection, title, onTitleEnd }: Props) {
       </View>
       {data?.description ? (
         <Text numberOfLines={3} style={styles.description}>
-          {creatorText(data.description, LONGEST_PARAGRAPH)}
+          {creatorText(data.description, MAX_PARAGRAPH_LENGTH)}
         </Text>
       ) : null}
       {author ? (

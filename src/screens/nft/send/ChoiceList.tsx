@@ -1,8 +1,8 @@
 import { FlashList, type FlashListProps } from '@shopify/flash-list';
 import { StyleSheet, View } from 'react-native';
 import { EmptyList } from '@/components/UI/EmptyList';
+import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { SearchBar } from '@/components/UI/SearchBar';
-import { stayingStill } from '@/components/UI/stayingStill';
 import { useDebounce } from '@/hooks/useDebounce';
 import { BOTTOM_INSET } from '@/platform/layout/constants';
 import { SEARCH_NFT_DEBOUNCE } from '@/repositories/constants';
@@ -19,7 +19,7 @@ export function ChoiceList<Item>({
   const translate = useTranslation();
   return (
     <FlashList
-      maintainVisibleContentPosition={stayingStill}
+      maintainVisibleContentPosition={noScrollAnchoring}
       keyboardDismissMode="on-drag"
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.rows}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { isMemoTooLong, MEMO_BYTES } from '@/components/payment/MemoInput';
+import { isMemoTooLong, MAX_MEMO_BYTES } from '@/components/payment/MemoInput';
 import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { MiddleText } from '@/components/UI/MiddleText';
@@ -57,7 +57,7 @@ export function MemoBox({ value, onChangeText, isLocked }: MemoProps) {
         />
       </View>
       {isMemoTooLong(value.trim()) && (
-        <ErrorMessage message={translate('send.memoTooLong', { bytes: MEMO_BYTES })} />
+        <ErrorMessage message={translate('send.memoTooLong', { bytes: MAX_MEMO_BYTES })} />
       )}
     </>
   );

@@ -4,7 +4,7 @@ import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Text } from '@/components/UI/Text';
 import { TabScrollView } from '@/components/UI/tabs/TabLists';
 import { useCopyString } from '@/hooks/useCopyString';
-import { creatorText, LONGEST_PARAGRAPH } from '@/lib/creatorText';
+import { creatorText, MAX_PARAGRAPH_LENGTH } from '@/lib/creatorText';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useSelector } from '@/store/hooks';
 import { nftActiveAssetSelector } from '@/store/selectors/nft';
@@ -58,7 +58,7 @@ function LongAttributes({ attributes }: Props) {
       <Key text={key} />
       <View style={styles.row}>
         <Text style={[styles.value, styles.long]}>
-          {creatorText(String(value), LONGEST_PARAGRAPH)}
+          {creatorText(String(value), MAX_PARAGRAPH_LENGTH)}
         </Text>
         <ButtonIcon
           icon={<CopyIcon size={17} />}

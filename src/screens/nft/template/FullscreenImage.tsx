@@ -12,8 +12,8 @@ import Animated, {
 import { scheduleOnRN } from 'react-native-worklets';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { fitInto, frameBetween } from '@/components/UI/frame';
+import { imageAt } from '@/components/UI/imageSource';
 import { useDismissKey } from '@/components/UI/overlay/useDismissKey';
-import { pictureAt } from '@/components/UI/pictures';
 import { faded } from '@/components/UI/tabs/faded';
 import { useEvent } from '@/hooks/useEvent';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
@@ -86,7 +86,7 @@ export function FullscreenImage({
       <Animated.View style={[styles.image, place]}>
         {uri && (
           <Image
-            source={pictureAt(uri)}
+            source={imageAt(uri)}
             contentFit="contain"
             cachePolicy="memory-disk"
             onError={onError}

@@ -2,13 +2,13 @@ import { Image, type ImageLoadEventData } from 'expo-image';
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { buildCDNWithIPFSUrl } from '@/components/nft/media';
+import { emptyImage, imageAt } from '@/components/UI/imageSource';
 import { LateSpinner } from '@/components/UI/LateSpinner';
-import { emptyImage, pictureAt } from '@/components/UI/pictures';
 import { Colors } from '@/theme/theme';
 import { useImageUri } from './useImageUri';
 
 /** A copy so small that it is there at once. */
-export const previewOf = (hash: string) => pictureAt(buildCDNWithIPFSUrl(hash, 15));
+export const previewOf = (hash: string) => imageAt(buildCDNWithIPFSUrl(hash, 15));
 
 export interface ProgressiveLoadImageHandle {
   /** Returns the width divided by the height, 1 until the image has been measured. */
@@ -59,7 +59,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
         />
       )}
       <Image
-        source={pictureAt(uri)}
+        source={imageAt(uri)}
         contentFit="contain"
         priority="high"
         cachePolicy="memory-disk"

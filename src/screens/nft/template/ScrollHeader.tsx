@@ -10,7 +10,7 @@ import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useShare } from '@/hooks/useShare';
-import { creatorText, LONGEST_PARAGRAPH } from '@/lib/creatorText';
+import { creatorText, MAX_PARAGRAPH_LENGTH } from '@/lib/creatorText';
 import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { displayNumberAsCurrency } from '@/lib/numbers/display';
 import { CURRENCY_DECIMAL_PLACES } from '@/lib/numbers/values';
@@ -93,7 +93,7 @@ export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }:
           }}
         >
           <Text numberOfLines={isUnfolded ? undefined : 1} style={styles.description}>
-            {creatorText(immutable_data.desc, LONGEST_PARAGRAPH)}
+            {creatorText(immutable_data.desc, MAX_PARAGRAPH_LENGTH)}
           </Text>
         </PressArea>
       ) : null}

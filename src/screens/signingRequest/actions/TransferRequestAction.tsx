@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { EItemRowTypes } from '@/components/UI/ItemRow';
-import { defaultToken, pictureAt } from '@/components/UI/pictures';
+import { defaultToken, imageAt } from '@/components/UI/imageSource';
 import { Text } from '@/components/UI/Text';
 import { toNumbro } from '@/lib/numbers/display';
 import { useSelector } from '@/store/hooks';
@@ -18,7 +18,7 @@ export function TransferRequestAction({ transfer }: { transfer: Transfer }) {
   return (
     <BaseAction
       type={EItemRowTypes.transfer}
-      iconSource={token?.iconurl ? pictureAt(token.iconurl) : defaultToken}
+      iconSource={token?.iconurl ? imageAt(token.iconurl) : defaultToken}
       iconStyle={styles.icon}
       wrapperIconStyles={styles.frame}
       fallbackSource={defaultToken}

@@ -1,5 +1,5 @@
 import { base64, hex } from '@scure/base';
-import { bae64Regex, hexPrefixRegex } from '@/types/patterns';
+import { base64Regex, hexPrefixRegex } from '@/types/patterns';
 
 const asText = (bytes: Uint8Array) => new TextDecoder().decode(bytes);
 
@@ -9,7 +9,7 @@ export const parseMemo = (memo: string): string => asText(base64.decode(memo));
 export function decodeMemo(memo = ''): string {
   try {
     // "0x486921" has the form of base64 too, but no text in base64 begins like that.
-    const isBase64 = bae64Regex.test(memo) && !hexPrefixRegex.test(memo);
+    const isBase64 = base64Regex.test(memo) && !hexPrefixRegex.test(memo);
     return isBase64 ? parseMemo(memo) : asText(hex.decode(memo.replace(hexPrefixRegex, '')));
   } catch {
     return '';

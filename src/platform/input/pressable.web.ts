@@ -7,7 +7,7 @@ interface Press {
   preventDefault(): void;
 }
 
-export const pressing = {
+export const pressableProps = {
   // On phones a press leaves the focus where it is. Here, too: the next Enter belongs to the page, and
   // not to what was clicked last.
   onMouseDown: (press: Press) => press.preventDefault(),
@@ -31,14 +31,14 @@ export const onLinkKey = (open: () => void) => ({
 });
 
 /** Its style is in public/index.html. */
-export const wideFrame = { dataSet: { frame: 'wide' } };
+export const wideFocusRing = { dataSet: { frame: 'wide' } };
 
 // On a touch screen a field lets go, so that the keys on the screen close.
 const isComputer = matchMedia('(hover: hover)').matches;
 
-export const keepingFocus = isComputer ? { blurOnSubmit: false } : {};
+export const keepFocusOnSubmit = isComputer ? { blurOnSubmit: false } : {};
 
-export function closeScreenKeys(): void {
+export function dismissScreenKeyboard(): void {
   if (!isComputer) Keyboard.dismiss();
 }
 

@@ -1,14 +1,14 @@
-package wallet.steadyclock
+package wallet.monotonicclock
 
 import android.os.SystemClock
 import android.provider.Settings
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
-/** React Native offers no clock that goes on while the phone sleeps. Called by src/platform/device/steadyClock.ts. */
-class SteadyClockModule : Module() {
+/** React Native offers no clock that goes on while the phone sleeps. Called by src/platform/device/monotonicClock.ts. */
+class MonotonicClockModule : Module() {
   override fun definition() = ModuleDefinition {
-    Name("SteadyClock")
+    Name("MonotonicClock")
 
     Function("milliseconds") {
       SystemClock.elapsedRealtime().toDouble()

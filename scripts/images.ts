@@ -2,19 +2,23 @@ import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { chromium } from '@playwright/test';
 import { EMBLEM } from '../src/components/Icons/emblem';
-import { TAVRO_COLOURS, TAVRO_COLOURS_RUN, TAVRO_LETTER } from '../src/components/Icons/tavro';
+import {
+  TAVRO_GRADIENT_LINE,
+  TAVRO_GRADIENT_STOPS,
+  TAVRO_LETTER,
+} from '../src/components/Icons/tavro';
 import { findBrowser } from './browser.mjs';
 
-// Draws the PNG files of assets: npx tsx scripts/pictures.ts
+// Draws the PNG files of assets: npx tsx scripts/images.ts
 
 const attributes = (record: object) =>
   Object.entries(record)
     .map(([name, value]) => `${name.replace('stopColor', 'stop-color')}="${value}"`)
     .join(' ');
 const tavroColours = (id: string, turn: number) =>
-  `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" ${attributes(TAVRO_COLOURS_RUN)}
+  `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" ${attributes(TAVRO_GRADIENT_LINE)}
     gradientTransform="rotate(${turn} 20 20)">
-    ${TAVRO_COLOURS.map((stop) => `<stop ${attributes(stop)}/>`).join('')}
+    ${TAVRO_GRADIENT_STOPS.map((stop) => `<stop ${attributes(stop)}/>`).join('')}
   </linearGradient>`;
 
 /** The marks of the networks, on a disc of 40 units. */

@@ -1,19 +1,19 @@
 import { Keyboard } from 'react-native';
 
 /** What a `Pressable` needs in the browser to feel as on a phone, and to serve the keyboard. */
-export const pressing = {};
+export const pressableProps = {};
 
 /** The same for a link within a text. */
 export const onLinkKey = (_open: () => void) => ({});
 
 /** For a row whose content reaches its edges: the frame of the keyboard's focus keeps clear of it. */
-export const wideFrame = {};
+export const wideFocusRing = {};
 
 /** For a text field: with a computer's keyboard, Enter leaves the focus in it. */
-export const keepingFocus = {};
+export const keepFocusOnSubmit = {};
 
 /** The same where a form is submitted: closes the keys on the screen, if there are any. */
-export const closeScreenKeys = (): void => Keyboard.dismiss();
+export const dismissScreenKeyboard = (): void => Keyboard.dismiss();
 
 /** The same for a field of several lines, in which Enter submits. */
 export const submitOnEnter = (_submit: () => void) => ({});

@@ -2,4 +2,4 @@
  * For a FlashList's `maintainVisibleContentPosition`. By itself it holds on to a row in view, so after
  * a search or in a new order it would follow that row and hide the first ones.
  */
-export const stayingStill = { disabled: true };
+export const noScrollAnchoring = { disabled: true };

@@ -1,9 +1,9 @@
-import type { SteadyInstant } from './steadyClock';
+import type { MonotonicInstant } from './monotonicClock';
 
 // A page cannot see further back than its own beginning.
 const run = String(Math.random());
 
-export const steadyNow = (): SteadyInstant | undefined => ({
+export const monotonicNow = (): MonotonicInstant | undefined => ({
   run,
   milliseconds: performance.now(),
 });
