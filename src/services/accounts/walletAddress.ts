@@ -17,7 +17,7 @@ export function walletAddressOf({ addresses = [], keys = [] }: AuthRecord): stri
 }
 
 /** A key on the curve of all families is stored under its Norvix public key, or under its address. */
-function addressOfItem(name: string): string {
+export function addressOfItem(name: string): string {
   if (!name.startsWith('PUB_K1_')) return name;
   const key = withoutChecksum(base58.decode(name.slice('PUB_K1_'.length)), 'K1');
   return key ? addressOfPublicKey(key) : name;

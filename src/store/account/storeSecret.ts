@@ -2,6 +2,7 @@ import { equalBytes } from '@noble/curves/utils.js';
 import { EErrorCodes } from '@/lib/errors';
 import { testStoredSecret } from '@/repositories/keychain/keychain';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { addressOfItem } from '@/services/accounts/walletAddress';
 import { appService } from '@/services/appService';
 import { privateKeyBytes } from '@/services/keys/conversions';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
@@ -19,42 +20,50 @@ export async function storeSecret(
   pin?: string,
 ): Promise<AuthRecord[]> {
   const { secret, publicKey } = opened;
-  const addresses = appService.wallet.isNorvixWallet ? undefined : walletAddressesOf(secret);
-  const { name, isStored } = addresses
-    ? await findItem(opened, addresses, pin)
-    : { name: publicKey, isStored: false };
-  if (!isStored) await keychainAccessService.setItem(name, secret, { pin });
+  const { authUtils, wallet } = appService;
+  const { name, stored } = wallet.isNorvixWallet
+    ? { name: publicKey }
+    : await findItem(opened, pin);
+  if (stored === undefined) await keychainAccessService.setItem(name, secret, { pin });
   if (!(await keychainAccessService.hasItem(name))) throw new Error(EErrorCodes.SomethingWentWrong);
+  if (wallet.isNorvixWallet) {
+    return accounts.map((auth) => ({ ...auth, keys: [name, ...(auth.keys ?? []).slice(1)] }));
+  }
+  const listed = authUtils.authSequence.find(({ keys }) => keys?.[0] === name);
   return accounts.map((auth) => ({
     ...auth,
-    ...(addresses && { addresses }),
+    ...listed,
+    addresses: walletAddressesOf(stored ?? secret),
     keys: [name, ...(auth.keys ?? []).slice(1)],
   }));
 }
 
 /**
- * A phrase and its own C-Chain key have one address, but other ones on the X-Chain and the P-Chain.
- * If one took the other's place, the coins there would be out of sight. A phrase may also lie under
- * the address that it had on the other derivation path.
+ * The item that holds the secret already: a log-in on Norvix has named it after the public key, and
+ * one on Tavro's other derivation path after another address. Else a name for a new item: a phrase
+ * and its own C-Chain key have one address, but other ones on the X-Chain and the P-Chain. If one
+ * took the other's place, the coins there would be out of sight.
  */
 async function findItem(
   { secret, publicKey }: OpenedSecret,
-  addresses: string[],
   pin?: string,
-): Promise<{ name: string; isStored: boolean }> {
-  const second = inOtherCase(publicKey);
-  const others = addresses.filter((address) => address !== publicKey);
-  const free: string[] = [];
-  for (const name of [
-    publicKey,
-    second,
-    ...others.flatMap((other) => [other, inOtherCase(other)]),
-  ]) {
-    const isOwn = await testStoredSecret(name, (stored) => opensSameWallet(stored, secret), pin);
-    if (isOwn) return { name, isStored: true };
-    if (isOwn === undefined) free.push(name);
+): Promise<{ name: string; stored?: string }> {
+  const addresses = walletAddressesOf(secret).map((address) => address.toLowerCase());
+  // Only what is listed: an item whose listing has failed must be stored once more.
+  const names = await keychainAccessService.getAllKeys();
+  let isTaken = false;
+  for (const name of names) {
+    if (!addresses.includes(addressOfItem(name).toLowerCase())) continue;
+    let stored: string | undefined;
+    const isOwn = (item: string) => {
+      stored = item;
+      return opensSameWallet(item, secret);
+    };
+    if (await testStoredSecret(name, isOwn, pin)) return { name, stored };
+    // A damaged item is replaced.
+    isTaken ||= name === publicKey && stored !== undefined;
   }
-  return { name: free.includes(publicKey) ? publicKey : second, isStored: false };
+  return { name: isTaken ? inOtherCase(publicKey) : publicKey };
 }
 
 /** Of two secrets with one C-Chain address. */

@@ -1,0 +1,75 @@
+import { beforeEach, expect, test } from 'vitest';
+import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { initRepositories } from '@/repositories/initRepositories';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { allAuthsSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import type { ChainName } from '@/types/chains';
+import { EStoreKeys } from '@/types/storeKeys';
+import { seeds } from '../../../sandbox/seeds';
+import { type AppStore, configureStore } from '../configureStore';
+import { loadAccountsByKeysList } from './accountsOfStoredKeys';
+import { getAccountsForPbKey, openSecret } from './accountsOfTypedKey';
+import {
+  addAccountAuthsActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+} from './actions';
+import { storeSecret } from './storeSecret';
+
+const { phrase, privateKey, publicKey } = seeds.alice;
+const pin = '135790';
+let store: AppStore;
+
+async function start(network: ChainName) {
+  await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
+  await appService.initialize();
+  const repositories = await initRepositories();
+  ({ store } = configureStore(repositories));
+  repositories.setStoreToAllRepositories(store);
+}
+
+async function logIn(secret: string) {
+  const typed = await store.dispatch(openSecret(secret));
+  const found = await store.dispatch(getAccountsForPbKey(typed.publicKey));
+  const auths = await storeSecret(typed, found, pin);
+  store.dispatch(addAccountAuthsActionCreator(auths));
+  if (auths[0]) store.dispatch(enter(auths[0]));
+}
+
+const rows = () => allAuthsSelector(store.getState()) ?? [];
+
+beforeEach(() => {
+  localStorage.clear();
+  localStorage.setItem('previewPhone', JSON.stringify({ answer: 'yes' }));
+});
+
+test.each(['tavro', 'ethereum'] as const)(
+  'a phrase that Norvix has stored and that is typed again on %s keeps its row',
+  async (network) => {
+    await start('norvix');
+    await logIn(phrase);
+    await start(network);
+    await logIn(phrase);
+    expect(await keychainAccessService.getAllKeys()).toEqual([publicKey]);
+    await store.dispatch(loadAccountsByKeysList([publicKey], true));
+    expect(rows().map(({ actor }) => actor)).toEqual(['alice']);
+  },
+);
+
+test('the key of a stored phrase leaves the addresses of the phrase', async () => {
+  await start('ethereum');
+  await logIn(phrase);
+  const before = rows()[0]?.addresses;
+  expect(before).toHaveLength(2);
+  await logIn(privateKey);
+  expect(rows().map(({ addresses }) => addresses)).toEqual([before]);
+});
+
+test('a secret that the list of stored keys lacks is listed when it is typed again', async () => {
+  await start('ethereum');
+  await logIn(phrase);
+  // The phone has written the item, and not the list.
+  localStorage.removeItem('previewVault:norvixsdk.secure_keys:keys');
+  await logIn(phrase);
+  expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
+});
