@@ -10,6 +10,7 @@ import { FormPage } from '@/components/UI/FormPage';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { LightTextInput } from '@/components/UI/LightTextInput';
 import { Text } from '@/components/UI/Text';
+import { useAccountId } from '@/hooks/useAccountId';
 import { getFailureText } from '@/lib/errors';
 import { cleanName, formatNVXAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -25,8 +26,9 @@ const SUCCESS_NOTE_MS = 3000;
 
 export function ProfileSettingsScreen() {
   const auth = useSelector(currentAuthSelector);
-  // Accounts without an actor are known by their key. What was typed for one never goes to another.
-  return auth ? <ProfileForm key={auth.actor || auth.keys?.[0]} auth={auth} /> : null;
+  // What was typed for one account never goes to another.
+  const id = useAccountId();
+  return auth ? <ProfileForm key={id} auth={auth} /> : null;
 }
 
 function ProfileForm({ auth }: { auth: AuthRecord }) {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { buildAuthsFromAccounts } from './accountsOfStoredKeys';
+import { EBlockchains } from '@/types/chains';
+import { buildAuthsFromAccounts, getAuthsByKeys } from './accountsOfStoredKeys';
 
 const K = 'PUB_K1_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB';
 const L = 'PUB_K1_71Dko5HNyW7RNQN5f9QoeHEKhB9F8HvVWc3vbxtxn7qe1vUw7L';
@@ -56,4 +57,15 @@ test.each(cases)('lists %s', async (_, rows, expected) => {
   expect(auths.map(({ actor, permission, keys }) => [actor, permission, keys?.[0]])).toEqual(
     expected,
   );
+});
+
+test('a node adds no account of a key that it was not asked for', async () => {
+  const row = { account_name: 'a', permission_name: 'active', weight: 1, threshold: 1 };
+  const rows = [K, L].map((authorizing_key) => ({ ...row, authorizing_key }));
+  const repositories = {
+    family: EBlockchains.NORVIX,
+    account: { getAccountsByAuthorizers: async () => rows },
+  };
+  const read = getAuthsByKeys([L]) as (...given: unknown[]) => Promise<unknown>;
+  expect(await read(undefined, undefined, { repositories })).toMatchObject([{ keys: [L] }]);
 });

@@ -43,7 +43,8 @@ async function findAccounts(
 ): Promise<AuthRecord[] | undefined> {
   if (keys.length === 0) return [];
   const rows = await account.getAccountsByAuthorizers(keys);
-  return rows && buildAuthsFromAccounts(rows);
+  const auths = rows && (await buildAuthsFromAccounts(rows));
+  return auths?.filter((auth) => auth.keys?.some((key) => keys.includes(key)));
 }
 
 /** The accounts of a Norvix network that the keys control; nothing when it could not be asked. */

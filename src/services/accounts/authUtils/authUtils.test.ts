@@ -216,6 +216,15 @@ describe('on a Tavro or EVM network', () => {
     },
   );
 
+  test('an account whose key opens no wallet here is kept for Norvix only', async () => {
+    const ofR1 = { ...dave, keys: ['PUB_R1_dave'] };
+    const utils = await evm({ authSequence: [alice, ofR1], authSequenceTavro: [ofR1, alice] });
+    expect(shown(utils.authSequence)).toEqual(['alice']);
+    await utils.saveDataToAsyncStorage();
+    expect(await saved('authSequence')).toEqual(['alice', 'dave']);
+    expect(await saved('authTavroAccounts')).toEqual([]);
+  });
+
   test('an account of an unknown network joins no list', async () => {
     const utils = await evm(stored);
     await utils.addNewAuthsToSpecificChainList([dave], 'solana' as never);

@@ -1,5 +1,5 @@
 import { saveJson } from '@/lib/storedJson';
-import { isValidCAddress } from '@/services/keys/keyFormats';
+import { isNorvixOnlyKey, isValidCAddress } from '@/services/keys/keyFormats';
 import { isEVMChain, isNorvixChain, isTavroChain } from '@/services/networks/chainFamilies';
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import { type ChainName, NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
@@ -85,6 +85,12 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     };
     const others = this.authSequence.filter((entry) => !this.isSameAccount(entry, auth));
     return this.updateAuthSequence([auth, ...others]);
+  }
+
+  /** The Norvix lists keep the accounts of keys that open no wallet here. */
+  protected override getNotExistedAccounts(auths: AuthRecord[], list?: AuthRecord[]): AuthRecord[] {
+    const opensWallet = ({ keys }: AuthRecord) => !isNorvixOnlyKey(keys?.[0] ?? '');
+    return super.getNotExistedAccounts(auths.filter(opensWallet), list);
   }
 
   /** Each key once, by the name of an account if it has one. */
