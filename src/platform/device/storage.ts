@@ -14,3 +14,6 @@ export const keyValueStorage: KeyValueStorage = {
   setItem: (key, value) => AsyncStorage.setItem(key, value),
   removeItem: (key) => AsyncStorage.removeItem(key),
 };
+
+/** Reads an item without a wait. Only a browser can. */
+export const readItemInBrowser = (key: string): string | null => localStorage.getItem(key);

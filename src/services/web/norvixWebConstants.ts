@@ -1,3 +1,4 @@
+import { readItemInBrowser } from '@/platform/device/storage';
 import { isNorvixChain } from '@/services/networks/chainFamilies';
 import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
@@ -12,7 +13,7 @@ class NorvixWebConstants {
   private chain: NorvixChainName = config.defaultChainName;
 
   initialize(): void {
-    const stored = localStorage.getItem(EStoreKeys.ChainNameKey) ?? '';
+    const stored = readItemInBrowser(EStoreKeys.ChainNameKey) ?? '';
     if (isNorvixChain(stored)) {
       this.chain = stored;
       return;
