@@ -114,13 +114,14 @@ test('a payment whose screen has gone before its key is opened is cancelled', as
   const building = new Promise<void>((resolve) => {
     isBuilt = resolve;
   });
-  const signed: number[] = [];
-  const press = (amount: number, isInFront: () => boolean) => {
+  const signed: string[] = [];
+  const press = (amount: number, fee: string, isInFront: () => boolean) => {
     const sign: Sign<number> = async (openKey) => {
       await building;
       openKey();
-      signed.push(amount);
-      return { broadcast: async () => amount, lookUp: async () => ({ is: 'open' }) };
+      signed.push(`${amount} for ${fee}`);
+      const broadcast = vi.fn(async () => amount).mockRejectedValueOnce(new UnconfirmedError());
+      return { broadcast, lookUp: async () => ({ is: 'open' }) };
     };
     return payFrom(isInFront, () => payOnce([...purpose, amount], sign, purpose)).catch(
       (error) => error.name,
@@ -128,14 +129,16 @@ test('a payment whose screen has gone before its key is opened is cancelled', as
   };
 
   let isFirstInFront = true;
-  const left = [press(1000, () => isFirstInFront)];
+  const left = [press(1000, 'a cent', () => isFirstInFront)];
   isFirstInFront = false;
-  left.push(press(5, () => false));
-  // Neither is in the way of what is confirmed next, be it the same again.
-  const next = press(5, () => true);
+  left.push(press(5, 'a cent', () => false));
+  // Neither is in the way of what is confirmed next, be it the same again, at another price.
+  const next = press(5, 'nothing', () => true);
   isBuilt();
-  expect(await Promise.all([...left, next])).toEqual(['UserCancelledError', 5, 5]);
-  expect(signed).toEqual([5]);
+  const cancelled = 'UserCancelledError';
+  expect(await Promise.all([...left, next])).toEqual([cancelled, cancelled, 'UnconfirmedError']);
+  expect(await press(5, 'nothing', () => true)).toBe(5);
+  expect(signed).toEqual(['5 for nothing']);
 });
 
 test('a press that is still running lends its screen to no other payment', async () => {
@@ -151,4 +154,29 @@ test('a press that is still running lends its screen to no other payment', async
   expect(await pay()).toBe('paid');
   await left;
   await expect(payFrom(() => false, pay)).rejects.toThrow('rejected');
+});
+
+test('a second payment like one that was left on its way is not told as made', async () => {
+  let isHere = true;
+  let arrive = () => {};
+  const sign = vi.fn<Sign<string>>(async (openKey) => {
+    openKey();
+    const broadcast = () => new Promise<string>((done) => (arrive = () => done('paid')));
+    return { broadcast, lookUp: async () => ({ is: 'open' }) };
+  });
+  const identity = [crypto.randomUUID()];
+  const first = payFrom(
+    () => isHere,
+    () => payOnce(identity, sign),
+  );
+  await vi.waitFor(() => expect(sign).toHaveBeenCalled());
+  isHere = false;
+  const second = payFrom(
+    () => true,
+    () => payOnce(identity, sign),
+  );
+  arrive();
+  await expect(second).rejects.toThrow(PaidEarlierError);
+  expect(await first).toBe('paid');
+  expect(sign).toHaveBeenCalledOnce();
 });

@@ -142,6 +142,14 @@ export function payOnce<Receipt>(
   const key = keyOf(identity);
   const purposeKey = keyOf(purpose);
   const isInFront = pressed ?? (() => true);
+  const left = unsettled.get(key);
+  if (left?.running && !left.isInFront()) {
+    // The user may mean a second payment like the one that is on its way.
+    if (!isAbandoned(left)) return left.running.then(() => Promise.reject(new PaidEarlierError()));
+    // It stays cancelled, since its fee may be another than the one that is confirmed now.
+    left.isInFront = () => false;
+    unsettled.delete(key);
+  }
   const entry: Unsettled = unsettled.get(key) ?? {
     purpose: purposeKey,
     isInFront,
@@ -152,7 +160,7 @@ export function payOnce<Receipt>(
   unsettled.set(key, entry);
   entry.running ??= pay(key, entry, sign, purposeKey).finally(() => {
     entry.running = undefined;
-    if (!entry.unconfirmed) unsettled.delete(key);
+    if (!entry.unconfirmed && unsettled.get(key) === entry) unsettled.delete(key);
   });
   return entry.running as Promise<Receipt>;
 }
