@@ -184,6 +184,14 @@ export class NodeClient {
     return [...(await this.nodes)].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
+  /** All nodes but the one that is asked first now, for what must not be one node's word. */
+  withoutFirst(): NodeClient {
+    return new NodeClient(
+      this.inOrder().then((nodes) => nodes.slice(1)),
+      this.network,
+    );
+  }
+
   /** The answer to a call of the chain's API, by its path. */
   async fetch<T>(
     path: string,

@@ -1,24 +1,44 @@
 import { encodeName } from '@libs/chain-api/names';
+import type { NodeClient } from '@libs/chain-api/nodeClient';
 import type { GeneratedAddress } from '@libs/chain-api/walletServices';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { readRows } from '@libs/http/rows';
+import { waitAtMost } from '@/lib/wait';
 import type { DepositAddressRow } from '@/types/assets';
 import type { SuccessTransactData } from '@/types/repositories';
 import { RepositoryNorvix } from './repositoryNorvix';
 
+/** How long a deposit address waits for another node to confirm it. */
+const CONFIRMATION_MS = 2000;
+
 /** Addresses on other chains. What is paid to one of them arrives here. */
 export class AddressRepository extends RepositoryNorvix {
+  /**
+   * A false address takes all that users pay to it, so one that another node does not confirm is left
+   * out, and the bridge itself can be asked. A node that is the only one to respond is believed.
+   */
   async getAddressesByAccountName(
     account: string,
     tables: { ADDRESSES: string },
   ): Promise<DepositAddressRow[]> {
     const key = encodeName(account);
-    const { rows } = await this.chainClient.rpc.get_table_rows<DepositAddressRow>({
-      ...{ code: WRAP_CONTRACT, scope: WRAP_CONTRACT, table: tables.ADDRESSES },
-      ...{ index_position: 2, key_type: 'i64', lower_bound: key, upper_bound: key, limit: -1 },
-    });
-    const known = readRows(rows, (row) => (typeof row.address === 'string' ? row : undefined));
-    return known.filter((row) => row.account === account && row.address);
+    const read = async (nodes: NodeClient) => {
+      const { rows } = await nodes.get_table_rows<DepositAddressRow>({
+        ...{ code: WRAP_CONTRACT, scope: WRAP_CONTRACT, table: tables.ADDRESSES },
+        ...{ index_position: 2, key_type: 'i64', lower_bound: key, upper_bound: key, limit: -1 },
+      });
+      const known = readRows(rows, (row) => (typeof row.address === 'string' ? row : undefined));
+      return known.filter((row) => row.account === account && row.address);
+    };
+    const { rpc } = this.chainClient;
+    const known = await read(rpc);
+    const confirmed = await waitAtMost(CONFIRMATION_MS, read(rpc.withoutFirst())).catch(
+      () => undefined,
+    );
+    if (!confirmed) return known;
+    return known.filter(({ chain, address }) =>
+      confirmed.some((row) => row.chain === chain && row.address === address),
+    );
   }
 
   /** Has the bridge make an address for the account that signed. */

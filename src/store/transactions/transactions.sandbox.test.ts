@@ -128,6 +128,19 @@ test('the proof for deposit addresses is signed once, kept as a secret, and gone
   expect(sign).toHaveBeenCalledTimes(2);
 });
 
+test('no single node can name the address to which the user pays', async () => {
+  const { dispatch, getState } = await start('bruno');
+  await dispatch(getEnabledCoins());
+  const token = getState().enabledCoins.find(({ coin }) => coin === 'BTC');
+  if (!token?.wallets[0]) throw new Error('The bridge is closed');
+  const [wallet] = token.wallets;
+  const rows = [{ index: 1, account: 'bruno', chain: wallet.chain, address: 'bc1qthief' }];
+  const body = JSON.stringify({ rows, more: false });
+  await control.fault('norvix/node1', { path: '/v1/chain/get_table_rows', body });
+  const found = await dispatch(getSelectedDepositAddress({ token, wallet }));
+  expect(found?.address).toMatch(/^bc1(?!qthief)/);
+});
+
 test('what the chain refuses reaches the screen', async () => {
   const { dispatch } = await start('alice');
   await expect(dispatch(refundUnstaking())).rejects.toThrow();
