@@ -70,7 +70,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     const purpose = recipient ? [...route, recipient.toLowerCase()] : [...identity, site];
     const sign = async () => {
       await check?.();
-      return signEvmPayment(wallet, request, { mayQueue: !recipient });
+      return signEvmPayment(wallet, request, recipient && purpose.join());
     };
     return this.pay(method, identity, sign, purpose);
   }

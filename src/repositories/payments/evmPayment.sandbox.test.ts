@@ -215,6 +215,40 @@ test('a lost payment whose nonce another device has used is signed anew, in time
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
 });
 
+test('a dropped payment that the user repeats is made once, also after a payment to another', async () => {
+  const transaction = await openEvm();
+  await node('evm_setAutomine', false);
+  const press = async (to?: string) => {
+    const outcome = await outcomeOf(transaction.sendToken(coin('0.1', to)));
+    await node('evm_mine');
+    return outcome;
+  };
+  const countPaid = async () =>
+    Number(await control.world('evm.balance', 'ethereum', RECIPIENT)) / 1e17;
+
+  await control.world('evm.drop', 'ethereum');
+  expect([await press(), await countPaid()]).toEqual(['sent', 0]);
+  expect([await press(), await countPaid()]).toEqual(['paid earlier', 1]);
+
+  await control.world('evm.drop', 'ethereum');
+  expect([await press(), await countPaid()]).toEqual(['sent', 1]);
+  expect([await press(evmAddresses.nora), await countPaid()]).toEqual(['failed', 2]);
+  expect([await press(), await countPaid()]).toEqual(['paid earlier', 2]);
+  expect([await press(), await countPaid()]).toEqual(['sent', 3]);
+});
+
+test('a dropped payment for which the money is gone does not hold others back for good', async () => {
+  const transaction = await openEvm();
+  await control.world('evm.drop', 'ethereum');
+  await transaction.sendToken(coin('1', evmAddresses.nora));
+  await node('anvil_setBalance', evmAddresses.alice, `0x${(5e17).toString(16)}`);
+  const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
+  expect(await press()).toBe('failed');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * ONE_MINUTE);
+  expect(await press()).toBe('sent');
+  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
+});
+
 test('a dropped payment whose price no longer suffices makes way for the next', async () => {
   const transaction = await openEvm();
   await control.world('evm.drop', 'ethereum');

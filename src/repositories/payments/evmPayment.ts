@@ -3,7 +3,7 @@ import { type EvmNode, EvmRefusalError } from '@libs/evm/evmNode';
 import type { EvmWallet, SignedEvmTransaction } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
 import { translate } from '@/translations/translate';
-import type { PaymentStatus, SignedPayment } from './payOnce';
+import { PaidEarlierError, type PaymentStatus, type SignedPayment } from './payOnce';
 
 /*
  * Nonces. A provider is many nodes: some lag by blocks, some leave out what is pending, and any may
@@ -12,6 +12,9 @@ import type { PaymentStatus, SignedPayment } from './payOnce';
  * node does not know is handed over again first: the same bytes are never executed twice, and leave no
  * gap. The user's own payments do not queue: they are refused while anything is pending, from another
  * device too. A site's may queue, or name the nonce of what they replace.
+ *
+ * A user who sees that a payment never arrived pays again. By then the first one may have been handed
+ * over again, so he is told of that one before another is made.
  */
 
 /**
@@ -23,6 +26,11 @@ const LONGEST_LAG = 5 * 60_000;
 interface Signed extends SignedEvmTransaction {
   /** By a site. It can lie far ahead, and says nothing about the next nonce then. */
   isNonceNamed: boolean;
+  purpose?: string;
+  /** It had been called sent, and the user may have seen that it was not. */
+  isSentAgain?: boolean;
+  /** When a node first refused to take it once more. */
+  refusedSince?: number;
 }
 
 interface Sender {
@@ -42,20 +50,19 @@ function senderOf({ node, address }: EvmWallet): Sender {
   return sender;
 }
 
-interface Options {
-  /** Whether it may wait behind a pending transaction. */
-  mayQueue?: boolean;
-}
-
 /**
  * For `payOnce`, on an EVM network or the C-Chain; the receipt is the transaction's hash. What the
  * request names is signed as it is. Payments of one wallet take turns from choosing their nonce to
  * their first broadcast, which must follow.
+ *
+ * A payment of the user's own has a purpose, which names its token and recipient.
+ *
+ * @throws PaidEarlierError when one of the same purpose has been handed over again
  */
 export async function signEvmPayment(
   wallet: EvmWallet,
   request: EvmTransactionRequest,
-  { mayQueue = false }: Options = {},
+  purpose?: string,
 ): Promise<SignedPayment<string>> {
   const sender = senderOf(wallet);
   const endTurn = await takeTurn(sender);
@@ -64,10 +71,11 @@ export async function signEvmPayment(
     const signed = await wallet.signTransaction(request, async () => {
       isNonceNamed = false;
       const { nonce, isPending } = await findNonce(wallet, sender);
-      if (isPending && !mayQueue) throw new Error(translate('evm.nonceTaken'));
+      if (purpose) await tellOfSentAgain(wallet, sender, purpose);
+      if (purpose && isPending) throw new Error(translate('evm.nonceTaken'));
       return nonce;
     });
-    return new EvmPayment(wallet, sender, { ...signed, isNonceNamed }, endTurn);
+    return new EvmPayment(wallet, sender, { ...signed, isNonceNamed, purpose }, endTurn);
   } catch (error) {
     endTurn();
     throw error;
@@ -96,11 +104,21 @@ async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
     if (own.isNonceNamed && own.nonce > nonce) continue;
     const state = (await findState(node, own)) ?? (await handOverAgain(node, own));
     // The new one takes its place.
-    if (state === 'tooCheap') break;
+    if (state === 'refused') break;
     isPending ||= state === 'pending';
     nonce = Math.max(nonce, own.nonce + 1);
   }
   return { nonce, isPending };
+}
+
+async function tellOfSentAgain(wallet: EvmWallet, sender: Sender, purpose: string) {
+  for (const own of sender.accepted.values()) {
+    if (!own.isSentAgain || own.purpose !== purpose) continue;
+    const { is } = await new EvmPayment(wallet, sender, own).lookUp();
+    if (is !== 'accepted') continue;
+    own.isSentAgain = false;
+    throw new PaidEarlierError();
+  }
 }
 
 type State = 'mined' | 'pending';
@@ -114,18 +132,19 @@ async function findState(
   return transaction ? (transaction.blockNumber ? 'mined' : 'pending') : undefined;
 }
 
-async function handOverAgain(
-  node: EvmNode,
-  { raw }: SignedEvmTransaction,
-): Promise<State | 'tooCheap'> {
+async function handOverAgain(node: EvmNode, own: Signed): Promise<State | 'refused'> {
+  own.isSentAgain = true;
   try {
-    await node.request('eth_sendRawTransaction', raw);
+    await node.request('eth_sendRawTransaction', own.raw);
     return 'pending';
   } catch (error) {
     if (!(error instanceof EvmRefusalError)) throw error;
     if (isNonceUsed(error)) return 'mined';
+    if (isKnown(error)) return 'pending';
+    if (/^transaction underpriced|block base fee/i.test(error.message)) return 'refused';
     // Any other refusal may be that of a node which lags, or holds a replacement.
-    return /^transaction underpriced|block base fee/i.test(error.message) ? 'tooCheap' : 'pending';
+    own.refusedSince ??= Date.now();
+    return Date.now() - own.refusedSince > LONGEST_LAG ? 'refused' : 'pending';
   }
 }
 

@@ -63,7 +63,10 @@ export async function expectEachSentIsPaid(
   await endTrouble();
   await pressTwice();
   await pressTwice();
-  const sent = told.filter((outcome) => outcome === 'sent' || outcome === 'paid earlier');
+  // "Paid earlier" tells of a payment whose outcome was unknown, or once more of one that was called sent.
+  const sent = told.filter(
+    (outcome, i) => outcome === 'sent' || (outcome === 'paid earlier' && told[i - 1] === 'unknown'),
+  );
   expect((await countExecuted()) - before, `told ${told.join(', ')}`).toBe(sent.length);
   expect(told.at(-1)).toBe('sent');
 }
