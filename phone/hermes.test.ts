@@ -1,4 +1,5 @@
 import { execFile } from 'node:child_process';
+import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import { expect, test } from 'vitest';
@@ -21,4 +22,8 @@ test.concurrent.each(phones)("%s: a release build's compiler takes the bundle", 
     ({ stderr, message }) => /error: .*/.exec(stderr)?.[0] ?? message,
   );
   expect(problem).toBeUndefined();
+});
+
+test.each(phones)("%s: WalletConnect's slow parser is in no bundle", async (os) => {
+  expect(await readFile(bundleOf(os), 'utf8')).not.toContain('\\d{17,}');
 });
