@@ -1,7 +1,7 @@
 import { type KeyValueStorage, keyValueStorage } from '@/platform/device/storage';
 
 /**
- * What the wallet remembers between runs, apart from secrets. Every reader and writer uses this
- * one storage, under the names of `EStoreKeys`. It converts nothing and passes every failure on.
+ * Stores what the wallet remembers between runs, apart from secrets. Everything is stored here, under
+ * the names of `EStoreKeys`. Values are not converted, and every error reaches the caller.
  */
 export const AsyncWrapperStorage: KeyValueStorage = keyValueStorage;

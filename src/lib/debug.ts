@@ -1,7 +1,7 @@
 type Write = (message: string, ...details: unknown[]) => void;
 
-/** A detail that can't be printed must not break what was being logged. */
-const harmless =
+/** An error while printing a detail must not reach the code that logs. */
+const withoutThrowing =
   (write: Write): Write =>
   (...entry) => {
     try {
@@ -9,14 +9,14 @@ const harmless =
     } catch {}
   };
 
-const quiet: Write = () => {};
+const writeNothing: Write = () => {};
 
-/** Runs before any other code of the app. A release build keeps its log to itself: it writes none. */
+/** Installs the global `debug` before any other code of the app runs. A release build writes no log. */
 export function installLogger(isDevelopment: boolean = __DEV__): void {
   globalThis.debug = isDevelopment
     ? {
-        log: harmless((...entry) => console.log(...entry)),
-        error: harmless((...entry) => console.error(...entry)),
+        log: withoutThrowing((...entry) => console.log(...entry)),
+        error: withoutThrowing((...entry) => console.error(...entry)),
       }
-    : { log: quiet, error: quiet };
+    : { log: writeNothing, error: writeNothing };
 }

@@ -1,13 +1,13 @@
 import { onlyDigitsRegex } from '@/types/patterns';
 
-// The parts of an address by RFC 5322.
+// These are the parts of an e-mail address as RFC 5322 defines them.
 const atom = "[a-z0-9!#$%&'*+/=?^_`{|}~-]+";
 const control = String.raw`\x01-\x08\x0b\x0c\x0e-\x1f`;
 const escaped = String.raw`\\[\x01-\x09\x0b\x0c\x0e-\x7f]`;
 const quoted = String.raw`"(?:[${control}\x21\x23-\x5b\x5d-\x7f]|${escaped})*"`;
 const label = '[a-z0-9](?:[a-z0-9-]*[a-z0-9])?';
 const byte = '(?:25[0-5]|2[0-4][0-9]|1[0-9][0-9]|[1-9]?[0-9])';
-// A backslash is allowed by itself here, so only the blanks that it escapes need a case of their own.
+// A backslash is an allowed character here, so only escaped whitespace needs a case of its own.
 const tagged = String.raw`[a-z0-9-]*[a-z0-9]:(?:[${control}\x21-\x7f]|\\[\t ])+`;
 const localPart = String.raw`${atom}(?:\.${atom})*|${quoted}`;
 const domain = String.raw`(?:${label}\.)+${label}|\[(?:${byte}\.){3}(?:${byte}|${tagged})\]`;
@@ -15,7 +15,7 @@ const address = new RegExp(`^(?:${localPart})@(?:${domain})$`);
 
 export const isEmailValid = (text: string): boolean => address.test(text.toLowerCase());
 
-/** Of the codes that the identity service mails. */
+/** The length of the codes that the identity service mails. */
 export const VERIFICATION_CODE_LENGTH = 6;
 
 export const isVerificationCodeValid = (code: string): boolean =>

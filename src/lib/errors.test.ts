@@ -23,7 +23,7 @@ test.each([
   ['User canceled', 'User canceled'],
   [undefined, 'undefined'],
   [404, '404'],
-])('getErrorMessage finds the text of %o', (failure, text) => {
+])('getErrorMessage finds the message of %o', (failure, text) => {
   expect(getErrorMessage(failure)).toBe(text);
 });
 
@@ -43,7 +43,7 @@ test.each([
   [new TypeError('Network request failed'), 'errors.rpcError'],
   [new Error('HTTP 503: '), 'errors.rpcError'],
   [new TimeoutError('Request to https://node.example/key was aborted'), 'errors.operationTimedOut'],
-] as const)("a technical text is put in the user's words: %s", (failure, key) => {
+] as const)('a technical message gives way to one for users: %s', (failure, key) => {
   expect(getFailureText(failure)).toBe(translate(key));
   expect(getLocalizedError(failure)).toBe(translate(key));
   expect(somethingWentWrong(failure).match(/went wrong/g)).toHaveLength(1);
@@ -63,7 +63,7 @@ test('a failure shows the message of its code, and the general one without a cod
   }
 });
 
-// The members that the EVM client gives its errors, as measured against a node.
+// These members are those of real errors of the EVM client, recorded with a node.
 const evmError = (message: string, members: object) => Object.assign(new Error(message), members);
 
 test.each([

@@ -7,12 +7,12 @@ import { translate } from '@/translations/translate';
 
 type Table<Entries> = Entries & { readonly [text: string]: Entries[keyof Entries] | undefined };
 
-/** For look-ups by texts from outside: it holds its own entries and nothing inherited. */
-const table = <const Entries extends object>(entries: Entries): Table<Entries> =>
+/** Creates a table for look-ups by strings from outside, which must not find inherited members. */
+const lookupTable = <const Entries extends object>(entries: Entries): Table<Entries> =>
   Object.assign(Object.create(null), entries);
 
-/** Codes of the wallet's own failures, and the codes behind the failure texts of the key store. */
-export const EErrorCodes = table({
+/** The codes of the wallet's own errors, and those for the error messages of the key store. */
+export const EErrorCodes = lookupTable({
   SomethingWentWrong: 'something_went_wrong',
   VerificationCodeRequired: 'mfa_required',
   NoAccountsFoundForPrivateKey: 'no_accounts_for_key',
@@ -23,8 +23,8 @@ export const EErrorCodes = table({
   [FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT]: 'failedEncryptOrDecryptKey',
 });
 
-/** The message of each error code, of the identity service's codes too. */
-export const ERROR_MESSAGES = table({
+/** The message of each error code, including those of the identity service. */
+export const ERROR_MESSAGES = lookupTable({
   something_went_wrong: 'errors.something_went_wrong',
   mfa_required: 'errors.mfa_required',
   no_accounts_for_key: 'errors.no_accounts_for_key',
@@ -40,7 +40,7 @@ export const ERROR_MESSAGES = table({
   failedEncryptOrDecryptKey: 'errors.failedEncryptOrDecryptKey',
 } satisfies Record<string, TranslationKey>);
 
-/** The message for a failure that may be known by its text: a code, or what the key store says. */
+/** Returns the message for an error code, or for an error message of the key store. */
 export function errorMessageKey(text: string) {
   return (
     ERROR_MESSAGES[text] ??
@@ -52,26 +52,26 @@ export function errorMessageKey(text: string) {
 const member = (value: unknown, name: string): unknown =>
   typeof value === 'object' && value !== null ? Reflect.get(value, name) : undefined;
 
-/** The text of anything that was caught, or of a service's answer that reports a failure. */
+/** Returns the message of anything that was caught, or of a service's response that reports an error. */
 export function getErrorMessage(failure: unknown): string {
   const message = member(failure, 'message');
-  // All that the chain client says of a service that gave no readable response.
+  // This is the chain client's only message when a service sends no readable response.
   if (message === 'Error') return translate('errors.rpcError');
   if (typeof message === 'string') return message;
   const error = member(failure, 'error');
   return error ? getErrorMessage(error) : String(failure);
 }
 
-// What the network layers of browsers and phones say, and `fetchJsonSafely`.
+// These messages come from the network layers of browsers and phones, and from `fetchJsonSafely`.
 const NO_RESPONSE =
   /failed to fetch|fetch failed|network request failed|load failed|^HTTP \d+:|^Expected JSON/i;
 
-/** What the engine or a library says when a service has sent something that it did not expect. */
+/** Recognises the errors of the engine and of libraries for data of an unexpected shape. */
 const isTechnical = (failure: unknown): boolean =>
   /^(Type|Range|Syntax|Zod)Error$/.test(String(member(failure, 'name'))) ||
   /^\[(big\.js|object Object)\]/.test(getErrorMessage(failure));
 
-/** The text of a failure for the screen. What only a developer could read is put in the user's words. */
+/** Returns an error's message for the screen. A general one replaces messages for developers. */
 export function getFailureText(failure: unknown): string {
   const text = getErrorMessage(failure);
   if (member(failure, 'name') === 'AbortError') return translate('errors.operationTimedOut');
@@ -79,14 +79,14 @@ export function getFailureText(failure: unknown): string {
   return isTechnical(failure) ? translate('errors.something_went_wrong') : text;
 }
 
-/** A toast's text for a failure that has no text of its own for the user. */
+/** Returns a toast's text for an error without a message of its own for the user. */
 export function somethingWentWrong(failure: unknown): string {
   const [general, text] = [translate('errors.something_went_wrong'), getFailureText(failure)];
   return text === general ? general : `${general}: ${text}`;
 }
 
-// What the EVM client and its nodes say.
-const transactionFailures: [sign: RegExp, key: TranslationKey][] = [
+// The patterns match the messages and codes of the EVM client and of nodes.
+const transactionFailures: [pattern: RegExp, key: TranslationKey][] = [
   [/\bINSUFFICIENT_FUNDS\b|insufficient funds|exceeds balance/i, 'errors.insufficientFunds'],
   [/\bACTION_REJECTED\b/, 'errors.transactionRejected'],
   [/\bestimateGas\b|UNPREDICTABLE_GAS_LIMIT/, 'errors.unpredictableGasLimit'],
@@ -100,14 +100,14 @@ const transactionFailures: [sign: RegExp, key: TranslationKey][] = [
   [/\b(NETWORK|SERVER)_ERROR\b/i, 'errors.rpcError'],
 ];
 
-/** What to tell the user when a transaction of a Tavro or EVM wallet has failed. */
+/** Returns the message for the user when a transaction of a Tavro or EVM wallet has failed. */
 export function getLocalizedError(failure: unknown): string {
   const reason =
     member(member(member(failure, 'info'), 'error'), 'message') ??
     member(member(failure, 'error'), 'message');
-  const signs = ['name', 'code', 'action'].map((name) => member(failure, name));
+  const codes = ['name', 'code', 'action'].map((name) => member(failure, name));
   const text = getFailureText(reason ?? member(failure, 'shortMessage') ?? failure);
-  const known = transactionFailures.find(([sign]) => sign.test([...signs, text].join(' ')));
-  // Any other text is meant for the user already: the chain's reason, or a translated message.
+  const known = transactionFailures.find(([pattern]) => pattern.test([...codes, text].join(' ')));
+  // Any other message is meant for the user already: the chain's reason, or a translated one.
   return known ? translate(known[1]) : text || translate('errors.something_went_wrong');
 }

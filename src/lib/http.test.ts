@@ -44,10 +44,10 @@ test.each([
     response.writeHead(status, 'Out of order', type ? { 'Content-Type': type } : {}).end(body);
   });
 
-  const answer = fetchJsonSafely(url);
-  if (expected.failure === undefined) await expect(answer).resolves.toEqual(expected.result);
+  const response = fetchJsonSafely(url);
+  if (expected.failure === undefined) await expect(response).resolves.toEqual(expected.result);
   else {
-    const message = await answer.then(String, (error: Error) => error.message);
+    const message = await response.then(String, (error: Error) => error.message);
     if (typeof expected.failure === 'string') expect(message).toBe(expected.failure);
     else expect(message).toMatch(expected.failure);
   }
@@ -58,7 +58,7 @@ test.each([
   }
 });
 
-test('gives up on an answer that does not begin in time', async () => {
+test('gives up on a response that does not begin in time', async () => {
   const url = await serve(() => {});
 
   await expect(fetchWithTimeout(url, { timeout: 50 })).rejects.toMatchObject({

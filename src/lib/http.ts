@@ -1,6 +1,6 @@
 import { fetchWithTimeout, type TimedRequest } from '@libs/http/fetchWithTimeout';
 
-/** Reads JSON. What it holds is for the caller to check: nothing but its form is known here. */
+/** Fetches JSON, and throws for anything else. The caller must check what the JSON contains. */
 export async function fetchJsonSafely<Body = unknown>(
   url: string,
   { timeout = 10_000, ...request }: TimedRequest = {},

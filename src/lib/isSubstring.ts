@@ -1,3 +1,3 @@
-/** Whether the query occurs in the text, in capitals or not. An empty query occurs in every text. */
+/** Returns whether the text contains the query, ignoring case. Every text contains an empty query. */
 export const isSubstring = (text: string, query: string): boolean =>
   text.toLowerCase().includes(query.toLowerCase());

@@ -9,10 +9,10 @@ export const isRequestSuccess = (status: ERequestStatusType | undefined): boolea
 export const isRequestError = (status: ERequestStatusType | undefined): boolean =>
   status === ERequestStatusType.error;
 
-/** Whether the first load has failed and no update has made up for it. */
+/** Returns whether the first load has failed and no later update has succeeded. */
 export const hasNeverLoaded = (first?: ERequestStatusType, update?: ERequestStatusType): boolean =>
   isRequestError(first) && !isRequestSuccess(update);
 
-/** For state that remembers how its last load ended, also while the next one is pending. */
+/** Returns the change for state that remembers how its last load ended while the next one is pending. */
 export const outcomeOf = (status: ERequestStatusType): { lastStatus?: ERequestStatusType } =>
   isRequestPending(status) ? {} : { lastStatus: status };

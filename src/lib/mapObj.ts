@@ -1,4 +1,4 @@
-/** In the order of the keys. */
+/** Converts each entry of a record, in the order of the keys. */
 export const mapObj = <Value, Result>(
   map: Readonly<Record<string, Value>>,
   convert: (value: Value, key: string, isLast: boolean) => Result,

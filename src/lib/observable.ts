@@ -1,7 +1,7 @@
-/** A value outside React, in the form that `useSyncExternalStore` follows. */
+/** A value outside React that `useSyncExternalStore` can follow. */
 export interface Observable<Value> {
   get(): Value;
-  /** Tells the listeners, also when the value is the same. */
+  /** Sets the value and calls the listeners, even if the value is the same. */
   set(value: Value): void;
   subscribe(listener: () => void): () => void;
 }

@@ -1,4 +1,4 @@
-// Checks of what was saved. They run before the first screen, which does not wait for zod.
+// These checks of saved data run before the first screen, which must not wait for zod to load.
 
 export type Shape = (value: unknown) => boolean;
 
@@ -16,7 +16,7 @@ export const optional =
   (value) =>
     value === undefined || shape(value);
 
-/** For what a service has sent: they write null where they know nothing. */
+/** Accepts null as well, which services send for an unknown value. */
 export const nullish =
   (shape: Shape): Shape =>
   (value) =>
@@ -35,12 +35,12 @@ export const recordOf =
   (value) =>
     isRecord(value) && Object.values(value).every(entry);
 
-/** Members that are not named may be anything. */
+/** Checks the named members; any others may have any value. */
 export const object =
   (members: Record<string, Shape>): Shape =>
   (value) =>
     isRecord(value) && Object.entries(members).every(([name, fits]) => fits(value[name]));
 
-/** An object whose members may each be absent. */
+/** Checks an object in which each member may be absent. */
 export const partial = (members: Record<string, Shape>): Shape =>
   object(Object.fromEntries(Object.entries(members).map(([name, fits]) => [name, optional(fits)])));

@@ -1,8 +1,8 @@
 import { AsyncWrapperStorage } from './asyncWrapperStorage';
 
 /**
- * Reads a saved list or record. An item that does not hold what it should is logged and counts as
- * absent: what it held can be loaded anew, while a failed start would leave the wallet closed.
+ * Reads a saved list or record. A damaged item is logged and counts as absent: its data can be loaded
+ * again, while an error would keep the wallet from starting.
  */
 export async function loadStoredJson<Value>(
   key: string,
@@ -13,14 +13,14 @@ export async function loadStoredJson<Value>(
   try {
     const value: unknown = JSON.parse(text);
     if (isReadable(value)) return value;
-    throw new Error('It holds something else');
+    throw new Error('The stored value has another shape');
   } catch (error) {
     debug.error(`The stored item "${key}" cannot be read`, error);
     return undefined;
   }
 }
 
-/** Nobody waits for the writing: the value in memory is the one that counts. */
+/** Saves a value without making the caller wait, since the value in memory is the one that is used. */
 export function saveJson(key: string, value: unknown): void {
   AsyncWrapperStorage.setItem(key, JSON.stringify(value)).catch((error) =>
     debug.error(`The item "${key}" was not saved`, error),

@@ -8,18 +8,18 @@ export const ONE_DAY = 24 * ONE_HOUR;
 export const ONE_WEEK_MS = 7 * ONE_DAY;
 export const ONE_MONTH_MS = 31 * ONE_DAY;
 export const ONE_YEAR_MS = 365 * ONE_DAY;
-/** In days. */
+/** The days of a week. */
 export const ONE_WEEK = 7;
 
-/** Patterns for `format`: in the rows of lists, in details, and where the minute matters. */
+// These patterns for `format` are for the rows of lists, for details, and for where the minute matters.
 export const LIST_DATE = 'MM/D/YYYY';
 export const DETAIL_DATE = 'MMM D, YYYY hh:mm A';
 export const DATE_AND_TIME = 'MM/D/YYYY HH:mm';
 
-/** Milliseconds since the epoch, an ISO text with its zone, or an instant in another form. */
+/** Milliseconds since the epoch, an ISO string with its time zone, or a date object. */
 type Instant = number | string | Date | DateTime;
 
-/** An instant. Its texts are in the device's time zone. */
+/** An instant, which is formatted in the device's time zone. */
 export class DateTime {
   private readonly value: number;
 
@@ -35,18 +35,18 @@ export class DateTime {
     return new Date(this.value);
   }
 
-  /** Milliseconds since the other instant, or whole days of 24 hours. */
+  /** Returns the milliseconds since the other instant, or the whole days of 24 hours. */
   diff(other: Instant, unit?: 'day'): number {
     const difference = this.value - new DateTime(other).value;
     return unit === 'day' ? Math.trunc(difference / ONE_DAY) : difference;
   }
 
-  /** Without a pattern an ISO text that `time` reads back; empty if this is no valid instant. */
+  /** Formats the instant, without a pattern as an ISO string. An invalid instant gives an empty string. */
   format(pattern?: string): string {
     return Number.isNaN(this.value) ? '' : dayjs(this.value).format(pattern);
   }
 
-  /** The span between this instant and now, in its largest unit and without "ago" or "in". */
+  /** Formats the time between this instant and now in its largest unit, without "ago" or "in". */
   fromNow(_withoutSuffix: true): string {
     const span = Math.abs(this.diff(Date.now()));
     if (span >= ONE_DAY) return translate('time.day', { count: Math.round(span / ONE_DAY) });
@@ -62,13 +62,13 @@ export const unixTime = (seconds: number): DateTime => time(seconds * ONE_SECOND
 export const endDate = (start: Instant, days: number): DateTime =>
   time(time(start).valueOf() + days * ONE_DAY);
 
-/** Marks a chain's timestamp as UTC unless it names its zone: it would be read as local time. */
+/** Marks a chain's timestamp as UTC unless it names a time zone. Otherwise it would be read as local time. */
 export const ensureUTCSuffix = (timestamp: string): string =>
   /(Z|[+-]\d\d:?\d\d)$/i.test(timestamp) ? timestamp : `${timestamp}Z`;
 
 export const utcTimestampToDate = (timestamp: string): Date => new Date(ensureUTCSuffix(timestamp));
 
-/** "21 days 5 hours": two units at most, the smaller one rounded. */
+/** Formats a duration in at most two units, such as "21 days 5 hours". The smaller one is rounded. */
 export function getParsedDurationStr(start: Instant, end: Instant): string {
   const exact = Math.max(0, time(end).diff(start));
   const step = exact >= ONE_DAY ? ONE_HOUR : ONE_MINUTE;
@@ -96,7 +96,7 @@ function clockParts(seconds: number) {
   };
 }
 
-/** As players write it: 1:05, or 1:02:03 from an hour on. */
+/** Formats a duration as video players do: 1:05, or 1:02:03 from an hour on. */
 export function secondsToHms(seconds: number): string {
   const clock = clockParts(seconds);
   return clock.hours > 0
@@ -104,11 +104,11 @@ export function secondsToHms(seconds: number): string {
     : `${clock.minutes}:${twoDigits(clock.seconds)}`;
 }
 
-/** Milliseconds until the instant; 0 if there is none or it has passed. */
+/** Returns the milliseconds until the instant, or 0 if there is none or it has passed. */
 export const getTimeLeft = (unlockingTime?: number | null): number =>
   Math.max(0, (unlockingTime ?? 0) - Date.now());
 
-/** What is left until the instant, each part with two digits, to be joined by colons. */
+/** Returns the time left until the instant as hours, minutes and seconds with two digits each. */
 export function getHMSFormatTimeLeft(instant: Instant) {
   const { hours, minutes, seconds } = clockParts(
     Math.ceil(time(instant).diff(Date.now()) / ONE_SECOND),

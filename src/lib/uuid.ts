@@ -1,7 +1,7 @@
 import { bytesToHex } from '@noble/hashes/utils.js';
 import { randomBytes } from '@/platform/vault/random';
 
-/** Version 4: random but for six bits. */
+/** Returns a UUID of version 4, which is random except for six bits. */
 export function randomUuid(): string {
   const digits = bytesToHex(randomBytes(16));
   const variant = '89ab'[Number.parseInt(digits.charAt(16), 16) % 4];

@@ -3,10 +3,10 @@ export const wait = (ms: number): Promise<void> =>
     setTimeout(resolve, ms);
   });
 
-/** Lets a spinner appear before work that keeps the phone busy, such as reading a phrase. */
+/** Lets a spinner appear before work that blocks the phone, such as deriving keys from a phrase. */
 export const waitForSpinner = (): Promise<void> => wait(10);
 
-/** The result of some work, or nothing if it takes longer than so many milliseconds. */
+/** Returns the result of `work`, or undefined if it takes longer than `ms`. */
 export function waitAtMost<Result>(ms: number, work: Promise<Result>): Promise<Result | undefined> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => resolve(undefined), ms);

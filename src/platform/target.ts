@@ -2,11 +2,11 @@ import { Platform } from 'react-native';
 
 export type Target = 'android' | 'ios' | 'web';
 
-/** What this build is to its user. Every product decision asks this, never `Platform.OS`. */
+/** The product that the user sees. Every product decision depends on this, never on `Platform.OS`. */
 export const target: Target = Platform.OS === 'ios' ? 'ios' : 'android';
 
-/** For mechanics only: wheel, hover, keyboard focus. */
+/** This decides mechanics only, such as wheel, hover and keyboard focus. */
 export const inBrowser: boolean = false;
 
-/** 0 where there is no Android. */
+/** The API level is 0 on other systems. */
 export const androidApiLevel: number = Platform.OS === 'android' ? Platform.Version : 0;

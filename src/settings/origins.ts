@@ -1,4 +1,4 @@
-/** The origins that the settings name. A page's content policy lets it talk to these alone. */
+/** Returns all origins in the settings. The content security policy allows requests to these only. */
 export const originsOf = (settings: WalletSettings): string[] => [
   ...new Set(JSON.stringify(settings).match(/(https?|wss?):\/\/[^/"?]+/g)),
 ];

@@ -2,7 +2,7 @@ import { setChainAddresses } from '@libs/chain-constants/addresses';
 import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
 import { source } from './source';
 
-/** Every remote address, id and salt of this build. Nothing else in the app holds one. */
+/** Every URL, id and salt of this build. No other file of the app contains one. */
 export const settings: WalletSettings = source;
 
 setChainAddresses(settings);

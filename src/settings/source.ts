@@ -1,4 +1,4 @@
-// Metro puts the file chosen for this build in the place of this one (metro.config.js).
+// metro.config.js replaces the imported file by the settings that were chosen for this build.
 import bundled from '../../settings/sandbox.json';
 
 export const source: WalletSettings = bundled;

@@ -1,4 +1,4 @@
-/** A number after "WithOpacity" is the opacity in per cent. */
+/** The number after "WithOpacity" is the opacity in per cent. */
 export const Colors = {
   fieryRose: 'rgba(249, 78, 108, 1)',
   green: '#0a6c56',
@@ -65,7 +65,7 @@ export const Colors = {
   lavender: '#ECECFF',
 } as const;
 
-/** Points. */
+/** The font sizes in points. */
 export const FontSize = {
   extraTiny: 10,
   tiny: 12,
@@ -80,7 +80,7 @@ export const FontSize = {
   extraHuge: 48,
 } as const;
 
-/** Points. */
+/** The line heights in points. */
 export const LineHeight = {
   tiny: 12,
   small: 14,
@@ -106,7 +106,7 @@ export const MetricsSizes = {
   extraHuge: 40,
 } as const;
 
-/** The faces by the names under which the fonts are installed. */
+/** The font faces by the names that `loadFonts` gives them. */
 export const FontFamily = {
   inter: {
     extraLight: 'Inter-ExtraLight',

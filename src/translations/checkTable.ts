@@ -2,7 +2,7 @@ import { en } from './en';
 import { coreKeys, extendedKeys } from './keySets';
 import type { LanguageCode } from './languages';
 
-/** What each language leaves out of the English table. */
+/** Returns whether a language's table must leave out this key of the English one. */
 function isLeftOut(code: LanguageCode, key: string) {
   switch (code) {
     case 'en':
@@ -25,19 +25,19 @@ function textsOf(group: Group, prefix = ''): [key: string, text: string][] {
   );
 }
 
-/** What a translated text must share with the English one, whatever the language. */
+/** The properties of a text that must be the same as in English, in any language. */
 const shared: { [what: string]: (text: string) => string } = {
   placeholders: (text) =>
     [...text.matchAll(/{{\s*(\w+)\s*}}/g)]
       .map(([, name]) => name)
       .sort()
       .join(),
-  // "1,000" is "1.000" or "1 000" elsewhere
+  // "1,000" is written "1.000" or "1 000" in other languages.
   figures: (text) => (text.replace(/(\d)[.,\s](?=\d{3})/g, '$1').match(/\d+/g) ?? []).sort().join(),
   'outer blanks': (text) => text.replace(/\S.*\S|\S/s, '|'),
 };
 
-/** The Chinese characters of a two-byte encoding, from its first to its last code. */
+/** Returns the Chinese characters of a two-byte encoding, from its first to its last code. */
 function charactersOf(encoding: string, first: number, last: number, lowestByte: number) {
   const bytes: number[] = [];
   for (let code = first; code <= last; code++) {
@@ -46,13 +46,13 @@ function charactersOf(encoding: string, first: number, last: number, lowestByte:
   return new Set(new TextDecoder(encoding).decode(Uint8Array.from(bytes)));
 }
 
-/** GB 2312 has the Simplified characters and Big5 the Traditional ones. */
+/** GB 2312 contains the simplified characters, and Big5 the traditional ones. */
 const scripts: { [Code in LanguageCode]?: () => Set<string> } = {
   zhCN: () => charactersOf('gbk', 0xb0a1, 0xf7fe, 0xa1),
   zhTW: () => charactersOf('big5', 0xa440, 0xf9d5, 0x40),
 };
 
-/** Of the keys in the two lists, how many a table holds and how many of those read as in English. */
+/** Counts the keys of both lists that a table contains, and those whose text is the same as in English. */
 export function countTexts(table: Group) {
   const english = new Map(textsOf(en));
   const listed = textsOf(table).filter(([key]) => coreKeys.has(key) || extendedKeys.has(key));
@@ -60,7 +60,7 @@ export function countTexts(table: Group) {
   return { listed: listed.length, inEnglish: inEnglish.length };
 }
 
-/** The faults of a translation table, each with its key; none when it may be offered. */
+/** Returns the errors of a translation table, each with its key. Only a table without errors may be offered. */
 export function checkTable(code: LanguageCode, table: Group): string[] {
   const texts = new Map(textsOf(table));
   const english = new Map(textsOf(en));
@@ -90,7 +90,7 @@ export function checkTable(code: LanguageCode, table: Group): string[] {
     }
   }
 
-  // These two sentences name the button below them.
+  // These two sentences mention the button below them.
   for (const [sentence, button] of [
     ['agreement', 'buttons.createAccount'],
     ['agreementAccessWallet', 'buttons.accessWallet'],

@@ -1,6 +1,6 @@
 /**
- * The English texts: the list of all keys, and the answer for any key that another table lacks.
- * A new text goes into the thirteen tables beside this one too.
+ * The English texts. They define all keys, and replace the texts that other tables lack. A new text
+ * must be added to the thirteen tables beside this one, too.
  */
 export const en = {
   titles: {

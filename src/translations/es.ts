@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * Spanish. Its words for staking, recovery phrase, memo and fee:
+ * The Spanish texts, with these words for staking, recovery phrase, memo and fee:
  * staking, frase de recuperación, memo, comisión
  */
 export const es: TranslationTable = {

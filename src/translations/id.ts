@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * Indonesian. Its words for staking, recovery phrase, memo and fee:
+ * The Indonesian texts, with these words for staking, recovery phrase, memo and fee:
  * staking, frasa pemulihan, memo, biaya
  */
 export const id: TranslationTable = {

@@ -1,7 +1,7 @@
-// Names stand below their group, the single texts first. A key in neither list came later, and
-// every table holds it.
+// The names of each group follow the group's name, and those without a group come first. A key in
+// neither list was added later, and every table contains it.
 
-/** The keys that every table holds. */
+/** The keys that every table contains. */
 export const coreKeys = keysOf(`
     agreement default or by soldFor boughtFor item item_plural items activity info history yes no
     max step of confirmed tryAgain correct amount you to from fee total address successfullyCopied
@@ -95,7 +95,7 @@ export const coreKeys = keysOf(`
     descriptions.learnMoreHere descriptions.unlockTheEcosystem descriptions.securelyBuyStoreSend
 `);
 
-/** The keys that only Arabic, Spanish and Turkish translate; elsewhere they show in English. */
+/** The keys that only Arabic, Spanish and Turkish translate. Other languages show them in English. */
 export const extendedKeys = keysOf(`
     slogan agreementAccessWallet nft nft_plural unlockDate uptime
   titles:

@@ -1,7 +1,7 @@
 import { en } from './en';
 import type { TranslationTable } from './table';
 
-/** In the order of the language screen. */
+/** The languages in the order of the language screen. */
 export const languagesList = [
   { name: 'English', code: 'en' },
   { name: 'العربية', code: 'ar' },
@@ -22,10 +22,10 @@ export const languagesList = [
 export type LanguageItem = (typeof languagesList)[number];
 export type LanguageCode = LanguageItem['code'];
 
-/** The language of the first start, whose texts stand in for any that another table lacks. */
+/** The language of the first start, which also provides the texts that other tables lack. */
 export const defaultLanguageCode = 'en';
 
-/** English is in memory from the start; any other table is loaded when its language is chosen. */
+/** English is always loaded. Any other table is loaded when its language is chosen. */
 export const tables: Record<LanguageCode, () => Promise<TranslationTable>> = {
   en: async () => en,
   ar: async () => (await import('./ar')).ar,

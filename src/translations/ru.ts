@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * Russian. Its words for staking, recovery phrase, memo and fee:
+ * The Russian texts, with these words for staking, recovery phrase, memo and fee:
  * стейкинг, фраза восстановления, мемо, комиссия
  */
 export const ru: TranslationTable = {

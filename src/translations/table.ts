@@ -1,6 +1,6 @@
 import type { en } from './en';
 
-/** One language's texts, in the groups of the English table. What it lacks is shown in English. */
+/** One language's texts, grouped as in the English table. Missing ones are shown in English. */
 export type TranslationTable<T = typeof en> = {
   readonly [K in keyof T]?: T[K] extends string ? string : TranslationTable<T[K]>;
 };
@@ -11,7 +11,7 @@ type Paths<T, Group extends string = ''> = {
 
 type Path = Paths<typeof en>;
 
-/** The dotted key of a text. Plural forms are chosen by `count`, so nobody asks for them. */
+/** The dotted key of a text. Plural forms have no key of their own here, since `count` chooses them. */
 export type TranslationKey = Exclude<Path, `${string}_plural`>;
 
 type TextAt<T, K extends string> = K extends keyof T
@@ -34,7 +34,7 @@ type Values<K extends string> = { [N in Placeholder<TextAt<typeof en, K>>]: Valu
   count?: number;
 };
 
-/** What a key needs beside itself: nothing, or a value for each placeholder of its text. */
+/** The further arguments of `translate`: a value for each placeholder of the key's text. */
 export type TranslationValues<K extends TranslationKey> = K extends unknown
   ? Placeholder<TextAt<typeof en, K>> extends never
     ? [values?: Values<K>]

@@ -47,7 +47,7 @@ test('a language shows at once, with English for what it lacks', async () => {
   screen.getByText('Kosten,Uptime,2 dagen');
 });
 
-test('the language asked for last stays; one that fails changes nothing', async () => {
+test('the language chosen last stays; one that fails changes nothing', async () => {
   tables.nl = () => new Promise((done) => setTimeout(done, 20, { fee: 'Kosten' }));
   tables.zhCN = async () => ({ fee: '费用' });
   await Promise.all([changeLanguage('nl'), changeLanguage('zhCN')]);
@@ -59,11 +59,11 @@ test('the language asked for last stays; one that fails changes nothing', async 
   expect(translate('fee')).toBe('费用');
 });
 
-test('only keys and values that the texts know compile', () => {
-  // @ts-expect-error a slip in the key
+test('only existing keys and placeholders compile', () => {
+  // @ts-expect-error the key is misspelt
   expect(translate('buttons.sned')).toBe('buttons.sned');
   // @ts-expect-error the account's name is missing
   translate('errors.accountNotFound');
-  // @ts-expect-error a slip in the value's name
+  // @ts-expect-error the placeholder's name is misspelt
   translate('errors.accountNotFound', { actr: 'alice' });
 });

@@ -20,13 +20,13 @@ function textAt(texts: Texts, key: string): string | undefined {
   return typeof found === 'string' ? found : undefined;
 }
 
-/** The text of a key in the language of this moment. Components take it from `useTranslation`. */
+/** Returns the text of a key in the current language. Components must use `useTranslation` instead. */
 export function translate<K extends TranslationKey>(
   key: K,
   ...values: TranslationValues<K>
 ): string;
 export function translate(key: string, values: { [name: string]: string | number } = {}): string {
-  // Every language has two forms: one for a count of 1, one for all others.
+  // Every language has two forms here: one for a count of 1, and one for all others.
   const forms = (values.count ?? 1) === 1 ? [key] : [`${key}_plural`, key];
   for (const texts of [current, en]) {
     for (const form of forms) {
@@ -41,17 +41,17 @@ export function translate(key: string, values: { [name: string]: string | number
 
 export type Translate = typeof translate;
 
-// A new function for each language, so that components and memos see the change.
-let inThisLanguage: Translate = translate;
+// Each language gets a new function, so that components and memos notice the change.
+let translateNow: Translate = translate;
 
 function subscribe(listener: () => void) {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
-/** `translate` for a component, which is drawn again when the language changes. */
+/** Returns `translate` for a component, and renders the component again when the language changes. */
 export function useTranslation(): Translate {
-  return useSyncExternalStore(subscribe, () => inThisLanguage);
+  return useSyncExternalStore(subscribe, () => translateNow);
 }
 
 async function switchTo(code: string) {
@@ -60,7 +60,7 @@ async function switchTo(code: string) {
   if (!known) throw new Error(`No texts in the language "${code}"`);
   current = await tables[known]();
   language = known;
-  inThisLanguage = (key, ...values) => translate(key, ...values);
+  translateNow = (key, ...values) => translate(key, ...values);
   for (const listener of listeners) listener();
 }
 
@@ -68,9 +68,9 @@ export const shownLanguage = (): LanguageCode => language;
 
 let lastSwitch = Promise.resolve();
 
-/** Fails, and changes nothing, when the language has no table or its table can't be loaded. */
+/** Switches the language. Throws and changes nothing if it has no table or the table can't be loaded. */
 export function changeLanguage(code: string): Promise<void> {
-  // One after the other: the language asked for last stays, however long each table takes.
+  // Switches are queued, so that the language chosen last stays, however long each table takes to load.
   const next = lastSwitch.catch(() => {}).then(() => switchTo(code));
   lastSwitch = next;
   return next;

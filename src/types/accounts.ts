@@ -1,4 +1,4 @@
-// What the chain and the wallet's services answer is described where it is read.
+// The types of responses stand where the responses are read.
 export type {
   Authorizer as AuthorizerEntry,
   ChainAccount,
@@ -12,16 +12,16 @@ export type {
 
 /** One WebAuthn-style credential key of a Norvix account. */
 export interface WaKeyRecord {
-  /** "PUB_WA_…" for an ECC credential, "PUB_RSA_…" for RSA, "0x…" for Ethereum. */
+  /** The public key: "PUB_WA_…" for an ECC credential, "PUB_RSA_…" for RSA, "0x…" for Ethereum. */
   fullKey: string;
-  /** As the credentials contract stores it; empty texts for a key known from a permission only. */
+  /** The key as the credentials contract stores it. A key known only from a permission has empty strings. */
   key: {
     key: [tag: string, value: string | { modulus: string; exponent: string }];
     user_presence: number;
     rpid: string;
   };
   key_name?: string;
-  /** By which the device finds the key; base64url, as browsers write it. */
+  /** The id by which the device finds the key, in base64url. */
   credential_id?: string;
   isEcc?: boolean;
   isRsa?: boolean;
@@ -30,18 +30,18 @@ export interface WaKeyRecord {
   nonce?: number;
 }
 
-/** A credential key as the contract's table lists it. Its text form has to be made from that. */
+/** A credential key as the contract's table lists it, without the string of `fullKey`. */
 export type CredentialRow = Pick<WaKeyRecord, 'key' | 'key_name' | 'credential_id' | 'nonce'>;
 
 /** A key that a device or an outside wallet has just made. */
 export interface DecodedKey {
-  /** The kind, as the credentials contract names it. */
+  /** The kind of key, as the credentials contract names it. */
   type: string;
   serializedKey: WaKeyRecord['key']['key'][1];
   userPresence: number;
   rpid: string;
   credentialId: string;
-  /** The whole text of the public key. */
+  /** The public key as a string. */
   key: string;
   isEcc?: boolean;
   isRsa?: boolean;
@@ -51,16 +51,16 @@ export interface DecodedKey {
 /** Where a passkey lives: in the device itself, or in a security key or phone beside it. */
 export type AuthenticationMethod = 'platform' | 'cross-platform';
 
-/** The passkey of a sign-up in the browser. Empty on phones, and for a user who chose to have none. */
+/** The passkey of a sign-up in the browser. All members are absent on phones, and if the user chose none. */
 export interface DeviceStepResult {
   decodedKey?: DecodedKey;
   deviceName?: string;
   authenticationMethod?: AuthenticationMethod;
 }
 
-/** One account as the wallet keeps it. */
+/** One account as the wallet stores it. */
 export interface AuthRecord {
-  /** Norvix account name; empty for a Tavro or EVM entry that is known by its key alone. */
+  /** The Norvix account name, which is empty for a Tavro or EVM entry that is only a key. */
   actor?: string;
   permission?: string;
   /** Public keys, or the names under which the key store holds the entry's secret. */
@@ -84,7 +84,7 @@ export interface AuthListsByNetwork {
   evm: AuthRecord[];
 }
 
-/** What a service answers when it refuses: a code or text, usually with a message. */
+/** A service's response when it refuses a request: a code or text, usually with a message. */
 export interface ServiceError {
   error: string;
   message?: string;

@@ -1,4 +1,4 @@
-// The texts that travel in the `type` field of the store's actions, one record a group of actions.
+// The values of the field `type` in the store's actions, with one record for each group of actions.
 
 export const EAppStatusActions = {
   SET_AUTH: 'APP_STATUS/SET_AUTH',

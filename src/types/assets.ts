@@ -2,22 +2,22 @@ import type { ETokenType } from './enums';
 
 export type { WithdrawalFeeQuote as WithdrawalFee } from '@libs/bridge/schemas';
 
-/** A balance: `amount` is an integer text in the token's smallest unit. */
+/** A balance, whose `amount` is an integer string in the token's smallest unit. */
 export interface AccountAsset {
   symbol: string;
   amount: string;
   decimals: number;
   contract?: string;
-  /** The Tavro chain letter or the EVM network; absent on the Norvix networks. */
+  /** The letter of the Tavro chain or the name of the EVM network. Norvix balances have none. */
   chain?: string;
   tokenType?: ETokenType;
 }
 
-/** A token with its market data, as the token-list services give it. */
+/** A token with its market data, as the token-list services return it. */
 export interface TokenListEntry {
   key?: string;
   symbol: string;
-  /** The token's contract; absent for a native coin. */
+  /** The token's contract. Native coins have none. */
   account?: string;
   chain?: string;
   rank?: number;
@@ -31,7 +31,7 @@ export interface TokenListEntry {
   };
 }
 
-/** Currency code to the number by which an amount in US dollars is multiplied. */
+/** Exchange rates from US dollars, by currency code. */
 export type CurrencyRates = Record<string, number>;
 
 export interface ChartQuery {
@@ -47,7 +47,7 @@ export interface ChartPoint {
   close: number;
 }
 
-/** The form in which the DEX services answer; a failed read is {sync: 0, data: []}. */
+/** The response of the DEX services. A failed read is {sync: 0, data: []}. */
 export interface SyncedResponse<T> {
   sync: number;
   data: T[];
@@ -72,7 +72,7 @@ export interface DexMarket {
   ask_token: MarketToken;
 }
 
-/** A bridge coin as the swap service's document of enabled coins lists it. */
+/** A coin of the bridge, from the swap service's list of enabled coins. */
 export interface EnabledCoin {
   coin: string;
   name?: string;
@@ -82,7 +82,7 @@ export interface EnabledCoin {
   allowBridge?: boolean;
   wallets: {
     name?: string;
-    /** Unique within the coin. */
+    /** This id is unique within the coin. */
     wallet?: string;
     symbol?: string;
     chain: string;

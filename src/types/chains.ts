@@ -1,5 +1,5 @@
-// Networks: their names, families, symbols and ids. What depends on the build's addresses
-// stands in src/services/evmChains.ts.
+// The networks' names, families, symbols and ids. src/services/networks/evmChains.ts adds the URLs,
+// which differ from build to build.
 
 export const NORVIX_MAINNET_CHAIN_NAME = 'norvix';
 export const NORVIX_TESTNET_CHAIN_NAME = 'norvix-test';
@@ -25,7 +25,7 @@ export const allChainsDict = {
   OPTIMISM_TESTNET_CHAIN_NAME,
 } as const;
 
-/** The key of a network, in storage and in every table by network. */
+/** The key of a network in storage and in every record. */
 export type ChainName = (typeof allChainsDict)[keyof typeof allChainsDict];
 
 export type NorvixChainName = 'norvix' | 'norvix-test';
@@ -76,11 +76,11 @@ export const TEST_CHAINS: readonly ChainName[] = [
 
 export interface NetworkDictEntry {
   key: ChainName;
-  /** The display name; no two networks share one. */
+  /** The display name, which is unique. */
   value: string;
 }
 
-/** In the order of every list of networks on screen. */
+/** The networks in the order in which every screen lists them. */
 export const NETWORK_DICT: readonly NetworkDictEntry[] = [
   { key: NORVIX_MAINNET_CHAIN_NAME, value: NORVIX_MAINNET_DISPLAY_NAME },
   { key: NORVIX_TESTNET_CHAIN_NAME, value: NORVIX_TESTNET_DISPLAY_NAME },
@@ -94,7 +94,7 @@ export const NETWORK_DICT: readonly NetworkDictEntry[] = [
   { key: OPTIMISM_TESTNET_CHAIN_NAME, value: OPTIMISM_TESTNET_DISPLAY_NAME },
 ];
 
-// Every EVM network stands in exactly one of these two.
+// Every EVM network belongs to exactly one of these two records.
 export const EVM_MAINNET_CHAINS: Readonly<Partial<Record<ChainName, string>>> = {
   [ETH_MAINNET_NAME]: ETH_MAINNET_DISPLAY_NAME,
   [TAVROL2_MAINNET_CHAIN_NAME]: TAVROL2_MAINNET_DISPLAY_NAME,
@@ -112,7 +112,7 @@ export const TAVROL2_MAINNET_EVM_CHAIN_ID = '1750';
 export const TAVROL2_TESTNET_EVM_CHAIN_ID = '1740';
 export const OPTIMISM_EVM_CHAIN_ID = '10';
 export const OPTIMISM_TESTNET_EVM_CHAIN_ID = '11155420';
-/** The C-Chains of the Tavro networks. */
+/** The id of the Tavro network's C-Chain. The next constant is that of the test network. */
 export const TAVRO_MAINNET_EVM_CHAIN_ID = '381931';
 export const TAVRO_TESTNET_EVM_CHAIN_ID = '381932';
 
@@ -134,7 +134,7 @@ export const ETHEREUM_SYMBOL = 'ETH';
 export const SEPOLIA_SYMBOL = 'SETH';
 export const OPTIMISM_TESTNET_SYMBOL = 'OETH';
 
-/** Decimals of TAVRO on the X and P chains. */
+/** The decimals of TAVRO on the X-Chain and the P-Chain. */
 export const TAVRO_TOKEN_PRECISION = 9;
 
 export const EVM_TOKENS_SYMBOLS: Readonly<Record<EvmChainName, string>> = {
@@ -155,7 +155,7 @@ export const EVM_TOKENS_PRECISIONS: Readonly<Record<EvmChainName, number>> = {
   [OPTIMISM_TESTNET_CHAIN_NAME]: 18,
 };
 
-/** Property of the push profile that lists the user's accounts on the network. */
+/** The property of the push profile that lists the user's accounts on the network. */
 export const EVM_CLEVERTAP_PROFILE_ACCOUNTS_KEY: Readonly<Record<EvmChainName, string>> = {
   [ETH_MAINNET_NAME]: 'ethereum-accounts',
   [SEPOLIA_CHAIN_NAME]: 'sepolia-accounts',
@@ -167,9 +167,9 @@ export const EVM_CLEVERTAP_PROFILE_ACCOUNTS_KEY: Readonly<Record<EvmChainName, s
 
 export interface EvmChainConfig {
   name: EvmChainName;
-  /** Display name of the network. */
+  /** The display name of the network. */
   label: string;
-  /** Name of the native token. */
+  /** The name of the native token. */
   token: string;
   symbol: string;
   chainId: number;
@@ -178,17 +178,17 @@ export interface EvmChainConfig {
   explorerUrl: string;
 }
 
-// Accounts of the Norvix networks
+// These accounts exist on the Norvix networks.
 export const EOSIO = 'eosio';
 export const EOSIO_NORVIX = 'eosio.norvix';
 export const ATOMIC_ASSETS = 'atomicassets';
 export const NVX_CONTRACT = 'eosio.token';
 
-// URI schemes of signing requests
+// Signing requests have these URI schemes.
 export const NORVIX_MAINNET_SCHEME = 'norvix';
 export const NORVIX_TESTNET_SCHEME = 'norvix-dev';
 
-/** Key of the Norvix chain among the chains of the send and receive flows; no `ChainName`. */
+/** The key of the Norvix chain in the send and receive flows, which is no `ChainName`. */
 export const NORVIX_CHAIN_NAME = 'Norvix';
 
 export const ETavroChains = { X: 'X', P: 'P', C: 'C' } as const;

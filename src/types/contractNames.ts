@@ -1,6 +1,6 @@
 import { EOSIO } from './chains';
 
-// Names that are fixed on the Norvix chains, and those of the sign-in in the browser.
+// The names of contracts, actions and permissions on the Norvix chains, and those of the browser's sign-in.
 
 export const EPermissions = { active: 'active', owner: 'owner' } as const;
 export type EPermissions = (typeof EPermissions)[keyof typeof EPermissions];
@@ -16,21 +16,21 @@ export const MSIG_PROPOSE_ACTION = 'propose';
 export const MSIG_APPROVE_ACTION = 'approve';
 export const MSIG_EXEC_ACTION = 'exec';
 
-/** Keeps the credentials of an account and runs actions signed with RSA or Ethereum credentials. */
+/** This contract stores an account's credentials and runs actions signed with RSA or Ethereum credentials. */
 export const WA_CONTRACT = 'webauthn';
 export const WA_CONTRACT_CREDS_CREATE_ACTION = 'createcred';
 export const WA_CONTRACT_CREDS_DELETE_ACTION = 'deletecred';
 export const WA_CONTRACT_EXEC_ACTION = 'exec';
-/** The contract's own permission; accounts with RSA or Ethereum credentials let it act for them. */
+/** The contract's own permission, which may act for accounts with RSA or Ethereum credentials. */
 export const WA_CONTRACT_PERM = 'eosio.code';
 
-/** Holds the ECC credentials and signs with them. */
+/** This permission contains the account's ECC credentials, which sign with it. */
 export const WA_PERM = EPermissions.active;
 export const WA_PERM_PARENT = EPermissions.owner;
-/** Receives the contract's permission; RSA and Ethereum credentials sign with it. */
+/** This permission contains that of the contract. RSA and Ethereum credentials sign with it. */
 export const RSA_CODE_PERM = EPermissions.active;
 export const RSA_CODE_PERM_PARENT = EPermissions.owner;
-/** Lets the pushing service, and nobody else, hand signed action lists to the contract. */
+/** This permission lets only the pushing service hand signed lists of actions to the contract. */
 export const RSA_PUSHER_PERM = 'tolvane';
 export const RSA_PUSHER_PERM_PARENT = EPermissions.active;
 export const RSA_PUSHER_PERM_ACCOUNT_PERM = 'push';
@@ -44,15 +44,15 @@ export const DEFAULT_TX_EXPIRE_SECONDS = 600;
 export const WALLET_TYPES = { NORVIX: 'norvix', TOLVANE: 'tolvane', ANCHOR: 'anchor' } as const;
 export type WalletType = (typeof WALLET_TYPES)[keyof typeof WALLET_TYPES];
 
-/** The account that requests the sign-in of the browser build. */
+/** The account that requests the sign-in in the browser build. */
 export const LINKER = 'vuzadoz';
 export const APP_NAME = 'Tolvane';
-/** How the wallet calls itself to the sites that it is linked with. */
+/** The name that linked sites are told. */
 export const WALLET_NAME = 'Tolvane Wallet';
 export const PAGE_TITLE = 'Tolvane';
 
 /**
- * The `user_presence` of a passkey that verifies its owner. The chain reads it from each signature,
- * and takes one with another value for the signature of another key.
+ * The `user_presence` of a passkey that verifies its owner. The chain reads the value from each
+ * signature and counts it as a part of the key, so another value would mean another key.
  */
 export const USER_VERIFIED = 2;

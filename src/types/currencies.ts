@@ -1,4 +1,4 @@
-/** Symbol and decimals by currency code. The rates service knows more currencies than these. */
+/** The symbol and the decimals of a currency by its code. The rates service knows further currencies. */
 export const CURRENCIES_INFO: Readonly<
   Record<string, { symbol: string; precision: number } | undefined>
 > = {

@@ -1,4 +1,4 @@
-/** Status of one load of data. Unset means that nothing was loaded yet. */
+/** The status of a load of data, which is undefined before the first one. */
 export const ERequestStatusType = {
   pending: 'pending',
   success: 'success',
@@ -6,15 +6,15 @@ export const ERequestStatusType = {
 } as const;
 export type ERequestStatusType = (typeof ERequestStatusType)[keyof typeof ERequestStatusType];
 
-/** Kind of a balance on an EVM network. `ERC20` is the text of the explorer's own records. */
+/** The kind of a balance on an EVM network. The explorer's records contain the value of `ERC20`. */
 export const ETokenType = { Native: 'Native', ERC20: 'ERC-20' } as const;
 export type ETokenType = (typeof ETokenType)[keyof typeof ETokenType];
 
-/** How the base64 text of a picture of each type begins. */
+/** The beginning of an image file in base64, by its type. */
 export const EImagesPrefix = { png: 'iVBORw0KGgo', jpeg: '/9j/' } as const;
 export type EImagesPrefix = (typeof EImagesPrefix)[keyof typeof EImagesPrefix];
 
-/** What a change of a Norvix stake does; `SelectValidators` leaves the amount as it is. */
+/** The changes of a Norvix stake. `SelectValidators` does not change the amount. */
 export const EStakingTypes = {
   Stake: 'stake',
   Unstake: 'unstake',
@@ -22,18 +22,18 @@ export const EStakingTypes = {
 } as const;
 export type EStakingTypes = (typeof EStakingTypes)[keyof typeof EStakingTypes];
 
-/** Who earned a Tavro staking reward; compare with the record's text in lower case. */
+/** The earner of a Tavro staking reward. The value in a record must be converted to lower case first. */
 export const ERewardType = { validator: 'validator', delegator: 'delegator' } as const;
 export type ERewardType = (typeof ERewardType)[keyof typeof ERewardType];
 
-/** The tabs of the account-import screen, and the kind of secret that was entered. */
+/** The tabs of the account-import screen, which are also the kinds of secret that can be entered. */
 export const EWelcomeBackTabs = {
   RecoveryPhrase: 'RecoveryPhrase',
   PrivateKey: 'PrivateKey',
 } as const;
 export type EWelcomeBackTabs = (typeof EWelcomeBackTabs)[keyof typeof EWelcomeBackTabs];
 
-/** How far the first load of data after a start has come. */
+/** The states of the first load of data after a start. */
 export const EApplicationInitStates = {
   processing: 'processing',
   success: 'success',
@@ -42,7 +42,7 @@ export const EApplicationInitStates = {
 export type EApplicationInitStates =
   (typeof EApplicationInitStates)[keyof typeof EApplicationInitStates];
 
-/** By what the NFT templates of a collection are ordered, and in which direction. */
+/** The criteria and directions for sorting the NFT templates of a collection. */
 export const ESortTypes = { Id: 'id', Price: 'price', Alphabetical: 'alphabetical' } as const;
 export type ESortTypes = (typeof ESortTypes)[keyof typeof ESortTypes];
 export const EOrderTypes = { asc: 'asc', desc: 'desc' } as const;

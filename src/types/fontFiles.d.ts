@@ -1,10 +1,10 @@
-// Font files, imported by the browser build, are their addresses.
+// In the browser build the import of a font file gives its URL.
 declare module '*.woff2' {
-  const address: string;
-  export default address;
+  const url: string;
+  export default url;
 }
 
 declare module '*.ttf' {
-  const address: string;
-  export default address;
+  const url: string;
+  export default url;
 }

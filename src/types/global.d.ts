@@ -1,4 +1,4 @@
-/** Every address, id and salt of a build; settings/example.json is the list of its fields. */
+/** Every URL, id and salt of a build. settings/example.json lists the fields. */
 type WalletSettings = typeof import('../../settings/example.json');
 
 interface DebugLogger {
@@ -6,8 +6,8 @@ interface DebugLogger {
   error(message: string, ...details: unknown[]): void;
 }
 
-/** Writes to the developer's log. Installed before any other code runs; never throws. */
+/** Writes to the developer's log. It is installed before any other code runs, and never throws. */
 declare var debug: DebugLogger;
 
-/** What the server that delivers the page tells the browser build. Absent on phones. */
+/** What the server that delivers the page tells the browser build. Phones have none. */
 declare var walletPage: { target: 'android' | 'ios' | 'web'; settings: WalletSettings } | undefined;

@@ -6,24 +6,24 @@ export type { TavroHistoryTx, TavroUtxo } from '@libs/tavro-client/kit/history';
 /** A transfer as the Norvix history indexer reports it. */
 export interface NorvixAction {
   action_trace: {
-    /** `amount` is a decimal text in whole tokens, with every digit. */
+    /** `amount` is an exact decimal string in whole tokens. */
     act: { data: { from: string; to: string; amount: string; symbol: string; memo?: unknown } };
     '@timestamp': string;
     trx_id: string;
   };
 }
 
-/** A row of a Norvix or EVM history; what a source cannot fill is absent. */
+/** A row of a Norvix or EVM history. Members that the source does not know are absent. */
 export interface TransferRecord {
   from?: string;
   to?: string;
-  /** Integer text in units of ten to the minus `precision`. */
+  /** The amount as an integer string with `precision` decimals. */
   amount?: string;
   precision?: number;
   memo?: string;
   name?: string;
   avatar?: string;
-  /** Milliseconds since the epoch. */
+  /** The time in milliseconds since the epoch. */
   timestamp?: number;
   symbol?: string;
   transactionId?: string;
@@ -67,7 +67,7 @@ export interface TavroUtxoData {
   sentToSelf: boolean;
 }
 
-/** A row of a Tavro history: an export or import, a staking transaction, or any other. */
+/** A row of a Tavro history: an export or import, a staking transaction, or any other transaction. */
 export type TavroTransfer =
   | (TavroTransferBase & { balances: Record<string, TavroBalanceChange> })
   | (TavroTransferBase & { blockchainSpecificData: TavroStakingData | TavroUtxoData });

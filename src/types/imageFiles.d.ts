@@ -1,5 +1,5 @@
-// Pictures of the app: what their import gives is only to be handed to an image view.
+// The import of an image file gives a number that only image views understand.
 declare module '*.png' {
-  const picture: number;
-  export default picture;
+  const image: number;
+  export default image;
 }

@@ -1,6 +1,6 @@
 /**
- * The two places in a Norvix phrase's key tree where its Tavro wallet can take the C-Chain key
- * from, in the order of the list on screen. The paths are the texts that users see.
+ * The two derivation paths from which the Tavro wallet of a Norvix phrase can take its C-Chain key, in
+ * the order in which users see them.
  */
 export const ENVXTavroKeyDerivation = {
   Default: "m/44'/194'/0'/0/0",

@@ -9,7 +9,7 @@ export interface NftCollectionRecord {
 
 export interface NftCollectionEntry {
   collection: NftCollectionRecord;
-  /** How many of the account's assets lie in the collection, as decimal text. */
+  /** The number of the account's assets in the collection, as a decimal string. */
   assets: string;
 }
 
@@ -29,7 +29,7 @@ export interface NftInventoryPrice {
   token_symbol: string;
   token_contract: string;
   token_precision: number;
-  /** In the token's smallest unit. */
+  /** The price in the token's smallest unit. */
   suggested_median: number | string;
 }
 
@@ -51,7 +51,7 @@ export interface NftTemplateRecord {
     unknown
   >;
   collection?: NftCollectionRecord;
-  /** Null when nobody offers the template, undefined when the market has not told. */
+  /** The price is null if nobody offers the template, and undefined if the market has not responded. */
   price?: NftTemplatePrice | null;
 }
 
@@ -89,5 +89,5 @@ export interface NftAssetSaleRecord {
   seller?: string;
 }
 
-/** An entry that cannot be read leaves a gap, so that a full page is still known to be full. */
+/** An unreadable entry is undefined instead of missing, so that a full page is still recognised as full. */
 export type NftPage<Entry> = (Entry | undefined)[];

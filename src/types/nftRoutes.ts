@@ -3,15 +3,15 @@ import type { Recipient } from './sendRoutes';
 /** An NFT that has been chosen for sending. */
 export interface SendNFTItem {
   collectionName: string;
-  /** Its mint number within its template. */
+  /** The mint number within the template. */
   assetName?: string;
   assetId: string;
-  /** IPFS hashes. */
+  /** The image and the video are IPFS hashes. */
   img?: string;
   video?: string;
 }
 
-/** Opens the flow at the recipient, with this one NFT. */
+/** These parameters open the flow at the recipient, with one NFT. */
 export type SendNFTRouteParams = { item: SendNFTItem; fromTemplateScreen: true };
 
 export type SendNFTRoutes = {
@@ -26,9 +26,9 @@ export type SendNFTRoutes = {
 export type NFTTemplateRoutes = {
   NFTTemplateMain: undefined;
   NFTFullscreenImage: {
-    /** Width by height. */
+    /** The width divided by the height. */
     aspectRatio: number;
-    /** Where the image stands on the template's screen: it flies from there, and back. */
+    /** The image's frame on the template's screen, where its animation begins and ends. */
     origin: { left: number; top: number; width: number; height: number };
   };
 };

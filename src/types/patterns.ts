@@ -1,9 +1,9 @@
-// The patterns that several flows share, so that all of them accept the same texts. Those with the
-// flag "g" are for replacing only: their `test` remembers where it stopped.
+// Several flows share these patterns, so that all of them accept the same input. Those with the flag
+// "g" are only for replacing, because their `test` remembers where it stopped.
 
-/** A Norvix account name as people type it: capitals are let in here, never before signing. */
+/** Matches a Norvix account name as people type it. Capitals are accepted here, but never before signing. */
 export const nvxActorRegex = /^[a-zA-Z12345.]{1,12}$/;
-/** Finds what a new account's name may not hold. */
+/** Finds characters that a new account's name must not contain. */
 export const nonLowerAlphanumericRegex = /[^a-z1-5]+/;
 export const onlyDigitsRegex = /^[0-9]+$/;
 export const nonDigitRegex = /[^0-9]/g;
@@ -17,15 +17,15 @@ export const tavroXAddressRegex = /^X-tavro[0-9a-z]+$/;
 export const ethAddressRegex = /^0x[0-9a-fA-F]{40}$/;
 
 export const whitespaceLineBreaksRegex = /\r\n|\s/g;
-/** The dots before a text, or those behind it when there are none before. */
+/** Matches the dots before a text, or those behind it if there are none before. */
 export const trailingDotsRegex = /^[.…]+|[.…]+$/;
 
 export const leadingZerosRegex = /^0+/;
 export const trailingZerosRegex = /0+$/;
-/** Replaced by its first group, trims a decimal text: 1.2300 to 1.23, 1.000 and "1." to 1. */
+/** Trims a decimal string when it is replaced by its first group: 1.2300 to 1.23, 1.000 and "1." to 1. */
 export const decimalTrailingZerosRegex = /(\.\d*?[1-9])0+$|\.0*$/;
 
 export const hexPrefixRegex = /^0x/;
 export const hexExclusionRegex = /[^0-9a-f]/gi;
-/** A whole text in padded base64, the empty one too. */
+/** Matches a string in padded base64, even an empty one. */
 export const base64Regex = /^(?:[A-Za-z0-9+/]{4})*(?:[A-Za-z0-9+/]{2}==|[A-Za-z0-9+/]{3}=)?$/;

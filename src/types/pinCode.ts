@@ -1,6 +1,6 @@
 import type { NavigationAction, NavigationState, PartialState } from '@react-navigation/native';
 
-/** What both a screen's navigation and the handle of the root navigator can do. */
+/** The methods that a screen's navigation and the root navigator's ref have in common. */
 export interface PinCodeNavigation {
   navigate(screen: string, params?: object): void;
   reset(state: PartialState<NavigationState>): void;
@@ -12,21 +12,24 @@ export interface PinCodeNavigation {
 type OnEnterSuccess = (navigation: PinCodeNavigation, pin: string) => void;
 
 /**
- * How the PIN reaches what needs it: as an argument of these functions, and in no other way. The
- * PIN screen stays until they close it.
+ * The PIN reaches other code only as an argument of these functions. The PIN screen stays open until
+ * they close it.
  */
 export interface PinCodeRouteParams {
-  /** Called, and not waited for, with a PIN that opens the stored keys, or that was just chosen. */
+  /** Called with a PIN that opens the stored keys, or that was just chosen. The screen does not await it. */
   onEnterSuccess?: OnEnterSuccess;
-  /** Takes the press of Android's back button, which then goes no further. */
+  /** Handles a press of Android's back button, which then reaches no other handler. */
   onBackPress?: (navigation: PinCodeNavigation) => void;
-  /** Called when the screen has gone, which can happen without any press. */
+  /** Called when the screen has been closed, which can happen without any press. */
   onClosed?: () => void;
-  /** With false the PIN has to be typed. */
+  /** With false the PIN must be typed. */
   isBiometricsEnabled?: boolean;
 }
 
-/** On Android the main part of the app opens on the PIN screen. This comes before its own function. */
+/**
+ * On Android the main part of the app opens with the PIN screen. This function takes precedence over
+ * the one in the PIN screen's own parameters.
+ */
 export interface MainRouteParams {
   onEnterSuccess?: OnEnterSuccess;
 }

@@ -78,26 +78,26 @@ export interface KeyPairStrings {
   privateKey?: string;
 }
 
-/** A signed transaction that was not broadcast: proof that the signer holds the account's key. */
+/** A signed transaction that is not broadcast. It proves that the signer has the account's key. */
 export interface SuccessTransactData {
   signatures: string[];
   transaction: Record<string, unknown>;
   signer: PermissionLevel;
 }
 
-/** What signing gives: with `broadcast: false` the signed transaction as plain data. */
+/** The result of signing. With `broadcast: false` it contains the signed transaction as plain data. */
 export interface TransactResult {
   signatures?: string[];
   serializedTransaction?: Uint8Array;
   transactionHeader?: Record<string, unknown>;
   processed?: { block_num: number };
   transaction_id?: string;
-  /** Beside an unsent transaction of the browser build: who signed it, and what. */
+  /** In the browser build an unsent transaction comes with its signer and its content. */
   signer?: PermissionLevel;
   resolvedTransaction?: Record<string, unknown>;
 }
 
-/** What every family's account repository answers. */
+/** The operations of every family's account repository. */
 interface AccountRepositoryBase {
   getAccountInfo(actor: string, chain?: string): Promise<AccountProfile | undefined>;
   getAuthInfo(actor: string): Promise<ChainAccount | null>;
@@ -112,7 +112,7 @@ interface AccountRepositoryBase {
 
 interface TransactionRepositoryBase {
   setStoreToSignatureProvider(store: StoreHandle): void;
-  /** The navigation handle through which the PIN screen is opened. */
+  /** Sets the navigation that opens the PIN screen. */
   setNavigationToSignatureProvider(navigation: Pick<PinCodeNavigation, 'navigate'>): void;
   checkPendingTx(): Promise<boolean>;
 }
@@ -125,7 +125,7 @@ interface TokensRepositoryBase {
 export interface SelectedUser {
   user: AuthRecord;
   pin?: string;
-  /** Of a Norvix phrase's Tavro wallet, and from now on: without it the path stays as it is. */
+  /** The new derivation path for the Tavro wallet of a Norvix phrase. Without it the path does not change. */
   path?: ENVXTavroKeyDerivation;
 }
 
@@ -135,12 +135,12 @@ interface RepositorySetBase {
   setStoreToAllRepositories(store: StoreHandle): void;
   initWallet(args: { keyOrPhrase?: string; pbKey?: string }): Promise<void>;
   initWalletWithSelectedUser(args: SelectedUser): Promise<AuthRecord>;
-  /** Calls back without an argument when data may load, with true when the user must log in anew. */
+  /** Calls back without an argument when data can be loaded, and with true when the user must log in again. */
   postInitialize(callback: (logout?: boolean) => void, keys?: string[]): Promise<void>;
 }
 
 export interface NorvixAccountRepository extends AccountRepositoryBase {
-  /** @throws with a text for the user when no node could say */
+  /** @throws an error with a message for the user if no node has responded */
   accountExists(actor: string): Promise<boolean>;
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined>;
   getKeyAccounts(publicKey: string): Promise<string[] | null>;
@@ -165,24 +165,24 @@ export interface NorvixAccountRepository extends AccountRepositoryBase {
 type Check = () => Promise<void>;
 
 export interface NorvixTransactionRepository extends TransactionRepositoryBase {
-  /** Signs any transaction and sends it; with `broadcast: false` it is only signed. */
+  /** Signs any transaction and broadcasts it. With `broadcast: false` it is only signed. */
   transact(
     transaction: PlainTransaction,
     auth: AuthRecord,
     params?: TransactOptions,
   ): Promise<TransactResult>;
-  /** Gives an account that was just made the key of a device; its owner key signs. */
+  /** Adds a device's key to a new account. The account's owner key signs. */
   addAccountKey(key: {
     decodedKey: DecodedKey;
     deviceName: string;
     createdActor: string;
   }): Promise<TransactResult>;
-  /** The public keys with which the current account can sign. */
+  /** Returns the public keys with which the current account can sign. */
   getAvailableKeys(): Promise<string[]>;
-  /** Has somebody else sign from now on, such as the holder of a key that was just made. */
+  /** Replaces the signature provider, for instance by one for a new key. */
   initSignatureProvider(provider: SignatureProvider): void;
   sendToken(args: {
-    /** `quantity` is the asset text: "1.0000 NVX". */
+    /** `quantity` is an asset string such as "1.0000 NVX". */
     asset: { quantity: string; contract: string };
     from: string;
     to: string;
@@ -197,8 +197,8 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     auth: AuthRecord;
   }): Promise<TransactResult>;
   /**
-   * Amounts of staking are decimal texts in NVX. `check` runs before anything is signed, and stops it
-   * by failing.
+   * The amounts of all staking operations are decimal strings in NVX. `check` runs before anything is
+   * signed, and prevents the signature by throwing.
    */
   stake(
     auth: AuthRecord,
@@ -213,12 +213,12 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     check?: Check,
   ): Promise<TransactResult>;
   selectValidators(auth: AuthRecord, producers: string[], check?: Check): Promise<TransactResult>;
-  /** `since` tells what has come due from what came due before: the time of the last claim. */
+  /** `since` is the time of the last claim, which distinguishes this claim from an earlier one. */
   claim(auth: AuthRecord, since?: string): Promise<TransactResult>;
   claimAndRestake(auth: AuthRecord, amount: string, since?: string): Promise<TransactResult>;
   /** `since` is the time of the request to unstake. */
   refundUnstaking(auth: AuthRecord, since?: string): Promise<TransactResult>;
-  /** Hands a signed payment to the bridge, which takes it to the chain. */
+  /** Hands a signed payment to the bridge, which broadcasts it. */
   sendWithdrawal(
     order: {
       address: string;
@@ -235,12 +235,12 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     },
     quoteId: string,
   ): Promise<TransactResult>;
-  /** Reads now what signing such an action will need. It never fails. */
+  /** Fetches in advance what signing such an action will need. This never throws. */
   readAhead(auth: AuthRecord, contract: string, action: string): Promise<void>;
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined>;
 
-  // What requests of other applications need
-  /** A node's word: good for filling in a request, not for showing it. */
+  // The operations below serve the requests of sites.
+  /** Returns the ABI that a node sends. It is good enough to build a request, but not to show one. */
   getAbi(account: string): Promise<Abi>;
   readRequestedAction(action: PackedAction): Promise<PlainAction>;
   generateTapos(
@@ -251,7 +251,7 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     useLastIrreversible?: boolean,
   ): Promise<TaposHeader>;
   sign(args: SignArguments): Promise<SignedTransaction>;
-  /** `sign` is called unless the same actions are still unconfirmed. */
+  /** Broadcasts a site's actions. `sign` is not called while the same actions are still unconfirmed. */
   sendRequested(
     actions: PlainAction[],
     sign: () => Promise<SignedTransaction>,
@@ -261,7 +261,7 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
 
 export interface RepositoriesNorvix extends RepositorySetBase {
   family: 'NORVIX';
-  /** The document that names the services. The first requests wait for it. */
+  /** The load of the document with the services' URLs. The first requests wait for it. */
   chainInfo?: Promise<unknown>;
   setProviderToAllRepositories(provider: unknown): void;
   account: NorvixAccountRepository;
@@ -317,38 +317,38 @@ export interface RepositoriesNorvix extends RepositorySetBase {
   };
 }
 
-/** Coins that have left one Tavro chain and wait for their import into another. */
+/** Coins that were exported from one Tavro chain and not yet imported into another. */
 export interface UnfinishedMove {
   sourceChain: string;
   destinationChain: string;
-  /** What arrives after the fee, with 9 decimals. */
+  /** The amount that arrives after the fee, with 9 decimals. */
   amountBN: BN;
   feeBN: BN;
 }
 
-/** Amounts are in base units: 9 decimals on X and P and for moves between chains, 18 on C. */
+/** All amounts are in base units: 9 decimals on the X-Chain, the P-Chain and for moves, 18 on the C-Chain. */
 export interface RepositoriesTavro extends RepositorySetBase {
   family: 'TAVRO';
-  /** Whether the wallet was opened from a Norvix phrase. */
+  /** True if the wallet was opened with a Norvix phrase. */
   readonly hasNVXMnemonic: boolean;
   /** The key of the network in `Defaults.network` and `NetworkIDToHRP`. */
   readonly networkID: number;
   account: AccountRepositoryBase & {
     getTransactions(chain: string, limit?: number): Promise<TavroHistoryTx[]>;
     getHistoryAddresses(): string[];
-    /** What can be staked now, as of the last reading of the balances. */
+    /** Returns the outputs that could be staked when the balances were last read. */
     getUTXOs(): PChainUTXO[];
   };
   transaction: TransactionRepositoryBase &
     EvmSigning & {
-      /** The fixed fees of the X-Chain and the P-Chain. */
+      /** Returns the fixed fee of the X-Chain, and `getTxFeeP` that of the P-Chain. */
       getTxFeeX(): BN;
       getTxFeeP(): BN;
-      /** For a send on the C-Chain. */
+      /** Returns the gas price for a send on the C-Chain. */
       getAdjustedGasPrice(): Promise<BN>;
-      /** Of a send from the wallet's C-Chain address. Fails with the node's own text. */
+      /** Estimates the gas of a send from the wallet's C-Chain address. Throws with the node's own message. */
       estimateTransferGas(args: { to: string; amountBN: BN; gasPrice: BN }): Promise<number>;
-      /** The two fees of a move between chains, with 9 decimals also on the C-Chain (rounded up). */
+      /** A move between chains costs this fee and that of `getImportFee`. Both have 9 decimals, rounded up. */
       getExportFee(args: {
         sourceChain: string;
         destinationChain: string;
@@ -362,7 +362,7 @@ export interface RepositoriesTavro extends RepositorySetBase {
         gasLimit: number;
       }): Promise<void>;
       sendTokenXChain(args: { to: string; amountBN: BN; memo?: string }): Promise<void>;
-      // An export includes the fee of its import. With `importFeeBN` it is refused when that has risen.
+      // An export includes the fee of its import. With `importFeeBN` it is refused if that fee has risen.
       exportFromXChain(args: {
         destinationChain: string;
         amountBN: BN;
@@ -378,18 +378,18 @@ export interface RepositoriesTavro extends RepositorySetBase {
         amountBN: BN;
         exportFeeBN: BN;
       }): Promise<unknown>;
-      /** The same for the wallet that is open now, whatever is opened meanwhile. */
+      /** Returns the same operations for the current wallet, even if another one is opened meanwhile. */
       keepWallet(): RepositoriesTavro['transaction'];
-      // An import ends when what was exported last has arrived, and collects all that waits on its
-      // chain. With nothing exported and nothing there: `NothingToImportError`.
+      // An import waits for the last export to arrive, and collects all coins that wait for its chain. It
+      // throws `NothingToImportError` if there are none and nothing was exported.
       importToXChain(sourceChain: string): Promise<unknown>;
       importToPChain(sourceChain: string): Promise<unknown>;
       importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;
-      /** Those that are worth their import; none while a move is under way. Never fails. */
+      /** Returns the moves that are worth their import fee, and none while a move is running. It never throws. */
       findUnfinishedMoves(): Promise<UnfinishedMove[]>;
-      /** Asks for the PIN, and imports them. */
+      /** Asks for the PIN and imports the coins of these moves. */
       finishMoves(moves: readonly UnfinishedMove[]): Promise<void>;
-      /** Gives the transaction's id. Coins under a lock are staked only if `utxos` names them. */
+      /** Returns the transaction's id. Locked coins are staked only if `utxos` contains them. */
       delegate(args: {
         nodeID: string;
         amountBN: BN;
@@ -401,12 +401,12 @@ export interface RepositoriesTavro extends RepositorySetBase {
       getPChainTxStatus(txID: string): Promise<PChainTxStatus>;
     };
   tokens: TokensRepositoryBase & {
-    /** Whether it is TAVRO itself, whatever it calls itself. */
+    /** Returns whether the asset is TAVRO itself, whatever name it has. */
     isPrimaryAsset(assetId: string): boolean;
-    /** Fails for an asset that has not been asked for yet; the primary asset is always known. */
+    /** Throws for an asset whose description was not fetched before. That of TAVRO is always known. */
     getAssetDescriptionSync(assetId: string): AssetDescription;
     getAssetDescription(assetId: string): Promise<AssetDescription>;
-    /** Of the primary asset, in a currency such as "USD". */
+    /** Returns the price history of TAVRO in a currency such as "USD". */
     getPriceHistory(currency: string): Promise<PriceHistory>;
   };
   nft: object;
@@ -421,7 +421,7 @@ export interface RepositoriesTavro extends RepositorySetBase {
   staking: {
     getStakedBalance(): Promise<string>;
     getValidatorsMetadata(): Promise<ValidatorsMetadata>;
-    // Figures of the P-Chain; these reads fail when it gives none.
+    // These figures come from the P-Chain. The methods throw if it does not return any.
     getCurrentValidators(): Promise<PChainValidator[]>;
     getMinStake(): Promise<MinStakeAmounts>;
     getCurrentSupply(): Promise<string>;
@@ -429,48 +429,48 @@ export interface RepositoriesTavro extends RepositorySetBase {
 }
 
 /**
- * What sites may ask of an EVM network or the C-Chain. Each asks for the PIN and fails with a message
- * for the user; `UserCancelledError` and `UnconfirmedError` keep their classes.
+ * The operations that sites may request on an EVM network or the C-Chain. Each asks for the PIN, and
+ * throws an error with a message for the user, or a `UserCancelledError` or `UnconfirmedError`.
  */
 export interface EvmSigning {
-  /** EIP-191. A string is signed as its UTF-8 bytes, also one that begins with "0x". */
+  /** Signs as EIP-191 defines it. A string is signed as its UTF-8 bytes, even if it begins with "0x". */
   personalSign(message: string | Uint8Array): Promise<string>;
   signTypedData_V4(data: EvmTypedData): Promise<string>;
   /**
-   * The transaction's hash, once the node has accepted it. `check` follows the PIN, and may refuse. When
-   * `site` asks again after an unknown outcome, it gets the first transaction's hash.
+   * Returns the transaction's hash once the node has accepted it. `check` runs after the PIN, and may
+   * throw. If `site` asks again after an unknown outcome, it gets the hash of the first transaction.
    */
   sendCustomEvmTx(
     transaction: PricedEvmTransaction,
     check?: () => Promise<void>,
     site?: string,
   ): Promise<string>;
-  /** For the screen: only what it gives can be signed. Asks for no PIN. */
+  /** Returns the fee for the screen, and the only transaction that can then be signed. It needs no PIN. */
   quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote>;
-  /** The signed transaction, which is not broadcast. */
+  /** Returns the signed transaction, which is not broadcast. */
   signEth(transaction: PricedEvmTransaction): Promise<string>;
 }
 
 export interface EvmSendArgs {
   tokenType: ETokenType;
   to: string;
-  /** Decimal string in whole tokens. */
+  /** The amount as a decimal string in whole tokens. */
   amount: string;
   precision: number;
-  /** In wei. */
+  /** The gas price in wei. */
   gasPrice: BN;
   gasLimit: number;
   contract?: string;
-  /** What a token has called itself when the payment was confirmed. */
+  /** The symbol that the token's contract returned when the payment was confirmed. */
   symbol?: string;
 }
 
 export interface EvmTransactionRepository extends TransactionRepositoryBase, EvmSigning {
-  /** Asks for the PIN, and ends when the node has accepted the transaction. */
+  /** Asks for the PIN, and resolves when the node has accepted the transaction. */
   sendToken(args: EvmSendArgs): Promise<void>;
-  /** `amount` is in base units; without a contract it is the network's own coin. */
+  /** Returns the fee of a send. `amount` is in base units, without `contract` of the network's own coin. */
   getFeeData(amount: bigint, recipient: string, contract?: string): Promise<EvmFeeData>;
-  /** What the token calls itself. Fails when it counts in other decimals. */
+  /** Returns the symbol from the token's contract. Throws if the contract has other decimals. */
   readTokenSymbol(contract: string, decimals: number): Promise<string>;
 }
 
@@ -481,12 +481,12 @@ export interface RepositoriesEVM extends RepositorySetBase {
   };
   transaction: EvmTransactionRepository;
   tokens: TokensRepositoryBase;
-  /** Empty as long as no wallet is open. */
+  /** The address is empty as long as no wallet is open. */
   address: { getAddress(): string };
 }
 
 /**
- * The one live set of repositories. `family` tells which: `if (set.family === EBlockchains.NORVIX)`
- * opens the operations that only a Norvix wallet has.
+ * The set of repositories of the current network. `if (set.family === EBlockchains.NORVIX)` gives
+ * access to the operations that only a Norvix wallet has.
  */
 export type RepositorySet = RepositoriesNorvix | RepositoriesTavro | RepositoriesEVM;

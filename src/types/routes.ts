@@ -13,8 +13,8 @@ import type { MainRouteParams, PinCodeRouteParams } from './pinCode';
 import type { SendRoutes } from './sendRoutes';
 
 /**
- * The routes of every navigator with their parameters, by the names of `EScreens`. Parameters live in
- * memory only: no web address, log or report carries them.
+ * The routes of every navigator with their parameters, by the names of `EScreens`. Parameters exist
+ * only in memory: no URL, log or report contains them.
  */
 export type RootRoutes = {
   GetStarted: undefined;
@@ -25,13 +25,13 @@ export type RootRoutes = {
   AccessDenied: undefined;
 };
 
-/** What the steps of the sign-up have gathered. Each adds its own and hands all of it on. */
+/** The data of the sign-up. Each step adds its own and passes all of it on. */
 export interface SignUpRouteParams extends DeviceStepResult {
   username: string;
   publicName: string;
-  /** Of the first key pair of the new recovery phrase. */
+  /** The public key of the new recovery phrase's first key pair. */
   publicKey: string;
-  /** Android only. */
+  /** Only Android has a PIN. */
   pin?: string;
 }
 
@@ -54,18 +54,18 @@ export type NewAccountRoutes = {
   AccountCreated: Pick<SignUpRouteParams, 'username'>;
 };
 
-/** `initial` is opened in place of the log-in form. */
+/** `initial` is the first screen in place of the log-in form. */
 export type ImportAccountRouteParams = {
   initial?: 'SelectAccount';
-  /** Public keys or addresses whose accounts are offered. */
+  /** The public keys or addresses whose accounts are listed. */
   availableKeys?: string[];
-  // To one of its screens, while it is open
+  // These two open one of the flow's screens while the flow is open already.
   screen?: keyof ImportAccountRoutes;
   params?: SelectAccountRouteParams;
 };
 
 export type SelectAccountRouteParams = {
-  /** The accounts of a key that was just typed in. */
+  /** The accounts of a key that was just typed. */
   keyAccounts?: AuthRecord[];
 };
 
@@ -80,7 +80,7 @@ export type MainRoutes = {
   AuthTransaction: undefined;
 };
 
-/** `Main` is the slot of the account button. It is never opened: that name means the root's route. */
+/** `Main` only reserves the place of the account button: opening that name opens the root's route. */
 export type TabRoutes = {
   Wallet: NavigatorScreenParams<WalletRoutes> | undefined;
   Markets: NavigatorScreenParams<MarketsRoutes> | undefined;
@@ -90,7 +90,7 @@ export type TabRoutes = {
   Settings: NavigatorScreenParams<SettingsRoutes> | undefined;
 };
 
-/** What a token is picked for. */
+/** The purposes for which a token is chosen. */
 export const ETokenActionTypes = {
   send: 'Send',
   receive: 'Receive',
@@ -100,7 +100,7 @@ export const ETokenActionTypes = {
 export type ETokenActionTypes = (typeof ETokenActionTypes)[keyof typeof ETokenActionTypes];
 
 export type TokensRouteParams = {
-  /** Translated. */
+  /** The translated title. */
   title: string;
   actionType: ETokenActionTypes;
 };
@@ -109,7 +109,7 @@ export type ReceiveRouteParams = {
   symbol: string;
 };
 
-/** Opens the send flow at the amount, for a recipient that is known already. */
+/** These parameters open the send flow at the amount, for a known recipient. */
 export type SendAssetRouteParams = {
   initialRoute: 'SelectAmount';
   chain?: string;
@@ -139,7 +139,7 @@ export type WalletRoutes = {
 
 export type SelectValidatorsRouteParams = {
   type: EStakingTypes;
-  /** A decimal string in NVX; absent for a vote alone. */
+  /** The amount as a decimal string in NVX. A vote alone has none. */
   quantity?: string;
 };
 
@@ -153,7 +153,7 @@ export type TavroStakingRoutes = {
   TavroDelegateStaking: undefined;
 };
 
-/** The steps hand their choices on through `DelegateContext`. */
+/** These steps share their choices through `DelegateContext` instead of parameters. */
 export type DelegateRoutes = {
   SelectTavroValidator: undefined;
   SelectTavroStakingAmount: undefined;
@@ -186,7 +186,7 @@ export type BackupRoutes = {
   BackupScreen: undefined;
 };
 
-// What a screen is given. Its `navigation` opens the routes of its own stack and of all around it.
+// The props of screens. `navigation` can open the routes of a screen's own stack and of all around it.
 
 export type RootScreenProps<Name extends keyof RootRoutes> = NativeStackScreenProps<
   RootRoutes,
@@ -255,7 +255,7 @@ export type BackupScreenProps<Name extends keyof BackupRoutes> = CompositeScreen
   SettingsScreenProps<'BackupWallet'>
 >;
 
-/** For what several screens of the signed-in part share, such as the account switcher. */
+/** The navigation of components that several screens of the signed-in part share. */
 export type MainNavigation = CompositeNavigationProp<
   NavigationProp<MainRoutes>,
   NavigationProp<RootRoutes>

@@ -1,4 +1,4 @@
-/** The name of every route, for navigators, navigation calls and web paths alike. */
+/** The names of all routes, for navigators, navigation calls and web paths. */
 export const EScreens = {
   TermsAndConditions: 'TermsAndConditions',
   NewAccount: 'NewAccount',

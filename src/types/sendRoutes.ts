@@ -2,21 +2,21 @@ import type { BN } from '@libs/tavro-client/bn';
 import type Big from 'big.js';
 import type { AccountAsset, BridgeCoinWallet, EnabledCoin } from './assets';
 
-// What the pages of the send flow hand on. The token is the store's active asset. Big integers and
-// decimals travel as they are: parameters never leave the memory.
+// The parameters of the send flow, whose token is the store's active asset. They may contain big
+// integers and decimals, because they are never serialized.
 
 export interface Recipient {
-  /** An account, an address, or for a move between the user's Tavro chains the letter of one. */
+  /** An account, an address, or the letter of a chain for a move between the user's Tavro chains. */
   acc: string;
   name?: string;
-  /** 1 when the account is verified. */
+  /** The value is 1 if the account is verified. */
   verified?: number;
   avatar?: string;
 }
 
 interface Target {
   recipient: Recipient;
-  /** Which chain the money goes to, as the recipient page calls it. */
+  /** The name of the destination chain on the recipient page. */
   chain: string;
 }
 
@@ -24,32 +24,32 @@ export type SelectAmountRouteParams = Target;
 
 export interface ConfirmationRouteParams extends Target, Omit<SendFeeData, 'totalFee'> {
   token: Pick<AccountAsset, 'symbol' | 'contract' | 'chain'>;
-  /** How the bridge carries the token to that chain. Only for a withdrawal. */
+  /** The bridge's coin and wallet for that chain. Only a withdrawal has them. */
   bridge?: { coin: EnabledCoin; wallet: BridgeCoinWallet };
-  /** Integer text with `precision` decimals. */
+  /** The amount as an integer string with `precision` decimals. */
   amount: string;
   precision: number;
-  /** In whole tokens. Absent for a transfer on the Norvix chain, which costs none. */
+  /** The fee in whole tokens. A transfer on the Norvix chain has none. */
   fee?: Big;
 }
 
-/** What a send costs, and the prices with which it is made. */
+/** The cost of a send, and the prices with which it will be signed. */
 export interface SendFeeData {
-  /** In whole units of the coin that pays it. */
+  /** The fee in whole units of the coin that pays it. */
   totalFee: Big;
   gasPrice?: BN;
   gasLimit?: number;
-  /** Of an ERC-20 token: what it calls itself, whatever the explorer says. */
+  /** The symbol that an ERC-20 token's contract returns. The explorer may name another. */
   ownSymbol?: string;
-  /** Of a move between the Tavro chains, with 9 decimals. */
+  /** The import and export fees of a move between Tavro chains have 9 decimals. */
   importFee?: BN;
   exportFee?: BN;
-  /** The offer under which the bridge takes a withdrawal. */
+  /** The id of the bridge's fee quote for a withdrawal. */
   quoteId?: string;
 }
 
 export interface SendingTokenResultRouteParams {
-  /** With the symbol: "1.5 NVX". */
+  /** The amount with its symbol, such as "1.5 NVX". */
   amountAsAsset: string;
   recipient: Recipient;
 }

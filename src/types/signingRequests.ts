@@ -2,79 +2,79 @@ import type { PlainAction } from '@libs/chain-api/transactions';
 import type { WalletKitTypes } from '@reown/walletkit';
 import type { ResolvedSigningRequest } from '@wharfkit/signing-request';
 
-/** The account behind a link, as far as the chain holds a profile for it. */
+/** The account that sent a signing link, with its profile if the chain has one. */
 export interface LinkRequester {
   account?: string;
   name?: string;
   avatar?: string;
-  /** It came over a link session or is signed by that account. Else anybody may have named it. */
+  /** True if the request came over a link session or is signed by the account. Otherwise the name may be forged. */
   isProven: boolean;
 }
 
-/** What a log-in at a site proves. */
+/** The content of the proof that a log-in gives to a site. */
 export interface IdentityProofTerms {
-  /** The account or the name to which the proof is addressed. Old requests address it to nobody. */
+  /** The account or name that the proof is for. Old requests have none. */
   scope: string;
-  /** As in "alice@active". */
+  /** The signer, such as "alice@active". */
   signer: string;
 }
 
 /** A signing link of the Norvix chain, filled in for the current account. */
 export interface LinkRequest extends LinkRequester {
   kind: 'link';
-  /** The site asks who the user is, and for nothing else. */
+  /** True if the site asks only who the user is. */
   isIdentity: boolean;
   proof?: IdentityProofTerms;
   chainId: string;
   scheme: string;
-  /** What was asked for, as plain data: its kind, such as "action[]" or "identity", and its content. */
+  /** The request as plain data: its kind, such as "action[]" or "identity", and its content. */
   req: [kind: string, content: unknown];
-  /** Whether the request leaves it to the wallet who signs. */
+  /** True if the request lets the wallet choose the signer. */
   placeholders: boolean;
   resolved: ResolvedSigningRequest;
-  /** Read back from the bytes that will be signed. */
+  /** The actions, decoded from the very bytes that will be signed. */
   actions: PlainAction[];
-  /** Images of the contracts that are called, by their accounts. */
+  /** The images of the called contracts by their accounts. */
   avatars: ReadonlyMap<string, string | undefined>;
-  /** Where the requester waits for the response, or for a refusal. */
+  /** The URL that receives the response or the refusal. */
   callback?: string;
-  /** When the site of a session stops waiting, in milliseconds. */
+  /** The time in milliseconds at which the site of a session stops waiting. */
   expiresAt?: number;
-  /** Leaves the scanner, whose camera would read the same code again. */
+  /** Closes the scanner, which would otherwise read the same code again. */
   goBack?(): void;
 }
 
-/** A site has opened the web build in a window of its own, to learn who the user is. */
+/** The request of a site that has opened the web build in a new window, to learn who the user is. */
 export interface WebLoginRequest {
   kind: 'webLogin';
-  /** The page that asks; empty when the browser does not tell. */
+  /** The URL of the requesting page, which is empty if the browser does not reveal it. */
   url: string;
 }
 
-/** A proposal that has waited for the wallet to open comes without a verdict on its origin. */
+/** A proposal that arrived before the wallet was opened has no verification of its origin. */
 export type WcProposalEvent = Omit<WalletKitTypes.SessionProposal, 'verifyContext'> &
   Partial<Pick<WalletKitTypes.SessionProposal, 'verifyContext'>>;
 export type WcRequestEvent = WalletKitTypes.SessionRequest;
 
-/** The two kinds of request that come over WalletConnect. */
+/** The two kinds of requests over WalletConnect. */
 export const EModalTypes = {
   SessionProposalModal: 'SessionProposalModal',
   SessionSignModal: 'SessionSignModal',
 } as const;
 
-/** A site wants to open a WalletConnect session. */
+/** A site's request to open a WalletConnect session. */
 export interface WcProposal {
   kind: typeof EModalTypes.SessionProposalModal;
   proposalRequest: WcProposalEvent;
 }
 
-/** The site of a WalletConnect session asks for a signature, a transaction or another network. */
+/** A request in a WalletConnect session for a signature, a transaction or another network. */
 export interface WcRequest {
   kind: typeof EModalTypes.SessionSignModal;
   wcSignRequest: WcRequestEvent;
 }
 
-/** What the signing sheet shows. Each kind has its entry in `screens/signingRequest/kinds.ts`. */
+/** The content of the signing sheet. Each kind has an entry in `screens/signingRequest/kinds.ts`. */
 export type SigningRequestData = LinkRequest | WebLoginRequest | WcProposal | WcRequest;
 
 /** A site that may send signing requests to the account. */
@@ -86,15 +86,15 @@ export interface LinkSessionRecord {
   permission: string;
   lastUsed?: string;
   requestAccount?: string;
-  /** Whether the site has proven, at its log-in, that this account is its own. */
+  /** True if the site proved at its log-in that it owns this account. */
   isProven?: boolean;
   avatar?: string;
   displayName?: string;
-  /** Of its latest messages, so that none is taken twice. */
+  /** The nonces of the latest messages, which are not accepted twice. */
   nonces?: string[];
 }
 
-/** Tells a site where and for whom to leave its later requests. */
+/** These fields tell a site where to send its later requests, and for whom. */
 export interface LinkCallbackFields {
   link_ch: string;
   link_key: string;

@@ -1,8 +1,8 @@
-// The rows of the Norvix chain are described where they are read.
+// The types of the Norvix chain's rows stand where the rows are read.
 export type { Producer } from '@libs/chain-api/producers';
 export type { RefundRow, StakeRow, VoterRow } from '@libs/chain-api/staking';
 
-/** A validator of the Tavro P-Chain; amounts and times are texts, times in Unix seconds. */
+/** A validator of the Tavro P-Chain. Amounts and times are strings, the times in Unix seconds. */
 export interface PChainValidator {
   nodeID: string;
   startTime?: string;

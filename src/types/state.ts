@@ -3,16 +3,16 @@ import type { AuthRecord, ChainAccount } from './accounts';
 export interface AccountState {
   currentAuth?: AuthRecord;
   allAuths?: AuthRecord[];
-  /** The current account as its chain describes it. */
+  /** The current account's record on its chain. */
   chain?: ChainAccount;
-  /** The last answer to an account creation. */
+  /** The last response to the creation of an account. */
   tavro?: { user: { chainAccount: string } };
   isLoginRequestAccepted?: boolean;
 }
 
-/** What layers above the store know of it: whose account is current, and that it takes actions. */
+/** The part of the store that lower layers may use: the accounts, and `dispatch`. */
 export interface StoreHandle {
   getState(): { account?: AccountState };
-  // biome-ignore lint/suspicious/noExplicitAny: an operation's result is typed where the store is
+  // biome-ignore lint/suspicious/noExplicitAny: the type of an operation's result is known only in src/store
   dispatch(action: any): any;
 }

@@ -1,11 +1,12 @@
 /**
- * Names of the items in the device's key-value storage. Values are JSON, but for `ChainNameKey`.
- * Two more are formed at run time: "waKeys:ACTOR" and "generateauth:ACTOR:PERMISSION".
+ * The names of the items in the device's key-value storage. Their values are JSON, except that of
+ * `ChainNameKey`. Two further names depend on the account: "waKeys:ACTOR" and
+ * "generateauth:ACTOR:PERMISSION".
  */
 export const EStoreKeys = {
-  /** The saved state of the store lies under "persist:" and this name. */
+  /** The store's state is saved under "persist:" and this name. */
   PersistKey: 'root',
-  /** The selected network as bare text; the browser build also reads it from local storage. */
+  /** The selected network as a plain string, which the browser build also reads from local storage. */
   ChainNameKey: 'chainName',
   RecentRecipients: 'recentRecipients',
   InvitedContactsIDs: 'invitedContactsIDs',

@@ -10,7 +10,7 @@ import {
   TAVRO_SYMBOL,
 } from './chains';
 
-// The symbols that lists show first, in this order.
+// Lists show the tokens with these symbols first, in this order.
 export const ORDERED_PRIORITY_TOKENS_NVX: readonly string[] = [NVX_SYMBOL, BRIM_SYMBOL, QOR_SYMBOL];
 export const ORDERED_PRIORITY_TOKENS_TAVRO: readonly string[] = [TAVRO_SYMBOL];
 export const ORDERED_PRIORITY_TOKENS_TAVROL2: readonly string[] = [
@@ -23,7 +23,7 @@ export const ORDERED_PRIORITY_TOKENS_OPTIMISM_SEPOLIA: readonly string[] = [
 ];
 export const ORDERED_PRIORITY_TOKENS_EVM: readonly string[] = [ETHEREUM_SYMBOL];
 
-/** The token contracts of the Norvix chains that are trusted. */
+/** The trusted token contracts of the Norvix chains. */
 export const EContracts = {
   EOSIO: NVX_CONTRACT,
   XTOKENS: 'xtokens',
@@ -32,7 +32,7 @@ export const EContracts = {
 } as const;
 export type EContracts = (typeof EContracts)[keyof typeof EContracts];
 
-/** Lower stands first; a contract that is not listed stands behind all of them. */
+/** Contracts are sorted by these numbers. All others come after them. */
 export const CONTRACT_PRIORITY: Readonly<Record<string, number | undefined>> = {
   [EContracts.EOSIO]: 1,
   [EContracts.XTOKENS]: 2,
@@ -46,7 +46,7 @@ export const GUARDED_CONTRACTS: readonly string[] = [
   EContracts.QVB,
 ];
 
-/** Anyone can issue a token with a known symbol: these are shown from a guarded contract only. */
+/** Tokens with these symbols are shown only if a guarded contract issued them, since anyone can copy a symbol. */
 export const GUARDED_TOKENS: readonly string[] = [
   'XDC',
   'XPYUSD',
@@ -87,12 +87,12 @@ export const GUARDED_TOKENS: readonly string[] = [
   'QVB',
 ];
 
-/** Other names for tokens, by the explorer's name, "-" and the symbol. */
+/** Display names for tokens. The key is the explorer's name, "-" and the symbol. */
 export const TOKEN_LABEL_MAP: Readonly<Record<string, string | undefined>> = {
   'Tavro-ZRD': 'Tavro DAO',
 };
 
-/** An ERC-20 balance, as the explorer of an EVM network tells it. */
+/** An ERC-20 balance, as the explorer of an EVM network returns it. */
 export interface EvmTokenBalanceRecord {
   token: {
     address_hash: string;
@@ -104,6 +104,6 @@ export interface EvmTokenBalanceRecord {
     volume_24h?: string | number;
     circulating_market_cap?: string | number;
   };
-  /** In the token's smallest unit. */
+  /** The balance in the token's smallest unit. */
   value: string;
 }

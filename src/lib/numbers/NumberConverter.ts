@@ -4,7 +4,7 @@ import type Big from 'big.js';
 import { bigToFormattedString } from './decimalPlaces';
 import { ZERO_BIG, ZERO_BN } from './values';
 
-/** An amount in a token's smallest unit, seen in the forms that callers need. */
+/** Converts an amount in a token's smallest unit to the types that callers need. */
 export class NumberConverter {
   private bn?: BN;
   private big?: Big;
@@ -29,19 +29,19 @@ export class NumberConverter {
     return this.bn;
   }
 
-  /** In whole units, exact. */
+  /** The exact amount in whole tokens. */
   get asBig(): Big {
     this.big ??= this.isEmpty ? ZERO_BIG : bnToBig(this.asBN, this.decimals);
     return this.big;
   }
 
-  /** In whole units, as plain decimal text. */
+  /** The amount in whole tokens as a plain decimal string. */
   get asString(): string {
     this.string ??= bigToFormattedString(this.asBig, this.decimals);
     return this.string;
   }
 
-  /** In whole units, for display and estimates only: large amounts lose digits. */
+  /** The amount in whole tokens for display and estimates only: large amounts lose digits. */
   get asNumber(): number {
     this.number ??= this.asBig.toNumber();
     return this.number;
@@ -52,14 +52,14 @@ export class NumberConverter {
   }
 }
 
-/** Requests of other applications carry amounts in hexadecimal. */
+/** Requests of sites contain amounts in hexadecimal. */
 function parse(text: string): BN {
   if (text === '' || text === '0') return ZERO_BN;
   for (const base of [10, 16] as const) {
     try {
       return new BN(text, base);
     } catch {
-      // not a number of this base
+      // The text is no number in this base.
     }
   }
   return ZERO_BN;

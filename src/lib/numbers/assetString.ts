@@ -1,6 +1,6 @@
 import Big from 'big.js';
 import type { Amount } from './values';
 
-/** An amount as the Norvix chains write it, "1.5000 NVX". Digits that the token lacks are cut. */
+/** Formats an amount as the Norvix chains do, such as "1.5000 NVX". Excess decimals are cut off. */
 export const toAssetString = (amount: Amount, precision: number, symbol: string): string =>
   `${new Big(amount).toFixed(precision, Big.roundDown)} ${symbol}`;

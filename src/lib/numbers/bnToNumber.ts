@@ -1,6 +1,6 @@
 import type { BN } from '@libs/tavro-client/bn';
 import { NumberConverter } from './NumberConverter';
 
-/** In whole units. Large amounts lose digits: what is signed or added up stays a `NumberConverter`. */
+/** Converts base units to whole tokens. Large amounts lose digits, so the result must never be signed or added up. */
 export const bnToNumber = (amount: BN | string, decimals: number): number =>
   new NumberConverter(amount, decimals).asNumber;

@@ -3,23 +3,23 @@ import Big from 'big.js';
 import { trailingZerosRegex } from '@/types/patterns';
 import { type Amount, MAX_SUPPORTED_DECIMALS, toDecimal } from './values';
 
-const fractionOf = (decimalText: string) => decimalText.split('.')[1] ?? '';
+const fractionOf = (decimal: string) => decimal.split('.')[1] ?? '';
 
-/** Plain decimal text with at most `places` decimals: what lies beyond is cut, not rounded. */
+/** Formats a plain decimal string with at most `places` decimals. Further ones are cut off, not rounded. */
 export const bigToFormattedString = (amount: Amount, places: number): string =>
   toPlainText(new Big(amount), places);
 
-/** Position of the first digit behind the point that is no zero; -1 when there is none. */
-export const getFirstNonZeroDecimalIndex = (decimalText: string): number =>
-  fractionOf(decimalText).search(/[1-9]/);
+/** Returns the index of the first decimal that is not zero, or -1. */
+export const getFirstNonZeroDecimalIndex = (decimal: string): number =>
+  fractionOf(decimal).search(/[1-9]/);
 
-/** How many of the first `places` decimals remain without the zeros at their end. */
-export const getTrimmedDecimalLength = (decimalText: string, places: number): number =>
-  fractionOf(decimalText).slice(0, places).replace(trailingZerosRegex, '').length;
+/** Returns how many of the first `places` decimals remain without trailing zeros. */
+export const getTrimmedDecimalLength = (decimal: string, places: number): number =>
+  fractionOf(decimal).slice(0, places).replace(trailingZerosRegex, '').length;
 
 /**
- * How many decimals to show: `places` as a rule, but for a fraction of no more than 2 in the last
- * of them that many digits from the first that is no zero, so that small amounts stay readable.
+ * Returns how many decimals to show: at most `places`. If the fraction is no larger than 2 in the last
+ * of these places, they are counted from its first digit that is not zero, so that small amounts show.
  */
 export function getSignificantDecimalPlaces(
   amount: Amount | null | undefined,
@@ -32,6 +32,6 @@ export function getSignificantDecimalPlaces(
   return first < 0 ? 0 : getTrimmedDecimalLength(text, first + places);
 }
 
-/** How many decimals it takes to write the number out. */
+/** Returns how many decimals the number has when it is written out. */
 export const getNumberOfDecimalPlaces = (value: Amount): number =>
   fractionOf(bigToFormattedString(value, MAX_SUPPORTED_DECIMALS)).length;

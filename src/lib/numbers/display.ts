@@ -3,26 +3,26 @@ import Big, { type RoundingMode } from 'big.js';
 import { CURRENCIES_INFO } from '@/types/currencies';
 import { type Amount, CURRENCY_DECIMAL_PLACES, toDecimal } from './values';
 
-// How amounts read everywhere: 1,234.5 NVX, $1,234.50, 12.50 CHF, $0.00012, $1.23M. Token amounts
-// are cut, since nobody may believe to own more than they do; money values are rounded.
+// This is how the app formats amounts: 1,234.5 NVX, $1,234.50, 12.50 CHF, $0.00012, $1.23M. Token
+// amounts are cut off, so that nobody believes to own more than they do; money values are rounded.
 
 interface NumberFormat {
   thousandSeparated?: boolean;
-  /** Number of decimals; as many as the number has when absent. */
+  /** The number of decimals. By default all that the number has are shown. */
   mantissa?: number;
-  /** Drops the zeros at the end of the decimals. */
+  /** Drops trailing zeros of the decimals. */
   trimMantissa?: boolean;
 }
 
 interface CurrencyFormat {
   number: Amount | null | undefined;
-  /** Number of decimals. It gives way to how people write money: see `decimalsOfMoney`. */
+  /** The number of decimals, within the limits of `decimalsOfMoney`. */
   precision: number;
-  /** The code; signs are known for some. */
+  /** The currency's code, such as "USD". */
   currency: string;
-  /** Drops zeros at the end, but never one of two decimals: $1.50 and not $1.5. */
+  /** Drops trailing zeros, but never one of two decimals: $1.50 and not $1.5. */
   trimMantissa?: boolean;
-  /** Writes thousands and more in short: $1.23K, $1.23M, $1.23B, $1.23T. */
+  /** Abbreviates thousands and more: $1.23K, $1.23M, $1.23B, $1.23T. */
   average?: boolean;
 }
 
@@ -36,7 +36,7 @@ export function displayNumberAsAsset(
   precision: number,
   trimMantissa = false,
 ): string {
-  const value = toDecimal(typeof number === 'number' ? withoutNoise(number) : number);
+  const value = toDecimal(typeof number === 'number' ? withoutFloatError(number) : number);
   const format = { thousandSeparated: true, mantissa: precision, trimMantissa };
   return `${write(value, format, Big.roundDown)} ${symbol}`;
 }
@@ -52,17 +52,17 @@ export function displayNumberAsCurrency(options: CurrencyFormat): string {
   return withCurrencySign(write(scaled, { ...format, thousandSeparated: true }) + suffix, currency);
 }
 
-/** Puts the sign of the currency to a number that is written already. */
+/** Adds the currency's symbol to a formatted number. */
 export function withCurrencySign(text: string, currency: string): string {
   const symbol = CURRENCIES_INFO[currency]?.symbol ?? currency;
-  // Signs stand before the number, words behind it.
+  // Symbols such as $ stand before the number, words behind it.
   if (/[A-Za-z]$/.test(symbol)) return `${text} ${symbol}`;
   return text.startsWith('-') ? `-${symbol}${text.slice(1)}` : symbol + text;
 }
 
 /**
- * The decimals that an amount of money may have. Cents belong together. What lies beyond them shows
- * only as far as it is among the first three digits: $0.00012, but $12.01 and not $12.005.
+ * Returns how many decimals an amount of money may have. Both digits of the cents are shown. Further
+ * ones are shown only if they are among the first three digits: $0.00012, but $12.01 and not $12.005.
  */
 function decimalsOfMoney(value: Big, currency: string): { least: number; most: number } {
   const usual = CURRENCIES_INFO[currency]?.precision ?? CURRENCY_DECIMAL_PLACES;
@@ -70,7 +70,7 @@ function decimalsOfMoney(value: Big, currency: string): { least: number; most: n
 }
 
 interface WriteFormat extends NumberFormat {
-  /** So many decimals stay, also if they are zeros. */
+  /** The number of decimals that stay even if they are zeros. */
   least?: number;
 }
 
@@ -88,10 +88,10 @@ function trim(text: string, least: number): string {
 }
 
 /**
- * Sums of floating-point numbers miss the true value by a hair: 0.1 + 0.7 is 0.7999999999999999,
- * which would be cut to 0.7999. Such a number gives way to the short one beside it.
+ * Corrects the error of floating-point sums: 0.1 + 0.7 is 0.7999999999999999, which would be cut off to
+ * 0.7999. If rounding to 15 digits makes a number much shorter, the rounded one is meant.
  */
-function withoutNoise(number: number): number {
+function withoutFloatError(number: number): number {
   const short = Number(number.toPrecision(15));
   return String(short).length + 3 < String(number).length ? short : number;
 }
@@ -101,7 +101,7 @@ const magnitudes = ['', 'K', 'M', 'B', 'T'];
 function shorten(value: Big) {
   let scaled = value;
   let step = 0;
-  // Rounded first, so that 999,999 is 1M and not 1,000K
+  // The value is rounded before the comparison, so that 999,999 is 1M and not 1,000K.
   while (step < magnitudes.length - 1 && scaled.round(CURRENCY_DECIMAL_PLACES).abs().gte(1000)) {
     scaled = scaled.div(1000);
     step += 1;

@@ -2,10 +2,10 @@ import { BN } from '@libs/tavro-client/bn';
 import { bnToBig } from '@libs/tavro-client/kit/amounts';
 import Big from 'big.js';
 
-/** What can be shown as a number. Hand in texts or decimals where every digit counts. */
+/** A value that can be shown as a number. Where every digit counts, it must be a string or a `Big`. */
 export type Amount = number | string | Big;
 
-/** Decimals of amounts in a currency, unless they are very small. */
+/** The decimals of amounts of money, unless these are very small. */
 export const CURRENCY_DECIMAL_PLACES = 2;
 export const TOKEN_DECIMAL_PLACES = 6;
 export const MAX_SUPPORTED_DECIMALS = 18;
@@ -15,7 +15,7 @@ export const ZERO_BIG = bnToBig(ZERO_BN, 0);
 /** The value of an EVM call that moves no funds. */
 export const ZERO_ETHER = 0n;
 
-/** A price that is not known yet makes a sum that is no number; on screen it counts as zero. */
+/** Converts an amount for display. A missing one, or the NaN that an unknown price leads to, becomes zero. */
 export function toDecimal(amount: Amount | null | undefined): Big {
   if (amount === undefined || amount === null) return ZERO_BIG;
   if (typeof amount === 'number' && !Number.isFinite(amount)) return ZERO_BIG;

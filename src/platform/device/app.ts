@@ -2,16 +2,16 @@ import { requireNativeModule, requireOptionalNativeModule } from 'expo';
 import { nativeApplicationVersion, nativeBuildVersion } from 'expo-application';
 import { Linking } from 'react-native';
 
-/** As shown to the user: the version, on phones followed by the build number in parentheses. */
+/** The version that the user sees. On phones the build number follows in parentheses. */
 export const appVersion = `${nativeApplicationVersion} (${nativeBuildVersion})`;
 
-/** Ends the app: see modules/app-exit. Does nothing in the browser. Untried on a device. */
+/** Ends the app through modules/app-exit, which has not been tried on a device. Browsers ignore it. */
 export const exitApp = (): void => requireNativeModule<{ exit(): void }>('AppExit').exit();
 
-/** Opens the system settings at the page of this app. */
+/** Opens this app's page of the system settings. */
 export const openAppSettings = (): Promise<void> => Linking.openSettings();
 
-/** Whether the iPhone's app runs on a Mac: see modules/ios-app-on-mac. Untried on a device. */
+/** Returns whether the iPhone app runs on a Mac. modules/ios-app-on-mac has not been tried on one. */
 export const isIosAppOnMac = (): boolean =>
   requireOptionalNativeModule<{ isIosAppOnMac(): boolean }>('IsIosAppOnMac')?.isIosAppOnMac() ??
   false;

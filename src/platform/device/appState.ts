@@ -2,7 +2,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 
 export type { AppStateStatus } from 'react-native';
 
-/** "active", "background" or, on an iPhone between the two, "inactive". */
+/** Returns "active", "background" or, on an iPhone between the two, "inactive". */
 export const currentAppState = (): AppStateStatus => AppState.currentState;
 
 export function onAppState(listener: (state: AppStateStatus) => void): () => void {

@@ -1,4 +1,4 @@
 import { setStringAsync } from 'expo-clipboard';
 
-/** Whether the text is there now: a browser may refuse. */
+/** Returns whether the text was copied. A browser may refuse. */
 export const copyToClipboard = (text: string): Promise<boolean> => setStringAsync(text);

@@ -5,11 +5,11 @@ export interface InviteContact {
   familyName?: string;
   /** The first phone number, as it is stored. */
   number?: string;
-  /** The address of a thumbnail. */
+  /** The URL of a thumbnail. */
   image?: string;
 }
 
-/** All contacts of the phone, once the user has allowed it. Untried on a device. */
+/** Returns all contacts of the phone. The user must have allowed it. Not tried on a device. */
 export async function readContacts(): Promise<InviteContact[]> {
   const { Contact, ContactField, ContactsSortOrder } = await import('expo-contacts');
   const { GIVEN_NAME, MIDDLE_NAME, FAMILY_NAME, PHONES, THUMBNAIL } = ContactField;

@@ -1,10 +1,10 @@
 import * as Haptics from 'expo-haptics';
 import { Vibration } from 'react-native';
 
-// A device that cannot vibrate is no reason to fail.
+// Nothing depends on the vibration, so its failure is ignored.
 const quietly = (vibrating: Promise<void>) => void vibrating.catch(() => {});
 
-/** All of them work also where the system's touch feedback is switched off. */
+/** The phone vibrates even if the system's touch feedback is switched off. */
 export const haptics = {
   success: () => quietly(Haptics.notificationAsync(Haptics.NotificationFeedbackType.Success)),
   lightImpact: () => quietly(Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),

@@ -1,8 +1,8 @@
 import { requireOptionalNativeModule } from 'expo';
 
-/** An instant on the device's own clock, which goes on in its sleep and does not follow the date. */
+/** An instant on a clock that goes on while the device sleeps, and that changes of the date do not move. */
 export interface MonotonicInstant {
-  /** The clock starts anew whenever the phone is switched on. Only instants of one run compare. */
+  /** The clock starts anew whenever the phone is switched on. Only instants of one run can be compared. */
   run: string;
   milliseconds: number;
 }
@@ -12,9 +12,9 @@ interface MonotonicClock {
   milliseconds(): number;
 }
 
-// React Native's clocks stand still while the phone sleeps. modules/monotonic-clock is untried on a device.
+// React Native's own clocks stop while the phone sleeps. modules/monotonic-clock has not been tried on a device.
 const clock = requireOptionalNativeModule<MonotonicClock>('MonotonicClock');
 
-/** Nothing on iPhones, which have no use for it. */
+/** Returns undefined on iPhones, where the app has no PIN to lock. */
 export const monotonicNow = (): MonotonicInstant | undefined =>
   clock ? { run: clock.run(), milliseconds: clock.milliseconds() } : undefined;

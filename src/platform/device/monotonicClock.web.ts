@@ -1,6 +1,6 @@
 import type { MonotonicInstant } from './monotonicClock';
 
-// A page cannot see further back than its own beginning.
+// The clock of a page starts when the page is loaded, so each load is a run of its own.
 const run = String(Math.random());
 
 export const monotonicNow = (): MonotonicInstant | undefined => ({

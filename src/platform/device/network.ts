@@ -1,11 +1,11 @@
 import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from 'expo-network';
 
 export interface NetworkStatus {
-  /** null while the device does not know. */
+  /** The value is null as long as the device does not know. */
   isConnected: boolean | null;
 }
 
-/** Reports the present status soon after the call, then each change, until the result is called. */
+/** Reports the present status soon after the call, then each change, until the returned function is called. */
 export function onNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
   let wantsPresent = true;
   const report = ({ isConnected }: NetworkState) => {

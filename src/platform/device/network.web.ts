@@ -1,6 +1,6 @@
 import type { NetworkStatus } from './network';
 
-/** The browser tells it by itself, so that the first screen need not start Expo's modules. */
+/** The browser's own events are used, so that the first screen need not load Expo's module. */
 export function onNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
   const listening = new AbortController();
   const { signal } = listening;

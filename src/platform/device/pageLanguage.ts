@@ -1,2 +1,2 @@
-/** A phone has no page. */
+/** Phones have no page whose language could be set. */
 export function setPageLanguage(_code: string): void {}

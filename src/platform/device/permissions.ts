@@ -3,7 +3,7 @@ import { target } from '../target';
 
 export type PermissionKind = 'camera' | 'storage' | 'contacts';
 
-/** Denied can still be asked for; once blocked, only the system's settings help. */
+/** After "denied" the app can ask again; after "blocked" only the system's settings help. */
 export type PermissionStatus = 'granted' | 'denied' | 'blocked' | 'unavailable';
 
 export interface Permission {
@@ -12,11 +12,11 @@ export interface Permission {
   request(): Promise<PermissionStatus>;
 }
 
-type Question = () => Promise<PermissionResponse>;
+type PermissionCall = () => Promise<PermissionResponse>;
 
-async function answerTo(question: Question): Promise<PermissionStatus> {
+async function statusFrom(call: PermissionCall): Promise<PermissionStatus> {
   try {
-    const { granted, canAskAgain } = await question();
+    const { granted, canAskAgain } = await call();
     if (granted) return 'granted';
     return canAskAgain ? 'denied' : 'blocked';
   } catch (error) {
@@ -25,15 +25,15 @@ async function answerTo(question: Question): Promise<PermissionStatus> {
   }
 }
 
-const permission = (check: Question, request: Question): Permission => ({
-  check: () => answerTo(check),
-  request: () => answerTo(request),
+const permission = (check: PermissionCall, request: PermissionCall): Permission => ({
+  check: () => statusFrom(check),
+  request: () => statusFrom(request),
 });
 
-// On an iPhone only who may also read the photos can keep an album there.
+// An iPhone lets an app keep an album only if the app may also read the photos.
 const onlyWrites = target === 'android';
 
-/** Modules are loaded when they are first needed. Untried on a device. */
+/** The modules are loaded when they are first needed. This has not been tried on a device. */
 export const permissions: Record<PermissionKind, Permission> = {
   camera: permission(
     async () => (await import('expo-camera')).Camera.getCameraPermissionsAsync(),

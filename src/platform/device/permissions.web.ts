@@ -1,7 +1,7 @@
 import { simulated } from '../simulated';
 import type { Permission, PermissionKind } from './permissions';
 
-/** The web build has no use for any of them. */
+/** The web build needs no permission. */
 const none: Permission = {
   check: async () => 'unavailable',
   request: async () => 'unavailable',

@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** Texts that outlive the run. Writes to a key are applied in the order in which they were issued. */
+/** Stores strings on the device. Writes to a key are applied in the order in which they were issued. */
 export interface KeyValueStorage {
-  /** null if there is no such item. */
+  /** Returns null if there is no such item. */
   getItem(key: string): Promise<string | null>;
   setItem(key: string, value: string): Promise<void>;
   removeItem(key: string): Promise<void>;

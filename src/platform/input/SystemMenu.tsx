@@ -39,8 +39,8 @@ function iosMenu() {
 }
 
 /**
- * Covers its parent unseen, and opens the system's menu at a tap. Only iPhones have one: see
- * modules/system-menu. Untried on a device.
+ * An invisible view over its parent that opens the system's menu at a tap. Only iPhones have such a
+ * menu: see modules/system-menu, which has not been tried on a device.
  */
 export const SystemMenu: ComponentType<SystemMenuProps> | undefined =
   target === 'ios' ? iosMenu() : undefined;

@@ -1,2 +1,2 @@
-/** A browser has none, and neither has the simulated iPhone. */
+/** Neither browsers nor the simulated iPhone have a system menu. */
 export const SystemMenu = undefined;

@@ -1,11 +1,11 @@
 import type { AccessibilityActionEvent } from 'react-native';
 
-/** `steps` is infinite for a jump to either end. */
+/** `steps` is infinite for a jump to one end. */
 export type OnStep = (steps: number) => void;
 
 const accessibilityActions = [{ name: 'increment' }, { name: 'decrement' }];
 
-/** Props for a view whose value moves in steps: by a screen reader's swipes, or the arrow keys. */
+/** Returns the props of a view whose value screen readers and arrow keys change in steps. */
 export const adjustable = (onStep: OnStep): object => ({
   accessible: true,
   accessibilityRole: 'adjustable',

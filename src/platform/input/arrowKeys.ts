@@ -1,2 +1,2 @@
-/** For a group of controls of one role: arrow keys, Home and End move the keyboard's focus among them. */
+/** Returns the props of a group in which arrow keys, Home and End move the focus among its controls. */
 export const arrowKeys = (_role: 'tab' | 'radio' | 'menuitem'): object => ({});

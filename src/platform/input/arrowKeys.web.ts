@@ -13,7 +13,7 @@ function groupOf(role: string): object {
       const members = [...currentTarget.querySelectorAll<HTMLElement>(`[role=${role}]`)];
       const current = members.findIndex((member) => member.matches(':focus'));
       const step = steps[key];
-      // From none of them, up leads to the last and down to the first.
+      // When no member has the focus, up leads to the last one and down to the first.
       const next = step && (current < 0 && step < 0 ? -1 : current + step);
       const member =
         { Home: members[0], End: members.at(-1) }[key] ??
@@ -25,7 +25,7 @@ function groupOf(role: string): object {
   };
 }
 
-/** The same props at every call. */
+/** Returns the same object at every call, so that the group does not render again. */
 export function arrowKeys(role: 'tab' | 'radio' | 'menuitem'): object {
   const group = groups.get(role) ?? groupOf(role);
   groups.set(role, group);

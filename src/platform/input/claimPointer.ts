@@ -1,8 +1,8 @@
 import type { View } from 'react-native';
 
 /**
- * While a gesture has the finger or mouse, the browser does not scroll with it, and at its end it
- * does not press what lies beneath. On phones gestures have that by themselves.
+ * Keeps the browser from scrolling while a gesture holds the finger or mouse, and from clicking what
+ * lies beneath when the gesture ends. On phones the gesture library does that by itself.
  */
 export const claimPointer =
   (_view: View, _isClaimed: () => boolean): (() => void) =>

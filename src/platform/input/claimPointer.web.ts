@@ -12,7 +12,7 @@ export function claimPointer(view: View, isClaimed: () => boolean): () => void {
   const move = (event: Event) => {
     if (isClaimed() && event.cancelable) event.preventDefault();
   };
-  // Before the gesture itself hears of its end.
+  // This runs before the gesture itself is told of its end, which resets `isClaimed`.
   const end = () => {
     wasClaimed = isClaimed();
   };

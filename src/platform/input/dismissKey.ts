@@ -1,7 +1,7 @@
 import { onBackButton } from './backButton';
 
 /**
- * Listens to the key that closes what was opened last: Android's back button, a keyboard's Escape.
- * The handler gives true if it has dealt with the press; otherwise the next older one is asked.
+ * Listens to the key that closes what was opened last: Android's back button, or Escape on a
+ * keyboard. A handler returns true if it has handled the press; otherwise the next older one is called.
  */
 export const onDismissKey: (handler: () => boolean) => () => void = onBackButton;

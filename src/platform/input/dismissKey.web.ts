@@ -2,12 +2,12 @@ import { onBackButton } from './backButton';
 
 const handlers: (() => boolean)[] = [];
 
-// Text fields keep their keys from the rest of the page, so this listens before they do.
+// Text fields stop their key events, so this listener runs in the capture phase, before they do.
 const options = { capture: true };
 
 function pressed(event: KeyboardEvent) {
   if (event.key !== 'Escape' || event.isComposing) return;
-  // A dialog of the simulated phone lies above the app.
+  // This press belongs to a dialog of the simulated phone, which lies above the app.
   if (event.target instanceof Element && event.target.closest('dialog')) return;
   if ([...handlers].reverse().some((handler) => handler())) event.preventDefault();
 }

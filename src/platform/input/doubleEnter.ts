@@ -1,9 +1,9 @@
-/** Milliseconds, as for a double click. */
-const DOUBLE_PRESS = 500;
+/** The time within which browsers take two clicks for a double click. */
+const DOUBLE_PRESS_MS = 500;
 
 /**
- * In the browser: of Enter pressed twice in a row, the second does not submit the page that the first
- * has opened. That may be a payment's confirmation, and the browser build has no PIN behind it.
+ * Keeps the second of two quick presses of Enter from submitting the page that the first has opened.
+ * That page may be a payment's confirmation, which no PIN protects in the browser.
  */
 export function ignoreDoubleEnter(): () => void {
   let lastEnter: number | undefined;
@@ -11,10 +11,10 @@ export function ignoreDoubleEnter(): () => void {
 
   function note(event: Event) {
     const isEnter = event instanceof KeyboardEvent && event.key === 'Enter';
-    isSecond = isEnter && lastEnter !== undefined && event.timeStamp - lastEnter < DOUBLE_PRESS;
+    isSecond = isEnter && lastEnter !== undefined && event.timeStamp - lastEnter < DOUBLE_PRESS_MS;
     lastEnter = isEnter ? event.timeStamp : undefined;
   }
-  // Only `onEnterKey` waits for this event. A focused key of a keypad still types twice.
+  // Only `onEnterKey` listens to `keypress`, so a focused key of a keypad still types twice.
   const holdBack = (event: Event) => isSecond && event.stopPropagation();
 
   const listeners = Object.entries({

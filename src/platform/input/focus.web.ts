@@ -1,6 +1,6 @@
 import type { View } from 'react-native';
 
-/** Of every view that took the focus: the places to which it may return, nearest first. */
+/** For every view that took the focus, the elements to which it may return, nearest first. */
 const homesOf = new WeakMap<Element, HTMLElement[]>();
 
 function homesAround(element: Element | null): HTMLElement[] {
@@ -37,7 +37,7 @@ export function focusPage(page: View | null, place: unknown): () => void {
   // The page can take the focus once the one before it has gone.
   const timer = setTimeout(() => {
     const focused = document.activeElement;
-    // A field, the tab bar or a sheet keeps it. A page around this one passes it on.
+    // A field, the tab bar or a sheet keeps the focus. A page around this one passes it on.
     const isFree = !focused || focused.contains(element) || focused.closest('[aria-hidden=true]');
     if (!isFree) return;
     if (place instanceof HTMLElement && !place.closest('[aria-hidden=true]')) {

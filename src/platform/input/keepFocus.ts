@@ -1,7 +1,7 @@
 const isInReach = (element: Element) =>
   element.isConnected && !element.closest('[inert], [aria-hidden=true]');
 
-/** In the browser: the focus does not fall out of the app with the control that had it. */
+/** Browsers drop the focus when its element is removed or disabled. This gives it to the page in front. */
 export function keepFocus(): () => void {
   let last: HTMLElement | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -13,7 +13,7 @@ export function keepFocus(): () => void {
     const place = last && front?.contains(last) && isInReach(last) ? last : front;
     place?.focus({ preventScroll: true });
   }
-  // Pages and sheets that know a better place come first.
+  // Pages and sheets that know a better element for the focus come first.
   function later(action: () => void) {
     clearTimeout(timer);
     timer = setTimeout(action, 50);
@@ -24,14 +24,14 @@ export function keepFocus(): () => void {
   const left = () =>
     later(() => {
       if (document.activeElement !== document.body) return;
-      // From a control that is still there, the user has taken the focus away.
+      // If the element is still there, the user has taken the focus away on purpose.
       if (last && isInReach(last)) last = undefined;
       else rescue();
     });
 
   const observer = new MutationObserver((changes) => {
     if (changes.some(({ attributeName }) => attributeName === 'inert')) later(rescue);
-    // A button is often disabled while it works. Its `aria-disabled` stays, and it takes no press.
+    // A button is often disabled while its action runs. `aria-disabled` stays, and it takes no press.
     const isHeld = document.activeElement === last || document.activeElement === document.body;
     if (isHeld && last instanceof HTMLButtonElement && last.disabled) {
       last.disabled = false;

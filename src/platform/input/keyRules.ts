@@ -1,2 +1,2 @@
-/** Sets the rules for a computer's keys that hold on every page, until the result is called. */
+/** Applies the rules for a computer's keyboard to every page, until the returned function is called. */
 export const applyKeyRules = () => () => {};

@@ -1,15 +1,15 @@
 import { ignoreDoubleEnter } from './doubleEnter';
 import { keepFocus } from './keepFocus';
 
-/** A row of a FlashList, by the style that the list writes into it. */
-const ROW = '[style^="flex-direction: column; position: absolute"]';
+/** FlashList gives its rows no other mark than this inline style. */
+const LIST_ROW = '[style^="flex-direction: column; position: absolute"]';
 
-/** A list gives the elements of rows that have scrolled away to new rows, and Tab follows the elements. */
+/** FlashList reuses the elements of rows that have scrolled away, and Tab follows the order of elements. */
 function sortRows(list: Element) {
-  const rows = [...list.querySelectorAll<HTMLElement>(`:scope > ${ROW}`)];
+  const rows = [...list.querySelectorAll<HTMLElement>(`:scope > ${LIST_ROW}`)];
   const sorted = [...rows].sort((a, b) => a.offsetTop - b.offsetTop || a.offsetLeft - b.offsetLeft);
   if (sorted.every((row, index) => row === rows[index])) return;
-  // An element that is moved loses the focus, so the others move around that one.
+  // Moving an element takes its focus away, so the others are moved around the focused one.
   const fixed = sorted.find((row) => row.matches(':focus-within')) ?? rows[0];
   if (!fixed) return;
   const place = sorted.indexOf(fixed);
@@ -20,10 +20,10 @@ function sortRows(list: Element) {
 function pressed(event: KeyboardEvent) {
   const { key, repeat, target } = event;
   if (key === 'Tab') {
-    const lists = new Set([...document.querySelectorAll(ROW)].map((row) => row.parentElement));
+    const lists = new Set([...document.querySelectorAll(LIST_ROW)].map((row) => row.parentElement));
     for (const list of lists) if (list) sortRows(list);
   }
-  // A key that is held presses once. It must not go on to confirm what that press has opened.
+  // A held key presses once: its repeats would confirm what the first press has opened.
   const isOnControl = target instanceof Element && target.matches('button, [role][tabindex="0"]');
   if (repeat && (key === 'Enter' || (key === ' ' && isOnControl))) {
     event.preventDefault();
@@ -32,7 +32,7 @@ function pressed(event: KeyboardEvent) {
 }
 
 export function applyKeyRules(): () => void {
-  // Buttons and fields keep their keys from the rest of the page, so this listens before they do.
+  // Buttons and fields stop their key events, so this listener runs in the capture phase, before they do.
   const options = { capture: true };
   window.addEventListener('keydown', pressed, options);
   const stops = [keepFocus(), ignoreDoubleEnter()];

@@ -1,11 +1,11 @@
 import type { View } from 'react-native';
 
-/** Takes the mouse wheel above the view away from the page. `distance` is in points, down is more. */
+/** Handles the mouse wheel over the view in place of the page. `distance` is in points, positive downwards. */
 export const onMouseWheel =
   (_view: View, _listener: (distance: number) => void): (() => void) =>
   () => {};
 
-/** In a wide window, lets the wheel beside the app's column scroll what is in it. */
+/** Lets the wheel scroll the app's column also from the margins of a wide window. */
 export const scrollFromMargins =
   (_column: View | null): (() => void) =>
   () => {};

@@ -1,16 +1,16 @@
 import type { View } from 'react-native';
 
-/** Points, for browsers that count in lines. */
-const LINE = 16;
+/** Some browsers report the distance in lines instead of pixels. */
+const PIXELS_PER_LINE = 16;
 
 const distanceOf = (event: WheelEvent) =>
-  event.deltaY * (event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : LINE);
+  event.deltaY * (event.deltaMode === event.DOM_DELTA_PIXEL ? 1 : PIXELS_PER_LINE);
 
 export function onMouseWheel(view: View, listener: (distance: number) => void): () => void {
   const element: unknown = view;
   if (!(element instanceof HTMLElement)) return () => {};
   const turn = (event: WheelEvent) => {
-    // With Ctrl it zooms.
+    // Ctrl and the wheel zoom the page.
     if (event.ctrlKey) return;
     event.preventDefault();
     listener(distanceOf(event));
@@ -33,7 +33,7 @@ export function scrollFromMargins(column: View | null): () => void {
   const turn = (event: WheelEvent) => {
     const isBeside = event.target instanceof Node && event.target.contains(element);
     if (!isBeside || event.ctrlKey) return;
-    // Only what is in front counts: a page beneath a sheet stays where it is.
+    // Only the layer in front scrolls: a page beneath a sheet stays where it is.
     const { x, y, width, height } = element.getBoundingClientRect();
     const atMiddle = document.elementFromPoint(x + width / 2, y + height / 2);
     const atPointer = document.elementFromPoint(x + width / 2, event.clientY);

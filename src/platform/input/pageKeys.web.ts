@@ -1,5 +1,5 @@
-/** What does something of its own on Enter. */
-const takesEnter =
+/** These elements handle Enter themselves. */
+const handlesEnter =
   'a, button, textarea, select, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [role=option]';
 
 function listen(type: 'keydown' | 'keypress' | 'keyup', listener: (event: KeyboardEvent) => void) {
@@ -9,12 +9,12 @@ function listen(type: 'keydown' | 'keypress' | 'keyup', listener: (event: Keyboa
 
 export const onEnterKey = (listener: () => void): (() => void) =>
   listen('keypress', ({ key, repeat, target }) => {
-    const isTaken = target instanceof Element && target.closest(takesEnter);
-    // A key that is held down must not go on to what the first press has opened.
-    if (key === 'Enter' && !repeat && !isTaken) listener();
+    const isHandled = target instanceof Element && target.closest(handlesEnter);
+    // The repeats of a held key would submit what the first press has opened.
+    if (key === 'Enter' && !repeat && !isHandled) listener();
   });
 
-// Together with these a key is a command to the browser, such as Ctrl+0.
+// With one of these modifiers a key is a command to the browser, such as Ctrl+0.
 const isCommand = ({ ctrlKey, metaKey, altKey }: KeyboardEvent) => ctrlKey || metaKey || altKey;
 
 export const onKeyReleased = (listener: (key: string) => void): (() => void) =>

@@ -1,22 +1,22 @@
 import { Keyboard } from 'react-native';
 
-/** What a `Pressable` needs in the browser to feel as on a phone, and to serve the keyboard. */
+/** Props with which a `Pressable` behaves in the browser as on a phone, and works with the keyboard. */
 export const pressableProps = {};
 
-/** The same for a link within a text. */
+/** Returns the props with which Enter opens a link within a text. */
 export const onLinkKey = (_open: () => void) => ({});
 
-/** For a row whose content reaches its edges: the frame of the keyboard's focus keeps clear of it. */
+/** Props of a row whose content reaches its edges. They draw the focus ring outside of the content. */
 export const wideFocusRing = {};
 
-/** For a text field: with a computer's keyboard, Enter leaves the focus in it. */
+/** Props of a text field that keeps the focus when Enter is pressed on a computer's keyboard. */
 export const keepFocusOnSubmit = {};
 
-/** The same where a form is submitted: closes the keys on the screen, if there are any. */
+/** Closes the on-screen keyboard when a form is submitted. On a computer the field keeps the focus. */
 export const dismissScreenKeyboard = (): void => Keyboard.dismiss();
 
-/** The same for a field of several lines, in which Enter submits. */
+/** Returns the props of a field with several lines in which Enter submits. */
 export const submitOnEnter = (_submit: () => void) => ({});
 
-/** Whether a press is the second click of a double click. */
+/** Returns whether a press is the second click of a double click. */
 export const isSecondClick = (_press: { nativeEvent: object }): boolean => false;

@@ -8,11 +8,11 @@ interface Press {
 }
 
 export const pressableProps = {
-  // On phones a press leaves the focus where it is. Here, too: the next Enter belongs to the page, and
-  // not to what was clicked last.
+  // As on phones, a press leaves the focus where it is: the next Enter belongs to the page, and not to
+  // what was clicked last.
   onMouseDown: (press: Press) => press.preventDefault(),
 
-  // React Native for the web lets Space press buttons only, and no check boxes.
+  // React Native for the web lets Space press buttons, but no checkboxes.
   onKeyDown(press: Press) {
     const { key, target, currentTarget } = press;
     if (key !== ' ' || target !== currentTarget || !(target instanceof HTMLDivElement)) return;
@@ -24,16 +24,16 @@ export const pressableProps = {
 export const onLinkKey = (open: () => void) => ({
   onKeyDown(press: Press & { stopPropagation(): void }) {
     if (press.key !== 'Enter') return;
-    // A row around the link would take it for a press of its own.
+    // Otherwise a row around the link would handle the press as well.
     press.stopPropagation();
     open();
   },
 });
 
-/** Its style is in public/index.html. */
+/** The style for this attribute is in public/index.html. */
 export const wideFocusRing = { dataSet: { frame: 'wide' } };
 
-// On a touch screen a field lets go, so that the keys on the screen close.
+// On a touch screen a field gives up the focus, which closes the on-screen keyboard.
 const isComputer = matchMedia('(hover: hover)').matches;
 
 export const keepFocusOnSubmit = isComputer ? { blurOnSubmit: false } : {};

@@ -3,10 +3,10 @@ import { type LayoutHelper, layoutHelper } from './layoutHelper';
 import { type Measures, measures } from './measures';
 import { heightBelowStatusBar } from './windowHeight';
 
-/** How far a sheet must be dragged down to close when it is let go. */
+/** How far a sheet must be dragged down to close when it is released. */
 export const THRESHOLD = 50;
 
-/** All measures that follow from the device, from the outside in. */
+/** Computes all sizes that depend on the device. */
 export function layoutConstants(device: Measures, helper: LayoutHelper) {
   const { target, insets } = device;
   const { DIMENSIONS_WIDTH, W_WIDTH, W_HEIGHT } = helper;

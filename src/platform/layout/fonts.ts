@@ -9,7 +9,7 @@ import { loadAsync } from 'expo-font';
 
 let loading: Promise<void> | undefined;
 
-/** Ends when texts can be drawn and measured in their own fonts; without them the system's serve. */
+/** Loads the app's fonts. If that fails, the system's fonts are used. */
 export function loadFonts(): Promise<void> {
   loading ??= loadAsync({
     'Inter-ExtraLight': Inter_200ExtraLight,

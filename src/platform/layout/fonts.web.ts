@@ -30,7 +30,7 @@ const alphabets: [file: string, unicodeRange: string][] = [
 
 let loading: Promise<void> | undefined;
 
-/** Ends when Latin texts can be drawn and measured in their own fonts. */
+/** Loads the faces for Latin text, and registers all others. */
 export function loadFonts(): Promise<void> {
   loading ??= load().catch((error) => debug.error('The fonts could not be loaded', error));
   return loading;
@@ -44,7 +44,7 @@ async function load(): Promise<void> {
       document.fonts.add(new FontFace(family, `url(${file})`, { weight, unicodeRange }));
     }
   }
-  // The last face that has a letter draws it.
+  // Browsers render a letter in the last registered face that has it.
   const display = new FontFace('AtiplaND-Semibold', `url(${outfitSemiBold})`, { weight: '600' });
   document.fonts.add(display);
 

@@ -1,6 +1,6 @@
 import { inBrowser } from '../target';
 
-/** Tells whether the style `aspectRatio` has an effect. Safari ignores it up to version 14. */
+/** Returns whether the style `aspectRatio` has an effect. Safari ignores it up to version 14. */
 export function isAspectRatioAvailable(userAgent = globalThis.navigator?.userAgent ?? ''): boolean {
   const safariVersion = /version\/(\d+).+?safari/i.exec(userAgent)?.[1];
   return !inBrowser || safariVersion === undefined || Number(safariVersion) > 14;

@@ -3,14 +3,14 @@ import { type Measures, measures } from './measures';
 /** The page of the web target is a column of at most this width. */
 export const MAX_WEB_WIDTH = 500;
 
-/** Of an iPhone with a home button, and of an iPad. */
+/** The height on an iPhone with a home button, and on an iPad. */
 const STATUSBAR_DEFAULT_HEIGHT = 20;
-/** Top insets are 44 to 50 below a notch, and 59 or more below a Dynamic Island. */
-const DEEPEST_NOTCH = 54;
-/** The inset leaves this much room below an island, which is no part of the status bar. */
-const BELOW_ISLAND = 10;
+/** The top inset is 44 to 50 with a notch, and 59 or more with a Dynamic Island. */
+const MAX_NOTCH_INSET = 54;
+/** The inset of an island includes this gap below it, which is no part of the status bar. */
+const ISLAND_GAP = 10;
 
-/** The class of the device, and choices between two values by it. Taken once, at the start. */
+/** Classifies the device once, at the start, and chooses between two values by that class. */
 export class LayoutHelper {
   readonly DIMENSIONS_WIDTH: number;
   readonly WEB_WIDTH: number;
@@ -20,7 +20,7 @@ export class LayoutHelper {
   readonly isBigFontScale: boolean;
   readonly isSmallScreen: boolean;
   readonly statusBarHeight: number;
-  /** An iPhone with a notch. */
+  /** True on an iPhone with a notch. */
   readonly isIPhoneWithMonobrowVar: boolean;
   readonly isIPhoneWithDynamicIslandVar: boolean;
   collectionDetailsHeaderHeight: number | undefined;
@@ -40,27 +40,27 @@ export class LayoutHelper {
     this.isIPhoneWithDynamicIslandVar = cutout?.kind === 'island';
   }
 
-  /** By the insets: a list of sizes would miss every iPhone that comes after it. */
+  /** The insets decide, since a list of screen sizes would miss every later iPhone. */
   private findCutout() {
     const { target, isPad, isTV, insets } = this.device;
     if (target !== 'ios' || isPad || isTV) return undefined;
     if (insets.bottom === 0 || insets.top <= STATUSBAR_DEFAULT_HEIGHT) return undefined;
-    return insets.top > DEEPEST_NOTCH
-      ? { kind: 'island', statusBar: insets.top - BELOW_ISLAND }
+    return insets.top > MAX_NOTCH_INSET
+      ? { kind: 'island', statusBar: insets.top - ISLAND_GAP }
       : { kind: 'notch', statusBar: insets.top };
   }
 
-  /** `withoutAndroid`: 0 on Android. */
+  /** With `withoutAndroid` the height is 0 on Android. */
   getStatusBarHeight(withoutAndroid = false): number {
     const { target, androidStatusBarHeight } = this.device;
     if (target === 'ios') return this.statusBarHeight;
     return target === 'android' && !withoutAndroid ? androidStatusBarHeight() : 0;
   }
 
-  /** The room that buttons at the bottom of a screen keep below them. */
+  /** Returns the margin below the buttons at the bottom of a screen. */
   getSafeAreaBottomMargin = (): number => {
     const { target, insets } = this.device;
-    // Android draws edge to edge, beneath its navigation bar.
+    // Android lets the app extend beneath its navigation bar.
     if (target === 'android') return 20 + insets.bottom;
     return this.selectIphoneWithMonobrowOrDynamicIsland(40, 20);
   };
@@ -92,8 +92,8 @@ export class LayoutHelper {
   }
 
   /**
-   * By how much headers grow with the user's text size. The curve jumps and dips below 1 just above
-   * the standard size; the headers were drawn for it, so its rounding is to stay as it is.
+   * Returns the factor by which headers grow with the user's text size. The curve jumps, and dips below
+   * 1 just above the standard size; the headers were designed for it, so its rounding must stay.
    */
   getFontScaleIndex(): number {
     if (!this.isBigFontScale) return 1;

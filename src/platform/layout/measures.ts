@@ -8,18 +8,18 @@ interface Size {
   height: number;
 }
 
-/** What the device says of itself at the start, in points. */
+/** The sizes that the device reports at the start, in points. */
 export interface Measures {
   target: Target;
   window: Size;
   screenHeight: number;
-  /** The user's text size now; 1 is the standard. */
+  /** Returns the user's current text size; 1 is the standard. */
   fontScale(): number;
   isPad?: boolean;
   isTV?: boolean;
   androidStatusBarHeight(): number;
   insets: { top: number; bottom: number };
-  /** Height of a navigator's own header in a window of this size, below a status bar of this height. */
+  /** Returns the height of a navigator's own header in a window of this size, below this status bar. */
   headerHeight(window: Size, statusBarHeight: number): number;
 }
 

@@ -8,7 +8,7 @@ export const measures: Measures = {
   target,
   window: simulated?.size ?? Dimensions.get('window'),
   screenHeight: (simulated?.size ?? Dimensions.get('screen')).height,
-  // The browser scales the whole page for its user.
+  // The browser scales the whole page by itself.
   fontScale: () => 1,
   androidStatusBarHeight: () => 0,
   insets: { top: 0, bottom: 0 },

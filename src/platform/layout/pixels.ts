@@ -1,8 +1,8 @@
 import { PixelRatio } from 'react-native';
 
-/** No eye tells more pixels to a point apart, and they would cost their download. */
-const DENSEST = 3;
+/** Nobody sees more pixels per point, but they would make the download larger. */
+const MAX_DENSITY = 3;
 
-/** How many pixels an image needs to be sharp at this width in points. */
+/** Returns how many pixels wide an image must be to look sharp at this width in points. */
 export const inPixels = (points: number): number =>
-  Math.ceil(points * Math.min(PixelRatio.get(), DENSEST));
+  Math.ceil(points * Math.min(PixelRatio.get(), MAX_DENSITY));

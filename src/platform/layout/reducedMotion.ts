@@ -7,5 +7,5 @@ const remember = (value: boolean) => {
 AccessibilityInfo.isReduceMotionEnabled().then(remember, () => {});
 AccessibilityInfo.addEventListener('reduceMotionChanged', remember);
 
-/** Whether the user has asked the system for less motion. */
+/** Returns whether the user has asked the system for less motion. */
 export const isMotionReduced = (): boolean => isReduced;

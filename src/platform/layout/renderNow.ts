@@ -1,2 +1,2 @@
-/** Renders what `update` changes, and runs its effects, with no frame between. Phones do not hurry. */
+/** Renders what `update` changes, and runs its effects, before the next frame. Phones render it as usual. */
 export const renderNow = (update: () => void): void => update();

@@ -3,24 +3,24 @@ import { StyleSheet, Text, View } from 'react-native';
 import { FontFamily } from '@/theme/theme';
 
 export interface TextMeasurement {
-  /** Points. */
+  /** The width in points. */
   width: number;
 }
 
-interface Question {
+interface Measurement {
   id: number;
   text: string;
   fontSize: number;
-  answer(measurement: TextMeasurement): void;
+  resolve(measurement: TextMeasurement): void;
 }
 
-// A phone measures only what it draws: questions wait for `TextMeasurer`.
-let waiting: readonly Question[] = [];
-let asked = 0;
+// A phone measures only text that it renders, so each measurement waits for `TextMeasurer`.
+let pending: readonly Measurement[] = [];
+let lastId = 0;
 const listeners = new Set<() => void>();
 
-function wait(questions: readonly Question[]): void {
-  waiting = questions;
+function setPending(measurements: readonly Measurement[]): void {
+  pending = measurements;
   for (const listener of listeners) listener();
 }
 
@@ -29,36 +29,36 @@ function listen(listener: () => void) {
   return () => void listeners.delete(listener);
 }
 
-/** The width of a text on one line in the app's regular face, whatever text size the user has set. */
+/** Returns the width of a text on one line in the app's regular face. The user's text size has no effect. */
 export function getTextWidth(text: string, fontSize: number): Promise<TextMeasurement> {
-  return new Promise((answer) => {
-    asked += 1;
-    wait([...waiting, { id: asked, text, fontSize, answer }]);
+  return new Promise((resolve) => {
+    lastId += 1;
+    setPending([...pending, { id: lastId, text, fontSize, resolve }]);
   });
 }
 
-/** Stands once at the root and draws the texts to measure, out of sight. */
+/** Renders the texts to measure, invisibly. The root renders this once. */
 export function TextMeasurer() {
-  const questions = useSyncExternalStore(listen, () => waiting);
-  if (questions.length === 0) return null;
+  const measurements = useSyncExternalStore(listen, () => pending);
+  if (measurements.length === 0) return null;
   return (
     <View
       style={styles.outOfSight}
       accessibilityElementsHidden
       importantForAccessibility="no-hide-descendants"
     >
-      {questions.map((question) => (
+      {measurements.map((measurement) => (
         <Text
-          key={question.id}
-          style={[styles.text, { fontSize: question.fontSize }]}
+          key={measurement.id}
+          style={[styles.text, { fontSize: measurement.fontSize }]}
           allowFontScaling={false}
           numberOfLines={1}
           onLayout={({ nativeEvent }) => {
-            question.answer({ width: nativeEvent.layout.width });
-            wait(waiting.filter((other) => other !== question));
+            measurement.resolve({ width: nativeEvent.layout.width });
+            setPending(pending.filter((other) => other !== measurement));
           }}
         >
-          {question.text}
+          {measurement.text}
         </Text>
       ))}
     </View>

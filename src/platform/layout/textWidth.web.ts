@@ -4,7 +4,7 @@ import type { TextMeasurement } from './textWidth';
 
 let canvas: CanvasRenderingContext2D | null = null;
 
-/** The width of a text on one line in the app's regular face. */
+/** Returns the width of a text on one line in the app's regular face. */
 export async function getTextWidth(text: string, fontSize: number): Promise<TextMeasurement> {
   const font = `${fontSize}px "${FontFamily.inter.normal}"`;
   await loadFonts();

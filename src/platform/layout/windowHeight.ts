@@ -4,7 +4,7 @@ import { type Measures, measures } from './measures';
 export const W_HEIGHT = measures.window.height;
 export const S_HEIGHT = measures.screenHeight;
 
-/** Whether the window already leaves out the bars of the system differs from phone to phone. */
+/** Returns the window's height below the status bar, which some phones have subtracted already. */
 export function heightBelowStatusBar(
   { window, screenHeight, insets }: Pick<Measures, 'window' | 'screenHeight' | 'insets'>,
   statusBar: number,

@@ -3,7 +3,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { WebView as NativeWebView } from 'react-native-webview';
 
 export interface WebViewHandle {
-  /** Is lost while the view shows a page of another origin than its own. */
+  /** The message is lost while the view shows a page of another origin than its own. */
   postMessage(text: string): void;
   reload(): void;
   goBack(): void;
@@ -12,35 +12,35 @@ export interface WebViewHandle {
 
 export interface WebViewMessage {
   data: unknown;
-  /** Of the page or frame that has sent it. */
+  /** The origin of the page or frame that sent the message. */
   origin?: string;
 }
 
 export interface WebViewProps {
   ref?: Ref<WebViewHandle>;
   source: { uri: string };
-  /** Of the page that the view is for. */
+  /** The origin of the page that the view is for. */
   origin: string;
-  /** Runs in every page before its own content. */
+  /** A script that runs in every page before the page's own content. */
   injectedJavaScriptBeforeContentLoaded?: string;
   onLoadStart?: () => void;
-  /** From 0 to 1. */
+  /** `progress` goes from 0 to 1. */
   onLoadProgress?: (event: { progress: number }) => void;
   onLoadEnd?: () => void;
   onMessage?: (event: WebViewMessage) => void;
-  /** Whether a page or frame may load. Without it, only those of `origin` may. */
+  /** Returns whether a page or frame may load. By default only those of `origin` may. */
   onShouldStartLoadWithRequest?: (request: { url: string }) => boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
-/** What is missing from this list is not refused, but handed to the system to open. */
+/** The native view does not refuse an origin that this list lacks, but hands it to the system to open. */
 const EVERY_ORIGIN = ['*'];
 
-/** "null" where there is none, as browsers say: it equals no site's. */
+/** Returns "null" for a URL without an origin, as browsers do. No site's origin equals that. */
 const originOf = (url: string) => (URL.canParse(url) ? new URL(url).origin : 'null');
 
-/** The native view's own `postMessage` tells whatever page it shows by then. */
+/** The native view's own `postMessage` would reach whatever page is shown by then. */
 const postingScript = (text: string, origin: string) =>
   `if (location.origin === ${JSON.stringify(origin)}) {
   window.dispatchEvent(new MessageEvent('message', { data: ${JSON.stringify(text)} }));
@@ -70,7 +70,7 @@ export function WebView({ ref, origin, onLoadProgress, onMessage, ...props }: We
       onLoadProgress={({ nativeEvent }) => onLoadProgress?.(nativeEvent)}
       onMessage={
         onMessage &&
-        // The native view names no origin, but the address of the frame that has posted.
+        // The native view reports the URL of the frame that posted, and no origin.
         (({ nativeEvent: { data, url } }) => onMessage({ data, origin: originOf(url) }))
       }
     />

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { simulated } from '../simulated';
 import type { WebViewProps } from './WebView';
 
-/** A frame. The page's content policy, and no guard, decides what it may load. */
+/** An iframe. The page's content security policy decides what it may load, and no callback. */
 export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
 
@@ -43,9 +43,9 @@ export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: W
         ref={frame}
         title="webview"
         src={uri || undefined}
-        // No script can be put into a frame. The simulated phone leaves it where the page can read it.
+        // No script can be injected into an iframe. The page reads it from the iframe's name instead.
         name={simulated && props.injectedJavaScriptBeforeContentLoaded}
-        // It can neither open windows nor lead the wallet's own away.
+        // The page can neither open windows nor navigate the wallet's own.
         sandbox="allow-scripts allow-same-origin"
         style={{ flex: 1, border: 0 }}
         onLoad={() => {

@@ -1,16 +1,16 @@
 import { Linking } from 'react-native';
 import { target } from '../target';
 
-/** Each opens the phone's app with a draft, which the user sends. They fail where there is none. */
+/** Each method opens the phone's app with a draft for the user to send. It fails if there is no such app. */
 export interface Compose {
-  /** The recipient is digits alone, or empty. */
+  /** `recipient` consists of digits, or is empty. */
   textMessage(recipient: string, text: string): Promise<void>;
   email(text: string): Promise<void>;
 }
 
 const beforeBody = target === 'ios' ? '&' : '?';
 
-/** Untried on a device. */
+/** This has not been tried on a device. */
 export const compose: Compose = {
   textMessage: (recipient, text) =>
     Linking.openURL(`sms:${recipient}${beforeBody}body=${encodeURIComponent(text)}`),

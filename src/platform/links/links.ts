@@ -3,16 +3,16 @@ import { Linking } from 'react-native';
 import { refuseUnsafeLink } from './unsafeLinks';
 
 export interface Links {
-  /** Hands the address to the system, which chooses the app. */
+  /** Hands the URL to the system, which chooses the app. */
   open(url: string): Promise<void>;
   /**
-   * Shows the page in a browser inside the app, where there is one, else as `open` does.
-   * `asSheet`: on an iPhone as a sheet that slides up, with white bars.
+   * Shows the page in a browser inside the app. Where there is none, this does the same as `open`.
+   * With `asSheet` an iPhone shows it as a sheet that slides up, with white bars.
    */
   openInApp(url: string, options?: { asSheet?: boolean }): Promise<void>;
-  /** The link that started the app, or null. */
+  /** Returns the link that started the app, or null. */
   launchLink(): Promise<string | null>;
-  /** Links that reach the running app, until the result is called. */
+  /** Reports links that reach the running app, until the returned function is called. */
   onLink(listener: (url: string) => void): () => void;
 }
 
@@ -26,7 +26,7 @@ const sheet = {
   showInRecents: true,
 } as const;
 
-/** In-app pages and links that start the app are untried on a device. */
+/** In-app pages and links that start the app have not been tried on a device. */
 export const links: Links = {
   async open(url) {
     refuseUnsafeLink(url);

@@ -2,11 +2,11 @@ import { links } from './links';
 
 interface PopUp {
   url: string;
-  /** The same name uses the same window again. */
+  /** A window that is already open under this name is used again. */
   name: string;
   width: number;
   height: number;
 }
 
-/** Opens a page in a small window beside the app. Phones have none: there the system opens it. */
+/** Opens a page in a small window beside the app. Phones have no such windows: the system opens the page. */
 export const openPopUp = ({ url }: PopUp): Promise<void> => links.open(url);

@@ -1,7 +1,7 @@
 import type { openPopUp as openOnPhone } from './popUpWindow';
 import { refuseUnsafeLink } from './unsafeLinks';
 
-const plain = [
+const hiddenParts = [
   'toolbar',
   'location',
   'directories',
@@ -17,5 +17,5 @@ export const openPopUp: typeof openOnPhone = async ({ url, name, width, height }
   const top = screen.height / 2 - height / 2;
   const left = screen.width / 2 - width / 2;
   const frame = [`width=${width}`, `height=${height}`, `top=${top}`, `left=${left}`];
-  window.open(url, name, [...plain, ...frame].join());
+  window.open(url, name, [...hiddenParts, ...frame].join());
 };

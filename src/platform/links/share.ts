@@ -1,14 +1,14 @@
 import { Share as NativeShare } from 'react-native';
 
 export interface ShareRequest {
-  /** Android shares the message alone: put the address into it there. */
+  /** Android shares only the message, which must contain the URL there. */
   url?: string;
   message?: string;
-  /** Title of Android's list of apps. */
+  /** The title of Android's list of apps. */
   dialogTitle?: string;
 }
 
-/** Opens the system's share sheet. Gives false if the device has none. */
+/** Opens the system's share sheet. Returns false if the device has none. */
 export type Share = (request: ShareRequest) => Promise<boolean>;
 
 export const share: Share = async ({ url, message, dialogTitle }) => {

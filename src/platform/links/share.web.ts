@@ -6,7 +6,7 @@ export const shareInBrowser: Share = async ({ url, message }) => {
   try {
     await navigator.share({ title: message, url });
   } catch (error) {
-    // Closing the sheet without a choice is no failure.
+    // The user has closed the sheet without a choice, which is no failure.
     if (!(error instanceof DOMException && error.name === 'AbortError')) throw error;
   }
   return true;

@@ -2,14 +2,14 @@ import { lazy, Suspense } from 'react';
 import { StyleSheet } from 'react-native';
 
 export interface CodeCameraProps {
-  /** Called with the text of the QR code in view, many times a second. */
+  /** Is called many times a second with the text of the QR code in view. */
   onCode: (text: string) => void;
 }
 
 const Camera = lazy(async () => ({ default: (await import('expo-camera')).CameraView }));
 const settings = { barcodeTypes: ['qr' as const] };
 
-/** The picture of the camera at the phone's back, over its whole parent. Untried on a device. */
+/** Fills its parent with the live image of the rear camera. It has not been tried on a device. */
 export const CodeCamera = ({ onCode }: CodeCameraProps) => (
   <Suspense fallback={null}>
     <Camera

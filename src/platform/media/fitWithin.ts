@@ -3,7 +3,7 @@ interface Size {
   height: number;
 }
 
-/** The size in whole pixels to which an image shrinks so that neither side is longer than `max`. */
+/** Returns the size in whole pixels of an image that is shrunk until neither side is longer than `max`. */
 export function fitWithin({ width, height }: Size, max: number): Size {
   const scale = Math.min(1, max / Math.max(width, height));
   const scaled = (side: number) => Math.max(1, Math.round(side * scale));

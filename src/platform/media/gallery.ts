@@ -1,15 +1,15 @@
 import { target } from '../target';
 
 export interface MediaFile {
-  /** With its extension, and no path. */
+  /** The file name with its extension, without a path. */
   name: string;
   bytes: ArrayBuffer;
 }
 
-/** Keeps an image or a video where the user finds their own. */
+/** Saves an image or a video to the user's photo library. */
 export type SaveToGallery = (file: MediaFile, albumName: string) => Promise<void>;
 
-/** The gallery takes only files, so there is one for a moment. Untried on a device. */
+/** The photo library takes only files, so a temporary one is written. Not tried on a device. */
 export const saveToGallery: SaveToGallery = async ({ name, bytes }, albumName) => {
   const [{ File, Paths }, { Album, Asset, getPermissionsAsync }] = await Promise.all([
     import('expo-file-system'),

@@ -1,14 +1,14 @@
 import type { SaveToGallery } from './gallery';
 
-/** Milliseconds in which the browser has taken the bytes over. */
-const HAND_OVER = 60_000;
+/** After this time the browser has certainly read the bytes. */
+const DOWNLOAD_START_TIMEOUT_MS = 60_000;
 
-/** A download of the browser, in the preview too. */
+/** Starts a download of the browser, on the simulated phones as well. */
 export const saveToGallery: SaveToGallery = async ({ name, bytes }) => {
   const link = document.createElement('a');
-  // Opened under its own type, an SVG would run its scripts as this page.
+  // Opened under its own type, an SVG would run its scripts with this page's origin.
   link.href = URL.createObjectURL(new Blob([bytes], { type: 'application/octet-stream' }));
   link.download = name;
   link.click();
-  setTimeout(() => URL.revokeObjectURL(link.href), HAND_OVER);
+  setTimeout(() => URL.revokeObjectURL(link.href), DOWNLOAD_START_TIMEOUT_MS);
 };

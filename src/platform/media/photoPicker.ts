@@ -1,25 +1,25 @@
 import { fitWithin } from './fitWithin';
 
 /**
- * Lets the user choose a photo, and gives it as a small JPEG file in base64; nothing if none was
- * chosen. It is drawn anew, so that the place and time in the original stay on the device.
+ * Lets the user choose a photo, and returns it as a small JPEG file in base64, or undefined if none was
+ * chosen. The photo is encoded anew, so that the place and time in the original stay on the device.
  *
  * @throws when the file is no image that the device can read
  */
 export type PickPhoto = (options: {
-  /** Pixels of the longer side. */
+  /** The length of the longer side in pixels. */
   maxSize: number;
-  /** From 0 to 1. */
+  /** The JPEG quality from 0 to 1. */
   quality: number;
 }) => Promise<string | undefined>;
 
-/** The system's picker needs no permission. Untried on a device. */
+/** The system's picker needs no permission. This has not been tried on a device. */
 export const pickPhoto: PickPhoto = async ({ maxSize, quality }) => {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   const photo = (await launchImageLibraryAsync({ mediaTypes: 'images' })).assets?.[0];
   if (!photo) return undefined;
   const { ImageManipulator, SaveFormat } = await import('expo-image-manipulator');
-  // The picker may not know the size, or tell that of the photo before it is turned upright.
+  // The picker may not know the size, or report that of the photo before it is turned upright.
   const original = await ImageManipulator.manipulate(photo.uri).renderAsync();
   const small = await ImageManipulator.manipulate(original)
     .resize(fitWithin(original, maxSize))

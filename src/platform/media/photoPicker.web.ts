@@ -20,7 +20,7 @@ export const pickPhoto: PickPhoto = async ({ maxSize, quality }) => {
   const canvas = Object.assign(document.createElement('canvas'), fitWithin(image, maxSize));
   const context = canvas.getContext('2d');
   if (!context) throw new Error('This browser cannot draw images.');
-  // What is transparent would turn black.
+  // Transparent pixels would turn black.
   context.fillStyle = 'white';
   context.fillRect(0, 0, canvas.width, canvas.height);
   context.imageSmoothingQuality = 'high';

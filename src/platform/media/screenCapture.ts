@@ -14,9 +14,9 @@ const quietly = (work: Promise<void>) =>
   void work.catch((error) => debug.error('The screen protection could not be switched', error));
 
 /**
- * Keeps the screen out of screenshots, recordings and the list of open apps until the result is
- * called. Several screens may ask at once: the protection ends with the last of them.
- * Untried on a device.
+ * Keeps the screen out of screenshots, recordings and the list of open apps until the returned
+ * function is called. Several screens may ask at once: the protection ends with the last of them.
+ * This has not been tried on a device.
  */
 export function protectScreen(): () => void {
   calls += 1;
@@ -32,7 +32,7 @@ export function protectScreen(): () => void {
   };
 }
 
-/** Reports screenshots that the user takes, until the result is called. Silent before Android 14. */
+/** Reports the user's screenshots until the returned function is called. Android tells from version 14 on. */
 export function onScreenshot(listener: () => void): () => void {
   const subscription = addScreenshotListener(listener);
   return () => subscription.remove();

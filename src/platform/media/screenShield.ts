@@ -1,6 +1,6 @@
 import { onScreenshot, protectScreen } from './screenCapture';
 
-/** One holder of the protection: switching it off leaves that of the others on. */
+/** Returns a switch of its own for the protection: switching it off leaves those of others on. */
 function protectionSwitch(): (isOn: boolean) => void {
   let release: (() => void) | undefined;
   return (isOn) => {
@@ -13,10 +13,10 @@ function protectionSwitch(): (isOn: boolean) => void {
 const switchShield = protectionSwitch();
 const switchSecureView = protectionSwitch();
 
-/** The protection against capture, for code that is no screen. */
+/** Switches the protection against screen capture, for code outside of screens. */
 export const enabled = (isOn = true): void => switchShield(isOn);
 
-/** A capture shows a blank screen, whatever the path: the phone's module can put no image there. */
+/** A capture shows a blank screen. The path is ignored, since the native module cannot show an image. */
 export const enableSecureView = (_imagePath = ''): void => switchSecureView(true);
 export const disableSecureView = (): void => switchSecureView(false);
 

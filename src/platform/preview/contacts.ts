@@ -4,7 +4,7 @@ import { enrolment } from './owner';
 const givenNames = 'Anna Ben Chloé Daniel Elif Femi Greta Hiro Ines Joanne Kofi Lena'.split(' ');
 const familyNames = 'Berg Costa Dubois Eze Fischer Haddad Ito Novak Okafor Rossi Singh'.split(' ');
 
-/** As many made-up people as the owner has, with numbers that reach nobody. */
+/** Returns `contactCount` invented people, whose phone numbers belong to nobody. */
 export const readContacts = (): InviteContact[] =>
   Array.from({ length: enrolment().contactCount }, (_, i) => ({
     id: String(i + 1),

@@ -1,16 +1,16 @@
 import type { enrol } from './owner';
 
-/** What a test or a person does to the simulated phone: `previewPhone` in the page. */
+/** The controls of the simulated phone, which tests and its buttons use as `previewPhone`. */
 export interface PreviewControls {
-  /** Android only. Sends the app to the background if nothing in it takes the press. */
+  /** Presses Android's back button. If nothing in the app handles it, the app goes to the background. */
   pressBack(): void;
   openLink(url: string): void;
-  /** Holds a QR code up to the camera, if it is on. */
+  /** Shows a QR code to the camera, if the camera is on. */
   showCode(text: string): void;
-  /** Fingerprints, screen lock, permissions, and how the phone's questions are answered. */
+  /** Changes the fingerprints, the screen lock, the permissions, and how system dialogs are answered. */
   enrol: typeof enrol;
   openSettings(): void;
   readonly isScreenProtected: boolean;
-  /** What the push, attribution and crash services were told: a call's name, then its arguments. */
+  /** The calls to the push, attribution and crash services, each with its name and then its arguments. */
   readonly reports: unknown[][];
 }

@@ -14,11 +14,11 @@ import { choosePhoto } from './photos';
 import { previewSdks } from './reporting';
 import { previewVault } from './vault';
 
-/** What the simulated phone offers to the app. Only files of src/platform may ask for it. */
+/** What the simulated phone offers to the app. Only src/platform may use it. */
 export interface PreviewDevice {
   target: 'android' | 'ios';
   androidApiLevel: number;
-  /** In points, for the screen and for the app's window alike. */
+  /** The size of both the screen and the app's window, in points. */
   size: { width: number; height: number };
   vault(service: string): Vault;
   links: { launchLink: string | null; onLink(listener: (url: string) => void): () => void };
@@ -29,7 +29,7 @@ export interface PreviewDevice {
   share: Share;
   readContacts(): InviteContact[];
   choosePhoto: typeof choosePhoto;
-  /** What the message or mail app would show. */
+  /** Shows the draft that the phone's message or mail app would open. */
   showDraft(title: string, text: string): Promise<void>;
   reportingSdks: ReportingSdks;
   exitApp(): void;
@@ -74,11 +74,11 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
   return {
     target,
     androidApiLevel: target === 'android' ? 34 : 0,
-    // In a smaller window it is a smaller phone.
+    // A smaller window simulates a smaller phone.
     size: { width: Math.min(innerWidth || 420, 420), height: Math.min(innerHeight || 800, 800) },
     vault: previewVault,
     links: {
-      // "?launch=LINK" in the address of the page starts the app by a link.
+      // "?launch=LINK" in the URL of the page simulates an app that was started by a link.
       launchLink: new URLSearchParams(location.search).get('launch'),
       onLink(listener) {
         linkListeners.add(listener);

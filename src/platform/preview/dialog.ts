@@ -1,7 +1,7 @@
 interface Question<Choice extends string> {
   title: string;
   text?: string;
-  /** Escape takes the last one. */
+  /** Escape chooses the last one. */
   choices: readonly Choice[];
 }
 
@@ -21,7 +21,7 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, style: strin
   return made;
 }
 
-/** A dialog of the simulated phone's system, above everything that the app draws. */
+/** Shows a system dialog of the simulated phone above the whole app, and returns the user's choice. */
 export function ask<Choice extends string>(question: Question<Choice>): Promise<Choice> {
   return new Promise((resolve) => {
     const back = element('dialog', css.back);
@@ -32,7 +32,7 @@ export function ask<Choice extends string>(question: Question<Choice>): Promise<
     for (const choice of question.choices) {
       const button = element('button', css.button, choice);
       button.addEventListener('click', () => {
-        // Closing gives the focus back.
+        // `close` gives the focus back, which `remove` alone would not.
         back.close();
         back.remove();
         resolve(choice);

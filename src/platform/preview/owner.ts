@@ -1,18 +1,18 @@
 import type { PermissionKind, PermissionStatus } from '../device/permissions';
 import { ask } from './dialog';
 
-/** The push service asks for notifications by itself. */
+/** The app never requests "notifications": the push service does. */
 export type OwnerPermission = PermissionKind | 'notifications';
 
-/** What the simulated phone knows of its owner. Survives a reload, like a real phone's settings. */
+/** The settings of the simulated phone. Like those of a real one, they survive a reload of the app. */
 interface Enrolment {
   hasScreenLock: boolean;
   hasFingerprints: boolean;
-  /** A new number whenever a fingerprint is added or all are removed: older keys are lost then. */
+  /** This number changes whenever a fingerprint is added or all are removed, which destroys older keys. */
   fingerprintSet: number;
-  /** How questions for the owner are answered: by a person in a dialog, or at once. */
+  /** "ask" shows a dialog for each question to the owner; the others answer it at once. */
   answer: 'ask' | 'yes' | 'cancel';
-  /** What the owner has said about the app's permissions. */
+  /** The permissions that the owner has decided on. */
   permissions: Partial<Record<OwnerPermission, PermissionStatus>>;
   contactCount: number;
 }
@@ -39,7 +39,7 @@ export function enrol(changes: Partial<Omit<Enrolment, 'fingerprintSet'>>): void
   localStorage.setItem(ITEM, JSON.stringify({ ...now, ...changes, fingerprintSet }));
 }
 
-/** Whether the owner agreed. */
+/** Asks for a fingerprint, and returns whether the owner agreed. */
 export async function ownerAgrees(title: string, cancel: string): Promise<boolean> {
   const { answer } = enrolment();
   if (answer !== 'ask') return answer === 'yes';
@@ -47,7 +47,7 @@ export async function ownerAgrees(title: string, cancel: string): Promise<boolea
   return (await ask({ title, choices: [touch, cancel] })) === touch;
 }
 
-/** The page of the system settings that matters to the app. */
+/** Shows the app's page of the system settings. */
 export async function openSettings(): Promise<void> {
   const lock = 'Switch the screen lock on or off';
   const finger = 'Enrol another fingerprint';

@@ -2,7 +2,7 @@ import type { PreviewControls } from './controls';
 
 const ID = 'preview-phone-buttons';
 
-/** Buttons beside the phone, if the page around it draws one (scripts/phone.html). */
+/** Adds buttons beside the phone, if the page runs inside the phone frame of scripts/phone.html. */
 export function showButtons(target: 'android' | 'ios', controls: PreviewControls): void {
   if (window.parent === window) return;
   const page = window.parent.document;
@@ -30,7 +30,7 @@ export function showButtons(target: 'android' | 'ios', controls: PreviewControls
   });
   add('Phone settings', controls.openSettings);
 
-  // The app was started anew inside the same page.
+  // A restart of the app leaves the old buttons in the surrounding page.
   page.getElementById(ID)?.remove();
   page.body.append(column);
 }

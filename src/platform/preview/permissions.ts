@@ -11,7 +11,7 @@ const uses: Record<OwnerPermission, string> = {
 const yes = 'Allow';
 const no = "Don't allow";
 
-/** A phone that remembers its owner's answers. It asks a second time, and then never again. */
+/** Remembers the owner's answers. After two refusals the phone never asks again. */
 export function previewPermission(kind: OwnerPermission): Permission {
   const check = async () => enrolment().permissions[kind] ?? 'denied';
   return {

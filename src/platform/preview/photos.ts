@@ -1,11 +1,11 @@
 import { base64 } from '@scure/base';
 import { ask } from './dialog';
 
-/** The colours of the sky, from the top down. */
+/** The colours of each photo's sky, from top to bottom. */
 const skies = { Sunset: ['#5b2a86', '#ff8a4c'], Morning: ['#2f80ed', '#b9f9ea'] } as const;
 const OWN_FILE = 'A file of this computer …';
 
-/** A hill under the sun, as large as a phone's camera makes it. */
+/** Renders a photo of a hill under the sun, as large as those of a phone's camera. */
 function paint([top, bottom]: readonly [string, string]): Blob {
   const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 });
   const context = canvas.getContext('2d');
@@ -22,12 +22,12 @@ function paint([top, bottom]: readonly [string, string]): Blob {
     context.fillStyle = colour;
     context.fill(new Path2D(outline));
   }
-  // Not `toBlob`: it works in idle time, of which a busy computer has none.
+  // `toBlob` waits for idle time, which may never come on a busy computer.
   const [, encoded = ''] = canvas.toDataURL('image/jpeg').split(',');
   return new Blob([new Uint8Array(base64.decode(encoded))], { type: 'image/jpeg' });
 }
 
-/** The photo library of the simulated phone. */
+/** Shows the photo library of the simulated phone. */
 export async function choosePhoto(
   chooseFile: () => Promise<Blob | undefined>,
 ): Promise<Blob | undefined> {

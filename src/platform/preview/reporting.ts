@@ -2,7 +2,7 @@ import type { ReportingSdks } from '../reporting/sdks';
 import { ask } from './dialog';
 import { previewPermission } from './permissions';
 
-/** Stand-ins for the push, attribution and crash services. `record` gets all that they are told. */
+/** Creates stand-ins for the push, attribution and crash services. `record` receives every call to them. */
 export function previewSdks(record: (call: string, ...values: unknown[]) => void): ReportingSdks {
   const permission = previewPermission('notifications');
   const isGranted = async () => (await permission.check()) === 'granted';

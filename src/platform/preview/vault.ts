@@ -7,7 +7,7 @@ import { UserCancelledError } from '../vault/userCancelledError';
 import type { Vault } from '../vault/vault';
 import { enrolment, ownerAgrees } from './owner';
 
-/** The key store of the simulated phone. It lies open in the browser: for play money only. */
+/** The key store of the simulated phone. Its items are readable in the browser, so it must hold no real keys. */
 export function previewVault(service: string): Vault {
   const place = (name: string) => `previewVault:${service}:${name}`;
   const guarded = place('guarded');

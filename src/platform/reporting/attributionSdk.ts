@@ -10,11 +10,11 @@ export interface InstallConversion {
   };
 }
 
-/** What the SDK of a service that tells where installs come from does for the app. */
+/** The functions that the app uses of an attribution service, which reports where installs come from. */
 export interface AttributionSdk {
   init(options: { devKey: string; appId?: string }): Promise<unknown>;
-  /** Each gives the function that removes the listener. */
-  onInstallConversionData(listener: (answer: InstallConversion) => void): () => void;
+  /** Both functions return one that removes the listener. */
+  onInstallConversionData(listener: (conversion: InstallConversion) => void): () => void;
   onAppOpenAttribution(listener: (event: unknown) => void): () => void;
   logEvent(name: string, values: Record<string, unknown>): Promise<unknown>;
 }

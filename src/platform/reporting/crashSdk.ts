@@ -7,21 +7,21 @@ import Instabug, {
 } from 'instabug-reactnative';
 import type { Component } from 'react';
 
-/** What the SDK of a crash- and feedback-reporting service does for the app. */
+/** The functions that the app uses of a service for crash reports and feedback. */
 export interface ReportingService {
   init(token: string): void;
   logEvent(name: string): void;
   /** Opens the service's own screen, where the user writes to support. */
   show(): void;
-  /** Masks a view in the pictures of the screen that a report carries. */
+  /** Masks a view in the screenshots that a report contains. */
   addPrivateView(view: unknown): void;
 }
 
 export const crashSdk: ReportingService = {
   init(token) {
     Instabug.init({ token, invocationEvents: [InvocationEvent.none] });
-    // By itself it records taps, which spell the PIN, requests with their tokens, and the screen.
-    // Masking is not enough there: on Android this version cannot find views of the new architecture.
+    // By default the SDK records taps, which reveal the PIN, requests with their tokens, and the screen.
+    // Masking is not enough: on Android this version cannot find views of the new architecture.
     Instabug.setTrackUserSteps(false);
     Instabug.setReproStepsConfig({ all: ReproStepsMode.disabled });
     SessionReplay.setEnabled(false);

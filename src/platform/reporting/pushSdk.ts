@@ -1,14 +1,14 @@
 import CleverTap from 'clevertap-react-native';
 
-/** What the SDK of a push and engagement service does for the app. It is given no secret. */
+/** The functions that the app uses of a push service. None of them is given a secret. */
 export interface PushSdk {
-  /** On iPhones. */
+  /** Only iPhones need this. */
   registerForPush(): void;
-  /** On Android. */
+  /** Only Android needs this. */
   createNotificationChannel(channel: NotificationChannel): void;
-  /** Shows the system's question. The listener gets the answer. */
+  /** Shows the system's dialog. The listener of `onPermissionAnswer` receives the user's answer. */
   promptForPushPermission(withFallbackToSettings: boolean): void;
-  /** Gives the function that removes the listener. */
+  /** Returns a function that removes the listener. */
   onPermissionAnswer(listener: (isGranted: boolean) => void): () => void;
   isPushPermissionGranted(): Promise<boolean>;
   profileSet(properties: Record<string, unknown>): void;

@@ -9,8 +9,8 @@ export interface ReportingSdks {
 }
 
 /**
- * Call one only if the settings hold its key: without that its package is neither bundled nor linked
- * (scripts/reportingPackages.js). Untried on a device.
+ * An SDK may be called only if the settings contain its key: otherwise its package is neither bundled
+ * nor linked (scripts/reportingPackages.js). None of them has been tried on a device.
  */
 export const reportingSdks: Partial<ReportingSdks> = {
   push: pushSdk,

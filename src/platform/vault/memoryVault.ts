@@ -2,13 +2,13 @@ import type { Vault } from './vault';
 
 const unsupported = () => Promise.reject(new Error('Unsupported platform'));
 
-/** Forgets everything with the page. There is no owner to ask beside the one who typed the secret. */
+/** Keeps secrets only until the page is closed. It asks nobody: whoever typed the secret is the owner. */
 export function memoryVault(): Vault {
-  const texts = new Map<string, string>();
+  const items = new Map<string, string>();
   return {
-    read: async (name) => texts.get(name) ?? null,
-    write: async (name, text) => void texts.set(name, text),
-    remove: async (name) => void texts.delete(name),
+    read: async (name) => items.get(name) ?? null,
+    write: async (name, text) => void items.set(name, text),
+    remove: async (name) => void items.delete(name),
     askOwner: async () => {},
     canUseBiometrics: async () => false,
     writeGuarded: unsupported,

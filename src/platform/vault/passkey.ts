@@ -2,24 +2,24 @@ import { base64urlnopad } from '@scure/base';
 import type { AuthenticationMethod } from '@/types/accounts';
 import { randomBytes } from './random';
 
-/** A key of this device signs its own data, and what the browser says of the request. */
+/** The device signs `authenticatorData` followed by the SHA-256 hash of `clientData`. */
 export interface PasskeySignature {
   authenticatorData: Uint8Array;
-  /** JSON; holds the challenge and the page's origin. */
+  /** The browser's description of the request as JSON, with the challenge and the page's origin. */
   clientData: Uint8Array;
-  /** On the curve P-256, in DER. */
+  /** A signature on the curve P-256, in DER. */
   signature: Uint8Array;
 }
 
 interface PasskeyRequest {
   site: string;
   credentialId?: string;
-  /** The owner must prove who they are, by a fingerprint, face or PIN; a touch is not enough. */
+  /** With true the owner must prove who they are by a fingerprint, face or PIN; a touch is not enough. */
   verifiesUser: boolean;
 }
 
 /**
- * Has the owner confirm a challenge with a key that the device made for this site. Browsers only.
+ * Has the owner sign a challenge with a key that the device made for this site. Browsers only.
  *
  * @throws when the owner declines, or when there is no such key
  */
@@ -37,24 +37,25 @@ export async function signWithPasskey(
     },
   });
   const { response } = credential as PublicKeyCredential;
-  const answer = response as AuthenticatorAssertionResponse;
+  const assertion = response as AuthenticatorAssertionResponse;
   return {
-    authenticatorData: new Uint8Array(answer.authenticatorData),
-    clientData: new Uint8Array(answer.clientDataJSON),
-    signature: new Uint8Array(answer.signature),
+    authenticatorData: new Uint8Array(assertion.authenticatorData),
+    clientData: new Uint8Array(assertion.clientDataJSON),
+    signature: new Uint8Array(assertion.signature),
   };
 }
 
 export interface NewPasskey {
   site: string;
-  /** base64url. */
+  /** The id that finds the key again, in base64url. */
   credentialId: string;
   /** An uncompressed point on the curve P-256. */
   publicKey: Uint8Array;
 }
 
+/** The number of ECDSA on P-256 with SHA-256 in the registry of COSE algorithms. */
 const ES256 = -7;
-const POINT_LENGTH = 65;
+const POINT_BYTES = 65;
 
 /**
  * Has the device make a key for this site that signs only for its verified owner. Browsers only.
@@ -70,7 +71,7 @@ export async function createPasskey(
     publicKey: {
       challenge: randomBytes(32),
       rp: { id: site, name: 'Tolvane' },
-      // Random: a second passkey with the same id would replace the first, which may guard an account.
+      // A second passkey with the same user id would replace the first, which may guard an account.
       user: { ...user, id: randomBytes(16) },
       pubKeyCredParams: [{ type: 'public-key', alg: ES256 }],
       authenticatorSelection: { authenticatorAttachment, userVerification: 'required' },
@@ -79,5 +80,5 @@ export async function createPasskey(
   const keyInfo = (response as AuthenticatorAttestationResponse).getPublicKey();
   if (!keyInfo) throw new Error('The device did not give its public key');
   // The point ends the DER structure around it.
-  return { site, credentialId: id, publicKey: new Uint8Array(keyInfo).slice(-POINT_LENGTH) };
+  return { site, credentialId: id, publicKey: new Uint8Array(keyInfo).slice(-POINT_BYTES) };
 }

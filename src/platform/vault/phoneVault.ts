@@ -11,7 +11,8 @@ import type { Vault } from './vault';
 
 const GUARDED = 'guarded';
 
-// Android's texts (its code 5: the phone was locked meanwhile), then the iPhone's.
+// Both systems report a cancellation only in the message. Android's code 5 means that the phone was
+// locked meanwhile.
 const isCancelled = (error: unknown): boolean =>
   error instanceof Error &&
   /User canceled the (authentication|operation)|\(code: 5\)|Timeout/.test(error.message);
@@ -21,11 +22,11 @@ async function needScreenLock(): Promise<void> {
   if (level === LocalAuthentication.SecurityLevel.NONE) throw new Error(NO_SCREEN_LOCK_TEXT);
 }
 
-/** Android's key store, the iPhone's keychain. Untried on a device; written after their sources. */
+/** Stores secrets in Android's key store or the iPhone's keychain. This has not been tried on a device. */
 export function phoneVault(service: string): Vault {
   const options = {
     keychainService: service,
-    // Not the class that also wants a passcode: its items are deleted when the passcode is removed.
+    // Items of the class that also requires a passcode are deleted when the passcode is removed.
     keychainAccessible: NativeStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
   };
   const guarded = ({ title }: OwnerQuestion) => ({
@@ -41,7 +42,7 @@ export function phoneVault(service: string): Vault {
     });
 
   return {
-    // Android also gives null when its wrapping key is gone; then every item of the service is.
+    // Android also returns null when its wrapping key is lost, and every item of the service with it.
     async read(name) {
       await needScreenLock();
       return NativeStore.getItemAsync(name, options);
@@ -55,13 +56,13 @@ export function phoneVault(service: string): Vault {
       await NativeStore.deleteItemAsync(name, options);
     },
     async askOwner({ title, cancel }) {
-      const answer = await LocalAuthentication.authenticateAsync({
+      const result = await LocalAuthentication.authenticateAsync({
         promptMessage: title,
         cancelLabel: cancel,
       });
-      if (answer.success) return;
-      if (/cancel/.test(answer.error)) throw new UserCancelledError(EKeychainErrors.UserCancelled);
-      throw new Error(`The phone did not recognise its owner (${answer.error})`);
+      if (result.success) return;
+      if (/cancel/.test(result.error)) throw new UserCancelledError(EKeychainErrors.UserCancelled);
+      throw new Error(`The phone did not recognise its owner (${result.error})`);
     },
     canUseBiometrics: async () => NativeStore.canUseBiometricAuthentication(),
     writeGuarded: (text, question) =>

@@ -5,7 +5,7 @@ import { subtle } from './subtle';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
-/** Turns of PBKDF2 for new items; each item remembers its own. A phone needs about half a second. */
+/** PBKDF2 iterations for new items; each item stores its own number. A phone needs about half a second. */
 const ITERATIONS = 600_000;
 
 const utf8 = (text: string): Bytes => new TextEncoder().encode(text);
@@ -31,11 +31,11 @@ async function keyOfPin(pin: string, salt: Bytes, iterations: number): Promise<o
   );
 }
 
-// What a sealed text was made for is part of its seal: moved elsewhere, it does not open.
+// The purpose is authenticated with the ciphertext, so an item that was moved elsewhere does not open.
 const aesGcm = (iv: Bytes, purpose: readonly unknown[]) =>
   ({ name: 'AES-GCM', iv, additionalData: utf8(JSON.stringify(purpose)) }) as const;
 
-/** Seals a text under a PIN, for one place. Form: "pin1.ITERATIONS.SALT.IV.TEXT", parts in base64. */
+/** Encrypts a string under a PIN, for one place. Returns "pin1.ITERATIONS.SALT.IV.CIPHERTEXT" in base64. */
 export async function sealWithPin(text: string, pin: string, place: string[]): Promise<string> {
   const salt = randomBytes(16);
   const iv = randomBytes(12);
@@ -45,19 +45,20 @@ export async function sealWithPin(text: string, pin: string, place: string[]): P
   return ['pin1', ITERATIONS, ...parts].join('.');
 }
 
-const pinForm = /^pin1\.([1-9]\d{0,6})\.([A-Za-z\d+/=]+)\.([A-Za-z\d+/=]+)\.([A-Za-z\d+/=]+)$/;
+const sealedPattern =
+  /^pin1\.([1-9]\d{0,6})\.([A-Za-z\d+/=]+)\.([A-Za-z\d+/=]+)\.([A-Za-z\d+/=]+)$/;
 
-export const isSealedWithPin = (stored: string): boolean => pinForm.test(stored);
+export const isSealedWithPin = (stored: string): boolean => sealedPattern.test(stored);
 
-/** null if the PIN or the place is another one. */
+/** Returns null if the string was sealed with another PIN or for another place. */
 export async function openWithPin(
   stored: string,
   pin: string,
   place: string[],
 ): Promise<string | null> {
-  const [, turns, salt, iv, sealed] = pinForm.exec(stored) ?? [];
-  if (!turns || !salt || !iv || !sealed) throw new Error(DAMAGED_ITEM_TEXT);
-  const iterations = Number(turns);
+  const [, count, salt, iv, sealed] = sealedPattern.exec(stored) ?? [];
+  if (!count || !salt || !iv || !sealed) throw new Error(DAMAGED_ITEM_TEXT);
+  const iterations = Number(count);
   const key = await keyOfPin(pin, decode(salt), iterations);
   const algorithm = aesGcm(decode(iv), ['pin1', iterations, ...place]);
   try {
@@ -70,7 +71,7 @@ export async function openWithPin(
 const importKey = (key: Bytes) =>
   subtle.importKey('raw', key, { name: 'AES-GCM' }, false, ['encrypt', 'decrypt']);
 
-/** Seals a text under a key of 32 bytes. */
+/** Encrypts a string under a key of 32 bytes, which is given in base64. */
 export async function sealWithKey(text: string, key: string, purpose: string[]) {
   const iv = randomBytes(12);
   const sealed = await subtle.encrypt(
@@ -81,7 +82,7 @@ export async function sealWithKey(text: string, key: string, purpose: string[]) 
   return { encrypted: base64.encode(new Uint8Array(sealed)), iv: base64.encode(iv) };
 }
 
-/** Fails if anything does not fit. */
+/** Throws if the key or the purpose is another one, or if the data has been changed. */
 export async function openWithKey(
   { encrypted, iv }: { encrypted: string; iv: string },
   key: string,

@@ -4,7 +4,7 @@ import { secureStoreOn } from './secureStoreOn';
 import type { SecureStore, SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 
-// One for each service, so that every store opened on it sees the same items.
+// Each service has one vault, so that every store opened for it sees the same items.
 const inMemory = new Map<string, Vault>();
 
 function memoryOf(service: string): Vault {

@@ -1,18 +1,18 @@
-/** The failures of the secure store that callers recognise, by their whole text. */
+// Callers recognise these failures of the secure store by the whole text of the error.
 
 export const EKeychainErrors = {
-  /** The owner turned down the phone's question before a secret was read. */
+  /** The owner declined when the phone asked before a secret was read. */
   UserCancelled: 'User canceled the operation.',
 } as const;
 
-/** `getItem`: the item will never open again. After any other failure it may. */
+/** `getItem` fails with this if the item can never be opened again. After any other failure it may be. */
 export const DAMAGED_ITEM_TEXT = 'The stored item is damaged';
 
-/** Part of the failure of every operation while the phone has no screen lock. */
+/** Every operation fails with this text while the phone has no screen lock. */
 export const NO_SCREEN_LOCK_TEXT = 'Device authentication not set';
 
-/** `encrypt` or `decrypt`: the owner turned down the question for a fingerprint or a face. */
+/** `encrypt` and `decrypt` fail with this if the owner declines to show a fingerprint or face. */
 export const CANCEL_FINGERPRINT_ERROR_TEXT = 'fingerprintCanceledByUser';
 
-/** `encrypt` or `decrypt`: the fingerprints or faces have changed since, and the key is lost. */
+/** `encrypt` and `decrypt` fail with this if the enrolled fingerprints or faces have changed: the key is lost. */
 export const FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT = 'failedEncryptOrDecryptKey';

@@ -10,15 +10,15 @@ const OPEN = 'open1.';
 
 const nameOf = (key: string) => `item-${base64urlnopad.encode(new TextEncoder().encode(key))}`;
 
-// Two changes of a list at once would lose one of them, so all changes go one after the other.
+// Two concurrent changes of the list of items would lose one of them, so all changes are queued.
 let lastChange: Promise<unknown> = Promise.resolve();
-function inTurn<T>(change: () => Promise<T>): Promise<T> {
+function enqueue<T>(change: () => Promise<T>): Promise<T> {
   const result = lastChange.then(change);
   lastChange = result.catch(() => {});
   return result;
 }
 
-/** The secure store over what a device offers: keeps the list of items and seals them under the PIN. */
+/** Builds the secure store on a device's vault: it keeps the list of items and seals them under the PIN. */
 export function secureStoreOn(
   vault: Vault,
   { service, question }: SecureStoreOptions,
@@ -37,7 +37,7 @@ export function secureStoreOn(
 
   async function write(name: string, text: string): Promise<void> {
     await vault.write(name, text);
-    // Some phones report a key as stored that they cannot give back.
+    // Some phones report an item as stored and cannot read it afterwards.
     if ((await vault.read(name)) !== text) throw new Error('The phone could not store the item');
   }
 
@@ -45,12 +45,12 @@ export function secureStoreOn(
     getAllKeys,
 
     setItem: (key, value, { pin } = {}) =>
-      inTurn(async () => {
+      enqueue(async () => {
         if (pin === '') throw new Error('An empty PIN protects nothing');
         const keys = await getAllKeys();
         const text =
           pin === undefined ? `${OPEN}${value}` : await sealWithPin(value, pin, [service, key]);
-        // The item first: a list must never name what is not there.
+        // The item is written first, since the list must never name an item that does not exist.
         await write(nameOf(key), text);
         if (!keys.includes(key)) await write(LIST, JSON.stringify([...keys, key]));
         return true;
@@ -69,7 +69,7 @@ export function secureStoreOn(
     },
 
     removeItem: (key) =>
-      inTurn(async () => {
+      enqueue(async () => {
         const keys = await getAllKeys();
         const rest = keys.filter((other) => other !== key);
         if (rest.length < keys.length) await write(LIST, JSON.stringify(rest));

@@ -1,35 +1,35 @@
-/** A PIN, readable only after the phone has recognised a fingerprint or a face. Both are base64. */
+/** An encrypted PIN, whose key the phone releases only for a fingerprint or a face. Both are base64. */
 export interface EncryptedPinRecord {
   encrypted: string;
   iv: string;
 }
 
-/** What the phone says when it asks for a fingerprint, a face or the passcode. */
+/** The texts of the phone's dialog for a fingerprint, a face or the passcode. */
 export interface OwnerQuestion {
   title: string;
   cancel: string;
 }
 
 export interface SecureStoreOptions {
-  /** The items of one service are invisible to every other. */
+  /** Each service sees only its own items. */
   service: string;
   /**
-   * Asked, in the user's language, before `encrypt` and `decrypt`, and before an item is read that
-   * has no PIN. Without a question such items are read silently.
+   * Returns the dialog's texts in the user's language. The phone shows it before `encrypt` and
+   * `decrypt`, and before it reads an item without a PIN. By default such items are read silently.
    */
   question?: () => OwnerQuestion;
 }
 
-/** Secrets at rest. No error text holds a secret. */
+/** Stores secrets. No error message contains one. */
 export interface SecureStore {
-  /** Gives true once the item is stored and listed. With a PIN, only that PIN opens it again. */
+  /** Returns true once the item is stored and listed. With a PIN, only that PIN opens it again. */
   setItem(key: string, value: string, options?: { pin?: string }): Promise<boolean>;
-  /** null if there is no such item, or if it was written with another PIN, or one of the two has none. */
+  /** Returns null if there is no such item, or if it was stored with another PIN or without one. */
   getItem(key: string, options?: { pin?: string }): Promise<string | null>;
   removeItem(key: string): Promise<void>;
-  /** Needs no PIN and asks nothing. */
+  /** This needs no PIN and shows no dialog. */
   hasItem(key: string): Promise<boolean>;
-  /** Oldest first. Fails if the list can't be read: an unreadable list is no empty one. */
+  /** Returns the keys, oldest first. It throws if the list is unreadable, which does not mean empty. */
   getAllKeys(): Promise<string[]>;
   canUseBiometrics(): Promise<boolean>;
   encrypt(value: string): Promise<EncryptedPinRecord>;

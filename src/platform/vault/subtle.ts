@@ -8,7 +8,7 @@ interface AesGcm {
   additionalData: Bytes;
 }
 
-/** The part of WebCrypto's `SubtleCrypto` that sealing needs. `Key` is opaque. */
+/** The part of WebCrypto's `SubtleCrypto` that sealing needs. The type of a key is left open. */
 export interface Subtle<Key = object> {
   importKey(
     format: 'raw',
@@ -28,5 +28,5 @@ export interface Subtle<Key = object> {
   decrypt(algorithm: AesGcm, key: Key, data: Bytes): Promise<ArrayBuffer>;
 }
 
-/** Untried on a device; the browser's twin runs the same sealing. */
+/** This has not been tried on a device. The browser's WebCrypto runs the same sealing. */
 export const subtle: Subtle = quickSubtle;

@@ -1,4 +1,4 @@
-/** The user left the PIN screen, or turned down the device's question. It needs no error message. */
+/** The user left the PIN screen or declined in a dialog of the device, and needs no error message. */
 export class UserCancelledError extends Error {
   override name = 'UserCancelledError';
 }
