@@ -200,12 +200,23 @@ describe('a send on the X-Chain', () => {
   });
 
   test('needs the key store, and its screen until then', async () => {
-    const { send, at } = await open(theo.secret);
-    const left = payFrom(
-      () => false,
+    const { set, send, at } = await open(theo.secret);
+    const { transaction } = set;
+    const amountBN = new BN(COIN);
+    const move = { destinationChain: 'X', amountBN };
+    const coins = { to: at('C'), amountBN, gasPrice: amountBN, gasLimit: 21_000 };
+    const stake = { nodeID: 'NodeID-1', amountBN, start: new Date(), end: new Date() };
+    const payments = [
       () => send(at('X'), COIN),
-    );
-    await expect(left).rejects.toThrow(UserCancelledError);
+      () => transaction.sendTokenCChain(coins),
+      () => transaction.exportFromXChain({ ...move, destinationChain: 'P' }),
+      () => transaction.exportFromPChain(move),
+      () => transaction.exportFromCChain({ ...move, exportFeeBN: new BN(1) }),
+      () => transaction.delegate(stake),
+    ];
+    for (const payment of payments) {
+      await expect(payFrom<unknown>(() => false, payment)).rejects.toThrow(UserCancelledError);
+    }
     expect(keychainAccessService.getItem).not.toHaveBeenCalled();
     vi.mocked(keychainAccessService.getItem).mockResolvedValue(undefined);
     await expect(send(at('X'), COIN)).rejects.toThrow('No matching key pair');
