@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Icon, type IconProps } from './Icon';
 
-/** The tick keeps its size whatever `size` is: that is the room it stands in. */
+/** `size` changes only the space around the tick, and not the tick itself. */
 export const CheckIcon = ({ size = 24, ...props }: IconProps) => (
   <View testID="Icon-CheckIcon">
     <Icon

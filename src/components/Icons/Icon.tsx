@@ -6,29 +6,29 @@ import { Colors } from '@/theme/theme';
 export interface IconProps {
   size?: number;
   color?: string;
-  /** Of the drawing's frame. */
+  /** The style of the SVG element. */
   style?: StyleProp<ViewStyle>;
   testID?: string;
-  /** Read aloud. An icon without one is decoration, and screen readers pass over it. */
+  /** Screen readers read the label aloud, and skip an icon without one as decoration. */
   accessibilityLabel?: string;
 }
 
 interface DrawingProps extends IconProps {
-  /** Frames are square unless these say otherwise. */
+  /** The width and the height default to `size`. */
   width?: number;
   height?: number;
-  /** The coordinates that fill the frame: left, top, width, height. */
+  /** The SVG view box: left, top, width and height. */
   box?: string;
-  /** A path drawn as a line. */
+  /** A path that is stroked. */
   lines?: string;
   strokeWidth?: number;
-  /** A path filled with the colour. */
+  /** A path that is filled with the colour. */
   solid?: string;
-  /** Further shapes; they are lines of the same kind. */
+  /** Further shapes, which are stroked in the same way. */
   children?: ReactNode;
 }
 
-/** What all icons share: the grid of 24 units, lines of 2 with round ends and corners, the frame. */
+/** The common base of all icons: a grid of 24 units, and lines of 2 with round ends and corners. */
 export function Icon({
   size = 24,
   width = size,

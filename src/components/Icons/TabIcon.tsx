@@ -1,11 +1,11 @@
 import { Icon, type IconProps } from './Icon';
 
 export interface TabIconProps extends IconProps {
-  /** Given by the tab bar alone: true for the tab that is open, which gets a line below it. */
+  /** Only the tab bar sets this: the icon of the open tab gets a line below it. */
   isActive?: boolean;
 }
 
-/** An icon that also stands in the tab bar. There it keeps room for the line of the open tab. */
+/** An icon that is also used in the tab bar, where it leaves space for the line of the open tab. */
 export function TabIcon({
   isActive,
   size = 30,

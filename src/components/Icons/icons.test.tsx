@@ -21,14 +21,14 @@ async function drawing(name: string, props: IconProps): Promise<string> {
   return render(<Icon {...props} />).container.innerHTML;
 }
 
-test.each(inAnyColour.split(' '))('%sIcon is drawn in the colour it is given', async (name) => {
+test.each(inAnyColour.split(' '))('%sIcon has the colour that it is given', async (name) => {
   expect(await drawing(name, { color: '#123456' })).toMatch(/(stroke|fill)="#123456"/);
 });
 
 test.each(inOwnColours.split(' '))('%sIcon keeps its own colours', async (name) => {
-  const picture = await drawing(name, { color: '#123456' });
-  expect(picture).toContain('<svg');
-  expect(picture).not.toContain('#123456');
+  const html = await drawing(name, { color: '#123456' });
+  expect(html).toContain('<svg');
+  expect(html).not.toContain('#123456');
 });
 
 test('only an icon with a label is read aloud', async () => {

@@ -26,7 +26,7 @@ const logos: Record<ChainName, ImageSource> = {
 };
 const logoByName = new Map<string, ImageSource>(Object.entries(logos));
 
-/** The logo of a network; nothing for a name that is no network's. */
+/** Returns the logo of a network, or undefined if there is no network of that name. */
 export const getNetworkIconSource = (chainName?: string): ImageSource | undefined =>
   chainName ? logoByName.get(chainName) : undefined;
 

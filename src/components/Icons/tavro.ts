@@ -1,4 +1,4 @@
-/** The badge of the Tavro family on a disc of 40: its colours run from corner to corner. */
+// The badge of the Tavro networks is a disc of 40 units with this gradient, which runs from corner to corner.
 export const TAVRO_GRADIENT_STOPS = [
   { offset: 0, stopColor: '#FC9237' },
   { offset: 0.48, stopColor: '#7013C5' },

@@ -2,7 +2,7 @@ import { useHeaderHeight } from '@react-navigation/elements';
 import { KeyboardAvoidingView, StyleSheet, type ViewProps } from 'react-native';
 import { inBrowser } from '@/platform/target';
 
-/** Fills a screen under a header, and ends where the keyboard begins. A browser does that itself. */
+/** Fills a screen below its header down to the on-screen keyboard. Browsers do that by themselves. */
 export function AboveKeyboard({ style, ...props }: ViewProps) {
   return (
     <KeyboardAvoidingView

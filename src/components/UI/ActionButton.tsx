@@ -6,17 +6,17 @@ import { PressArea } from './PressArea';
 import { Text } from './Text';
 
 interface Props {
-  /** Translated. */
+  /** The translated title. */
   title: string;
   icon: ReactElement;
   onPress: () => void;
-  /** For a dark background. */
+  /** Use this on a dark background. */
   light?: boolean;
-  /** It keeps its place, so that no other button moves there under the finger. */
+  /** A pending button is dimmed but keeps its place, so that no other button moves under the finger. */
   isPending?: boolean;
 }
 
-/** A tile above a word, in the row of actions below a balance. */
+/** An icon with a title below it, for the row of actions below a balance. */
 export const ActionButton = ({ title, icon, onPress, light, isPending }: Props) => (
   <PressArea
     onPress={onPress}
@@ -38,15 +38,15 @@ export const ActionButton = ({ title, icon, onPress, light, isPending }: Props) 
   </PressArea>
 );
 
-/** A quarter of the screen, without the margins that keep a long title off its edges. */
-const ROOM = (W_WIDTH - 2 * MetricsSizes.small) / 4;
-const WIDTH = Math.min(75, ROOM);
+/** A quarter of the screen without its margins. */
+const MAX_WIDTH = (W_WIDTH - 2 * MetricsSizes.small) / 4;
+const WIDTH = Math.min(75, MAX_WIDTH);
 
 const styles = StyleSheet.create({
   button: {
-    // Four of them fit on the narrowest screen: the gaps give way before the titles do.
+    // Four buttons fit on the narrowest screen: the gaps shrink before the titles do.
     width: WIDTH,
-    marginHorizontal: Math.min(MetricsSizes.tiny, (ROOM - WIDTH) / 2),
+    marginHorizontal: Math.min(MetricsSizes.tiny, (MAX_WIDTH - WIDTH) / 2),
     alignItems: 'center',
   },
   pending: { opacity: 0.4 },

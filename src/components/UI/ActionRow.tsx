@@ -5,7 +5,7 @@ import { faded } from './tabs/faded';
 import { FADED, FADING, useFollowing } from './tabs/useFollowing';
 
 interface Props {
-  /** How far the header moves up until it has collapsed. */
+  /** The distance by which the header moves up until it is collapsed. */
   way: number;
   children: ReactNode;
 }
@@ -15,7 +15,7 @@ const useActionsButtonsAnimatedMeasurements = (way: number) => ({
   scaleValue: useFollowing([0, way], [1, 0.1]),
 });
 
-/** The `ActionButton`s below a balance. They fade and shrink while their header collapses. */
+/** The row of `ActionButton`s below a balance, which fades and shrinks while the header collapses. */
 export function ActionRow({ way, children }: Props) {
   const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements(way);
   const look = useAnimatedStyle(() => ({

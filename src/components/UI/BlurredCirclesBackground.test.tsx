@@ -2,7 +2,7 @@ import { render } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { BlurredCirclesBackground } from './BlurredCirclesBackground';
 
-/** How far the middle of each circle lies inside the sides and edges that it is placed by. */
+/** Returns how far the centre of each circle lies inside the edges that its style names. */
 function middles(props: { horizontalFlipped?: boolean; height: number; offset?: number }) {
   const { container } = render(<BlurredCirclesBackground {...props} />);
   return [...container.querySelectorAll<HTMLElement>('[aria-hidden] > *')].map((circle) => {

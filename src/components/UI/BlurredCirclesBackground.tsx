@@ -10,13 +10,13 @@ interface Props {
   horizontalFlipped?: boolean;
   height?: number;
   blurAmount?: number;
-  /** A circle sticks out past the side by its diameter divided by this. */
+  /** A circle extends beyond the side by its diameter divided by this number. */
   offset?: number;
 }
 
 /**
- * Two faint white circles in opposite corners, blurred, behind what the container holds.
- * The blur is drawn as a gradient: a live one would cost every frame and has nothing else to blur.
+ * Two faint, blurred white circles in opposite corners, behind the content of the container. The blur
+ * is a gradient, since a real blur filter would slow down every frame.
  */
 export const BlurredCirclesBackground = memo(function BlurredCirclesBackground({
   horizontalFlipped = false,
@@ -48,7 +48,7 @@ export const BlurredCirclesBackground = memo(function BlurredCirclesBackground({
 interface GlowProps {
   radius: number;
   blur: number;
-  /** Where the last of the light ends. */
+  /** The distance from the centre at which the light ends. */
   reach: number;
   style: ViewStyle;
 }
@@ -57,12 +57,12 @@ const steps = Array.from({ length: 13 }, (_, index) => index / 12);
 
 function Glow({ radius, blur, reach, style }: GlowProps) {
   const id = useId();
-  // What a Gaussian blur leaves of a disc: less in the middle the smaller it is, and a soft edge.
+  // This approximates a disc after a Gaussian blur: a small one is fainter, and the edge is soft.
   const middle = 0.2 * (1 - Math.exp(-(radius ** 2) / (2 * blur ** 2)));
   const light = (distance: number) => middle / (1 + Math.exp((1.7 * (distance - radius)) / blur));
   const opacityAt = (step: number) => (step === 1 ? 0 : light(step * reach));
   if (inBrowser) {
-    // One element in place of seventeen, twice on each of the first screens.
+    // A CSS gradient needs one element instead of seventeen, twice on each of the first screens.
     const stops = steps.map((step) => `rgba(255, 255, 255, ${opacityAt(step)})`);
     const backgroundImage = `radial-gradient(closest-side, ${stops.join()})`;
     const disc = { width: reach * 2, height: reach * 2, backgroundImage };

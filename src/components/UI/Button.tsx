@@ -23,19 +23,19 @@ export type EButtonTheme = (typeof EButtonTheme)[keyof typeof EButtonTheme];
 interface Props {
   onPress: () => void;
   title: string;
-  /** Shown in place of the title's text. */
+  /** An element that is shown in place of the title. */
   titleView?: ReactNode;
   theme?: EButtonTheme;
   disabled?: boolean;
-  /** A spinner takes the place of the label. By itself it does not stop presses. */
+  /** Shows a spinner in place of the title. The button can still be pressed unless it is disabled. */
   isLoading?: boolean;
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   testID?: string;
   accessibilityLabel?: string;
   /**
-   * In the browser Enter presses the button from anywhere on its screen, also while it is disabled or
-   * loading: `onPress` tests by itself whether it may run.
+   * In the browser Enter presses the button from anywhere on its screen, even while it is disabled or
+   * loading: `onPress` must check whether it may run.
    */
   withEnterSubmit?: boolean;
 }
@@ -62,7 +62,7 @@ export const Button = memo(function Button({
   );
   return (
     <PressArea
-      // A double click must not go on to the next page's button, which stands in the same place.
+      // The second click of a double click would press the next page's button in the same place.
       onPress={(press) => !isSecondClick(press) && onPress()}
       disabled={disabled}
       style={[styles.button, styles[theme], disabled && styles.disabled, style]}
@@ -86,7 +86,7 @@ const labelColors = {
   lightOutline: Colors.white,
 };
 
-// Of the same size as a filled button beside it.
+// The border is subtracted, so that the button is as large as a filled one beside it.
 const outline = {
   borderWidth: 1,
   paddingVertical: MetricsSizes.regular - 1,
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
   title: {
     fontFamily: FontFamily.inter.medium,
     fontSize: FontSize.regular,
-    // As high as the spinner, so that the button keeps its size.
+    // The line is as high as the spinner, so that the button keeps its size.
     lineHeight: LineHeight.medium,
     textAlign: 'center',
   },

@@ -7,12 +7,12 @@ import { Text } from './Text';
 export interface ButtonIconProps {
   icon: ReactNode;
   onPress?: () => void;
-  /** Stands before the icon. */
+  /** A text before the icon. */
   text?: string;
   textStyle?: StyleProp<TextStyle>;
-  /** It has no look of its own: size, background and the order of text and icon come from here. */
+  /** The button has no style of its own, so this sets the size, the background and the direction. */
   style?: StyleProp<ViewStyle>;
-  /** How far around it presses count, in points. */
+  /** The distance in points around the button within which presses count. */
   reach?: number;
   isDisabled?: boolean;
   accessibilityLabel?: string;

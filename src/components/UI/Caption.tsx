@@ -2,7 +2,7 @@ import { StyleSheet, type TextProps } from 'react-native';
 import { Colors, FontFamily, FontSize, LineHeight } from '@/theme/theme';
 import { Text } from './Text';
 
-/** Small capitals above a field or a group of rows. */
+/** A small heading in capitals above a field or a group of rows. */
 export const Caption = ({ style, ...props }: TextProps) => (
   <Text role="heading" {...props} style={[styles.caption, style]} />
 );

@@ -9,14 +9,14 @@ import { Text } from './Text';
 interface Props {
   isChecked?: boolean;
   title?: string;
-  /** The host changes `isChecked`. */
+  /** The parent must change `isChecked`. */
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   theme?: 'light' | 'dark';
-  /** For a box without a title. */
+  /** The label for screen readers, if there is no title. */
   accessibilityLabel?: string;
-  /** In a row that is the check box for the keyboard and for screen readers. */
+  /** Set this if the row around the box is the actual checkbox for the keyboard and screen readers. */
   isMark?: boolean;
 }
 
@@ -70,7 +70,7 @@ export const Checkbox = memo(function Checkbox({
 
 const SIZE = 22;
 const TICK = 15;
-// Moved and not laid out there: browsers draw pictures at whole points only.
+// The tick is centred by a transform, because browsers lay out images at whole pixels only.
 const toCentre = (SIZE - TICK) / 2;
 
 export const getCheckboxStyles = (theme?: string) => {

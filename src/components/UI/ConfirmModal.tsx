@@ -14,7 +14,7 @@ interface Props {
 
 const isCancel = ({ style }: ConfirmAlertButton) => style === EConfirmButtonStyle.cancel;
 
-/** The content of a confirm dialog where the system has none. */
+/** The content of a confirm dialog on systems without one of their own. */
 export function ConfirmModal({ title, description, buttons, onPress }: Props) {
   const others = buttons.filter((button) => !isCancel(button));
   return (

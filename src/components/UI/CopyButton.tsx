@@ -12,7 +12,7 @@ interface Props {
   testID?: string;
 }
 
-/** "Copy" with its icon, centred below what it copies. */
+/** A centred button "Copy", for the place below the copied value. */
 export function CopyButton({ value, color, testID }: Props) {
   const translate = useTranslation();
   const { copyString } = useCopyString();

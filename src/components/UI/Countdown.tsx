@@ -5,12 +5,12 @@ import { ONE_SECOND, secondsToHms } from '@/lib/time';
 import { Text } from './Text';
 
 interface Props {
-  /** Seconds. */
+  /** The duration in seconds. */
   interval: number;
   callback: () => void;
 }
 
-/** The time left of a wait that begins with it, behind a text and within its line. */
+/** Counts down from the moment it is first rendered. It belongs inside a text, after the words. */
 export function Countdown({ interval, callback }: Props) {
   const [end] = useState(() => Date.now() + interval * ONE_SECOND);
   const left = useSecondsLeft(end, callback);
@@ -18,6 +18,6 @@ export function Countdown({ interval, callback }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // The text around it stands still.
+  // Digits of equal width keep the surrounding text from moving.
   digits: { fontVariant: ['tabular-nums'] },
 });

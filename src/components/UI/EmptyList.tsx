@@ -8,15 +8,15 @@ import { Text } from './Text';
 
 interface Props {
   title: string;
-  /** Not shown on an iPhone, like the button. */
+  /** iPhones show neither the subtitle nor the button. */
   subtitle?: string;
-  /** Leads out of the app. */
+  /** The button opens a page outside the app. */
   button?: { title: string; onPress: () => void };
   wrapperStyle?: StyleProp<ViewStyle>;
   titleStyle?: StyleProp<TextStyle>;
 }
 
-/** What a list shows when it has no entries. */
+/** The content of a list without entries. */
 export const EmptyList = memo(function EmptyList({ title, subtitle, button, ...style }: Props) {
   return (
     <View style={[styles.wrapper, style.wrapperStyle]}>
@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     borderRadius: 10,
   },
   buttonTitle: {
-    // Beside the icon, and in the middle.
+    // Equal margins keep the title centred beside the icon.
     marginHorizontal: MetricsSizes.extraHuge + MetricsSizes.small,
     textAlign: 'center',
     fontFamily: FontFamily.inter.medium,

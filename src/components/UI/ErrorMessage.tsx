@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Read aloud when it appears. */
+/** An error message that screen readers read aloud when it appears. */
 export const ErrorMessage = memo(function ErrorMessage({ message, style }: Props) {
   return (
     <View role="alert" style={[styles.row, style]}>
@@ -23,7 +23,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   message: {
     flex: 1,
-    minWidth: 0, // long words break
+    minWidth: 0, // This lets long words break.
     marginLeft: MetricsSizes.small,
     fontSize: FontSize.tiny,
     lineHeight: LineHeight.normal,

@@ -4,7 +4,7 @@ import { inBrowser } from '@/platform/target';
 import { MetricsSizes } from '@/theme/theme';
 import { AboveKeyboard } from './AboveKeyboard';
 
-/** A page under a header that scrolls its fields above the keyboard. */
+/** A page whose fields scroll in the space between the header and the on-screen keyboard. */
 export function FormPage({ testID, children }: { testID?: string; children: ReactNode }) {
   return (
     <AboveKeyboard>

@@ -9,14 +9,14 @@ import { Text } from './Text';
 interface Props {
   light?: boolean;
   headerLeft?: ReactNode;
-  /** A text may wrap; anything else gets one line. */
+  /** A string may wrap; an element gets one line. */
   title?: ReactNode;
   headerRight?: ReactNode;
   wrapperStyle?: StyleProp<ViewStyle>;
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** The bar that a screen draws at its top, where its navigator draws none. */
+/** The header of a screen whose navigator shows none. */
 export const Header = memo(function Header({ light, title, ...props }: Props) {
   const oneLine =
     typeof title === 'string' ? {} : { numberOfLines: 1, ellipsizeMode: 'middle' as const };

@@ -3,32 +3,32 @@ import { expect, test, vi } from 'vitest';
 import { ImageWithPreloader } from './ImageWithPreloader';
 
 const [first, second, fallback, empty] = ['first', 'second', 'fallback', 'empty'].map((name) => ({
-  uri: `https://pictures.example/${name}.png`,
+  uri: `https://images.example/${name}.png`,
 })) as [{ uri: string }, { uri: string }, { uri: string }, { uri: string }];
 
-const picture = () => screen.getByTestId('picture').querySelector('img') as HTMLImageElement;
+const image = () => screen.getByTestId('image').querySelector('img') as HTMLImageElement;
 const isLoading = () => screen.queryByRole('progressbar') !== null;
 
-test('a picture that fails is replaced by the next one, and a new picture starts over', () => {
+test('an image that fails is replaced by the next one, and a new image starts over', () => {
   const onError = vi.fn();
-  const others = { fallbackSource: fallback, emptyImgSource: empty, testID: 'picture', onError };
+  const others = { fallbackSource: fallback, emptyImgSource: empty, testID: 'image', onError };
   const { rerender } = render(<ImageWithPreloader source={first} {...others} />);
-  expect(picture().src).toBe(first.uri);
+  expect(image().src).toBe(first.uri);
   expect(isLoading()).toBe(true);
 
-  fireEvent.error(picture());
-  expect(picture().src).toBe(fallback.uri);
+  fireEvent.error(image());
+  expect(image().src).toBe(fallback.uri);
   expect(isLoading()).toBe(true);
-  fireEvent.error(picture());
-  expect(picture().src).toBe(empty.uri);
-  fireEvent.error(picture());
+  fireEvent.error(image());
+  expect(image().src).toBe(empty.uri);
+  fireEvent.error(image());
   expect(isLoading()).toBe(false);
   expect(onError).toHaveBeenCalledTimes(3);
 
   rerender(<ImageWithPreloader source={second} {...others} />);
-  expect(picture().src).toBe(second.uri);
-  fireEvent.error(picture());
-  expect(picture().src).toBe(fallback.uri);
-  fireEvent.load(picture());
+  expect(image().src).toBe(second.uri);
+  fireEvent.error(image());
+  expect(image().src).toBe(fallback.uri);
+  fireEvent.load(image());
   expect(isLoading()).toBe(false);
 });

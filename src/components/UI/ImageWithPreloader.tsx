@@ -7,23 +7,23 @@ import { LateSpinner } from './LateSpinner';
 import { PlainImage } from './PlainImage';
 
 interface Props {
-  /** Compared by identity: a new record is a new picture. `imageAt` keeps them. */
+  /** A new object counts as a new image. `imageAt` returns the same object for the same URL. */
   source: ImageSource;
-  /** Shown when `source` fails to load. */
+  /** The image that replaces `source` if that fails to load. */
   fallbackSource?: ImageSource;
-  /** Shown when `fallbackSource` fails, too. */
+  /** The image that is shown if `fallbackSource` fails as well. */
   emptyImgSource?: ImageSource;
   imageStyle?: StyleProp<ImageStyle>;
   wrapperStyle?: StyleProp<ViewStyle>;
   resizeMode?: ImageContentFit;
-  /** Without one the place is grey: many small pictures that load would make a list restless. */
+  /** Without a spinner the space is grey. Lists use that, since many spinners would distract. */
   hasSpinner?: boolean;
   testID?: string;
-  /** Called for every picture that fails. */
+  /** Called for every image that fails to load. */
   onError?(): void;
 }
 
-/** A picture with a spinner while it loads, and others in its place when it fails. */
+/** An image with a spinner while it loads, and with replacements if it fails. */
 export const ImageWithPreloader = memo(function ImageWithPreloader({
   source,
   fallbackSource,
@@ -57,8 +57,8 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
         source={shown}
         style={[imageStyle, !hasSpinner && isLoading && styles.place]}
         contentFit={resizeMode}
-        // A row that is used again must not show the picture of another one until its own is there.
-        // The end tells them apart: pictures in base64 begin alike.
+        // A recycled row must not show the image of another row while its own loads. The end of the
+        // URI is compared, because images in base64 have the same beginning.
         recyclingKey={uriOf(source).slice(-200)}
         testID={testID}
         onError={fail}

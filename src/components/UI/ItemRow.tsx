@@ -14,7 +14,7 @@ import { Text } from './Text';
 
 export { EItemRowTypes } from './ItemRowIcon';
 
-/** Which text of a crowded line keeps its width. The others share what is left. */
+/** The text that keeps its width if a line is too short. The others share the remaining width. */
 export const EItemRowPriority = { left: 'left', right: 'right', equal: 'equal' } as const;
 export type EItemRowPriority = (typeof EItemRowPriority)[keyof typeof EItemRowPriority];
 
@@ -31,23 +31,23 @@ interface Props extends ItemRowIconProps {
   rightTitleMultiline?: boolean;
   leftSubtitleMultiline?: boolean;
   rightSubtitleMultiline?: boolean;
-  /** Stands between the titles. */
+  /** An icon between the titles. */
   titleIcon?: ReactNode;
-  /** Stands before the subtitles. */
+  /** An icon before the subtitles. */
   subtitleIcon?: ReactNode;
-  /** An element at the row's end. */
+  /** An element at the end of the row. */
   right?: ReactNode;
-  /** Without it the row cannot be pressed. */
+  /** A row without a handler cannot be pressed. */
   onPressHandler?: () => void;
-  /** Makes it a checkbox for screen readers. The mark belongs into `right`. */
+  /** Makes the row a checkbox for screen readers. The visible mark must be passed as `right`. */
   isChecked?: boolean;
   useTouchableWithoutFeedback?: boolean;
-  /** The subtitles stand one below the other. */
+  /** Shows the subtitles below each other. */
   useBottomRowAsColumn?: boolean;
-  /** Whether there may be a gap between the two lines. */
+  /** With false there is no gap between the two lines. */
   topRowMargin?: boolean;
   testID?: string;
-  /** Properties of single texts. They are stronger than the row's own. */
+  /** Props of single texts, which override those of the row. */
   textProps?: Partial<Record<TextName, TextProps>>;
 
   containerStyle?: StyleProp<ViewStyle>;
@@ -61,11 +61,11 @@ interface Props extends ItemRowIconProps {
   rightTitleStyles?: StyleProp<TextStyle>;
   leftSubtitleStyles?: StyleProp<TextStyle>;
   rightSubtitleStyles?: StyleProp<TextStyle>;
-  /** Of both texts on the right. */
+  /** The style of both texts on the right. */
   rightWrapperStyles?: StyleProp<TextStyle>;
 }
 
-/** The row of every list: an icon, two lines with a text at each end, and an element behind them. */
+/** A row of a list: an icon, two lines with a text at each end, and an element after them. */
 export const ItemRow = memo(function ItemRow(row: Props) {
   const { title, rightTitle, subtitle, rightSubtitle, titlePriority, subtitlePriority } = row;
   const { subtitleIcon, right, onPressHandler, useBottomRowAsColumn, topRowMargin = true } = row;
@@ -117,9 +117,10 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     );
   }
 
-  // As a disabled button, the row would disable the buttons inside it for screen readers.
+  // A row without a handler is no disabled button, which would disable the buttons inside it for
+  // screen readers.
   const Area = onPressHandler ? PressArea : View;
-  const pressing = onPressHandler && {
+  const pressProps = onPressHandler && {
     onPress: () => onPressHandler(),
     dims: !row.useTouchableWithoutFeedback,
   };
@@ -128,7 +129,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     <Area
       style={[styles.container, row.containerStyle]}
       testID={row.testID ? `RowItem-Wrapper-${row.testID}` : name}
-      {...pressing}
+      {...pressProps}
       {...(row.isChecked !== undefined && { role: 'checkbox', 'aria-checked': row.isChecked })}
     >
       <View style={[styles.wrapper, row.wrapperStyles]}>
@@ -187,7 +188,7 @@ interface RowText {
 const styles = StyleSheet.create({
   container: { outlineOffset: -2 },
   wrapper: {
-    zIndex: -1, // below the ring of the focus
+    zIndex: -1, // The focus ring must stay visible.
     marginHorizontal: MetricsSizes.large,
     backgroundColor: Colors.white,
   },

@@ -10,14 +10,14 @@ export const EItemRowTypes = { transfer: 0, token: 1, nft: 2 } as const;
 export type EItemRowTypes = (typeof EItemRowTypes)[keyof typeof EItemRowTypes];
 
 export interface ItemRowIconProps {
-  /** NFTs have square pictures. A transfer has a small arrow on its icon. */
+  /** The images of NFTs are square. The icon of a transfer has a small arrow on it. */
   type?: EItemRowTypes;
   iconSource?: ImageSource | ReactElement;
-  /** Shown as a still picture. It goes before `iconSource`, unless that is an element. */
+  /** A video whose first frame is shown. It replaces `iconSource`, unless that is an element. */
   videoSource?: { uri: string };
   fallbackSource?: ImageSource;
   emptyImgSource?: ImageSource;
-  /** For pictures only. */
+  /** The style of the wrapper, which only images have. */
   wrapperIconStyles?: StyleProp<ViewStyle>;
   iconStyle?: StyleProp<ImageStyle>;
 }

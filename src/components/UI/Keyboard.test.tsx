@@ -7,7 +7,7 @@ import { Keyboard } from './Keyboard';
 
 const key = (name: string) => screen.getByTestId(`SelectAmount-KeyboardButton-${name}`);
 
-/** Keeps an amount as the screens do. */
+/** Stores the amount as the screens do. */
 function Host({ start, precision }: { start: string; precision?: number }) {
   const [amount, setAmount] = useState(start);
   return (

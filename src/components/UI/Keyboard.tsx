@@ -13,22 +13,22 @@ import { PressArea } from './PressArea';
 import { Text } from './Text';
 
 interface Props {
-  /** The amount so far, which the host keeps. */
+  /** The amount typed so far, which the parent stores. */
   value: string;
   onValueChange: (value: string) => void;
-  /** The most decimals that can be typed. 0 counts as not given. */
+  /** The maximum number of decimals. With 0 the default applies. */
   precision?: number;
-  /** For dark screens. */
+  /** Use this on dark screens. */
   light?: boolean;
-  /** Toasts stand so far above the keys; without it, at the top of the screen. */
+  /** The distance of toasts above the keypad. By default they appear at the top of the screen. */
   toastGap?: number;
 }
 
 const KEY_HEIGHT = W_HEIGHT * 0.09;
 const items = { light: getKeyboardItems(true), dark: getKeyboardItems() };
 
-/** What the amount becomes by a key; nothing if the key does not fit. */
-function typed(value: string, { type, amount }: KeyboardItem, precision: number) {
+/** Returns the amount after a key was pressed, or undefined if the key has no effect. */
+function amountAfter(value: string, { type, amount }: KeyboardItem, precision: number) {
   if (type === 'backspace') return value.length === 1 ? '0' : value.slice(0, -1);
   const dot = value.indexOf('.');
   if (type === 'dot') return dot < 0 ? `${value}.` : undefined;
@@ -36,7 +36,7 @@ function typed(value: string, { type, amount }: KeyboardItem, precision: number)
   return isFull ? undefined : `${value}${amount}`;
 }
 
-/** The keypad on which amounts are typed. In the browser the computer's keys work, too. */
+/** The keypad for amounts. In the browser the computer's keyboard works as well. */
 export const Keyboard = memo(function Keyboard({
   value,
   onValueChange,
@@ -45,7 +45,7 @@ export const Keyboard = memo(function Keyboard({
   toastGap,
 }: Props) {
   const press = useEvent((item: KeyboardItem) => {
-    const next = typed(value, item, precision || AMOUNT_PRECISION);
+    const next = amountAfter(value, item, precision || AMOUNT_PRECISION);
     if (next !== undefined) onValueChange(next);
   });
   const takesKeys = useTakesKeys();
@@ -96,7 +96,7 @@ export const keypadStyles = StyleSheet.create({
     flexWrap: 'wrap',
     alignSelf: 'center',
     width: W_WIDTH - 2 * MetricsSizes.large,
-    // The window may have become narrower since the start.
+    // The window may have become narrower since `W_WIDTH` was read.
     maxWidth: '100%',
     marginTop: layoutHelper.selectBasedOnScreenAndFont(MetricsSizes.tiny, MetricsSizes.large),
   },
@@ -104,7 +104,7 @@ export const keypadStyles = StyleSheet.create({
     flexGrow: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    // So wide that a fourth finds no room. The same for all, whatever they show.
+    // A key is so wide that no fourth one fits in a row, whatever its label is.
     flexBasis: '30%',
     height: KEY_HEIGHT,
     borderRadius: 8,

@@ -7,15 +7,15 @@ interface Props {
   children: ReactElement;
 }
 
-// Browsers do it by themselves: a field loses the focus to a press beside it.
-const dismissing = !inBrowser && {
+// In browsers a field loses the focus by itself when something else is pressed.
+const dismissProps = !inBrowser && {
   onStartShouldSetResponder: () => true,
   onResponderRelease: Keyboard.dismiss,
 };
 
-/** A tap on it that nothing inside takes closes the keyboard, and the field loses the focus. */
+/** Closes the on-screen keyboard at a tap that nothing inside this view handles. */
 export const KeyboardDismissWrapper = ({ testID, children }: Props) => (
-  <View testID={testID} style={styles.area} {...dismissing}>
+  <View testID={testID} style={styles.area} {...dismissProps}>
     {children}
   </View>
 );

@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Appears after a moment: for what is mostly at hand at once, a spinner would only flash. */
+/** A spinner that appears after a delay. For what usually loads at once it would only flash. */
 export function LateSpinner({ color, size, style }: Props) {
   const opacity = useTiming(1, { delay: 250, duration: 150 });
   return (

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Colors } from '@/theme/theme';
 import { TextInput } from './TextInput';
 
-/** The text field of white screens. It brings no room around it. */
+/** The text field of white screens, which has no margins. */
 export const LightTextInput = (props: ComponentProps<typeof TextInput>) => (
   <TextInput
     {...props}

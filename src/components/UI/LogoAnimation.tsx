@@ -9,7 +9,7 @@ interface Props {
   testID?: string;
 }
 
-/** The emblem in grey, with a light that sweeps across it and back for as long as it is shown. */
+/** The grey emblem, with a light that sweeps across it and back as long as it is shown. */
 export function LogoAnimation({ style, testID }: Props) {
   return (
     <View style={[{ aspectRatio: 1 }, style]} testID={testID}>

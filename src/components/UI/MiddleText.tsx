@@ -7,25 +7,25 @@ interface Props {
   style?: StyleProp<TextStyle>;
 }
 
-/** Characters at the end that always show. */
-const END = 8;
+/** The number of characters at the end that are always shown. */
+const END_LENGTH = 8;
 
-/** One line that is cut in the middle if it is too long: both ends of an address tell it apart. */
+/** A line that is shortened in the middle, because people compare both ends of an address. */
 export function MiddleText({ children: text, style }: Props) {
-  if (!inBrowser || text.length <= END) {
+  if (!inBrowser || text.length <= END_LENGTH) {
     return (
       <Text numberOfLines={1} ellipsizeMode="middle" style={style}>
         {text}
       </Text>
     );
   }
-  // Browsers cut texts at their end only.
+  // Browsers can shorten a text only at its end.
   return (
     <View style={styles.line} aria-label={text} role="img">
       <Text numberOfLines={1} style={[style, styles.start]}>
-        {text.slice(0, -END)}
+        {text.slice(0, -END_LENGTH)}
       </Text>
-      <Text style={style}>{text.slice(-END)}</Text>
+      <Text style={style}>{text.slice(-END_LENGTH)}</Text>
     </View>
   );
 }

@@ -12,7 +12,7 @@ interface Props {
   textStyle?: StyleProp<TextStyle>;
 }
 
-/** Something to know before going on. */
+/** A hint that the user should read before going on. */
 export function NotificationBanner({ type = 'info', message, containerStyle, textStyle }: Props) {
   const { Icon, backgroundColor } = looks[type];
   return (

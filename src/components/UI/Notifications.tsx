@@ -21,7 +21,7 @@ import { Card } from './overlay/Card';
 import { Portal } from './overlay/OverlayHost';
 import { Text } from './Text';
 
-/** The toasts and confirm dialogs of the services. Stands once, in the OverlayHost at the root. */
+/** Renders the toasts and confirm dialogs of `src/services/feedback`. The OverlayHost at the root contains it once. */
 export function Notifications() {
   return (
     <>
@@ -75,7 +75,7 @@ const zooms = { entering: ZoomIn.duration(200), exiting: ZoomOut.duration(200) }
 function ToastItem({ id, message, placement = 'bottom', animationType, style }: Toast) {
   const motion = animationType === EToastAnimationType.zoomIn ? zooms : slides[placement];
   useEffect(() => {
-    // Elsewhere the live region speaks.
+    // In the browser the live region is read aloud.
     if (!inBrowser) AccessibilityInfo.announceForAccessibility(message);
   }, [message]);
   const { color, textAlign, ...box } = StyleSheet.flatten(style) ?? {};

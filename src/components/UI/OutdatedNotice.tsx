@@ -13,7 +13,7 @@ interface Props {
   testID: string;
 }
 
-/** Says that the figures on screen are old, or that some are missing. It covers them but moves none. */
+/** Tells that the figures on the screen are outdated or incomplete. It lies over them and moves nothing. */
 export function OutdatedNotice({ isOutdated, reload, testID }: Props) {
   const translate = useTranslation();
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);

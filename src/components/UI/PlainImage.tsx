@@ -6,13 +6,13 @@ export interface PlainImageProps {
   source: ImageSource;
   style?: StyleProp<ImageStyle>;
   contentFit?: ImageContentFit;
-  /** When it changes, the image that was shown goes at once. */
+  /** When the key changes, the previous image is removed at once. */
   recyclingKey: string;
   testID?: string;
   onError(): void;
-  /** Also after an error. */
+  /** Called when the image has loaded or failed. */
   onLoadEnd(): void;
 }
 
-/** An image without placeholder or transition, which screen readers skip. */
+/** An image without a placeholder or transition, which screen readers skip. */
 export const PlainImage = (props: PlainImageProps) => <Image {...props} accessibilityLabel="" />;

@@ -3,8 +3,8 @@ import { uriOf } from './imageSource';
 import type { PlainImageProps } from './PlainImage';
 
 /**
- * In a browser expo-image measures the page whenever it renders, and renders four times for each
- * image: in a list that is a third of the time that a row takes.
+ * In a browser expo-image renders four times for each image, and measures the page each time. In a list
+ * that takes a third of a row's time, so this uses an `img` element instead.
  */
 export function PlainImage(props: PlainImageProps) {
   const { source, style, contentFit = 'cover', recyclingKey, testID, onError, onLoadEnd } = props;

@@ -12,14 +12,14 @@ import { inBrowser } from '@/platform/target';
 
 interface Props extends Omit<PressableProps, 'children' | 'hitSlop' | 'style'> {
   style?: StyleProp<ViewStyle>;
-  /** How far around it presses count, in points. */
+  /** The distance in points around the area within which presses count. */
   reach?: number;
-  /** Whether it dims while it is pressed. */
+  /** With false the area is not dimmed while it is pressed. */
   dims?: boolean;
   children?: ReactNode;
 }
 
-/** What buttons, keys and rows are made of. Hover and the keyboard's focus are in public/index.html. */
+/** The base of all buttons, keys and rows. The styles for hover and focus are in public/index.html. */
 export function PressArea({ style, reach = 0, dims = true, children, ...props }: Props) {
   return (
     <Pressable
@@ -37,6 +37,6 @@ export function PressArea({ style, reach = 0, dims = true, children, ...props }:
 
 const styles = StyleSheet.create({
   pressed: { opacity: 0.5 },
-  // Browsers know no hitSlop.
+  // Browsers do not support `hitSlop`, so an invisible view takes its place.
   reach: { position: 'absolute' },
 });

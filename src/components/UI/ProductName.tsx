@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Colors, FontFamily } from '@/theme/theme';
 import { Text } from './Text';
 
-/** The name as it is written beside the logo. */
+/** The product's name in the style of its logo. */
 export const ProductName = ({ size }: { size: number }) => (
   <Text style={[styles.name, { fontSize: size }]} aria-label="Tolvane">
     <Text style={styles.bold}>Tol</Text>

@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Colors } from '@/theme/theme';
 
 interface Props {
-  /** Per cent. What lies outside of 0 to 100 is empty or full. */
+  /** The progress in per cent. Values below 0 count as 0, and values above 100 as 100. */
   progress: number;
   style?: StyleProp<ViewStyle>;
 }

@@ -6,21 +6,24 @@ import { Colors } from '@/theme/theme';
 
 interface Props {
   value: string;
-  /** With the quiet zone. */
+  /** The width and height, including the quiet zone. */
   size: number;
-  /** The white edge that a camera needs to find the code. */
+  /** The width of the white margin that a camera needs to find the code. */
   quietZone?: number;
   style?: StyleProp<ViewStyle>;
-  /** Read aloud. */
+  /** The label for screen readers. */
   label: string;
   testID?: string;
 }
 
-/** Modules of the quiet zone that the encoder adds at least. */
-const EDGE = 1;
+/** The encoder adds a border of at least one module. It is left out, since `quietZone` replaces it. */
+const BORDER_MODULES = 1;
 
-/** All dark modules as one path, each run of a row as a bar. A bar overlaps the next row, or light would shine through. */
-const draw = (rows: boolean[][]): string =>
+/**
+ * Returns a path with a bar for each run of dark modules in a row. The bars overlap the next row, since
+ * thin white lines would appear between them otherwise.
+ */
+const pathOf = (rows: boolean[][]): string =>
   rows
     .flatMap((row, y) =>
       row.map((isDark, x) => {
@@ -33,9 +36,10 @@ const draw = (rows: boolean[][]): string =>
     .join('');
 
 export function QRCode({ value, size, quietZone = 0, style, label, testID }: Props) {
-  const rows = useMemo(() => encodeQR(value, 'raw', { border: EDGE }), [value]);
+  const rows = useMemo(() => encodeQR(value, 'raw', { border: BORDER_MODULES }), [value]);
   const inner = size - 2 * quietZone;
-  const modules = rows.length - 2 * EDGE;
+  const modules = rows.length - 2 * BORDER_MODULES;
+  const viewBox = `${BORDER_MODULES} ${BORDER_MODULES} ${modules} ${modules}`;
   return (
     <View
       accessible
@@ -44,8 +48,8 @@ export function QRCode({ value, size, quietZone = 0, style, label, testID }: Pro
       style={[{ padding: quietZone, backgroundColor: Colors.white }, style]}
       testID={testID}
     >
-      <Svg width={inner} height={inner} viewBox={`${EDGE} ${EDGE} ${modules} ${modules}`}>
-        <Path d={draw(rows)} fill={Colors.black} />
+      <Svg width={inner} height={inner} viewBox={viewBox}>
+        <Path d={pathOf(rows)} fill={Colors.black} />
       </Svg>
     </View>
   );

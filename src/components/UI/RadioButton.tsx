@@ -3,12 +3,12 @@ import { Colors } from '@/theme/theme';
 
 interface Props {
   selected?: boolean;
-  /** For dark screens. */
+  /** Use this on dark screens. */
   light?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The mark of a choice. The row around it takes the press. */
+/** The visible mark of a radio button. The row around it handles presses. */
 export function RadioButton({ selected = false, light = false, style }: Props) {
   const color = light ? Colors.white : Colors.black;
   return (

@@ -1,2 +1,2 @@
-/** Pulling a list down at its top loads it anew. The `refreshControl` of any list or scroll view. */
+/** The `refreshControl` of lists and scroll views, which reloads them when they are pulled down. */
 export { RefreshControl } from 'react-native';

@@ -8,15 +8,15 @@ import { useTranslation } from '@/translations/translate';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 
-/** How far the finger must come down. */
-const PULL = 100;
+/** The distance in points by which the finger must move down. */
+const MIN_PULL = 100;
 const SIZE = 40;
 
 type Props = RefreshControlProps & { children?: ReactNode };
 
 /**
- * Browsers have none. Their lists put themselves inside it as its children. A keyboard gets a button,
- * which shows when it has the focus.
+ * Browsers have no such control. React Native for the web renders a list as a child of its
+ * `refreshControl`. For the keyboard there is a button, which appears when it has the focus.
  */
 export function RefreshControl({
   refreshing,
@@ -35,7 +35,8 @@ export function RefreshControl({
     return around instanceof Element ? [...around.children] : [];
   };
   const isAtTop = () => lists().every((list) => list.scrollTop <= 0);
-  // The button stands for the list's top. There a folded header opens, and its buttons can be reached.
+  // The button comes before the list, so it scrolls to the top: a collapsed header opens there, and its
+  // buttons can be reached.
   const showButton = () => {
     setButtonShown(true);
     for (const list of lists()) list.scrollTop = 0;
@@ -45,7 +46,7 @@ export function RefreshControl({
     view,
     isEnabled: enabled && !refreshing,
     canStart: isAtTop,
-    onPull: (distance) => pulled.set(Math.min(1.3, distance / PULL)),
+    onPull: (distance) => pulled.set(Math.min(1.3, distance / MIN_PULL)),
     onRelease: () => {
       if (pulled.get() >= 1) onRefresh?.();
       pulled.set(withTiming(0));

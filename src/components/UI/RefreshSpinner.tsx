@@ -8,10 +8,10 @@ interface Props {
   testID?: string;
 }
 
-/** Most refreshes are over before the eye would see more than a flash. */
+/** Most refreshes end so soon that a spinner would only flash. */
 const appearing = FadeIn.delay(400).duration(200);
 
-/** Turns while what is on screen is fetched anew. It keeps its room, so that nothing beside it moves. */
+/** A spinner for refreshes. It always takes up its space, so that nothing beside it moves. */
 export const RefreshSpinner = ({ isShown, color = Colors.black, testID }: Props) => (
   <View style={styles.room}>
     {isShown && (

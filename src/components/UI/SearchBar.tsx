@@ -7,14 +7,14 @@ import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
 interface Props {
-  /** Called at once with every change. */
+  /** Called immediately at every change. */
   onSearch: (text: string) => void;
   light?: boolean;
   placeholder?: string;
   testID?: string;
 }
 
-/** A search field that keeps its own text. */
+/** A search field that stores its own text. */
 export const SearchBar = memo(function SearchBar({
   onSearch,
   light = false,
@@ -52,14 +52,14 @@ export const SearchBar = memo(function SearchBar({
   );
 });
 
-/** On Android phones a field brings room of its own. */
-const isRoomy = target === 'android' && !inBrowser;
+/** Text fields of Android phones have a vertical padding of their own. */
+const hasOwnPadding = target === 'android' && !inBrowser;
 
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    paddingVertical: isRoomy ? 0 : MetricsSizes.small + 2,
+    paddingVertical: hasOwnPadding ? 0 : MetricsSizes.small + 2,
     paddingHorizontal: MetricsSizes.regular,
     borderRadius: 8,
   },
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
     marginLeft: MetricsSizes.small,
     fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
-    // The row shows the focus.
+    // The row shows the focus instead.
     outlineWidth: 0,
   },
 });

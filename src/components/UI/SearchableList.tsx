@@ -13,18 +13,18 @@ interface Props<Item> {
   keyOf: (item: Item) => string;
   matches: (item: Item, text: string) => boolean;
   renderRow: (item: Item) => ReactElement;
-  /** Milliseconds without a further key before it looks. */
+  /** The debounce time of the search in milliseconds. */
   delay?: number;
-  /** Around the field, at the sides and above. */
+  /** The margin at the sides of the search field and above it. */
   margin?: number;
-  /** In place of the room around the rows. */
+  /** The style of the list's content, which replaces the default padding. */
   listStyle?: StyleProp<ViewStyle>;
   testIDs: { wrapper?: string; search?: string; list?: string };
 }
 
 /**
- * Choices under a field that looks for one of them. They stand still until the next search: news must
- * not put another choice under the finger.
+ * A list of choices with a search field above it. The list changes only at the next search: an update
+ * must not move another choice under the finger.
  */
 export function SearchableList<Item>({
   items,
@@ -37,17 +37,17 @@ export function SearchableList<Item>({
   testIDs,
 }: Props<Item>) {
   const translate = useTranslation();
-  const lookFor = (text: string) => ({
+  const searchFor = (text: string) => ({
     text,
     hadItems: items.length > 0,
     found: text ? items.filter((item) => matches(item, text)) : items,
   });
-  const [{ text, hadItems, found }, setSearch] = useState(() => lookFor(''));
-  if (!hadItems && items.length > 0) setSearch(lookFor(text));
+  const [{ text, hadItems, found }, setSearch] = useState(() => searchFor(''));
+  if (!hadItems && items.length > 0) setSearch(searchFor(text));
 
   const list = useRef<FlashListRef<Item>>(null);
-  const search = (wanted: string) => {
-    setSearch(lookFor(wanted));
+  const search = (query: string) => {
+    setSearch(searchFor(query));
     list.current?.scrollToOffset({ offset: 0, animated: false });
   };
   const searchLater = useDebounce(search, delay);

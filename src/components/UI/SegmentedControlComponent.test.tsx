@@ -4,7 +4,7 @@ import { W_WIDTH } from '@/platform/layout/constants';
 import { SegmentedControlComponent } from './SegmentedControlComponent';
 import { segmentFontSize } from './segmentFontSize';
 
-test('a pick is told by its value; of two equal texts the first value counts', () => {
+test('a choice is reported by its value; of two equal labels the first value counts', () => {
   const onValueChange = vi.fn();
   const values = ['own', 'other', 'new'];
   const control = { values, labels: ['Mine', 'A', 'A'], selectedIndex: 0, onValueChange };

@@ -10,7 +10,7 @@ import { Text } from './Text';
 
 interface Props {
   values?: readonly string[];
-  /** The texts shown for the values at the same positions. */
+  /** The labels for the values at the same positions. */
   labels?: readonly string[];
   selectedIndex?: number;
   onValueChange?: (value: string) => void;
@@ -22,7 +22,7 @@ interface Props {
 
 const INSET = 2;
 
-/** A row of segments of which one is selected. */
+/** A row of segments, one of which is selected. */
 export const SegmentedControlComponent = memo(function SegmentedControlComponent({
   values = [],
   labels = [],
@@ -45,7 +45,7 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
       isCurrent = false;
     };
   }, [joined]);
-  // What shrinking has not made fit takes a second line.
+  // A label that does not fit in the smallest size gets a second line.
   const wraps = fontSize === MIN_SEGMENT_FONT_SIZE;
 
   const [width, setWidth] = useState(0);
@@ -131,6 +131,6 @@ const styles = StyleSheet.create({
   text: { color: Colors.black },
   wrapping: { paddingHorizontal: MetricsSizes.tiny, textAlign: 'center' },
   selected: { color: Colors.white },
-  // White beside light grey does not tell which of the two is selected.
+  // White beside light grey does not show which segment is selected.
   lightSelected: { fontFamily: FontFamily.inter.semiBold, color: Colors.eerieBlack },
 });

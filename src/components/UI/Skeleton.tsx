@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Stands where something will be when it has loaded. It belongs into `Breathing`. */
+/** A placeholder for content that is loading. It must be rendered inside `Breathing`. */
 export const Skeleton = ({ width, height, isDark, style }: Props) => (
   <View
     style={[
@@ -21,7 +21,7 @@ export const Skeleton = ({ width, height, isDark, style }: Props) => (
   />
 );
 
-/** Lets the skeletons in it breathe slowly. One animation for all costs far less than one each. */
+/** Fades the skeletons inside it in and out. One animation for all costs far less than one for each. */
 export function Breathing(props: Omit<ViewProps, 'style'>) {
   const isStill = useReducedMotion();
   return <Animated.View {...props} style={!isStill && breathing} />;

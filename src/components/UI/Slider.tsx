@@ -10,11 +10,11 @@ import { Colors } from '@/theme/theme';
 interface Props {
   value: number;
   maximum: number;
-  /** While the thumb is dragged. */
+  /** Called while the thumb is dragged. */
   onSlide: (value: number) => void;
-  /** When it is let go, and at each key. */
+  /** Called when the thumb is released, and at each key. */
   onRelease: (value: number) => void;
-  /** Read aloud: what it sets, and its value. */
+  /** The label and the value that screen readers read aloud. */
   label: string;
   valueText: string;
   testID?: string;
@@ -22,21 +22,21 @@ interface Props {
 
 const THUMB = 26;
 const HEIGHT = 44;
-/** How far the slider reaches beyond each end of its track. */
+/** The distance by which the slider extends beyond each end of its track. */
 const INSET = (HEIGHT - THUMB) / 2;
-/** Presses of an arrow key from one end to the other, at most. */
-const KEY_STEPS = 100;
-/** In the browser Enter and Space arrive as a tap on the middle, which nobody meant. */
+/** An arrow key needs at most this many presses from one end to the other. */
+const MAX_KEY_STEPS = 100;
+/** In the browser the gesture library turns Enter and Space into a tap on the middle, which is ignored. */
 const BY_KEY = PointerType.KEY;
 
-/** Chooses a whole number from 0 to the maximum, on a dark screen. */
+/** A slider for dark screens that chooses a whole number from 0 to the maximum. */
 export function Slider({ value, maximum, onSlide, onRelease, label, valueText, testID }: Props) {
   const highest = Math.floor(maximum);
-  const [way, setWay] = useState(0);
+  const [trackWidth, setTrackWidth] = useState(0);
   const view = useRef<View>(null);
   const isDragged = useClaimedPointer(view);
 
-  /** From 0 at the left end to 1 at the right. */
+  /** The thumb's position, from 0 at the left end to 1 at the right. */
   const share = useSharedValue(0);
   useEffect(() => {
     if (!isDragged.get()) share.set(maximum > 0 ? Math.min(1, value / maximum) : 0);
@@ -44,10 +44,10 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
 
   const moveTo = (x: number) => {
     'worklet';
-    share.set(Math.min(1, Math.max(0, (x - INSET - THUMB / 2) / way)));
+    share.set(Math.min(1, Math.max(0, (x - INSET - THUMB / 2) / trackWidth)));
     return Math.round(share.get() * highest);
   };
-  const isEnabled = highest > 0 && way > 0;
+  const isEnabled = highest > 0 && trackWidth > 0;
   const pan = Gesture.Pan()
     .enabled(isEnabled)
     .activeOffsetX([-2, 2])
@@ -65,20 +65,20 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
       if (pointerType !== BY_KEY) scheduleOnRN(onRelease, moveTo(x));
     });
   const step = (steps: number) => {
-    const moved = Math.round(value) + steps * Math.ceil(highest / KEY_STEPS);
+    const moved = Math.round(value) + steps * Math.ceil(highest / MAX_KEY_STEPS);
     if (highest > 0) onRelease(Math.min(highest, Math.max(0, moved)));
   };
 
-  const filled = useAnimatedStyle(() => ({ width: share.get() * way + THUMB / 2 }));
-  const thumb = useAnimatedStyle(() => ({ transform: [{ translateX: share.get() * way }] }));
+  const filled = useAnimatedStyle(() => ({ width: share.get() * trackWidth + THUMB / 2 }));
+  const thumb = useAnimatedStyle(() => ({ transform: [{ translateX: share.get() * trackWidth }] }));
   return (
     <GestureDetector gesture={Gesture.Race(pan, tap)} touchAction="pan-y">
       <View
         ref={view}
         style={styles.slider}
-        // A browser gives a screen that is covered by another one no size.
+        // In a browser the size is 0 while another screen covers this one.
         onLayout={({ nativeEvent: { layout } }) =>
-          layout.width > 0 && setWay(layout.width - 2 * INSET - THUMB)
+          layout.width > 0 && setTrackWidth(layout.width - 2 * INSET - THUMB)
         }
         {...adjustable(step)}
         aria-label={label}
@@ -98,7 +98,7 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
 }
 
 const styles = StyleSheet.create({
-  // The focus frame keeps clear of the lines above and below, and of the thumb at either end.
+  // These sizes keep the focus ring clear of the lines above and below, and of the thumb at each end.
   slider: {
     height: HEIGHT,
     justifyContent: 'center',

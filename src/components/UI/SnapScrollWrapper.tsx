@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { inBrowser } from '@/platform/target';
 
-// The list's own element, its content and then the cards: styles of a list reach only the first two.
+// The selector matches the list, its content and then the cards. The props of a list can style only the
+// first two.
 const RULE = '.snap-item-center > * > * > * { scroll-snap-align: center !important; }';
 
-/** Lets the cards of a sideways list come to rest in its middle; phones do that by themselves. */
+/** Makes the cards of a horizontal list snap to its centre. On phones the list does that by itself. */
 export function SnapScrollWrapper({ children }: { children: ReactNode }) {
   if (!inBrowser) return children;
   return (

@@ -13,13 +13,13 @@ const AnimatedCircle = Animated.createAnimatedComponent(Circle);
 export interface SweepingLightProps {
   fill: string;
   radius: number;
-  /** It begins at the origin. */
+  /** The end of the movement, which begins at the origin. */
   to: { x: number; y: number };
-  /** Milliseconds of one way. */
+  /** The time from one end to the other in milliseconds. */
   duration: number;
 }
 
-/** A circle of a drawing that goes back and forth, also while JavaScript is busy with the start. */
+/** An SVG circle that moves back and forth, even while JavaScript is busy with the start. */
 export function SweepingLight({ fill, radius, to, duration }: SweepingLightProps) {
   const way = useSharedValue(0);
   useEffect(() => {

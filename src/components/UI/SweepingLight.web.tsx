@@ -3,7 +3,7 @@ import type { SweepingLightProps } from './SweepingLight';
 
 const EASE_IN_OUT_EXPO = '0.87 0 0.13 1';
 
-/** The browser moves it by itself, so that the splash screen does not wait for reanimated. */
+/** The browser animates the circle, so that the splash screen need not wait for reanimated to load. */
 export const SweepingLight = ({ fill, radius, to, duration }: SweepingLightProps) => (
   <circle r={radius} fill={fill}>
     {!isMotionReduced() && (

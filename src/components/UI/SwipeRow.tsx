@@ -4,15 +4,15 @@ import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/R
 import { useClaimedPointer } from '@/hooks/useClaimedPointer';
 
 interface Props {
-  /** What the row hides at its right: a control that does something to it. */
+  /** The control that appears on the right when the row is swiped. */
   action: ReactNode;
   children: ReactNode;
 }
 
-/** Of all rows one is open at a time. */
+/** Only one row of the app is open at a time. */
 let openRow: SwipeableMethods | null = null;
 
-/** A row that is swiped to the left to reach an action. A keyboard opens it by reaching the action. */
+/** A row that opens to an action when it is swiped left, or when the action gets the keyboard's focus. */
 export function SwipeRow({ action, children }: Props) {
   const view = useRef<View>(null);
   const row = useRef<SwipeableMethods>(null);

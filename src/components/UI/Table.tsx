@@ -14,29 +14,29 @@ import { Text } from './Text';
 
 export interface TableRowValue {
   value: string;
-  /** 0 is without limit. */
+  /** The maximum number of lines, where 0 means no limit. */
   numberOfLines?: number;
   ellipsizeMode?: TextProps['ellipsizeMode'];
   style?: StyleProp<TextStyle>;
 }
 
 export interface TableRow {
-  /** The label; tells the rows of a table apart. */
+  /** The label, which must be unique in the table. */
   key: string;
   values: readonly TableRowValue[];
-  /** What needs the row's whole width. */
+  /** An element below the values with the row's whole width. */
   below?: ReactNode;
 }
 
 interface Props {
   rows: readonly TableRow[];
-  /** For a dark background. */
+  /** Use this on a dark background. */
   light?: boolean;
   wrapperStyles?: StyleProp<ViewStyle>;
   rowStyle?: StyleProp<ViewStyle>;
 }
 
-/** Labelled values in a frame. */
+/** A framed table of labelled values. */
 export const Table = memo(function Table({ rows, light = false, wrapperStyles, rowStyle }: Props) {
   return (
     <View style={[styles.table, wrapperStyles]}>
@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   label: {
     ...text,
     flexShrink: 0,
-    // A long one must leave room for the values.
+    // A long label must leave space for the values.
     maxWidth: '60%',
     marginRight: MetricsSizes.regular,
     color: Colors.eerieBlack,

@@ -8,7 +8,7 @@ const InsideText = createContext(false);
 
 const inDirection = (text: string) => (shownLanguage() === 'ar' ? arabicLine(text) : text);
 
-/** Text in the wallet's font and colour, unless `style` names others. Nested text inherits them. */
+/** A text in the wallet's font and colour. Nested texts inherit the style of the outer one. */
 export function Text({ style, children, ...props }: TextProps & { ref?: Ref<NativeText> }) {
   const isNested = useContext(InsideText);
   const isPlain = typeof children === 'string';
@@ -20,12 +20,12 @@ export function Text({ style, children, ...props }: TextProps & { ref?: Ref<Nati
 }
 
 const styles = StyleSheet.create({
-  // Inter would draw the x of "0x12" as a multiplication sign.
+  // Without "no-contextual" Inter renders the x of "0x12" as a multiplication sign.
   text: {
     fontFamily: FontFamily.inter.normal,
     fontVariant: ['no-contextual'],
     color: Colors.black,
-    // Rows are not mirrored for Arabic, whose labels would otherwise run into their values.
+    // Rows are not mirrored for Arabic, so a label that is aligned to the right would touch its value.
     textAlign: 'left',
   },
 });

@@ -37,25 +37,26 @@ type PassedOn =
 interface Props extends Pick<FieldProps, PassedOn> {
   value: string;
   handleInputChange: (text: string) => void;
-  /** The return key. */
+  /** Called when the return key is pressed. */
   onSubmitHandler?: () => void;
-  /** Shows whether what was typed is valid, unless there is a scanner button. */
+  /** Shows an icon for valid or invalid input, unless there is a scanner button. */
   withValidityIcon?: boolean;
   isValid?: boolean;
-  /** For white screens. */
+  /** Use this on white screens. */
   onLight?: boolean;
   withScanner?: boolean;
   onScannerPress?: () => void;
-  /** For secrets: bug reports mask the field, and neither spelling nor autofill services read it. */
+  /** Set this for secrets: bug reports mask the field, and spellcheckers and autofill do not read it. */
   withPrivateView?: boolean;
   errorMessages?: string | readonly string[];
-  /** Of the frame with its error lines; of the frame; of the text. */
+  /** The style of the frame together with its error messages. */
   containerStyle?: StyleProp<ViewStyle>;
+  /** The style of the frame alone. */
   wrapperStyle?: StyleProp<ViewStyle>;
   inputStyle?: StyleProp<TextStyle>;
 }
 
-/** A text field, drawn for dark screens unless it is `onLight`. */
+/** A text field for dark screens, or with `onLight` for white ones. */
 export const TextInput = memo(function TextInput({
   value,
   handleInputChange,
@@ -106,7 +107,7 @@ export const TextInput = memo(function TextInput({
           editable={editable}
           aria-label={accessibilityLabel}
           autoCapitalize="none"
-          // A browser writes what stands in other fields to its disk, to restore the page.
+          // To restore a page, browsers save the content of fields with autocompletion to the disk.
           autoComplete={withPrivateView ? 'off' : 'sms-otp'}
           importantForAutofill={withPrivateView ? 'no' : undefined}
           spellCheck={withPrivateView ? false : undefined}
@@ -158,7 +159,7 @@ function Errors({ messages }: { messages: Props['errorMessages'] }) {
   );
 }
 
-/** Several lines are shown, and none is begun by hand. */
+/** Returns the props with which the return key submits a field of several lines instead of adding a line. */
 const returnSubmits = (submit: () => void) =>
   ({ submitBehavior: 'blurAndSubmit', blurOnSubmit: true, ...submitOnEnter(submit) }) as const;
 
@@ -188,7 +189,7 @@ const styles = StyleSheet.create({
     fontVariant: ['no-contextual'],
     fontSize: FontSize.regular,
     color: Colors.trolleyGrey,
-    // The frame shows the focus.
+    // The frame shows the focus instead.
     outlineWidth: 0,
   },
   multiline: { paddingVertical: MetricsSizes.small },

@@ -9,7 +9,7 @@ interface Props {
   testID?: string;
 }
 
-/** Words within a text that open a web page inside the app. */
+/** A link within a text that opens a web page inside the app. */
 export function TextLink({ url, children, testID }: Props) {
   const open = () => void openUrl(url, true);
   return (

@@ -4,18 +4,18 @@ import { secondsToHms, time } from '@/lib/time';
 import { Text } from './Text';
 
 interface Props {
-  /** An ISO text. */
+  /** The end as an ISO string. */
   endtime: string;
   callback?: () => void;
 }
 
-/** The time left until an instant, within a line of text. */
+/** Shows the time left until an instant. It belongs inside a text. */
 export function TimeCountdown({ endtime, callback }: Props) {
   const left = useSecondsLeft(time(endtime).valueOf(), () => callback?.());
   return <Text style={styles.digits}>{secondsToHms(left)}</Text>;
 }
 
 const styles = StyleSheet.create({
-  // The text around it stands still.
+  // Digits of equal width keep the surrounding text from moving.
   digits: { fontVariant: ['tabular-nums'] },
 });

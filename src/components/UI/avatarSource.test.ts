@@ -5,23 +5,23 @@ import { defaultUserAvatar } from './imageSource';
 test.each([
   ['of a JPEG file, broken over lines', '/9j/4AAQ\r\nSkZJ\n Rg==', 'jpeg;base64,/9j/4AAQSkZJRg=='],
   ['of a PNG file', 'iVBORw0KGgoAAAAN', 'png;base64,iVBORw0KGgoAAAAN'],
-])('base64 %s becomes a data address', (_name, avatar, data) => {
+])('base64 %s becomes a data URL', (_name, avatar, data) => {
   expect(getAvatarSource(avatar)).toEqual({ uri: `data:image/${data}` });
 });
 
-test('a web address stays as it is, also when it holds the signature of a file', () => {
-  const address = 'https://pictures.example/9j/alice.jpg';
-  expect(getAvatarSource(address)).toEqual({ uri: address });
+test('a URL stays as it is, also when it holds the signature of a file', () => {
+  const url = 'https://images.example/9j/alice.jpg';
+  expect(getAvatarSource(url)).toEqual({ uri: url });
 });
 
-test.each([undefined, '', 'alice', 'HTTPS://pictures.example/a.png'])(
+test.each([undefined, '', 'alice', 'HTTPS://images.example/a.png'])(
   '%j gives the default avatar',
   (avatar) => {
     expect(getAvatarSource(avatar)).toBe(defaultUserAvatar);
   },
 );
 
-test('the same avatar gives the same record, so that its picture is not loaded again', () => {
-  const avatar = 'https://pictures.example/bob.png';
+test('the same avatar gives the same object, so that its image is not loaded again', () => {
+  const avatar = 'https://images.example/bob.png';
   expect(getAvatarSource(avatar)).toBe(getAvatarSource(avatar));
 });

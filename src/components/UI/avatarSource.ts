@@ -3,7 +3,7 @@ import { EImagesPrefix } from '@/types/enums';
 import { anyURLRegex, whitespaceLineBreaksRegex } from '@/types/patterns';
 import { defaultUserAvatar, type ImageSource } from './imageSource';
 
-/** The signature of a JPEG or PNG file in base64, wherever it stands in the text. */
+/** Finds the signature of a JPEG or PNG file in a base64 string. */
 export function getImagePrefix(text: string): EImagesPrefix | null {
   const { jpeg, png } = EImagesPrefix;
   return [jpeg, png].find((prefix) => text.includes(prefix)) ?? null;
@@ -20,13 +20,13 @@ export function getBase64ImageSource(text: string): { uri: string } | null {
 
 const readAvatar = lruMemoize(
   (avatar: string): ImageSource => {
-    // An address may contain the letters of a signature.
+    // A URL is checked first, since it may contain the letters of a signature.
     if (anyURLRegex.test(avatar)) return { uri: avatar };
     return getBase64ImageSource(avatar.replace(whitespaceLineBreaksRegex, '')) ?? defaultUserAvatar;
   },
   { maxSize: 100 },
 );
 
-/** What an account's stored avatar shows: base64 data, a web address, or else the default picture. */
+/** Returns the image of an account's stored avatar, which is base64 data or a URL, or the default image. */
 export const getAvatarSource = (avatar?: string | null): ImageSource =>
   avatar ? readAvatar(avatar) : defaultUserAvatar;

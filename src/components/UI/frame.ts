@@ -8,7 +8,7 @@ export interface Frame {
   height: number;
 }
 
-/** The largest frame of this ratio of width to height that fits into the room, in its middle. */
+/** Returns the largest frame with this ratio of width to height that fits into `room`, centred. */
 export function fitInto(room: Frame, ratio: number): Frame {
   const width = Math.min(room.width, room.height * ratio);
   const height = width / ratio;
@@ -20,7 +20,7 @@ export function fitInto(room: Frame, ratio: number): Frame {
   };
 }
 
-/** On the way from one frame, at 0, to another, at 1. */
+/** Interpolates between two frames: `progress` 0 gives the first one, and 1 the second. */
 export function frameBetween(from: Frame, to: Frame, progress: number): Frame {
   'worklet';
   const of = (side: keyof Frame) => interpolate(progress, [0, 1], [from[side], to[side]]);

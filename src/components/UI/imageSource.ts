@@ -4,7 +4,7 @@ import defaultToken from '../../../assets/defaultToken.png';
 import defaultUserAvatar from '../../../assets/defaultUserAvatar.png';
 import emptyImage from '../../../assets/emptyImage.png';
 
-/** A picture of the app, or one at an http(s) or "data:" address. */
+/** An image of the app, or one with an HTTP(S) or data URL. */
 export type ImageSource = number | { uri: string };
 
 export { defaultToken, defaultUserAvatar, emptyImage };
@@ -13,11 +13,11 @@ export const uriOf = (source: ImageSource): string =>
   typeof source === 'object' ? source.uri : String(source);
 
 /**
- * The picture at an address. Image views take a new record for a new picture and load it again, so
- * the same address gives the same record.
+ * Returns the source of the image at a URL. Image views load an image again when its source is a new
+ * object, so the same URL returns the same object.
  */
 export const imageAt = lruMemoize((uri: string): ImageSource => ({ uri }), { maxSize: 200 });
 
-/** The address of a copy that the image proxy has resized to the width, in pixels. */
+/** Returns the URL of a copy that the image proxy resizes to `width` pixels. */
 export const buildCDNUrl = (source: string, width = 50): string =>
   `${CDN_URL}/width=${width}/${source}`;

@@ -3,14 +3,14 @@ import { BackspaceIcon } from '@/components/Icons/BackspaceIcon';
 import { Colors } from '@/theme/theme';
 import { translate } from '@/translations/translate';
 
-/** One key of the amount keypad, and of the PIN pad. */
+/** A key of the keypads for amounts and for PINs. */
 export interface KeyboardItem {
-  /** What it shows. */
+  /** The label of the key. */
   icon: string | ReactElement;
   type: 'number' | 'dot' | 'backspace';
   /** The digit of a number key. */
   amount?: number;
-  /** The keys of a computer that do the same. */
+  /** The keys of a computer's keyboard that do the same. */
   webKeyEquivalents: readonly string[];
 }
 
@@ -21,7 +21,7 @@ const digit = (amount: number): KeyboardItem => ({
   webKeyEquivalents: [String(amount)],
 });
 
-/** The twelve keys, row by row. */
+/** Returns the twelve keys row by row. */
 export const getKeyboardItems = (light = false): KeyboardItem[] => [
   ...[1, 2, 3, 4, 5, 6, 7, 8, 9].map(digit),
   { icon: '.', type: 'dot', webKeyEquivalents: ['.', ','] },
@@ -33,6 +33,6 @@ export const getKeyboardItems = (light = false): KeyboardItem[] => [
   },
 ];
 
-/** What screen readers call a key that shows no text. */
+/** Returns the screen reader's label for a key without a text. */
 export const keyName = ({ type }: KeyboardItem): string | undefined =>
   type === 'backspace' ? translate('buttons.delete') : undefined;

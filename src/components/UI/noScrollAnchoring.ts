@@ -1,5 +1,5 @@
 /**
- * For a FlashList's `maintainVisibleContentPosition`. By itself it holds on to a row in view, so after
- * a search or in a new order it would follow that row and hide the first ones.
+ * The value for a FlashList's `maintainVisibleContentPosition`. By default the list keeps a visible row
+ * in place, so after a search or a new order it would scroll with that row and hide the first ones.
  */
 export const noScrollAnchoring = { disabled: true };

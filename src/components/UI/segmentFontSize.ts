@@ -4,7 +4,7 @@ import { FontSize } from '@/theme/theme';
 
 export const MIN_SEGMENT_FONT_SIZE = 9;
 
-/** The largest size at which the longest text fits into its segment. */
+/** Returns the largest font size at which the longest text fits into its segment. */
 export async function segmentFontSize(
   texts: readonly string[],
   measure = getTextWidth,

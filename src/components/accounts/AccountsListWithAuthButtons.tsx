@@ -22,19 +22,19 @@ import { type AuthButton, AuthButtons } from './AuthButtons';
 
 interface Props {
   closeModal: () => void;
-  /** The sheet stays for as long as an account is being opened. */
+  /** Called with false while an account is being opened, when the sheet must stay. */
   setModalClosable: (isClosable: boolean) => void;
 }
 
 const ICON_SIZE = 16;
-const look = { size: ICON_SIZE, color: Colors.white };
+const iconProps = { size: ICON_SIZE, color: Colors.white };
 
-/** The account switcher's content. */
+/** The content of the account switcher. */
 export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Props) {
   const translate = useTranslation();
   const current = useSelector(currentAuthSelector);
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
-  /** The account that was chosen goes to the top, but not from under the finger. */
+  /** The chosen account moves to the top only after the sheet has closed, and not under the finger. */
   const [listed, setListed] = useState<AuthRecord[]>();
   const { isLoading, filteredAuths, loadAvailableAccounts, resetApp, onSelectAccount } = useAuths(
     false,
@@ -44,19 +44,19 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
   const buttons: (AuthButton & { isHidden?: boolean })[] = [
     {
       key: 'import',
-      icon: <KeyIcon {...look} />,
+      icon: <KeyIcon {...iconProps} />,
       title: translate('buttons.import'),
       onPress: () => resetApp(EScreens.ImportAccount),
     },
     {
       key: 'create',
-      icon: <UserIcon {...look} />,
+      icon: <UserIcon {...iconProps} />,
       title: translate('buttons.create'),
       onPress: () => resetApp(EScreens.NewAccount),
     },
     {
       key: 'refresh',
-      icon: <ExchangeIcon {...look} />,
+      icon: <ExchangeIcon {...iconProps} />,
       title: translate('buttons.refresh'),
       onPress: () => loadAvailableAccounts(true),
       isHidden: target === 'web',

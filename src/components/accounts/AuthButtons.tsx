@@ -21,21 +21,21 @@ interface Props {
 }
 
 const { regular, medium, tiny } = MetricsSizes;
-const SMALLEST = 7;
-/** What a button needs beside its title. */
-const FRAME = 3 * regular;
+const MIN_FONT_SIZE = 7;
+/** The width of a button without its title. */
+const BUTTON_FRAME_WIDTH = 3 * regular;
 
-/** The largest size at which all titles fit on one row. */
+/** Returns the largest font size at which all titles fit in one row. */
 async function fittingSize(titles: string[]): Promise<number> {
-  const room = Math.floor(W_WIDTH - 2 * medium - FRAME * titles.length);
-  for (let size: number = FontSize.small; size > SMALLEST; size -= 1) {
+  const room = Math.floor(W_WIDTH - 2 * medium - BUTTON_FRAME_WIDTH * titles.length);
+  for (let size: number = FontSize.small; size > MIN_FONT_SIZE; size -= 1) {
     const widths = await Promise.all(titles.map((title) => getTextWidth(title, size)));
     if (widths.reduce((sum, { width }) => sum + width, 0) < room) return size;
   }
-  return SMALLEST;
+  return MIN_FONT_SIZE;
 }
 
-/** What can be done beside choosing an account of the list. */
+/** The buttons above the list of accounts, such as import and create. */
 export function AuthButtons({ buttonsList, requestStatus }: Props) {
   const [fontSize, setFontSize] = useState<number>(FontSize.small);
   const titles = buttonsList.map(({ title }) => title).join('\n');
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     height: 44,
-    // The least: the buttons share what the row has left, and the icons need some of it.
+    // This is the minimum: the buttons share the row's remaining width, of which the icons need some.
     paddingHorizontal: tiny,
     borderRadius: 22,
     backgroundColor: Colors.darkCharcoalGray,

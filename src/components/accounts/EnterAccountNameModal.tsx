@@ -15,7 +15,7 @@ import { useDispatch, useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** Offers to name an account that is only a key. However it closes, that account is not asked again. */
+/** Asks for the name of an account that is only a key. It asks once, even if the user enters none. */
 export function EnterAccountNameModal() {
   const translate = useTranslation();
   const dispatch = useDispatch();
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
     fontFamily: FontFamily.inter.normal,
     fontSize: FontSize.regular,
     color: Colors.black,
-    // The frame shows the focus.
+    // The frame shows the focus instead.
     outlineWidth: 0,
     outlineStyle: 'solid',
   },

@@ -16,11 +16,11 @@ interface Props {
   errorMessage: string | null;
   advice?: TypedKeyAdvice;
   testID: string;
-  /** Stands below the field as long as there is no advice. */
+  /** Elements below the field, which are hidden while there is advice. */
   children?: ReactNode;
 }
 
-/** The field for a phrase or private key, and what is wrong with it. */
+/** The field for a recovery phrase or private key, with advice if the input is wrong. */
 export function SecretInput({ value, onChange, errorMessage, advice, ...props }: Props) {
   const translate = useTranslation();
   const corrected = advice?.corrected;
@@ -60,7 +60,7 @@ export function SecretInput({ value, onChange, errorMessage, advice, ...props }:
 }
 
 const LINE_HEIGHT = LineHeight.medium;
-/** Room for 24 words: a word that is out of sight cannot be checked. */
+/** All 24 words must fit, since the user cannot check a word that is out of sight. */
 const LINES = W_WIDTH < 360 ? 6 : 5;
 const FIELD_HEIGHT = LINES * LINE_HEIGHT + 2 * MetricsSizes.small + 2;
 

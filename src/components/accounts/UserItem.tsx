@@ -22,9 +22,9 @@ import { choiceStyles } from './choiceStyles';
 
 interface Props {
   user: AuthRecord;
-  /** Another wallet of the list belongs to an account of the same name. */
+  /** True if another wallet of the list belongs to an account of the same name. */
   hasNamesake?: boolean;
-  /** While an account is being opened, no other can be chosen. */
+  /** The status of opening an account. While it is pending, no other can be chosen. */
   requestStatus?: ERequestStatusType;
   onSubmitHandler: (user: AuthRecord, setRowLoading: SetRowLoading) => void;
   style?: StyleProp<ViewStyle>;
@@ -42,7 +42,7 @@ function textsOf(user: AuthRecord, hasNamesake?: boolean): { title?: string; sub
   };
 }
 
-/** One account of a list from which the user chooses. */
+/** An account in a list from which the user chooses. */
 export const UserItem = memo(function UserItem({
   user,
   hasNamesake,

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
-/** The look of the accounts and keys from which the user chooses on dark pages. */
+/** The styles of lists on dark pages from which the user chooses an account or a key. */
 export const choiceStyles = StyleSheet.create({
   row: {
     flexDirection: 'row',

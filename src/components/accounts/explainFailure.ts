@@ -6,7 +6,7 @@ import { translate } from '@/translations/translate';
 
 export interface KeyFailure {
   message: string;
-  /** What the user can do about it. */
+  /** What the user can do about the error. */
   advice?: TypedKeyAdvice;
 }
 
@@ -22,7 +22,7 @@ function adviceAfter(error: unknown, text: string): TypedKeyAdvice | undefined {
   return hasOthers ? { text: translate('typedKey.otherNetwork') } : undefined;
 }
 
-/** What to tell a user whose phrase or key has led nowhere. */
+/** Returns the message and the advice for a phrase or key with which the log-in failed. */
 export const explainFailure = (error: unknown, text: string): KeyFailure => ({
   message: translate(errorMessageKey(getErrorMessage(error))),
   advice: adviceAfter(error, text),

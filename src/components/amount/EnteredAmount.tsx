@@ -12,16 +12,16 @@ import { ESendingAmountInputTypes, useAmountFormatter } from './amountTexts';
 import { FittedText } from './FittedText';
 
 interface Props {
-  /** As it is typed: "12." too. */
+  /** The amount as it is typed, which may be unfinished, such as "12.". */
   amount: string;
   amountInputType?: ESendingAmountInputTypes;
-  /** The most decimals that are shown. */
+  /** The maximum number of decimals. */
   precision: number;
-  /** What the token calls itself, if it has been asked. */
+  /** The symbol from the token's contract, if it has been read. */
   ownSymbol?: string;
   trimMantissa?: boolean;
   isAmountCorrect: boolean;
-  /** For dark screens. */
+  /** Use this on dark screens. */
   light?: boolean;
   withButtons?: boolean;
   onSwitchPress?: () => void;
@@ -32,7 +32,7 @@ const HEIGHT = W_HEIGHT * layoutHelper.selectSmallScreenWidth(0.15, 0.2);
 const FONT_SIZE = layoutHelper.selectSmallScreenWidth(FontSize.extraLarge, FontSize.extraHuge);
 const LONG_FONT_SIZE = 0.8 * layoutHelper.selectSmallScreenWidth(FontSize.huge, FontSize.extraHuge);
 
-/** An amount of the active asset, large, with what it is worth below it. */
+/** A large amount of the active asset, with its value below it. */
 export function EnteredAmount({
   amount,
   amountInputType = ESendingAmountInputTypes.TOKEN,
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: MetricsSizes.small,
-    // The line below stays in its place while the amount shrinks.
+    // The value below keeps its place while the amount shrinks.
     minHeight: layoutHelper.selectSmallScreenWidth(44, 60),
   },
   middle: { flex: 1, minWidth: 0 },

@@ -4,13 +4,13 @@ import { Text } from '@/components/UI/Text';
 
 interface Props {
   children: string;
-  /** Of a text that has room. */
+  /** The font size of a text that fits. */
   fontSize: number;
   style?: StyleProp<TextStyle>;
   testID?: string;
 }
 
-/** In font sizes, a little more than Inter's bold face takes. */
+/** Estimates the width in font sizes, a little higher than that of Inter's bold face. */
 function estimateWidth(text: string): number {
   let width = 0;
   for (const character of text) {
@@ -23,8 +23,8 @@ function estimateWidth(text: string): number {
 }
 
 /**
- * One centred line that shrinks to the width it is given. The size is estimated, since a measured one
- * would come a frame after the digit that was typed.
+ * A centred line that shrinks to the available width. The size is estimated, since a measured one would
+ * be available only a frame after a digit was typed.
  */
 export function FittedText({ children: text, fontSize, style, testID }: Props) {
   const [room, setRoom] = useState<number>();

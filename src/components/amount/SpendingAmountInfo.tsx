@@ -6,20 +6,20 @@ import { useTranslation } from '@/translations/translate';
 import { useTokenSendTexts } from './amountTexts';
 
 interface Props {
-  /** Both in whole tokens. */
+  /** The amount and the fee are in whole tokens. */
   amount: Big;
   fee: Big;
-  /** What the token calls itself, if it has been asked. */
+  /** The symbol from the token's contract, if it has been read. */
   ownSymbol?: string;
-  /** For dark screens. */
+  /** Use this on dark screens. */
   light?: boolean;
   wrapperStyle?: StyleProp<ViewStyle>;
 }
 
-/** A long line breaks before the "≈", and not between it and its figure. */
-const withValueWhole = (text: string) => text.replace('≈ ', '≈\u00a0');
+/** Lets a long line break before the "≈", and not between it and its number. */
+const keepValueTogether = (text: string) => text.replace('≈ ', '≈\u00a0');
 
-/** What a payment in the active asset costs: amount, fee and total. */
+/** The amount, the fee and the total of a payment in the active asset. */
 export function SpendingAmountInfo({ amount, fee, ownSymbol, light, wrapperStyle }: Props) {
   const translate = useTranslation();
   const { amountText, feeText, totalAmountText } = useTokenSendTexts(amount, fee, ownSymbol);
@@ -34,7 +34,7 @@ export function SpendingAmountInfo({ amount, fee, ownSymbol, light, wrapperStyle
         <View key={name} style={styles.row}>
           <Text style={[styles.text, look]}>{translate(name)}</Text>
           <Text style={[styles.text, styles.value, look]} testID={`SpendingAmountInfo-${name}`}>
-            {withValueWhole(text)}
+            {keepValueTogether(text)}
           </Text>
         </View>
       ))}

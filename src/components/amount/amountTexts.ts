@@ -10,9 +10,9 @@ import { isErc20, nativeAssetWithMarketInfoSelector } from '@/store/selectors/na
 import { currentCurrencyInfoSelector } from '@/store/selectors/settings';
 import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
 
-// How amounts of the active asset read while they are entered and confirmed.
+// These hooks format amounts of the active asset while they are entered and confirmed.
 
-/** In which unit an amount is typed: the token, or the user's currency. */
+/** The unit in which an amount is typed: the token or the user's currency. */
 export const ESendingAmountInputTypes = { TOKEN: 'TOKEN', FIAT: 'FIAT' } as const;
 export type ESendingAmountInputTypes = keyof typeof ESendingAmountInputTypes;
 
@@ -50,7 +50,7 @@ export function useAmountFormatter(
 const assetText = (value: Big, symbol: string) =>
   displayNumberAsAsset(value, symbol, getSignificantDecimalPlaces(value, TOKEN_DECIMAL_PLACES));
 
-/** The fee is in the token itself, but for an ERC-20 token in the network's coin. */
+/** Formats a payment's amount, fee and total. The fee of an ERC-20 token is in the network's own coin. */
 export function useTokenSendTexts(amount: Big, fee: Big, ownSymbol?: string) {
   const token = useSelector(activeAssetTokenSelector);
   const symbol = ownSymbol ?? token.symbol;

@@ -5,7 +5,7 @@ import type { ChainSegmentMap } from '@/hooks/bridge/useCrossChainSegments';
 import { appService } from '@/services/appService';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 
-/** The key "Norvix" reads as the name of the network; every other key is a name already. */
+/** Returns the network's name for the key "Norvix". Every other key is a display name already. */
 export const getChainDisplayName = (key: string): string =>
   key === NORVIX_CHAIN_NAME ? appService.constants.CURRENT_NET_DISPLAY_NAME : key;
 
@@ -16,7 +16,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The choice of a chain. Tavro and EVM wallets have one only. */
+/** The control for choosing a chain. Tavro and EVM wallets have only one. */
 export function CrossChainSegments({ segments, activeSegmentKey, onSegmentChange, style }: Props) {
   const keys = [...segments.keys()];
   return (

@@ -14,7 +14,7 @@ import { nftCollectionInitLoadStatusSelector } from '@/store/selectors/nft';
 import { LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** A list that could not be loaded does not say that there is nothing. */
+/** The content of the empty list of collections. After an error it must not claim that there are none. */
 export function EmptyCollections({ hasFailed }: { hasFailed: boolean }) {
   const translate = useTranslation();
   if (isRequestPending(useSelector(nftCollectionInitLoadStatusSelector))) return null;
@@ -33,11 +33,11 @@ export function EmptyCollections({ hasFailed }: { hasFailed: boolean }) {
   );
 }
 
-/** The home's header and tabs, and the list's title. */
-const ABOVE = WALLET_HEADER_HEIGHT + 48 + MetricsSizes.extraHuge + LineHeight.large;
-const HEIGHT = W_HEIGHT - ABOVE - TAB_BAR_HEIGHT - BOTTOM_INSET;
+/** The height of the home's header and tabs, and of the list's title. */
+const HEIGHT_ABOVE = WALLET_HEADER_HEIGHT + 48 + MetricsSizes.extraHuge + LineHeight.large;
+const HEIGHT = W_HEIGHT - HEIGHT_ABOVE - TAB_BAR_HEIGHT - BOTTOM_INSET;
 
 const styles = StyleSheet.create({
-  // On a small phone it scrolls, rather than put the button over the hint.
+  // On a small phone the content scrolls, since the button would cover the hint otherwise.
   room: { height: Math.max(HEIGHT, 240), paddingTop: 0, paddingBottom: MetricsSizes.medium },
 });

@@ -13,23 +13,23 @@ import { buildIPFSUrl, imageSources } from './media';
 
 const GAP = MetricsSizes.small;
 const CARD_WIDTH = (W_WIDTH - 2 * MetricsSizes.large - GAP) / 2;
-/** Android cannot clip to a border, so there the border lies over the media. */
+/** Android cannot clip the media to a border, so a border is rendered above the media. */
 const hasOwnBorder = target !== 'android';
 const MEDIA_WIDTH = hasOwnBorder ? CARD_WIDTH - 2 : CARD_WIDTH;
 
 interface Props {
   onPress: () => void;
-  /** It is the right-hand card of its row. */
+  /** True for the right-hand card of a row. */
   isEven?: boolean;
   title?: string;
   desc?: string;
   subtitle?: string;
-  /** IPFS hashes. The video shows only where there is no image. */
+  /** The image and the video are IPFS hashes. The video is shown only if there is no image. */
   img?: string;
   video?: string;
 }
 
-/** A card of a grid of two columns. */
+/** A card in a grid of two columns. */
 export const NftListItem = memo(function NftListItem(card: Props) {
   const { desc, subtitle, img, video } = card;
   return (
@@ -65,7 +65,7 @@ export const NftListItem = memo(function NftListItem(card: Props) {
   );
 });
 
-/** Props for the list around the cards. */
+/** The props of the list that contains the cards. */
 export const nftGrid = {
   numColumns: 2,
   onEndReachedThreshold: 1,

@@ -9,7 +9,7 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/
 import { useTranslation } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';
 
-/** The box in which a confirmation lists what is about to be done. */
+/** The box with the details of a payment on its confirmation. */
 export const DetailRows = ({ children }: { children: ReactNode }) => (
   <View style={styles.box}>
     {Children.map(Children.toArray(children), (row, index) => (
@@ -20,7 +20,7 @@ export const DetailRows = ({ children }: { children: ReactNode }) => (
 
 interface RowProps {
   label: string;
-  /** Values that do not fit side by side take a second line, and are not cut. */
+  /** Lets values wrap to a second line instead of being shortened. */
   wraps?: boolean;
   children: ReactNode;
 }
@@ -38,17 +38,17 @@ export const DetailText = ({ children }: { children: string }) => (
   </View>
 );
 
-/** Characters that fit beside the label on the narrowest phone. */
-const LONGEST_LINE = 23;
+/** The number of characters that fit beside the label on the narrowest phone. */
+const MAX_LINE_LENGTH = 23;
 
-/** In lines of equal length, so that no single character stands alone. */
+/** Splits an address into lines of equal length, so that no line has only one character. */
 function toLines(address: string): string[] {
-  const count = Math.ceil(address.length / LONGEST_LINE);
+  const count = Math.ceil(address.length / MAX_LINE_LENGTH);
   const length = Math.ceil(address.length / count);
   return Array.from({ length: count }, (_, i) => address.slice(i * length, (i + 1) * length));
 }
 
-/** An address stands whole: one with the same beginning and end is cheap to forge. */
+/** Shows the whole address, since it is cheap to forge one with the same beginning and end. */
 export function RecipientRow(props: { recipient: Recipient; hasAvatar: boolean }) {
   const { recipient, hasAvatar } = props;
   const name = recipient.name?.trim();

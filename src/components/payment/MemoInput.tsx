@@ -4,7 +4,7 @@ import { TextInput } from '@/components/UI/TextInput';
 import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** What the Norvix contracts and the X-Chain take. */
+/** The limit of the Norvix contracts and of the X-Chain. */
 export const MAX_MEMO_BYTES = 256;
 
 export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length > MAX_MEMO_BYTES;
@@ -12,7 +12,7 @@ export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length
 interface Props {
   value: string;
   onChangeText: (memo: string) => void;
-  /** While a payment runs or its outcome is unknown: with another memo it would be another payment. */
+  /** Set this while a payment runs or its outcome is unknown: another memo would make it another payment. */
   isLocked: boolean;
   testID: string;
 }

@@ -10,21 +10,21 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
 interface Props {
-  /** Translated: what has happened. */
+  /** The translated result. */
   title: string;
-  /** Smaller, below the title. It scrolls when it is long. */
+  /** A smaller text below the title, which scrolls if it is long. */
   text?: string;
-  /** The screen's own way out. Android's back button takes it too, and not the way to a paying button. */
+  /** Leaves the flow. Android's back button calls this too, since it must not return to a paying button. */
   onLeave: () => void;
   /** The buttons at the bottom. */
   children: ReactNode;
-  /** For a flow whose screens are black. */
+  /** Use this in a flow with black screens. */
   isDark?: boolean;
   testID?: string;
   titleTestID?: string;
 }
 
-/** The last screen of a flow that has moved something. */
+/** The last screen of a payment flow. */
 export function PaymentResult({
   title,
   text,
@@ -66,7 +66,7 @@ interface DarkProps extends Omit<Props, 'children' | 'isDark'> {
   buttonTestID?: string;
 }
 
-/** The same for a black flow, whose only button leaves it. */
+/** The last screen of a flow with black screens, whose only button leaves the flow. */
 export const DarkPaymentResult = ({
   buttonTitle,
   buttonTestID = 'Result-ReturnButton',

@@ -3,7 +3,7 @@ import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** Stands above a paying button while the outcome of its last press is unknown. */
+/** A notice above a paying button while the outcome of its last press is unknown. */
 export function UnconfirmedNotice() {
   const translate = useTranslation();
   return (

@@ -12,11 +12,11 @@ import { useTranslation } from '@/translations/translate';
 interface Props {
   isOpen: boolean;
   onClose: () => void;
-  /** Runs when the sheet has gone by its button "Continue". */
+  /** Called when the sheet has closed after its button "Continue" was pressed. */
   onContinue?: () => void;
 }
 
-/** Tells what buying takes, until the user does not want to read it again. */
+/** Explains how to buy tokens, until the user chooses not to see it again. */
 export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
   const translate = useTranslation();
   const [isHidden, setHidden] = useState(false);

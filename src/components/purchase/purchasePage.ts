@@ -5,8 +5,8 @@ import { objToQueryString } from '@/repositories/queryString';
 import { appService } from '@/services/appService';
 import { tavroPayService } from '@/services/networks/tavroPayService';
 
-/** Where tokens for a wallet are bought; nothing when the pay service does not know its network. */
-export function purchasePageOf(address: string, symbol?: string): string | undefined {
+/** Returns the URL for buying tokens, or undefined if the pay service does not support the network. */
+export function purchaseUrlOf(address: string, symbol?: string): string | undefined {
   const group = tavroPayService.getGroupIdForChain(appService.chainName);
   if (!address || !group) return undefined;
   const { TAVRO_PAY_ONRAMP_URL } = appService.constants;
@@ -19,9 +19,9 @@ export function purchasePageOf(address: string, symbol?: string): string | undef
   return `${TAVRO_PAY_ONRAMP_URL}/tolvane?${query}`.replace(/\s/g, '');
 }
 
-/** Does nothing for a wallet that nothing can be bought for. */
+/** Opens the page for buying tokens. Does nothing if the wallet's network is not supported. */
 export function openPurchasePage(address: string, symbol?: string): void {
-  const url = purchasePageOf(address, symbol);
+  const url = purchaseUrlOf(address, symbol);
   if (!url) return;
   const opening =
     target === 'web'

@@ -11,38 +11,38 @@ import { isWalletLoadingSelector } from '@/store/selectors/whatIsKnown';
 import { openPurchasePage } from './purchasePage';
 import { TavroPayInfoModal } from './TavroPayInfoModal';
 
-/** Whether the pay service has answered, or has failed to. */
-function useHasAskedPayService(): boolean {
-  const [state, setState] = useState(tavroPayService.isInitialised ? 'answered' : 'asking');
-  const isLoading = useSelector((root) => state !== 'answered' && isWalletLoadingSelector(root));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: without an answer each load asks again
+/** Returns whether the request to the pay service has ended, with a response or an error. */
+function useIsPayServiceSettled(): boolean {
+  const [status, setStatus] = useState(tavroPayService.isInitialised ? 'success' : 'pending');
+  const isLoading = useSelector((root) => status !== 'success' && isWalletLoadingSelector(root));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after an error each load tries again
   useEffect(() => {
     tavroPayService
       .init()
-      .then(() => setState(tavroPayService.isInitialised ? 'answered' : 'failed'));
+      .then(() => setStatus(tavroPayService.isInitialised ? 'success' : 'error'));
   }, [isLoading]);
-  return state !== 'asking';
+  return status !== 'pending';
 }
 
-/** Buying a token with money; without a symbol, any token of the network. */
+/** Lets the user buy a token, or without a symbol any token of the network. */
 export function usePurchase(symbol?: string) {
   const dispatch = useDispatch();
-  const hasAsked = useHasAskedPayService();
+  const isSettled = useIsPayServiceSettled();
   const [isInfoOpen, setInfoOpen] = useState(false);
   const { chainName } = appService;
   const isSupported =
     symbol === undefined ? isChainBuySupported(chainName) : isTokenBuySupported(symbol, chainName);
 
-  // Asked for at the press: the user may have gone to another account.
+  // The address is read at the press, since the user may have switched to another account.
   const openPage = () => openPurchasePage(dispatch(getWalletAddress()), symbol);
   return {
-    /** Undefined until the pay service has answered. */
-    isBuySupported: hasAsked ? isSupported : undefined,
+    /** The value is undefined until the pay service has responded. */
+    isBuySupported: isSettled ? isSupported : undefined,
     buy: () => {
       if (appService.settingsManager.isTavroPayInfoModalHidden) openPage();
       else setInfoOpen(true);
     },
-    /** To be drawn beside the button. */
+    /** The sheet that must be rendered beside the button. */
     infoSheet: (
       <TavroPayInfoModal
         isOpen={isInfoOpen}

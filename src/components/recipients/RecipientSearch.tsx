@@ -12,12 +12,12 @@ interface Props {
   value: string;
   onChangeText: (text: string) => void;
   onScannerPress: () => void;
-  /** Translated. */
+  /** The translated error message. */
   error?: string;
   scannerTestID?: string;
 }
 
-/** The field in which a Norvix account is searched for. The web build has no scanner. */
+/** The search field for a Norvix account. The web build has no scanner. */
 export function RecipientSearch({
   value,
   onChangeText,

@@ -12,7 +12,7 @@ interface Props {
   onRecipientPress: (recipient: Recipient) => void;
 }
 
-/** Takes the height that is left. */
+/** The list of recipients, which takes up the remaining height. */
 export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress }: Props) => (
   <View style={styles.room}>
     {isFetching ? (

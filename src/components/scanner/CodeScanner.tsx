@@ -13,7 +13,7 @@ import { Colors } from '@/theme/theme';
 const SIZE = 240;
 const sweep = { duration: 1800, easing: Easing.inOut(Easing.quad) };
 
-/** The camera with a frame for the code. */
+/** The camera's image with a frame for the QR code. */
 export function CodeScanner({ onCode }: CodeCameraProps) {
   const position = useSharedValue(0);
   useEffect(() => {

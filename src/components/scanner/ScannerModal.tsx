@@ -7,17 +7,17 @@ import { useCodeGate } from './useCodeGate';
 
 interface Props {
   ref?: Ref<ScannerModalHandle>;
-  /** No further code is taken until it has finished. It closes the sheet when it is content. */
+  /** Handles a code, and must close the sheet if the code is valid. No other code is read meanwhile. */
   onScanQRCode: (code: string) => Promise<unknown> | undefined;
 }
 
-/** The camera of the forms that take an address. Ask for the permission before `open()`. */
+/** The scanner of forms with an address. The caller must request the permission before `open()`. */
 export function ScannerModal({ ref, onScanQRCode }: Props) {
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
   useImperativeHandle(ref, () => ({ open: () => setOpen(true), close: () => setOpen(false) }), []);
 
-  // The camera goes on while the sheet slides away.
+  // The camera still reads codes while the sheet slides away.
   const take = useCodeGate(onScanQRCode, isOpen);
 
   return (

@@ -7,11 +7,11 @@ interface Props {
   isOpen: boolean;
   onClose: () => void;
   height: number;
-  /** A `CodeScanner`. It exists only while the sheet is in view. */
+  /** The `CodeScanner`, which is mounted only while the sheet is visible. */
   children: ReactNode;
 }
 
-/** The dark sheet in which a form's camera runs. */
+/** The dark sheet for the scanner of a form. */
 export function ScannerSheet(props: Props) {
   const title = useTranslation()('buttons.scanQRCode');
   const header = <SheetHeader title={title} onClose={props.onClose} isDark />;

@@ -3,7 +3,7 @@ import { useThrottle } from '@/hooks/useThrottle';
 import { haptics } from '@/platform/device/haptics';
 import { SCANNER_THROTTLE } from '@/repositories/constants';
 
-/** A camera reports its code many times a second. This lets one through at a time, while `isOpen`. */
+/** A camera reports a code many times a second. This passes on one at a time, and only while `isOpen`. */
 export function useCodeGate(
   handle: (code: string) => Promise<unknown> | undefined,
   isOpen: boolean,

@@ -9,7 +9,7 @@ interface Props {
   testID: string;
 }
 
-/** Takes the most that is allowed. */
+/** The button that sets the maximum amount. */
 export const MaxButton = ({ title, onPress, testID }: Props) => (
   <PressArea onPress={onPress} reach={MetricsSizes.small} style={styles.button} testID={testID}>
     <Text style={styles.title}>{title.toUpperCase()}</Text>

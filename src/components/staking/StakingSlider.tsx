@@ -15,31 +15,31 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/
 import { useTranslation } from '@/translations/translate';
 import { MaxButton } from './MaxButton';
 
-/** Amounts are decimal strings in whole tokens of the active asset: MAX must not lose a digit. */
+/** Amounts are decimal strings in whole tokens of the active asset, because MAX must not lose a digit. */
 interface Props {
-  /** As typed so far: "12." is one. */
+  /** The amount as it is typed, which may be unfinished, such as "12.". */
   amount: string;
   availableToStake: string;
-  /** When the slider is let go, and at MAX. */
+  /** Called when the slider is released, and when MAX is pressed. */
   setAmount: (amount: string) => void;
   balanceRightIcon?: ReactNode;
-  /** Makes the available amount pressable. */
+  /** Called when the available amount is pressed. */
   handleBalancePress?: () => void;
 }
 
-/** What the screen's margins and MAX leave of a line. */
-const ROOM = W_WIDTH - 2 * MetricsSizes.large - 70;
-/** Of a bold digit, as a share of the font size. */
+/** The width of a line without the screen's margins and MAX. */
+const AMOUNT_WIDTH = W_WIDTH - 2 * MetricsSizes.large - 70;
+/** The width of a bold digit as a share of the font size. */
 const DIGIT_WIDTH = 0.62;
 
-/** Every digit of what will be staked has to show, so a long amount is written smaller. */
+/** Returns a smaller font size for a long amount, because every digit to be staked must be visible. */
 const fontSizeFor = (text: string): number =>
   Math.max(
     FontSize.tiny,
-    Math.min(FontSize.extraLarge, Math.floor(ROOM / text.length / DIGIT_WIDTH)),
+    Math.min(FontSize.extraLarge, Math.floor(AMOUNT_WIDTH / text.length / DIGIT_WIDTH)),
   );
 
-/** The amount to stake, with a slider and MAX to set it and what is available below. */
+/** The amount to stake, with a slider and MAX to set it, and the available amount below. */
 export function StakingSlider({ amount, availableToStake, setAmount, ...balance }: Props) {
   const translate = useTranslation();
   const { symbol, decimals } = useSelector(activeAssetTokenSelector);

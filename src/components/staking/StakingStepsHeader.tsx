@@ -53,7 +53,7 @@ interface Props {
   wrapperStyle?: StyleProp<ViewStyle>;
 }
 
-/** Tells which step of staking its screen is, and what is to be done there. */
+/** The number, title and description of the current step of staking. */
 export function StakingStepsHeader({ testID = '', wrapperStyle }: Props) {
   const translate = useTranslation();
   const { name } = useRoute();

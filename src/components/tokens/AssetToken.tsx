@@ -14,12 +14,12 @@ import { HeldToken } from './HeldToken';
 
 interface Props {
   token: WalletAsset;
-  /** Takes the place of opening the asset's page. */
+  /** Called instead of opening the asset's page. */
   afterPressCallback?: () => void;
   titleStyle?: StyleProp<TextStyle>;
 }
 
-/** One of the wallet's assets, with its price. */
+/** A row for one of the wallet's assets, with its price. */
 function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
   const { symbol, contract, chain, price } = token;
   const dispatch = useDispatch();
@@ -42,5 +42,5 @@ function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
   );
 }
 
-/** A refresh makes the records anew: only those that say something else are drawn. */
+/** A refresh creates all records anew, so they are compared by value: only changed rows render again. */
 export const AssetToken = memo(AssetRow, equal);

@@ -16,7 +16,7 @@ interface Props extends Omit<ComponentProps<typeof TokenItem>, 'iconurl' | 'titl
   token: WalletAsset;
 }
 
-/** How much the user has of a token, with what is staked, and what that is worth. */
+/** A row with the user's balance of a token, including what is staked, and its value. */
 export function HeldToken({ token, ...look }: Props) {
   const translate = useTranslation();
   const isKnown = useSelector((state) => hasAmountSelector(state, token));

@@ -8,7 +8,7 @@ interface Props {
   style?: StyleProp<TextStyle>;
 }
 
-/** How a price has moved: green when up, red when down. */
+/** The change of a price in per cent, green if it has risen and red if it has fallen. */
 export function PriceChangePercent({ percent = Number.NaN, style }: Props) {
   const color = (percent > 0 && Colors.positive) || (percent < 0 && Colors.negative) || undefined;
   return (

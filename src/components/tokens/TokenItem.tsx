@@ -26,7 +26,7 @@ interface Props
   title?: string;
   subtitle?: string;
   withRightArrow?: boolean;
-  /** There is none of it: its figures step back. */
+  /** True if the balance is zero, which is shown in grey. */
   isEmpty?: boolean;
 }
 
@@ -35,7 +35,7 @@ function iconOf(url?: string) {
   return appService.wallet.isTavroWallet ? <TavroIcon size={40} /> : defaultToken;
 }
 
-/** A token in a list. */
+/** A row for a token in a list. */
 export const TokenItem = ({ iconurl, withRightArrow, isEmpty, titleStyle, ...row }: Props) => (
   <ItemRow
     {...row}
@@ -50,7 +50,7 @@ export const TokenItem = ({ iconurl, withRightArrow, isEmpty, titleStyle, ...row
 
 const styles = StyleSheet.create({
   title: { fontFamily: FontFamily.inter.medium },
-  // One below the other, so that amounts can be compared.
+  // Digits of equal width make the amounts of several rows comparable.
   figures: { fontVariant: ['tabular-nums'] },
   empty: { color: Colors.nickel },
   arrow: { alignSelf: 'center', marginLeft: MetricsSizes.small },

@@ -1,6 +1,6 @@
 import { isSubstring } from '@/lib/isSubstring';
 
-/** Whether a search for `query` finds the token. */
+/** Returns whether a search for `query` finds the token. */
 export const isTokenFound = (
   { name = '', symbol }: { name?: string; symbol: string },
   query: string,

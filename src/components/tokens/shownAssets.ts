@@ -3,20 +3,20 @@ import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { GUARDED_CONTRACTS } from '@/types/tokenLists';
 
-/** What tells the rows of a list apart. */
+/** Returns the unique key of a row in a list. */
 export const keyOfAsset = ({ symbol, contract, chain }: WalletAsset): string =>
   generateStoreTokenID(symbol, contract, chain);
 
-/** Of an integer text. */
+/** Returns whether an integer string is zero. */
 export const isZero = (amount = '0'): boolean => !/[1-9]/.test(amount);
 
-/** Tokens that a wallet shows also while it has none of them. */
+/** Returns whether a wallet shows the token even if its balance is zero. */
 const isWellKnown = ({ contract = '', symbol }: WalletAsset): boolean =>
   appService.wallet.isNorvixWallet
     ? GUARDED_CONTRACTS.includes(contract)
     : appService.constants.ORDERED_PRIORITY_TOKENS.includes(symbol);
 
-/** What the list of assets shows, in the same order. */
+/** Returns the assets that the list shows, in the same order. */
 export const getShownAssets = (
   assets: readonly WalletAsset[],
   isZeroBalanceHidden: boolean,

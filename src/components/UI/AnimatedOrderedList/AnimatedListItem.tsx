@@ -16,7 +16,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A word behind its number. One that was hidden pops up. */
+/** A word with its number. A hidden word pops up when it is revealed. */
 export function AnimatedListItem({ title, hidden, index, style }: Props) {
   const scale = useSharedValue(hidden ? 0 : 1);
   useEffect(() => {

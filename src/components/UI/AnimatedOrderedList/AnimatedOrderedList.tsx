@@ -8,11 +8,11 @@ import { AnimatedListItem } from './AnimatedListItem';
 export interface OrderedListItem {
   word: string;
   hidden: boolean;
-  /** The number to show, if not that of its position. */
+  /** The number to show. The default is the word's position. */
   index?: number;
 }
 
-/** Room for the longest word and its number. */
+/** Returns the width of the longest word with its number. */
 async function getMaxItemWidth(items: OrderedListItem[]): Promise<number> {
   const longest = items.reduce((a, { word: b }) => (b.length >= a.length ? b : a), '');
   const scale = Math.max(1, PixelRatio.getFontScale());
@@ -25,7 +25,7 @@ interface Props {
   wrapperStyle?: StyleProp<ViewStyle>;
 }
 
-/** Numbered words in as many columns as fit. They are a secret: bug reports mask them. */
+/** Numbered words in as many columns as fit. They are a recovery phrase, so bug reports mask them. */
 export function AnimatedOrderedList({ items, wrapperStyle }: Props) {
   const view = useRef<View>(null);
   useInstabugPrivateView(view);

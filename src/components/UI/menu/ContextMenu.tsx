@@ -9,7 +9,7 @@ import type { IconConfig } from './iconConfig';
 import { MenuItemIcon } from './MenuItemIcon';
 
 export interface ContextMenuItem {
-  /** Translated; tells the rows of a menu apart. */
+  /** The translated title, which must be unique in the menu. */
   title: string;
   icon?: ReactElement | IconConfig;
   onPress?: () => void;
@@ -22,14 +22,14 @@ interface Props {
   optionsWrapperStyle?: StyleProp<ViewStyle>;
   disabled?: boolean;
   handleMenuVisibility?: (isOpened: boolean) => void;
-  /** Read aloud, for a trigger without a text. */
+  /** The label for screen readers, if the trigger has no text. */
   accessibilityLabel?: string;
 }
 
-/** A small trigger that opens a menu: the system's where there is one, else ours. */
+/** A button that opens a menu: the system's on iPhones, and a rendered one elsewhere. */
 export function ContextMenu(props: Props) {
   const { itemsList, disabled } = props;
-  if (!SystemMenu) return <DrawnMenu {...props} />;
+  if (!SystemMenu) return <RenderedMenu {...props} />;
   return (
     <View
       accessible
@@ -53,7 +53,7 @@ export function ContextMenu(props: Props) {
   );
 }
 
-function DrawnMenu({ itemsList, handleMenuVisibility, ...props }: Props) {
+function RenderedMenu({ itemsList, handleMenuVisibility, ...props }: Props) {
   const [isOpened, setOpened] = useState(false);
   const toggle = (willOpen: boolean) => {
     handleMenuVisibility?.(willOpen);
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
   line: { borderBottomWidth: 0.42, borderColor: Colors.philippineSilver },
   title: {
     flex: 1,
-    minWidth: 0, // long words break
+    minWidth: 0, // This lets long words break.
     fontSize: FontSize.regular,
     color: Colors.eerieBlack,
   },

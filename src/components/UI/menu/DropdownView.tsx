@@ -24,15 +24,15 @@ interface Props {
   isOpened: boolean;
   onToggleDropdownView: (isOpened: boolean) => void;
   buttonContent: ReactNode;
-  /** Menu items. */
+  /** The menu items. */
   children?: ReactNode;
   disabled?: boolean;
-  /** Of the popup, in the window, in place of the computed one. */
+  /** The top of the popup in the window, which replaces the computed one. */
   topPosition?: number;
   containerStyle?: StyleProp<ViewStyle>;
   popupContainerStyle?: StyleProp<ViewStyle>;
   buttonWrapperStyle?: StyleProp<ViewStyle>;
-  /** Read aloud, for a trigger without a text. */
+  /** The label for screen readers, if the trigger has no text. */
   accessibilityLabel?: string;
 }
 
@@ -45,7 +45,7 @@ const frameOf = (view: View) =>
     view.measureInWindow((x, y, width, height) => resolve({ x, y, width, height }));
   });
 
-/** A trigger with a popup beside it. */
+/** A button that opens a popup beside it. */
 export function DropdownView(props: Props) {
   const { isOpened, onToggleDropdownView, disabled } = props;
   const wrapper = useRef<View>(null);

@@ -6,7 +6,7 @@ import { TickIcon } from '@/components/Icons/TickIcon';
 import { ImageWithPreloader } from '../ImageWithPreloader';
 import type { IconConfig, SystemSymbol } from './iconConfig';
 
-/** Our drawings of the system's symbols, for the simulated iPhone. */
+/** Icons in place of the system's symbols, for the simulated iPhone. */
 const symbols: Record<SystemSymbol['systemName'], typeof EyeIcon> = {
   safari: ExploreIcon,
   eye: EyeIcon,
@@ -14,15 +14,15 @@ const symbols: Record<SystemSymbol['systemName'], typeof EyeIcon> = {
   checkmark: TickIcon,
 };
 
-const picture = { width: 24, height: 24 };
+const imageStyle = { width: 24, height: 24 };
 
-/** The icon of a menu row, in either of its forms. */
+/** The icon of a menu row, which is given as an element or as a record. */
 export function MenuItemIcon({ icon }: { icon: ReactElement | IconConfig }) {
   if (!('imageValue' in icon)) return icon;
   const { imageValue } = icon;
   if (typeof imageValue === 'object' && 'systemName' in imageValue) {
-    const Drawing = symbols[imageValue.systemName];
-    return <Drawing />;
+    const SymbolIcon = symbols[imageValue.systemName];
+    return <SymbolIcon />;
   }
-  return <ImageWithPreloader source={imageValue} imageStyle={picture} />;
+  return <ImageWithPreloader source={imageValue} imageStyle={imageStyle} />;
 }

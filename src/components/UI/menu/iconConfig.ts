@@ -3,7 +3,7 @@ import type { ImageSource } from '../imageSource';
 export const EIconTypes = { require: 'IMAGE_REQUIRE', system: 'IMAGE_SYSTEM' } as const;
 export type EIconTypes = (typeof EIconTypes)[keyof typeof EIconTypes];
 
-/** The system's own symbols that menus on an iPhone use. */
+/** The iPhone's own symbols that menus use. */
 export const iOSSymbols = {
   safari: { systemName: 'safari' },
   eye: { systemName: 'eye' },
@@ -12,13 +12,13 @@ export const iOSSymbols = {
 } as const;
 export type SystemSymbol = (typeof iOSSymbols)[keyof typeof iOSSymbols];
 
-/** The icon of a menu row on an iPhone: a picture of the app or a symbol of the system. */
+/** The icon of a menu row on an iPhone: an image of the app or a symbol of the system. */
 export interface IconConfig {
   type: EIconTypes;
   imageValue: ImageSource | SystemSymbol;
 }
 
-/** Nothing without a picture: the row then has no icon. */
+/** Returns undefined without an image, so that the row has no icon. */
 export const getIconConfig = (
   type: EIconTypes,
   imageValue?: ImageSource | SystemSymbol | '' | null,

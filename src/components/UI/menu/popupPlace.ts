@@ -1,4 +1,4 @@
-/** Points, in the view that the popup is drawn in. */
+/** A rectangle in points, within the view that contains the popup. */
 export interface Frame {
   x: number;
   y: number;
@@ -7,22 +7,22 @@ export interface Frame {
 }
 
 interface Popup {
-  /** The whole view. */
+  /** The size of the view that contains the popup. */
   room: { width: number; height: number };
-  /** What the popup belongs to. */
+  /** The frame of the button that opened the popup. */
   trigger: Frame;
   width: number;
-  /** As it is expected to be: it decides whether the popup fits above. */
+  /** The expected height, which decides whether the popup fits above the trigger. */
   height: number;
   paddingTop?: number;
   paddingLeft?: number;
-  /** In place of the computed one. */
+  /** A top that replaces the computed one. */
   top?: number;
 }
 
 /**
- * Above the trigger if there is room, else below, unless it has still less room there; on the side of
- * the page that the trigger is on.
+ * Places a popup above its trigger if it fits there, and otherwise where there is more space. It is
+ * aligned with the trigger on the side of the page where the trigger is.
  */
 export function popupPlace({
   room,

@@ -14,7 +14,7 @@ interface CardProps extends ModalProps {
   children: ReactNode;
 }
 
-/** A card in the middle of the page, for what must be answered: by itself only its content closes it. */
+/** A card in the middle of the page for what the user must decide: by default only its content closes it. */
 export function Card({ isDismissable = false, ...props }: CardProps) {
   return (
     <ModalLayer {...props} isDismissable={isDismissable} position="center">

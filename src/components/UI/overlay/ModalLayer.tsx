@@ -29,28 +29,28 @@ import { Portal } from './OverlayHost';
 import { useDismissKey } from './useDismissKey';
 
 export interface ModalProps {
-  /** What stands inside exists only from the opening to the end of the closing. */
+  /** The content is mounted from the opening until the closing animation has ended. */
   isOpen: boolean;
-  /** The user wants to close it: the owner sets `isOpen` to false. */
+  /** Called when the user wants to close the layer. The parent must then set `isOpen` to false. */
   onClose: () => void;
-  /** It has gone. What must not happen beneath it belongs here. */
+  /** Called when the closing animation has ended. Whatever must not happen beneath the layer belongs here. */
   onClosed?: () => void;
-  /** Its name for screen readers. */
+  /** The name for screen readers. */
   label: string;
-  /** Whether a press beside it, a drag, Escape and Android's back button close it. */
+  /** With false a press beside the layer, a drag, Escape and Android's back button do not close it. */
   isDismissable?: boolean;
-  /** Android's back button works on the screen beneath instead. */
+  /** Lets Android's back button act on the screen beneath instead. */
   letsBackThrough?: boolean;
   testID?: string;
 }
 
-/** What a panel needs to be one. */
+/** What `ModalLayer` gives to the panel that it shows. */
 export interface Panel {
-  /** From 0, away, to 1, in its place. */
+  /** The progress of the opening: 0 is hidden, and 1 is in place. */
   shown: SharedValue<number>;
-  /** The panel's height, once it is laid out. */
+  /** The panel's height, which is 0 until the first layout. */
   height: SharedValue<number>;
-  /** Tells the end of a drag, and whether it was one that closes. */
+  /** Must be called at the end of a drag, with true if the drag was long enough to close the panel. */
   release: (closes: boolean) => void;
   canDrag: boolean;
   attributes: {
@@ -73,7 +73,7 @@ interface Props extends ModalProps {
 const opening = { duration: 320, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
 const closing = { duration: 200, easing: Easing.in(Easing.quad) };
 
-/** A panel over the dimmed page, which is shut off for as long as it is open. */
+/** A panel over the dimmed page, which cannot be used as long as the panel is open. */
 export function ModalLayer(props: Props) {
   const { isOpen, onClosed } = props;
   const [isPresent, setPresent] = useState(isOpen);
@@ -117,7 +117,7 @@ function Present(props: Props & { onClosed: () => void }) {
   });
   const release = useEvent((closes: boolean) => {
     if (closes) dismiss();
-    // The owner may have kept it open.
+    // The parent may have kept the panel open, which must then move back into place.
     requestAnimationFrame(settle);
   });
   useDismissKey(isOpen, () => {

@@ -14,7 +14,7 @@ import { CoveredContext } from '@/hooks/useTakesKeys';
 import { type Observable, observable } from '@/lib/observable';
 import { inBrowser } from '@/platform/target';
 
-/** What a layer shows. It changes without the host, so that a change draws this layer alone. */
+/** The content of a layer. It is observable, so that a change renders this layer alone and not the host. */
 type Content = Observable<ReactNode>;
 
 interface Layer {
@@ -24,15 +24,15 @@ interface Layer {
   isInFront: boolean;
 }
 
-/** Adds a layer; the result takes it away. */
+/** Adds a layer, and returns the function that removes it. */
 type AddLayer = (layer: Omit<Layer, 'id'>) => () => void;
 
 const HostContext = createContext<AddLayer | null>(null);
 let lastId = 0;
 
 /**
- * Draws the layers of `Portal` above its children. One stands at the root for dialogs and toasts, one
- * around the navigator for sheets and menus, where the store is at hand.
+ * Renders the layers of `Portal` above its children. The host at the root is for dialogs and toasts.
+ * Another one around the navigator is for sheets and menus, which need the store.
  */
 export function OverlayHost({ children }: { children: ReactNode }) {
   const isHostCovered = useContext(CoveredContext);
@@ -80,12 +80,12 @@ interface CoveringProps {
   children: ReactNode;
 }
 
-/** What is covered can be neither pressed, nor focused, nor read aloud. */
+/** Covered content can neither be pressed, nor focused, nor read aloud. */
 function Covering({ isCovered, isHostCovered, style, children }: CoveringProps) {
-  const shutOff = inBrowser ? { inert: isCovered } : { 'aria-hidden': isCovered };
+  const inertProps = inBrowser ? { inert: isCovered } : { 'aria-hidden': isCovered };
   return (
     <CoveredContext value={isCovered || isHostCovered}>
-      <View style={style} {...shutOff}>
+      <View style={style} {...inertProps}>
         {children}
       </View>
     </CoveredContext>
@@ -98,15 +98,15 @@ const LayerContent = memo(function LayerContent({ content }: { content: Content 
 
 interface PortalProps {
   children: ReactNode;
-  /** Shuts off what lies beneath. */
+  /** Disables everything beneath the layer. */
   isModal?: boolean;
-  /** Stays above layers that come later. */
+  /** Keeps the layer above layers that are added later. */
   isInFront?: boolean;
 }
 
 /**
- * Shows its children in a layer above the page. Of the contexts around it only those of its screen
- * reach them: `useNavigation`, `useRoute` and `useIsFocused` speak of the screen that opened the layer.
+ * Renders its children in a layer above the page. Of the surrounding contexts only those of the screen
+ * reach them: `useNavigation`, `useRoute` and `useIsFocused` refer to the screen that opened the layer.
  */
 export function Portal({ children, isModal = false, isInFront = false }: PortalProps) {
   const addLayer = useContext(HostContext);

@@ -18,22 +18,22 @@ import { Colors } from '@/theme/theme';
 import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
 
 interface SheetProps extends ModalProps {
-  /** In points. Without it the sheet is as high as its content. */
+  /** The height in points. By default the sheet is as high as its content. */
   height?: number;
-  /** The room that stays free above a sheet, however high its content. */
+  /** The space that stays free above a sheet, however high its content is. */
   topOffset?: number;
-  /** Stands still above and below the content, which scrolls. */
+  /** The header and the footer do not scroll with the content. */
   header?: ReactNode;
   footer?: ReactNode;
   hasHandle?: boolean;
-  /** The content brings its own `SheetList`. */
+  /** Set this if the content contains a `SheetList`, which scrolls by itself. */
   hasList?: boolean;
   isDark?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** A panel that slides up from the bottom and can be dragged down again. */
+/** A panel that slides up from the bottom and can be dragged down to close it. */
 export function Sheet(props: SheetProps) {
   return (
     <ModalLayer {...props} position="bottom">
@@ -49,7 +49,7 @@ interface Scrolling {
 }
 const ScrollingContext = createContext<Scrolling | undefined>(undefined);
 
-/** A long list in a sheet of fixed height. Pulled down at its top it takes the sheet along. */
+/** A long list in a sheet of fixed height. Pulling it down at its top drags the sheet. */
 export function SheetList<Item>(props: FlashListProps<Item> & { ref?: Ref<FlashListRef<Item>> }) {
   return <FlashList {...props} {...useContext(ScrollingContext)} />;
 }

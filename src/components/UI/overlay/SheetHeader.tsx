@@ -6,7 +6,7 @@ import { useTranslation } from '@/translations/translate';
 import { ButtonIcon } from '../ButtonIcon';
 
 interface Props {
-  /** Translated. */
+  /** The translated title. */
   title: string;
   onClose: () => void;
   closesAt?: 'left' | 'right';
@@ -14,7 +14,7 @@ interface Props {
   closeTestID?: string;
 }
 
-/** The usual head of a sheet: its title in the middle, a way out at a side. */
+/** The usual header of a sheet: a centred title, and a close button at one side. */
 export function SheetHeader({ title, onClose, closesAt = 'right', isDark, closeTestID }: Props) {
   const translate = useTranslation();
   return (

@@ -4,8 +4,8 @@ import { CoveredContext } from '@/hooks/useTakesKeys';
 import { onDismissKey } from '@/platform/input/dismissKey';
 
 /**
- * Calls the handler for Android's back button and a keyboard's Escape while `isActive`, unless a
- * newer layer lies above. What gives false lets the press through to what lies beneath.
+ * Calls the handler for Android's back button and for Escape while `isActive`, unless a newer layer
+ * lies above. If the handler returns false, the press reaches the layer beneath.
  */
 export function useDismissKey(isActive: boolean, onDismiss: () => boolean): void {
   const isCovered = useContext(CoveredContext);

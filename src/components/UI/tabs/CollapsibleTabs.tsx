@@ -18,9 +18,9 @@ import { useTabSwipe } from './useTabSwipe';
 
 export interface Tab {
   name: string;
-  /** Translated. */
+  /** The translated label. */
   label: string;
-  /** Built when the tab is first shown, and kept from then on. */
+  /** The content, which is mounted when the tab is first shown, and stays mounted. */
   content: ReactNode;
 }
 
@@ -29,31 +29,31 @@ interface Props {
   initialTabName?: string;
   onTabChange?: (name: string) => void;
   header?: ReactNode;
-  /** Measured if absent. */
+  /** The height of the header. By default it is measured. */
   headerHeight?: number;
-  /** Holds until the header has been measured. */
+  /** The height that is used until the header has been measured. */
   estimatedHeaderHeight?: number;
-  /** What stays of the header when it is closed. */
+  /** The height of the collapsed header. */
   minHeaderHeight?: number;
-  /** From this part of its way on a header that is let go closes. Without it, it stays as it is. */
+  /** The share of the way from which on a released header collapses. By default it stays where it is. */
   snapThreshold?: number;
   yields?: TabsState['yields'];
   renderTabBar?: (props: TabBarProps) => ReactNode;
   style?: StyleProp<ViewStyle>;
-  /** Lies above all, and may follow `useHeaderOffset`. */
+  /** Elements above the header and the tabs, which may follow `useHeaderOffset`. */
   children?: ReactNode;
 }
 
 const BAR_HEIGHT = 48;
-const turn = { duration: 240 };
-const usualTabBar = (bar: TabBarProps) => <CustomTabBar {...bar} />;
+const tabChange = { duration: 240 };
+const defaultTabBar = (bar: TabBarProps) => <CustomTabBar {...bar} />;
 
 /**
- * Tabs below a header that moves away as their content scrolls. The content scrolls in a
- * `TabScrollView` or `TabFlashList`. A single tab shows no tab bar.
+ * Tabs below a header that collapses as their content scrolls. The content must scroll in a
+ * `TabScrollView` or `TabFlashList`. A single tab has no tab bar.
  */
 export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }: Props) {
-  const { snapThreshold, yields, onTabChange, renderTabBar = usualTabBar } = props;
+  const { snapThreshold, yields, onTabChange, renderTabBar = defaultTabBar } = props;
   const indexOf = (name: string) => tabs.findIndex((tab) => tab.name === name);
 
   const first = props.initialTabName ?? tabs[0]?.name ?? '';
@@ -73,7 +73,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const drive = useSharedValue(-1);
   const move = useSharedValue({ tab: '', to: 0, order: 0 });
   const isTouched = useSharedValue(false);
-  /** Index of the tab in view, with fractions on the way from one to the next. */
+  /** The index of the visible tab, with a fraction during the change from one to the next. */
   const position = useSharedValue(indexOf(first));
   const state = useMemo<TabsState>(
     () => ({
@@ -110,14 +110,14 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const focusedIndex = indexOf(focusedTab);
   useEffect(() => {
     focused.set(focusedTab);
-    position.set(withTiming(focusedIndex, turn));
+    position.set(withTiming(focusedIndex, tabChange));
   }, [focused, position, focusedTab, focusedIndex]);
   const select = useEvent((name: string) => {
-    // A swipe that did not go far enough goes back.
-    if (name === focusedTab) return position.set(withTiming(indexOf(name), turn));
+    // A swipe that was too short returns to the same tab.
+    if (name === focusedTab) return position.set(withTiming(indexOf(name), tabChange));
     cancelAnimation(drive);
-    // Content that is scrolled past the header keeps its place and the header closes. Any other is
-    // moved to where the header is.
+    // If the content is scrolled beyond the header, it keeps its offset and the header collapses.
+    // Otherwise the content is scrolled to match the header.
     const offset = offsets.get()[name] ?? 0;
     if (offset > range) headerOffset.set(withTiming(range, { duration: 200 }));
     else move.set({ tab: name, to: headerOffset.get(), order: move.get().order + 1 });
@@ -139,7 +139,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const headerPlace = useAnimatedStyle(() => ({
     transform: [{ translateY: -headerOffset.get() }],
   }));
-  // A row that the keyboard scrolls to stops below what stays of the header: see public/index.html.
+  // A row that gets the keyboard's focus scrolls to below the collapsed header: see public/index.html.
   const covered: object = { '--covered': `${topHeight - range}px` };
   return (
     <TabsContext value={state}>
@@ -147,11 +147,11 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
         <View
           style={[styles.tabs, props.style]}
           onLayout={({ nativeEvent: { layout } }) => {
-            // A browser gives a screen that is covered by another one no size.
+            // In a browser the size is 0 while another screen covers this one.
             if (layout.height > 0) setSize({ width: layout.width, height: layout.height });
           }}
         >
-          {/* It holds the back button, with which the keyboard and screen readers begin. */}
+          {/* This comes first, since it contains the back button, with which the keyboard begins. */}
           <View style={styles.above}>{props.children}</View>
           <GestureDetector gesture={drag.gesture}>
             <Animated.View ref={drag.view} style={[styles.top, headerPlace]} {...drag.wheel}>
@@ -209,7 +209,7 @@ interface PageProps {
 function Page({ name, label, index, position, width, isFocused, children }: PageProps) {
   const place = useAnimatedStyle(() => {
     const away = index - position.get();
-    // Out of view it must be out of the keyboard's reach too, without losing its scroll offset.
+    // The keyboard must not reach a hidden tab, which still has to keep its scroll offset.
     const visibility = Math.abs(away) < 1 ? 'inherit' : 'hidden';
     return { transform: [{ translateX: away * width }], ...(inBrowser && { visibility }) };
   });

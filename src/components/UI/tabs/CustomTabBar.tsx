@@ -9,13 +9,13 @@ import { PressArea } from '../PressArea';
 export interface TabBarProps {
   tabs: readonly { name: string; label: string }[];
   focusedTab: string;
-  /** Index of the tab in view, with fractions on the way from one to the next. */
+  /** The index of the visible tab, with a fraction during the change from one to the next. */
   position: SharedValue<number>;
   onPress: (name: string) => void;
 }
 
 interface Props extends TabBarProps {
-  /** Each style that is given replaces its default as a whole. */
+  /** Each of these styles replaces the whole default style. */
   wrapperStyle?: StyleProp<ViewStyle>;
   indicatorStyle?: StyleProp<ViewStyle>;
   tabStyle?: StyleProp<ViewStyle>;
@@ -23,7 +23,7 @@ interface Props extends TabBarProps {
   colors?: { active?: string; inactive?: string };
 }
 
-/** The labels of `CollapsibleTabs`, with a line under the one in view. */
+/** The tab bar of `CollapsibleTabs`, with a line under the visible tab. */
 export function CustomTabBar({ tabs, focusedTab, position, onPress, ...look }: Props) {
   const { active = Colors.eerieBlack, inactive = Colors.trolleyGrey } = look.colors ?? {};
   const [width, setWidth] = useState(0);

@@ -6,11 +6,11 @@ import { RefreshControl } from '../RefreshControl';
 import { useTabsState } from './tabsContext';
 import { useTabScroll } from './useTabScroll';
 
-// `TabFlashList` has the types: an animated component forgets that of the list's items.
+// `createAnimatedComponent` loses the type of the list's items, so `TabFlashList` declares the props.
 const AnimatedFlashList = Animated.createAnimatedComponent(FlashList) as ComponentType<object>;
 
 interface Refresh {
-  /** Pulling the content down calls it. */
+  /** Called when the content is pulled down. */
   onRefresh?: (() => void) | null;
   refreshing?: boolean | null;
 }
@@ -29,14 +29,14 @@ function useTabProps(contentStyle: StyleProp<ViewStyle>, { onRefresh, refreshing
   return { ...scroll, refreshControl };
 }
 
-/** The content of a tab, if it is short. */
+/** The scroll view for the short content of a tab. */
 export function TabScrollView(props: ScrollViewProps & Refresh) {
   const { contentContainerStyle, onRefresh, refreshing, ...others } = props;
   const tab = useTabProps(contentContainerStyle, { onRefresh, refreshing });
   return <Animated.ScrollView {...others} {...tab} />;
 }
 
-/** The content of a tab, if it may be long. */
+/** The list for the content of a tab that may be long. */
 export function TabFlashList<Item>(props: FlashListProps<Item>) {
   const { contentContainerStyle, onRefresh, refreshing, ...others } = props;
   const tab = useTabProps(contentContainerStyle, { onRefresh, refreshing });

@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native';
 import { inBrowser } from '@/platform/target';
 
-/** What has faded away must neither be pressed by accident nor take the keyboard's focus. */
+/** Returns the style for an opacity. At 0 the view can neither be pressed nor focused. */
 export const faded = (opacity: number): ViewStyle => {
   'worklet';
   const isGone = opacity === 0;

@@ -1,7 +1,7 @@
 import { withTiming } from 'react-native-reanimated';
 import type { TabsState } from './tabsContext';
 
-/** Sends a header that was let go on its way to the end that it is meant for. */
+/** Opens or collapses a half-open header after it was released. */
 export function snapHeader(tabs: TabsState): void {
   'worklet';
   const { offsets, focused, drive, isTouched, snapThreshold, range } = tabs;

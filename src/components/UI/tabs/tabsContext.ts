@@ -2,42 +2,42 @@ import { createContext, useContext } from 'react';
 import type { SharedValue } from 'react-native-reanimated';
 
 export interface TabsState {
-  /** By how many points the header has moved up: 0 when it is fully open. */
+  /** The distance in points by which the header has moved up. It is 0 when the header is fully open. */
   headerOffset: SharedValue<number>;
-  /** Where each tab's content is scrolled to. */
+  /** The scroll offset of each tab's content. */
   offsets: SharedValue<Record<string, number>>;
-  /** Name of the tab that is shown. */
+  /** The name of the visible tab. */
   focused: SharedValue<string>;
-  /** What is written here scrolls the focused tab. */
+  /** Setting this value scrolls the focused tab to it. */
   drive: SharedValue<number>;
-  /** Moves the content of any tab; `order` makes each a new one. */
+  /** Setting this value scrolls any tab. `order` must increase, so that equal movements differ. */
   move: SharedValue<{ tab: string; to: number; order: number }>;
   isTouched: SharedValue<boolean>;
-  /** The part of its way from which the header goes on to close when it is let go. */
+  /** The share of the way from which on a released header collapses. */
   snapThreshold: number | undefined;
-  /** The vertical drags that are left to a sheet around the tabs. With all of them nothing scrolls. */
+  /** The vertical drags that the tabs leave to a sheet around them. With "all" nothing scrolls. */
   yields: 'down' | 'all' | undefined;
-  /** How far the header can move up. */
+  /** The maximum of `headerOffset`. */
   range: number;
-  /** Header and tab bar. */
+  /** The height of the header and the tab bar. */
   topHeight: number;
-  /** Of the whole view. */
+  /** The height of the whole view. */
   height: number;
 }
 
 export const TabsContext = createContext<TabsState | null>(null);
 export const FocusedTabContext = createContext('');
-/** The tab around a component. */
+/** The name of the tab that contains a component. */
 export const TabNameContext = createContext('');
 
 export function useTabsState(): TabsState {
   const state = useContext(TabsContext);
-  if (!state) throw new Error('This belongs into CollapsibleTabs.');
+  if (!state) throw new Error('This must be used inside CollapsibleTabs.');
   return state;
 }
 
-/** By how many points the header around or above this component has moved up, for animated styles. */
+/** Returns the distance in points by which the header has moved up, for animated styles. */
 export const useHeaderOffset = (): SharedValue<number> => useTabsState().headerOffset;
 
-/** Name of the tab that the user looks at. */
+/** Returns the name of the visible tab. */
 export const useFocusedTab = (): string => useContext(FocusedTabContext);

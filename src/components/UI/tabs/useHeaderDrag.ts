@@ -7,7 +7,7 @@ import { inBrowser } from '@/platform/target';
 import { snapHeader } from './snapHeader';
 import type { TabsState } from './tabsContext';
 
-/** The header lies above the lists: when it is dragged or wheeled, they are moved by hand. */
+/** The header lies above the lists, so drags and the mouse wheel on it must scroll them from here. */
 export function useHeaderDrag(tabs: TabsState) {
   const { offsets, focused, drive, isTouched, yields } = tabs;
   const view = useRef<View>(null);

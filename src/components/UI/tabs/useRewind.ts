@@ -1,7 +1,7 @@
 import { useEvent } from '@/hooks/useEvent';
 import { useTabsState } from './tabsContext';
 
-/** Scrolls the focused tab back: so that its first row shows, or all the way, which opens the header. */
+/** Scrolls the focused tab back to its first row, or to its start, which opens the header as well. */
 export function useRewind() {
   const { move, focused, headerOffset } = useTabsState();
   const scrollTo = (to: number) =>

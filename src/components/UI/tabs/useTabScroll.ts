@@ -12,10 +12,10 @@ import { inBrowser } from '@/platform/target';
 import { snapHeader } from './snapHeader';
 import { TabNameContext, useTabsState } from './tabsContext';
 
-/** Browsers do not tell when a scroll ends: without a scroll event for this long it has. */
+/** Not all browsers report the end of a scroll, so it counts as ended after this time without an event. */
 const IDLE_MS = 160;
 
-/** What a list or scroll view of a tab needs, so that it moves the header and keeps its place. */
+/** Returns the props with which a tab's list or scroll view moves the header and keeps its offset. */
 export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
   const tabs = useTabsState();
   const { headerOffset, offsets, focused, drive, move, isTouched, range } = tabs;
@@ -70,7 +70,7 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
     },
   );
 
-  // A tab that is built late starts below the header as it is then.
+  // A tab that is mounted later scrolls to match the current position of the header.
   const [isPlaced, setPlaced] = useState(false);
   const onLayout = () => {
     if (isPlaced) return;
@@ -97,7 +97,7 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
     scrollEventThrottle: 16,
     scrollEnabled: tabs.yields !== 'all',
     ...(inBrowser ? touches : {}),
-    // High enough to scroll the header away, however short the content.
+    // The content is always high enough to collapse the header.
     contentContainerStyle: [
       contentStyle,
       { paddingTop: tabs.topHeight, minHeight: tabs.height + range },

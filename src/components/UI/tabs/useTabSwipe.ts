@@ -9,15 +9,15 @@ import { target } from '@/platform/target';
 interface Swipe {
   count: number;
   width: number;
-  /** Index of the tab in view, with fractions on the way from one to the next. */
+  /** The index of the visible tab, with a fraction during the change from one to the next. */
   position: SharedValue<number>;
-  /** The tab beside the one in view is about to be seen. */
+  /** Called with the index of the neighbouring tab that is about to appear. */
   onStart: (index: number) => void;
-  /** The tab on which the swipe ends; it may be the one where it began. */
+  /** Called with the index of the tab on which the swipe ends, which may be the one where it began. */
   onEnd: (index: number) => void;
 }
 
-/** On phones a swipe to the side leads to the next tab. */
+/** Lets a horizontal swipe change the tab. The web target has no such gesture. */
 export function useTabSwipe({ count, width, position, onStart, onEnd }: Swipe) {
   const view = useRef<View>(null);
   const isSwiped = useClaimedPointer(view);

@@ -27,7 +27,7 @@ import {
 } from './constants';
 import type { Playback } from './usePlayback';
 
-const SEEK_THROTTLE = 100;
+const SEEK_THROTTLE_MS = 100;
 const shade = [Colors.blackWithOpacity0, 'rgba(0, 0, 0, 0.35)', 'rgba(0, 0, 0, 0.8)'] as const;
 const clock = (seconds: number) => secondsToHms(Math.round(seconds));
 
@@ -67,7 +67,7 @@ function SeekBar({ playback: { currentTime, duration, seek } }: { playback: Play
     if (!isDragged.get()) dotX.set(withTiming(played, { duration: 50, easing: Easing.linear }));
   }, [played, dotX, isDragged]);
 
-  const seekOnDrag = useThrottle(seek, SEEK_THROTTLE);
+  const seekOnDrag = useThrottle(seek, SEEK_THROTTLE_MS);
   const follow = (x: number) => {
     'worklet';
     const offset = Math.min(Math.max(x - DOT_SIZE / 2, 0), range);

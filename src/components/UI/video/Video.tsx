@@ -4,23 +4,23 @@ import { useEffect, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
 import { type VideoProps, videoInfo } from './videoProps';
 
-// Seconds. The player knows no least buffer, and no own figure for going on after a stall.
+// The times are in seconds. The player has no setting for a minimum buffer or for resuming after a stall.
 const bufferConfig = {
   preferredForwardBufferDuration: 50,
   minBufferForPlayback: 1,
   waitsToMinimizeStalling: true,
 };
-/** A list of stills must not download its videos. */
+/** Lists show only the first frame, and must not download whole videos. */
 const stillBufferConfig = { ...bufferConfig, preferredForwardBufferDuration: 1 };
-const PROGRESS_INTERVAL = 0.25;
+const PROGRESS_INTERVAL_S = 0.25;
 
-/** Untried on a device. */
+/** The native video player. It has not been tried on a device. */
 export function Video({ uri, paused = true, muted = false, ref, ...video }: VideoProps) {
   const player = useVideoPlayer(uri, (created) => {
     created.muted = muted;
     created.allowsExternalPlayback = false;
     created.bufferOptions = video.onProgress ? bufferConfig : stillBufferConfig;
-    created.timeUpdateEventInterval = video.onProgress ? PROGRESS_INTERVAL : 0;
+    created.timeUpdateEventInterval = video.onProgress ? PROGRESS_INTERVAL_S : 0;
   });
   useImperativeHandle(ref, () => ({
     seek(seconds) {
@@ -38,7 +38,7 @@ export function Video({ uri, paused = true, muted = false, ref, ...video }: Vide
   });
   useEventListener(player, 'playingChange', ({ isPlaying }) => {
     if (isPlaying) video.onPlay?.();
-    // It also stops playing while it buffers.
+    // The player also reports a stop while it buffers, which is no pause.
     else if (player.status === 'readyToPlay') video.onPause?.();
   });
   useEventListener(player, 'timeUpdate', ({ currentTime }) => video.onProgress?.(currentTime));
@@ -49,7 +49,7 @@ export function Video({ uri, paused = true, muted = false, ref, ...video }: Vide
       player={player}
       nativeControls={video.controls ?? false}
       contentFit={video.resizeMode ?? 'cover'}
-      // Android's default surface can be neither rounded nor faded.
+      // Android's default surface supports neither rounded corners nor opacity.
       surfaceType="textureView"
       style={StyleSheet.absoluteFill}
       testID="Video"

@@ -4,7 +4,7 @@ import { type VideoProps, videoInfo } from './videoProps';
 
 const filling = { position: 'absolute', inset: 0, width: '100%', height: '100%' } as const;
 
-/** The browser's own element: no player is downloaded. */
+/** The browser's own video element, for which no player has to be downloaded. */
 export function Video({ uri, paused = true, muted = false, controls, ref, ...video }: VideoProps) {
   const element = useRef<HTMLVideoElement>(null);
   useImperativeHandle(ref, () => ({
@@ -16,14 +16,14 @@ export function Video({ uri, paused = true, muted = false, controls, ref, ...vid
   const onPause = useEvent(() => video.onPause?.());
   useEffect(() => {
     if (paused) element.current?.pause();
-    // A pause that comes first rejects it; a broken video has its own event.
+    // The promise is also rejected by a pause before the start. A broken video has its own event.
     else element.current?.play().catch(() => element.current?.paused && onPause());
   }, [paused, onPause]);
 
   return (
     <video
       ref={element}
-      // Without a start time Safari shows no frame until it plays.
+      // Without a start time Safari shows no frame before the video plays.
       src={`${uri}#t=0.001`}
       preload="metadata"
       playsInline

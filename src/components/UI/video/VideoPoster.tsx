@@ -7,13 +7,13 @@ import { Video } from './Video';
 
 interface Props {
   uri: string;
-  /** Its size and corners. */
+  /** The size and the corners. */
   style: StyleProp<ViewStyle>;
 }
 
 /**
- * The first frame of a video, marked as one. The mark alone stands for one that does not load.
- * Apart from `VideoWithPreloader`, so that no list waits for the code of a player's controls.
+ * The first frame of a video with a play symbol. A video that fails to load shows only the symbol. This
+ * is no part of `VideoWithPreloader`, so that lists need not load the code of a player's controls.
  */
 export function VideoPoster({ uri, style }: Props) {
   const [loaded, setLoaded] = useState<string>();

@@ -22,16 +22,17 @@ import { Video } from './Video';
 
 interface Props {
   uri: string;
-  /** Within the parent: where the video is fitted in, and what it covers in full screen. */
+  /** The frame within the parent into which the video is fitted. */
   room: Frame;
+  /** The frame within the parent that the video covers in full screen. */
   screen: Frame;
   borderRadius: number;
-  /** It takes the video's own shape. Else it fills the room, and the video is cropped. */
+  /** Keeps the video's aspect ratio. By default the video fills `room` and is cropped. */
   withRatio?: boolean;
   loaderSize?: SpinnerSize;
-  /** The browser's controls take the place of the panel. */
+  /** Shows the platform's own controls in place of the panel. */
   withDefaultControls?: boolean;
-  /** While another screen covers it. */
+  /** Pauses the video while another screen covers it. */
   isHidden?: boolean;
   /** Called when full screen begins to open, and when it begins to close. */
   onFullScreenPress?(isFullScreen: boolean): void;
@@ -39,7 +40,7 @@ interface Props {
 
 const fade = { duration: 200 };
 
-/** A video with a start button, controls, and a full screen that covers its parent. */
+/** A video with a play button, controls, and a full screen mode that covers its parent. */
 export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }: Props) {
   const { withDefaultControls = false, isHidden = false } = props;
   const translate = useTranslation();

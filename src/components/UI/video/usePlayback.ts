@@ -2,10 +2,10 @@ import { useRef, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import type { VideoHandle, VideoInfo } from './videoProps';
 
-/** Seconds before the end from which play starts over. */
-const END = 0.25;
+/** Within this time before the end, the play button starts the video from the beginning. */
+const END_TOLERANCE_S = 0.25;
 
-/** What a `Video` is doing, and the ways to change it. `video` holds the props for it. */
+/** Returns the state of a `Video`, functions to control it, and as `video` the props for it. */
 export function usePlayback() {
   const ref = useRef<VideoHandle>(null);
   const [info, setInfo] = useState<VideoInfo>();
@@ -19,7 +19,7 @@ export function usePlayback() {
   const jumpTo = (seconds: number) => {
     ref.current?.seek(seconds);
     setCurrentTime(seconds);
-    hasEnded.current = duration > 0 && seconds > duration - END;
+    hasEnded.current = duration > 0 && seconds > duration - END_TOLERANCE_S;
   };
   const seek = useEvent((seconds: number) => {
     if (duration > 0) jumpTo(Math.min(Math.max(seconds, 0), duration));
@@ -31,7 +31,14 @@ export function usePlayback() {
   const pause = useEvent(() => setPaused(true));
 
   return {
-    ...{ info, duration, currentTime, paused, isBroken, seek, toggle, pause },
+    info,
+    duration,
+    currentTime,
+    paused,
+    isBroken,
+    seek,
+    toggle,
+    pause,
     isWaiting: !isBroken && (!info || isBuffering),
     video: {
       ref,

@@ -11,7 +11,7 @@ test.each(['loadedMetadata', 'error'] as const)('a poster has a spinner until %s
   expect(shown()).toEqual([expect.anything(), null]);
   fireEvent[event](screen.getByTestId('Video'));
   expect(shown()).toEqual([null, expect.anything()]);
-  // A list uses the row again.
+  // The list recycles the row for another video.
   rerender(<VideoPoster uri={`${uri}2`} style={null} />);
   expect(shown()).toEqual([expect.anything(), null]);
 });

@@ -4,29 +4,29 @@ export interface VideoHandle {
   seek(seconds: number): void;
 }
 
-/** Both are 0 where the video does not tell; a stream has no duration. */
+/** Unknown values are 0. A stream has no duration. */
 export interface VideoInfo {
-  /** Width by height. */
+  /** The width divided by the height. */
   ratio: number;
-  /** Seconds. */
+  /** The duration in seconds. */
   duration: number;
 }
 
-/** The platform's player. It fills its parent. */
+/** The props of the platform's player, which fills its parent. */
 export interface VideoProps {
   uri: string;
   paused?: boolean;
   muted?: boolean;
-  /** The platform's own controls. */
+  /** Shows the platform's own controls. */
   controls?: boolean;
   resizeMode?: 'cover' | 'contain';
   onLoad?(info: VideoInfo): void;
   onBuffer?(isBuffering: boolean): void;
   onProgress?(seconds: number): void;
   onEnd?(): void;
-  /** The platform's own controls have started it. */
+  /** Called when the platform's own controls have started the video. */
   onPlay?(): void;
-  /** The system has paused it: a call has come, or the app has left the screen. */
+  /** Called when the system has paused the video, for instance because of a phone call. */
   onPause?(): void;
   onError?(): void;
   ref?: Ref<VideoHandle>;
