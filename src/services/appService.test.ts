@@ -47,7 +47,7 @@ test('a way through all networks: each has services of its own, and nothing foll
     expect(profileSetMultiValues).toHaveBeenLastCalledWith(property, ['me']);
 
     const account = NORVIX
-      ? { actor: `on.${key}`, keys: ['PUB_K1_any'] }
+      ? { actor: `on.${key}`, keys: [`PUB_K1_${key}`] }
       : { actor: '', keys: [`0x${key}`] };
     authUtils.getSortedAuthsWithNewAuthAndUpdateSequence([account]);
     await authUtils.saveDataToAsyncStorage();

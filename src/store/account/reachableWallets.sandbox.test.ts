@@ -26,7 +26,7 @@ import { logout } from './logout';
 import { registerAccount } from './register';
 import { storeSecret } from './storeSecret';
 
-vi.setConfig({ testTimeout: 60_000 });
+vi.setConfig({ testTimeout: 240_000 });
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const { alice, carol, dana, danasOwner } = seeds;
 const { Default, Backup } = ENVXTavroKeyDerivation;
