@@ -249,6 +249,18 @@ test('a dropped payment for which the money is gone does not hold others back fo
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
 });
 
+test('a lost payment is made although another took its nonce, and was dropped', async () => {
+  const transaction = await openEvm();
+  const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
+  await changeRequest(() => Promise.reject(new TypeError('Failed to fetch')));
+  expect(await press()).toBe('unknown');
+  await control.world('evm.drop', 'ethereum');
+  await transaction.sendCustomEvmTx(asked({ to: evmAddresses.nora, value: 1 }));
+  expect(await press()).toBe('sent');
+  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
+  expect(await control.world('evm.balance', 'ethereum', evmAddresses.nora)).toBe('1');
+});
+
 test('a dropped payment whose price no longer suffices makes way for the next', async () => {
   const transaction = await openEvm();
   await control.world('evm.drop', 'ethereum');

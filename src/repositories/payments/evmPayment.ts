@@ -102,7 +102,7 @@ async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
   const unsettled = [...accepted.values()].filter((own) => own.nonce >= mined);
   for (const own of unsettled.sort((a, b) => a.nonce - b.nonce)) {
     if (own.isNonceNamed && own.nonce > nonce) continue;
-    const state = (await findState(node, own)) ?? (await handOverAgain(node, own));
+    const state = await followUp(node, own);
     // The new one takes its place.
     if (state === 'refused') break;
     isPending ||= state === 'pending';
@@ -132,7 +132,10 @@ async function findState(
   return transaction ? (transaction.blockNumber ? 'mined' : 'pending') : undefined;
 }
 
-async function handOverAgain(node: EvmNode, own: Signed): Promise<State | 'refused'> {
+/** Where an accepted transaction is. It is handed over again when the node does not know it. */
+async function followUp(node: EvmNode, own: Signed): Promise<State | 'refused'> {
+  const state = await findState(node, own);
+  if (state) return state;
   own.isSentAgain = true;
   try {
     await node.request('eth_sendRawTransaction', own.raw);
@@ -170,8 +173,12 @@ class EvmPayment implements SignedPayment<string> {
     const endTurn = this.endTurn ?? (await takeTurn(this.sender));
     this.endTurn = undefined;
     try {
-      // It would compete with a payment that has been called sent.
-      if (isRetry && this.isSuperseded) throw new UnconfirmedError();
+      const { rival } = this;
+      if (isRetry && rival && this.isSuperseded) {
+        // It would compete with a payment that has been called sent.
+        const state = await followUp(this.wallet.node, rival);
+        if (state !== 'refused') throw new UnconfirmedError();
+      }
       await this.handOver();
       return this.accept();
     } finally {
