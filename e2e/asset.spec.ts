@@ -46,7 +46,10 @@ test('the history tells what was paid and received, and keeps it when the indexe
   await sandbox.world('norvix.transfer', 'norvix', 'bruno', 'alice', '0.500000 XUSDC');
   const now = new Date(await sandbox.world<number>('time'));
   const day = now.toLocaleDateString('en-US', {
-    ...{ timeZone: ZONE, month: '2-digit', day: 'numeric', year: 'numeric' },
+    timeZone: ZONE,
+    month: '2-digit',
+    day: 'numeric',
+    year: 'numeric',
   });
   const newest = [
     `Bruno Keller | +$0.50 | ${day} | 0.5 XUSDC`,

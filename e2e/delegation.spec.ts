@@ -216,7 +216,8 @@ test.describe('on an iPhone', () => {
       expect(flow.estimates).toContainText(new RegExp(`Duration: ${duration}Estimated`));
     const day = page.getByRole('slider', { name: 'Day' });
     const box = (await day.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-    const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+    const x = box.x + box.width / 2;
+    const y = box.y + box.height / 2;
     const restsAt = async (row: number) => {
       await expect(day).toHaveAttribute('aria-valuenow', String(row));
       const label = day.getByText((await day.getAttribute('aria-valuetext')) ?? '');

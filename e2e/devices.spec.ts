@@ -14,8 +14,11 @@ test('a key of the device opens the wallet after its owner has confirmed', async
   await devTools.send('WebAuthn.enable');
   await devTools.send('WebAuthn.addVirtualAuthenticator', {
     options: {
-      ...{ protocol: 'ctap2', transport: 'internal', hasResidentKey: true },
-      ...{ hasUserVerification: true, isUserVerified: true },
+      protocol: 'ctap2',
+      transport: 'internal',
+      hasResidentKey: true,
+      hasUserVerification: true,
+      isUserVerified: true,
     },
   });
   await signedIn(page);
@@ -42,10 +45,13 @@ test('a key of the device opens the wallet after its owner has confirmed', async
   const alice = (contract: string, action: string, data: object) =>
     sandbox.world('norvix.execute', 'norvix', contract, action, data, 'alice');
   await alice('webauthn', 'createcred', {
-    ...{ account: 'alice', key_name: 'Laptop', credential_id: made.id },
+    account: 'alice',
+    key_name: 'Laptop',
+    credential_id: made.id,
     key: {
       key: ['ecc_public_key', Buffer.from(point).toString('hex')],
-      ...{ user_presence: 1, rpid: 'localhost' },
+      user_presence: 1,
+      rpid: 'localhost',
     },
   });
   const keys = [seeds.alice.publicKey, laptop].map((key) => ({ key, weight: 1 }));

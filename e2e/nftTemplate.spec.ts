@@ -6,7 +6,8 @@ import { dragFinger, dragMouse } from './pointer';
 import { copyWith, expectShared, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
-const [RESTING, OPEN] = [510, 64];
+const RESTING = 510;
+const OPEN = 64;
 const sheetAt = (page: Page, top: number) =>
   expect.poll(async () => (await nfts(page).sheet.boundingBox())?.y).toBe(top);
 

@@ -56,11 +56,16 @@ test.describe('on an iPhone', () => {
       {
         addresses: [
           {
-            ...{ nvx: alice.publicKey, xpubNvx: xpub, xpubAvax: xpub },
-            ...{ evm60: expect.stringMatching(/^0x\w{40}$/), evm194: evmAddresses.alice },
+            nvx: alice.publicKey,
+            xpubNvx: xpub,
+            xpubAvax: xpub,
+            evm60: expect.stringMatching(/^0x\w{40}$/),
+            evm194: evmAddresses.alice,
           },
         ],
-        ...{ fiatCurrency: 'USD', language: 'en', derivationPathType: 'tavro' },
+        fiatCurrency: 'USD',
+        language: 'en',
+        derivationPathType: 'tavro',
       },
     ]);
     expect(record.join()).not.toMatch(/PVT_|PrivateKey-|xprv|[0-9a-f]{64}|\w \w/i);

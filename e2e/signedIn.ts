@@ -18,7 +18,8 @@ export const passkey: WaKeyRecord = {
 
 /** The phrase as Android keeps it. */
 function sealed({ publicKey, phrase }: Seed, pin: string): string {
-  const [salt, iv] = [randomBytes(16), randomBytes(12)];
+  const salt = randomBytes(16);
+  const iv = randomBytes(12);
   const cipher = createCipheriv(
     'aes-256-gcm',
     pbkdf2Sync(pin, salt, TURNS, 32, 'sha256'),

@@ -139,7 +139,8 @@ for (const [name, controlsOf] of Object.entries(waysOut)) {
   test(`${name} rejects the request on the sheet and the one behind it`, async ({ page, site }) => {
     await openWallet(page, { seed: seeds.carol });
     const ask = (memo: string) => site.ask({ action: site.payment('1.0000 NVX', memo) });
-    const [shown, waiting] = [await ask('Rye'), await ask('Spelt')];
+    const shown = await ask('Rye');
+    const waiting = await ask('Spelt');
     const [opener, choice] = controlsOf(page);
     await opener.click();
     const wayOut = await choice.elementHandle();
@@ -172,9 +173,12 @@ test("a request that comes over the PIN screen of the user's own payment takes t
 
   const approval = await site.ask({
     action: {
-      ...{ ...site.payment(''), account: 'eosio.msig', name: 'approve' },
+      ...site.payment(''),
+      account: 'eosio.msig',
+      name: 'approve',
       data: {
-        ...{ proposer: 'carolbakery', proposal_name: 'gift' },
+        proposer: 'carolbakery',
+        proposal_name: 'gift',
         level: { actor: 'alice', permission: 'active' },
       },
     },
@@ -251,7 +255,9 @@ test.describe('on an iPhone', () => {
         site.payment('0.0001 NVX', `\u202e${'harmless '.repeat(1100)}`),
         { ...hidden, authorization, data: { ...hidden.data, from: 'carolsavings' } },
         {
-          ...{ account: 'eosio', name: 'voteproducer', authorization },
+          account: 'eosio',
+          name: 'voteproducer',
+          authorization,
           data: { voter: 'carolsavings', proxy: '', producers: ['alice', 'bruno'] },
         },
       ],

@@ -87,7 +87,9 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   await enterPin(page);
   await flow.done('Staking complete!');
   expect(await onChain(sandbox, 'nora')).toMatchObject({
-    ...{ balance: '135.0000 NVX', staked: '365.0000 NVX', producers: voted.sort() },
+    balance: '135.0000 NVX',
+    staked: '365.0000 NVX',
+    producers: voted.sort(),
   });
   await expect(flow.row('Available')).toHaveText('Available Balance135 NVX$2.70');
   await expect(flow.row('Staked')).toHaveText(/^Staked - [\d.]+% APR365 NVX\$7.30$/);
@@ -133,7 +135,9 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   await expect(flow.row('Available')).toContainText('200.08 NVX');
   await expect(page.getByTestId('TransfersHeader-SecondaryBalance')).toHaveText('500.08 NVX');
   expect(await onChain(sandbox, 'nora')).toMatchObject({
-    ...{ balance: '200.0800 NVX', staked: '300.0000 NVX', unstaking: null },
+    balance: '200.0800 NVX',
+    staked: '300.0000 NVX',
+    unstaking: null,
   });
 });
 
@@ -186,7 +190,9 @@ test.describe('on an iPhone', () => {
     await flow.finish.click();
     await flow.done('Staking complete!');
     expect(await onChain(sandbox, 'bruno')).toMatchObject({
-      ...{ balance: '0.0000 NVX', staked: '8000.1234 NVX', unstaking: null },
+      balance: '0.0000 NVX',
+      staked: '8000.1234 NVX',
+      unstaking: null,
     });
   });
 
@@ -299,7 +305,9 @@ test.describe('on an iPhone', () => {
     errors.expect(/50\d|Error (fetching|updating stake)/);
     const refuse = (message: string) =>
       sandbox.fault('norvix/node*', {
-        ...{ ...push, status: 500, contentType: 'application/json' },
+        ...push,
+        status: 500,
+        contentType: 'application/json',
         body: JSON.stringify({ code: 500, error: { code: 3050003, details: [{ message }] } }),
       });
     await refuse('refund is not available yet');

@@ -101,7 +101,9 @@ const loans = (name: string, borrowers: string[]) =>
     }),
     {
       eosio: borrowers.map((from, i) => ({
-        ...{ from, payment: '0.5000 EOS', loan_num: i + 1 },
+        from,
+        payment: '0.5000 EOS',
+        loan_num: i + 1,
         expiration: '2030-01-01T00:00:00.000',
       })),
     },
@@ -146,8 +148,11 @@ export const eosSystem: SeededContract = {
     seeded(rexbal, {
       eosio: [
         {
-          ...{ version: 0, owner: 'carol', vote_stake: '100.0000 EOS' },
-          ...{ rex_balance: '800000.0000 REX', matured_rex: '5000000000' },
+          version: 0,
+          owner: 'carol',
+          vote_stake: '100.0000 EOS',
+          rex_balance: '800000.0000 REX',
+          matured_rex: '5000000000',
           rex_maturities: [{ first: '2030-01-01T00:00:00', second: 3000000000 }],
         },
       ],

@@ -128,13 +128,21 @@ export const fioContracts: Record<string, SeededContract> = {
       }),
       seeded(fionames, {
         'fio.address': Object.entries(ADDRESSES).map(([name, owner_account], id) => ({
-          ...{ id, name, namehash: hashOf(name), domainhash: hashOf(name.replace(/.*@/, '')) },
-          ...{ expiration, owner_account },
+          id,
+          name,
+          namehash: hashOf(name),
+          domainhash: hashOf(name.replace(/.*@/, '')),
+          expiration,
+          owner_account,
         })),
       }),
       seeded(domains, {
         'fio.address': Object.entries(DOMAINS).map(([name, account], id) => ({
-          ...{ id, name, domainhash: hashOf(name), account, expiration },
+          id,
+          name,
+          domainhash: hashOf(name),
+          account,
+          expiration,
         })),
       }),
     ],
@@ -143,7 +151,9 @@ export const fioContracts: Record<string, SeededContract> = {
     tables: [
       seeded(fiofees, {
         'fio.fee': Object.entries(FEES).map(([end_point, suf_amount], id) => ({
-          ...{ id, end_point, suf_amount },
+          id,
+          end_point,
+          suf_amount,
         })),
       }),
     ],

@@ -57,7 +57,10 @@ function graphql(query: string) {
   if (!from || !to) return { errors: [{ message: 'field not found in type: query_root' }] };
   const mainnet_pricechart = Array.from({ length: Math.floor((to - from) / DAY) }, (_, day) => ({
     t: new Date(from + day * DAY).toISOString(),
-    ...{ o: 0.000125, h: 0.000126, l: 0.000124, c: 0.000125 },
+    o: 0.000125,
+    h: 0.000126,
+    l: 0.000124,
+    c: 0.000125,
   }));
   return { data: { mainnet_pricechart } };
 }

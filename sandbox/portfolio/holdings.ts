@@ -45,7 +45,9 @@ function onNorvix(world: World, key: string): SubAccount[] {
   const chain = world.norvix.norvix;
   const { accounts } = getAccountsByAuthorizers(chain, new NodeRequest({ keys: [key] }));
   return [...new Set(accounts.map(({ account_name }) => account_name))].map((name) => ({
-    ...{ chain: 'norvix', address: name, tag: name },
+    chain: 'norvix',
+    address: name,
+    tag: name,
     holdings: holdingsOf(chain, name).flatMap(({ symbol, amount, contract }) =>
       holding(world, symbol, Number(amount), symbol, contract),
     ),

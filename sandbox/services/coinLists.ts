@@ -7,7 +7,10 @@ import { originOf, routes } from './routes';
 const listCoins = (request: ServiceRequest, network: NetworkName) =>
   COINS[network].map(({ wallets, ...coin }) => ({
     ...coin,
-    ...{ allowSwap: true, allowBridge: wallets.length > 0, allowLend: false, allowBorrow: false },
+    allowSwap: true,
+    allowBridge: wallets.length > 0,
+    allowLend: false,
+    allowBorrow: false,
     wallets: wallets.map(({ fee, ...wallet }) => wallet),
     image: `${originOf(request)}/images/tokens/${coin.xtokenContract}/${coin.xtokenSymbol}.svg`,
   }));

@@ -25,9 +25,13 @@ function producerPage(chain: Chain, { query }: ServiceRequest, origin: string) {
     .rows('eosio', producers)
     .sort((a, b) => Number(b.total_votes) - Number(a.total_votes))
     .map(({ owner, total_votes, is_active, url }, i) => ({
-      ...{ rank: i + 1, owner, candidate_name: candidateName(owner) },
+      rank: i + 1,
+      owner,
+      candidate_name: candidateName(owner),
       logo: `${origin}/images/producers/${owner}.svg`,
-      ...{ total_votes, is_active: Number(is_active), url },
+      total_votes,
+      is_active: Number(is_active),
+      url,
     }));
   return { producers: ranked.slice(first, first + perPage), total: ranked.length };
 }

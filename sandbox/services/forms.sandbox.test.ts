@@ -76,7 +76,10 @@ test.each([
   const { allCoins } = initializeCoins(network);
   for (const { coin, xtokenSymbol, xtokenContract, xtokenPrecision, wallets } of coins) {
     expect(allCoins.find((known) => known.coin === coin)).toMatchObject({
-      ...{ xtokenSymbol, xtokenContract, xtokenPrecision, wallets },
+      xtokenSymbol,
+      xtokenContract,
+      xtokenPrecision,
+      wallets,
     });
   }
   expect(coins.length).toBeGreaterThan(5);

@@ -144,7 +144,10 @@ function tokens(chain: Chain, query: URLSearchParams) {
 /** The actions for which an account lets a lesser permission do. */
 export const linksOf = (chain: Chain, account: string) =>
   (chain.storage.account(account)?.links ?? []).map(({ code, type, requirement }) => ({
-    ...{ account, permission: requirement, code, action: type },
+    account,
+    permission: requirement,
+    code,
+    action: type,
   }));
 
 /** Those who vote for a producer, or for others too, the weightiest first. */
@@ -163,7 +166,9 @@ function findVoters(chain: Chain, query: URLSearchParams) {
 function health(chain: Chain, { blocksBehind, queryTime }: IndexerState) {
   const head = chain.head;
   const entry = (service: string, service_data?: object) => ({
-    ...{ service, status: 'OK', time: chain.now() },
+    service,
+    status: 'OK',
+    time: chain.now(),
     ...(service_data && { service_data }),
   });
   return {

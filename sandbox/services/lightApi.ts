@@ -18,7 +18,10 @@ const CHAINS = new Map<string, NetworkName>([
 ]);
 
 const describe = (chain: Chain) => ({
-  ...{ network: chain.name, chainid: chain.chainId, sync: 1, block_num: chain.head },
+  network: chain.name,
+  chainid: chain.chainId,
+  sync: 1,
+  block_num: chain.head,
   block_time: new Date(chain.blockTime(chain.head)).toISOString().slice(0, 19),
 });
 
@@ -31,7 +34,9 @@ function accountsOfKey(world: World, key: string) {
     for (const { account_name, permission_name, weight, threshold } of accounts) {
       byName[account_name] ??= [];
       byName[account_name]?.push({
-        ...{ perm: permission_name, weight: String(weight), threshold: String(threshold) },
+        perm: permission_name,
+        weight: String(weight),
+        threshold: String(threshold),
       });
     }
     return [name, { chain: describe(chain), accounts: byName }];
@@ -50,7 +55,10 @@ const balances = (chain: Chain, account: string) => ({
   account_name: account,
   chain: describe(chain),
   balances: holdingsOf(chain, account).map(({ contract, symbol, precision, amount }) => ({
-    ...{ contract, currency: symbol, amount, decimals: String(precision) },
+    contract,
+    currency: symbol,
+    amount,
+    decimals: String(precision),
   })),
 });
 

@@ -23,7 +23,9 @@ export const otcServices: Service[] = Object.values(
         return { success: true, token: quote, qty };
       },
       'GET /v1/order/*': () => ({
-        ...{ success: false, transaction_id: '', errormsg: 'Order not found' },
+        success: false,
+        transaction_id: '',
+        errormsg: 'Order not found',
       }),
     }),
   })),

@@ -63,7 +63,12 @@ const TOKENS: Record<string, readonly Row[]> = {
 export const LISTED_TOKENS: readonly ListedToken[] = Object.entries(TOKENS)
   .flatMap(([contract, rows]) =>
     rows.map(([symbol, name, usd, change, volume]) => ({
-      ...{ contract, symbol, name, usd, change, volume },
+      contract,
+      symbol,
+      name,
+      usd,
+      change,
+      volume,
     })),
   )
   .sort((a, b) => b.volume - a.volume);

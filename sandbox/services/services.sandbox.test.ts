@@ -15,7 +15,8 @@ afterEach(() => control.reset());
 
 async function ask(url: string, method = 'GET', body?: unknown, headers = {}) {
   const response = await fetch(url, {
-    ...{ method, headers: { 'Content-Type': 'application/json', ...headers } },
+    method,
+    headers: { 'Content-Type': 'application/json', ...headers },
     body: JSON.stringify(body),
   });
   return { status: response.status, json: await response.json() };
@@ -41,7 +42,8 @@ async function sign(actor: string, key: string, account: string, name: string, d
 
 const prove = (actor: string, key: string) =>
   sign(actor, key, 'norvix.wrap', 'generateauth', {
-    ...{ time: '2026-01-01T00:00:00.000', norvixAccount: actor },
+    time: '2026-01-01T00:00:00.000',
+    norvixAccount: actor,
   });
 
 test('a payment shows at once on the node, the light API and the indexer', async () => {
@@ -74,7 +76,10 @@ test('logging in takes a signature of the account’s own key', async () => {
   const altered = structuredClone(alice);
   Object.assign(altered.transaction.actions[0]?.data as object, { norvixAccount: 'bruno' });
   const paid = await sign('alice', seeds.alice.privateKey, 'eosio.token', 'transfer', {
-    ...{ from: 'alice', to: 'bruno', quantity: '1.0000 NVX', memo: '' },
+    from: 'alice',
+    to: 'bruno',
+    quantity: '1.0000 NVX',
+    memo: '',
   });
   for (const proof of [forged, altered, paid]) {
     const { status, json } = await ask(url, 'POST', proof);
@@ -111,7 +116,8 @@ test('a stranger gives an address and the code that was mailed there', async () 
 
 test('the bridge checks a withdrawal, sends it to the chain and pays out the rest', async () => {
   const quote = await ask(`${identity}/v1/swaps/calculate-estimated-fee`, 'POST', {
-    ...{ currency: 'USDC', network: 'erc20' },
+    currency: 'USDC',
+    network: 'erc20',
   });
   const { quoteId, estimatedFee } = quote.json;
   const address = '0x00000000000000000000000000000000000000b0';
@@ -145,7 +151,10 @@ test('one old proof is enough for every deposit address, and each stays the same
   expect(await generate('USDC', 'USDC')).toMatchObject({ address, coin: 'USDC' });
   expect((await generate('USDC', 'USDC-XLM')).address).toMatch(/^G\w+\?memo=\d+$/);
   const { rows } = await chain.get_table_rows({
-    ...{ code: 'norvix.wrap', scope: 'norvix.wrap', table: 'addresses2', limit: 100 },
+    code: 'norvix.wrap',
+    scope: 'norvix.wrap',
+    table: 'addresses2',
+    limit: 100,
   });
   const chains = rows.filter(({ account }) => String(account) === 'bruno');
   expect(chains.map((row) => row.chain)).toEqual(['Ethereum', 'Stellar']);

@@ -11,8 +11,12 @@ function fillers({ fillers: count, fillerVolume: volume }: Prices): ListedToken[
     const symbol = `T${longer}${letter(i / 26)}${letter(i)}`;
     const change = (i % 41) / 2 - 10;
     return {
-      ...{ contract: 'manytokens', symbol, name: `Token ${symbol.slice(1)}` },
-      ...{ usd: (1 + (i % 97)) / 1000, change, volume },
+      contract: 'manytokens',
+      symbol,
+      name: `Token ${symbol.slice(1)}`,
+      usd: (1 + (i % 97)) / 1000,
+      change,
+      volume,
     };
   });
 }

@@ -29,7 +29,11 @@ export interface Coin {
 const WITH_MEMO = ['Stellar', 'Stellar (Testnet)', 'Ripple'];
 
 const at = (chain: string, network: string, precision: number, fee: string, wallet?: string) => ({
-  ...{ chain, network, precision, fee, wallet },
+  chain,
+  network,
+  precision,
+  fee,
+  wallet,
   hasWithdrawMemo: WITH_MEMO.includes(chain),
 });
 
@@ -40,7 +44,10 @@ const coin = (
   xtokenPrecision: number,
   ...wallets: ReturnType<typeof at>[]
 ): Coin => ({
-  ...{ coin, name, xtokenSymbol, xtokenPrecision },
+  coin,
+  name,
+  xtokenSymbol,
+  xtokenPrecision,
   xtokenContract: tokenContracts.get(xtokenSymbol) ?? '',
   wallets: wallets.map((entry) => ({ ...entry, symbol: coin, wallet: entry.wallet ?? coin })),
 });

@@ -83,7 +83,14 @@ function withdraw(world: World, chain: Chain, body: unknown) {
   const id = `withdrawal-${withdrawals.length + 1}`;
   const created = new Date(chain.now()).toISOString();
   withdrawals.push({
-    ...{ id, account, coin: code, network, amount, address, created, transaction },
+    id,
+    account,
+    coin: code,
+    network,
+    amount,
+    address,
+    created,
+    transaction,
     ...(memo && { memo }),
   });
   return { success: true, id };
@@ -93,8 +100,14 @@ function history({ bridge }: World, chain: Chain, account: string) {
   const swaps = bridge[chain.name].withdrawals
     .filter((withdrawal) => withdrawal.account === account)
     .map(({ id, amount, coin, network, created, address, transaction }) => ({
-      ...{ id, status: 'success', amount, currency: coin, network, created },
-      ...{ withdrawalAddress: address, withdrawalHash: transaction },
+      id,
+      status: 'success',
+      amount,
+      currency: coin,
+      network,
+      created,
+      withdrawalAddress: address,
+      withdrawalHash: transaction,
     }))
     .reverse();
   const { length } = swaps;

@@ -85,7 +85,9 @@ export function candles(prices: Prices, now: number, { symbol, interval, ...quer
       high: Math.max(...within),
       low: Math.min(...within),
       close: within[4] as number,
-      ...{ volume, volume_bid: volume / 2, count: Math.ceil(volume / 50_000) },
+      volume,
+      volume_bid: volume / 2,
+      count: Math.ceil(volume / 50_000),
     };
   });
 }

@@ -7,15 +7,26 @@ import { queryNumber } from '../routes';
 
 /** An action as the exchange's database has it: every counter is a text. */
 const trace = ({ contract, name, authorization, data, sequence }: ExecutedAction) => ({
-  ...{ action_ordinal: '1', creator_action_ordinal: '0', receiver: contract },
+  action_ordinal: '1',
+  creator_action_ordinal: '0',
+  receiver: contract,
   receipt: {
-    ...{ receiver: contract, act_digest: '', global_sequence: String(sequence) },
-    ...{ recv_sequence: String(sequence), auth_sequence: [], code_sequence: '1' },
+    receiver: contract,
+    act_digest: '',
+    global_sequence: String(sequence),
+    recv_sequence: String(sequence),
+    auth_sequence: [],
+    code_sequence: '1',
     abi_sequence: '1',
   },
   act: { account: contract, name, authorization, data },
-  ...{ context_free: 'false', elapsed: '100', console: '', account_ram_deltas: [] },
-  ...{ except: '', error_code: null, return_value: '' },
+  context_free: 'false',
+  elapsed: '100',
+  console: '',
+  account_ram_deltas: [],
+  except: '',
+  error_code: null,
+  return_value: '',
 });
 
 export function findActions(chain: Chain, query: URLSearchParams) {
@@ -46,9 +57,13 @@ export function findActions(chain: Chain, query: URLSearchParams) {
     sync: 1,
     last_irreversible_block_num: chain.head,
     data: found.slice(0, queryNumber(query, 'limit', 100)).map(({ action, number }) => ({
-      ...{ block_num: action.block, block_time: chainTime(action.time) },
-      ...{ trx_id: action.transaction, account_action_seq: number },
-      ...{ global_action_seq: action.sequence, action_trace: trace(action), irreversible: true },
+      block_num: action.block,
+      block_time: chainTime(action.time),
+      trx_id: action.transaction,
+      account_action_seq: number,
+      global_action_seq: action.sequence,
+      action_trace: trace(action),
+      irreversible: true,
     })),
   };
 }
@@ -60,15 +75,29 @@ export function findTransaction(chain: Chain, trx_id: string) {
   const block_num = String(first.block);
   const block_time = chainTime(first.time);
   const partial = {
-    ...{ expiration: { utc_seconds: '0' }, ref_block_num: '0', ref_block_prefix: '0' },
-    ...{ max_net_usage_words: '0', max_cpu_usage_ms: '0', delay_sec: '0' },
-    ...{ transaction_extensions: [], context_free_data: [] },
+    expiration: { utc_seconds: '0' },
+    ref_block_num: '0',
+    ref_block_prefix: '0',
+    max_net_usage_words: '0',
+    max_cpu_usage_ms: '0',
+    delay_sec: '0',
+    transaction_extensions: [],
+    context_free_data: [],
     signatures: chain.signedTransaction(trx_id)?.signatures ?? [],
   };
   const whole = {
-    ...{ id: trx_id, status: 'executed', cpu_usage_us: '200', net_usage_words: '16' },
-    ...{ elapsed: '200', net_usage: '128', scheduled: 'false', account_ram_delta: null },
-    ...{ except: '', error_code: null, failed_dtrx_trace: [], partial },
+    id: trx_id,
+    status: 'executed',
+    cpu_usage_us: '200',
+    net_usage_words: '16',
+    elapsed: '200',
+    net_usage: '128',
+    scheduled: 'false',
+    account_ram_delta: null,
+    except: '',
+    error_code: null,
+    failed_dtrx_trace: [],
+    partial,
     action_traces: actions.map(trace),
   };
   const inBlock = { block_num, block_timestamp: block_time, trace: whole };

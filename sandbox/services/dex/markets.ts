@@ -20,8 +20,14 @@ export function listMarkets(chain: Chain) {
     return { code, precision, contract, multiplier: 10 ** precision };
   };
   return MARKETS.map(([bid, ask], i) => ({
-    ...{ market_id: i + 1, symbol: `${bid}_${ask}`, status_code: 1, type: 'spot' },
-    ...{ maker_fee: 0.001, taker_fee: 0.001, order_min: 10 },
-    ...{ bid_token: token(bid), ask_token: token(ask) },
+    market_id: i + 1,
+    symbol: `${bid}_${ask}`,
+    status_code: 1,
+    type: 'spot',
+    maker_fee: 0.001,
+    taker_fee: 0.001,
+    order_min: 10,
+    bid_token: token(bid),
+    ask_token: token(ask),
   }));
 }

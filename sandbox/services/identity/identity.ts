@@ -36,8 +36,10 @@ const statusOf = ({ termsOfService, privacyPolicy }: Member) => ({ termsOfServic
 const exchangeRates = (chain: Chain, prices: Prices) =>
   listTokens(chain, prices, '').map(({ account: contract, symbol, rank, price }) => {
     const figures = {
-      ...{ price: price.usd, priceChangePercent: price.change_24hr },
-      ...{ marketCap: price.marketcap_usd, volume: price.volume_usd_24h },
+      price: price.usd,
+      priceChangePercent: price.change_24hr,
+      marketCap: price.marketcap_usd,
+      volume: price.volume_usd_24h,
     };
     const rate = { counterCurrency: 'USD', ...figures, timestamp: chain.now() };
     return { contract, symbol, rank, rates: [rate] };
@@ -48,7 +50,8 @@ function identityOf(network: NetworkName): Service[] {
   const base = `${network}/identity`;
   const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
   const part = (path: string, calls: Parameters<typeof routes>[0]): Service => ({
-    ...{ name: base + path, handle: routes(calls) },
+    name: base + path,
+    handle: routes(calls),
   });
   return [
     { name: base, handle: () => undefined },

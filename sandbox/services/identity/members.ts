@@ -19,7 +19,8 @@ export class Members {
     if (known) return known;
     const member: Member = {
       email: `${account}@mail.example`,
-      ...{ termsOfService: true, privacyPolicy: true },
+      termsOfService: true,
+      privacyPolicy: true,
       features: { fiat: 'TRUE', bridge: 'TRUE', swap: 'TRUE', brim: 'TRUE' },
     };
     this.members.set(account, member);

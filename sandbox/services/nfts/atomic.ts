@@ -36,11 +36,13 @@ function summary(chain: Chain, account: string) {
   const collectionOf = new Map(held.map((row) => [row.template_id, row.collection_name]));
   return {
     collections: count(held.map((row) => row.collection_name)).map(([name, times]) => ({
-      ...{ collection: collectionRecord(chain, name), assets: String(times) },
+      collection: collectionRecord(chain, name),
+      assets: String(times),
     })),
     templates: count(held.map((row) => row.template_id)).map(([id, times]) => ({
       collection_name: collectionOf.get(id),
-      ...{ template_id: String(id), assets: String(times) },
+      template_id: String(id),
+      assets: String(times),
     })),
     assets: String(held.length),
   };
@@ -64,8 +66,11 @@ function assets(chain: Chain, query: URLSearchParams) {
 }
 
 const priceFields = ({ units, symbol, contract, precision }: NftPrice) => ({
-  ...{ token_symbol: symbol, token_contract: contract, token_precision: precision },
-  ...{ median: String(units), suggested_median: String(units) },
+  token_symbol: symbol,
+  token_contract: contract,
+  token_precision: precision,
+  median: String(units),
+  suggested_median: String(units),
 });
 
 /** The cheapest offer of each template that has one. */
@@ -111,12 +116,20 @@ function sales(chain: Chain, prices: NftPrices, query: URLSearchParams) {
   return pageOf(found, query).map((sale) => {
     const { token_symbol, token_contract, token_precision } = priceFields(sale.price);
     return {
-      ...{ sale_id: String(sale.id), offer_id: String(sale.id), state: 3 },
-      ...{ seller: sale.seller, buyer: sale.buyer, collection_name: sale.collection },
-      ...{ created_at_time: String(sale.time), updated_at_time: String(sale.time) },
+      sale_id: String(sale.id),
+      offer_id: String(sale.id),
+      state: 3,
+      seller: sale.seller,
+      buyer: sale.buyer,
+      collection_name: sale.collection,
+      created_at_time: String(sale.time),
+      updated_at_time: String(sale.time),
       assets: [findAsset(chain, sale.asset)],
       price: {
-        ...{ amount: String(sale.price.units), token_symbol, token_contract, token_precision },
+        amount: String(sale.price.units),
+        token_symbol,
+        token_contract,
+        token_precision,
         median: null,
       },
     };
@@ -124,9 +137,16 @@ function sales(chain: Chain, prices: NftPrices, query: URLSearchParams) {
 }
 
 const assetSale = ({ id, time, price, seller, buyer }: Sale) => ({
-  ...{ sale_id: String(id), price: String(price.units), block_time: String(time), seller, buyer },
-  ...{ token_symbol: price.symbol, token_contract: price.contract },
-  ...{ token_precision: price.precision, auction_id: null, buyoffer_id: null },
+  sale_id: String(id),
+  price: String(price.units),
+  block_time: String(time),
+  seller,
+  buyer,
+  token_symbol: price.symbol,
+  token_contract: price.contract,
+  token_precision: price.precision,
+  auction_id: null,
+  buyoffer_id: null,
 });
 
 /** The NFTs of each network, and the market where they are sold. */

@@ -9,7 +9,10 @@ export interface NftPrice {
 }
 
 const price = (units: bigint, symbol: string, precision: number): NftPrice => ({
-  ...{ units, symbol, precision, contract: tokenContracts.get(symbol) ?? '' },
+  units,
+  symbol,
+  precision,
+  contract: tokenContracts.get(symbol) ?? '',
 });
 
 /** The usual price of a template's pieces: five dollars times its number, less from the 30th on. */

@@ -17,9 +17,16 @@ export function collectionRecord(chain: Chain, name: string) {
   const row = chain.row(CONTRACT, collections, nameKey(name));
   const data = toRecord(row?.data ?? []);
   return {
-    ...{ contract: CONTRACT, collection_name: name, name: data.name, img: data.img },
-    ...{ author: row?.author, market_fee: Number(row?.market_fee ?? 0), data },
-    ...{ allow_notify: true, authorized_accounts: [row?.author], notify_accounts: [] },
+    contract: CONTRACT,
+    collection_name: name,
+    name: data.name,
+    img: data.img,
+    author: row?.author,
+    market_fee: Number(row?.market_fee ?? 0),
+    data,
+    allow_notify: true,
+    authorized_accounts: [row?.author],
+    notify_accounts: [],
   };
 }
 
@@ -33,12 +40,14 @@ export function templateRecord(chain: Chain, collection: string, id: number) {
   const row = chain.row(CONTRACT, templates, BigInt(id), collection);
   const immutable_data = toRecord(row?.immutable_data ?? []);
   return {
-    ...{ contract: CONTRACT, template_id: String(id) },
+    contract: CONTRACT,
+    template_id: String(id),
     max_supply: String(row?.max_supply ?? 0),
     issued_supply: String(row?.issued_supply ?? 0),
     is_transferable: row?.transferable ?? true,
     is_burnable: row?.burnable ?? true,
-    ...{ immutable_data, name: immutable_data.name },
+    immutable_data,
+    name: immutable_data.name,
     schema: { schema_name: row?.schema_name },
     collection: briefCollection(chain, collection),
   };
@@ -54,11 +63,22 @@ export function assetRecord(chain: Chain, owner: string, row: AssetRow) {
   const mutable_data = toRecord(row.mutable_data);
   const data = { ...mutable_data, ...template.immutable_data };
   return {
-    ...{ contract, asset_id: String(row.asset_id), owner, name: data.name },
-    ...{ template_mint: String(row.template_mint), template, collection },
-    ...{ schema, is_transferable: template.is_transferable, is_burnable: template.is_burnable },
-    ...{ backed_tokens: [], burned_by_account: null, burned_at_time: null },
-    ...{ data, mutable_data, immutable_data: {} },
+    contract,
+    asset_id: String(row.asset_id),
+    owner,
+    name: data.name,
+    template_mint: String(row.template_mint),
+    template,
+    collection,
+    schema,
+    is_transferable: template.is_transferable,
+    is_burnable: template.is_burnable,
+    backed_tokens: [],
+    burned_by_account: null,
+    burned_at_time: null,
+    data,
+    mutable_data,
+    immutable_data: {},
     minted_at_time: String(Date.parse(`${row.minted}Z`)),
   };
 }

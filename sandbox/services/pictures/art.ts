@@ -18,8 +18,13 @@ function harbour(title: string): string {
   const boat = (at: number, y: number, size: number) =>
     `<g transform="translate(${at} ${y}) scale(${size})" fill="hsl(${sea} 45% 14%)"><path d="M-9 0h18l-4 4h-10z"/><path d="M-.6-1V-18l9 15zM-2-3v-12l-6 12z" fill="#fffaf0"/></g>`;
   return [
-    ...[sky, `<rect width="100" height="100" fill="url(#s)"/>`, sun],
-    ...[waves[0], boat(18 + roll() * 24, 64, 0.7), waves[1], boat(58 + roll() * 26, 74, 1.1)],
+    sky,
+    `<rect width="100" height="100" fill="url(#s)"/>`,
+    sun,
+    waves[0],
+    boat(18 + roll() * 24, 64, 0.7),
+    waves[1],
+    boat(58 + roll() * 26, 74, 1.1),
     ...waves.slice(2),
   ].join('');
 }

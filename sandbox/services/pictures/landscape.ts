@@ -73,7 +73,9 @@ export function landscape(index: number): string {
     gradient('sky', sky, horizon, 0.55),
     '<rect width="100" height="100" fill="url(#sky)"/>',
     ...stars,
-    ...[disc(r * 2.6, 0.08), disc(r * 1.7, 0.14), disc(r, 1)],
+    disc(r * 2.6, 0.08),
+    disc(r * 1.7, 0.14),
+    disc(r, 1),
     ...layers,
   ].join('');
 }

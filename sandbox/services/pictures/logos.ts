@@ -2,8 +2,22 @@ import { dice, letter, slope, square } from './draw';
 
 /** Well-known coins have their own colours; the others get one by their name. */
 const HUES: Record<string, number> = {
-  ...{ NVX: 262, XBTC: 33, XETH: 228, XUSDC: 211, XUSDT: 165, TAVRO: 8, QOR: 190, BRIM: 320 },
-  ...{ QVB: 145, XDOGE: 45, XBNB: 48, XSOL: 285, XXRP: 205, EUROC: 218, ETH: 228, ZRD: 190 },
+  NVX: 262,
+  XBTC: 33,
+  XETH: 228,
+  XUSDC: 211,
+  XUSDT: 165,
+  TAVRO: 8,
+  QOR: 190,
+  BRIM: 320,
+  QVB: 145,
+  XDOGE: 45,
+  XBNB: 48,
+  XSOL: 285,
+  XXRP: 205,
+  EUROC: 218,
+  ETH: 228,
+  ZRD: 190,
 };
 
 export function tokenLogo(symbol: string, width?: number): string {
