@@ -6,7 +6,7 @@ import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
 import type { Page } from '@playwright/test';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { sending } from './sending';
-import { enterPin } from './steps';
+import { enterPin, pressBack } from './steps';
 import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -166,9 +166,19 @@ test('a move whose import fails exports once, and an interrupted one arrives onl
   await look('tavro import failed');
   await flow.send.click();
   await flow.finish();
+
+  // Whoever leaves instead is asked again: these are other coins than those of before.
+  await moveUntilItFails();
+  await expect(async () => {
+    await pressBack(page);
+    await expect(offer).toBeVisible({ timeout: 2000 });
+  }).toPass({ timeout: 30_000 });
+  await offer.getByRole('button', { name: 'Continue' }).click();
+  await enterPin(page);
+  await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('65 TAVRO');
   expect(await balancesOf(new SingletonWallet(theo.secret))).toMatchObject({
-    X: (90n * COIN - 4_000_000n) * COIN,
-    P: 60n * COIN * COIN,
+    X: (85n * COIN - 6_000_000n) * COIN,
+    P: 65n * COIN * COIN,
   });
 });
 

@@ -324,6 +324,8 @@ export interface UnfinishedMove {
   /** The amount that arrives after the fee, with 9 decimals. */
   amountBN: BN;
   feeBN: BN;
+  /** Of the transactions that the coins have left with. */
+  exportIDs: string[];
 }
 
 /** All amounts are in base units: 9 decimals on the X-Chain, the P-Chain and for moves, 18 on the C-Chain. */

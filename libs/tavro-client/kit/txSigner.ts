@@ -1,7 +1,7 @@
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { BN } from '../bn';
 import { GWEI } from '../units';
-import { type Chain, parseAddress, parseID, parseNodeID } from './addresses';
+import { type Chain, formatID, parseAddress, parseID, parseNodeID } from './addresses';
 import {
   DustError,
   FeeRisenError,
@@ -97,9 +97,10 @@ export class TxSigner {
   }
 
   /** What an import would bring, and its fee, with a margin for its price. Nothing is signed. */
-  async getImportable(chain: Chain, source: Chain): Promise<{ amount: bigint; fee: bigint }> {
+  async getImportable(chain: Chain, source: Chain) {
     const { coins, fee } = await this.readImport(chain, source, 'getBaseFeeRecommended');
-    return { amount: max(totalOf(coins) - fee, 0n), fee };
+    const exportIDs = coins.map(({ txID }) => formatID(txID));
+    return { amount: max(totalOf(coins) - fee, 0n), fee, exportIDs };
   }
 
   /** Before an export to the C-Chain: its coins must not stay between the chains for want of a fee. */

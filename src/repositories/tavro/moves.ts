@@ -114,9 +114,11 @@ export class Moves {
     if (!this.mayBeUnfinished || this.isUnderWay) return [];
     this.mayBeUnfinished = false;
     const found = ROUTES.map(async ([sourceChain, destinationChain]) => {
-      const { amount, fee } = await this.signer.getImportable(destinationChain, sourceChain);
+      const found = await this.signer.getImportable(destinationChain, sourceChain);
+      const { amount, fee, exportIDs } = found;
       if (amount < WORTH_IMPORTING) return [];
-      return [{ sourceChain, destinationChain, amountBN: new BN(amount), feeBN: new BN(fee) }];
+      const amounts = { amountBN: new BN(amount), feeBN: new BN(fee) };
+      return [{ sourceChain, destinationChain, ...amounts, exportIDs }];
     });
     try {
       const moves = (await Promise.all(found)).flat();

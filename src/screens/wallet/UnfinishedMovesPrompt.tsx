@@ -19,7 +19,7 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { useWalletLoads } from './useWalletLoads';
 
-/** The wallets that have been asked since the app was opened. Not saved. */
+/** The exports that the user has been asked about since the app was opened. Not saved. */
 const asked = new Set<string>();
 
 const isLoadingSelector = ({ tokens }: RootState) =>
@@ -36,15 +36,14 @@ export function UnfinishedMovesPrompt() {
   const repositories = useRepositories();
   const wallet = `${appService.chainName} ${useAccountId()}`;
   if (repositories.family !== EBlockchains.TAVRO) return null;
-  return <Prompt key={wallet} wallet={wallet} transaction={repositories.transaction} />;
+  return <Prompt key={wallet} transaction={repositories.transaction} />;
 }
 
 interface Props {
-  wallet: string;
   transaction: RepositoriesTavro['transaction'];
 }
 
-function Prompt({ wallet, transaction }: Props) {
+function Prompt({ transaction }: Props) {
   const { pay } = usePayment();
   const { update } = useWalletLoads();
   const isHere = useIsHere();
@@ -59,8 +58,9 @@ function Prompt({ wallet, transaction }: Props) {
   }
 
   const ask = useEvent((moves: UnfinishedMove[]) => {
-    if (moves.length === 0 || !isHere() || !isInFront || asked.has(wallet)) return;
-    asked.add(wallet);
+    const exportIDs = moves.flatMap((move) => move.exportIDs);
+    if (exportIDs.every((id) => asked.has(id)) || !isHere() || !isInFront) return;
+    for (const id of exportIDs) asked.add(id);
     const text = [translate('send.waitingCoins.text'), '', ...moves.map(describe)].join('\n');
     confirmAlert(translate('send.waitingCoins.title'), text, [
       { text: translate('buttons.cancel'), style: EConfirmButtonStyle.cancel },
@@ -72,8 +72,8 @@ function Prompt({ wallet, transaction }: Props) {
   });
 
   useEffect(() => {
-    if (isInFront && !isLoading && !asked.has(wallet)) transaction.findUnfinishedMoves().then(ask);
-  }, [isInFront, isLoading, wallet, transaction, ask]);
+    if (isInFront && !isLoading) transaction.findUnfinishedMoves().then(ask);
+  }, [isInFront, isLoading, transaction, ask]);
 
   return null;
 }
