@@ -106,8 +106,8 @@ const SECOND_OPINION_MS = 2000;
 const DUPLICATE = 3040008;
 
 /**
- * The ids of the transactions that were called executed since the start. Two that are signed within a
- * second can be the same to the byte, and the chain executes only one of them.
+ * The ids of the transactions that were called executed since the start. A site can ask for the very
+ * same one again, and the chain executes it only once.
  */
 const executedIds = new Set<string>();
 

@@ -42,6 +42,9 @@ export interface UnbroadcastResult extends SignedTransaction {
 
 const DEFAULT_EXPIRE_SECONDS = 600;
 
+/** Of the headers that were made since the start. */
+const usedExpirations = new Set<string>();
+
 const library = () => import('./antelope');
 
 /** Header fields to begin with, for what the chain reads before the real ones are known. */
@@ -92,7 +95,8 @@ export class TransactionApi {
 
   /**
    * The header that ties a transaction to this chain and lets it expire. Its time is counted from
-   * the chain's own clock, so that a wrong one on the device does no harm.
+   * the chain's own clock, so that a wrong one on the device does no harm. No two expire in the same
+   * second, or the chain could take two equal payments for one transaction.
    */
   async generateTapos(
     info: ChainInfo | undefined,
@@ -111,8 +115,12 @@ export class TransactionApi {
     const blockId = useLastIrreversible
       ? last_irreversible_block_id
       : (await this.rpc.get_block(block)).id;
-    const end = Date.parse(`${head_block_time}Z`) + expireSeconds * 1000;
-    return { expiration: new Date(end).toISOString().slice(0, 19), ...blockReference(blockId) };
+    let end = Date.parse(`${head_block_time}Z`) + expireSeconds * 1000;
+    const toExpiration = () => new Date(end).toISOString().slice(0, 19);
+    while (usedExpirations.has(toExpiration())) end += 1000;
+    const expiration = toExpiration();
+    usedExpirations.add(expiration);
+    return { expiration, ...blockReference(blockId) };
   }
 
   /** The actions with their data as the contracts read it. */

@@ -143,15 +143,21 @@ test('a node that names a later time cannot have a payment made twice', async ()
   expect(sign).toHaveBeenCalledTimes(1);
 });
 
-test('of two withdrawals that are the same to the byte, only one is called sent', async () => {
-  const { transaction } = await start();
+test('two equal payments within one block are two, and a lost response hides none', async () => {
+  const { transaction, press, executed } = await start();
   // For the nodes no time passes between them.
   const path = '/v1/chain/get_info';
   const body = JSON.stringify(await new NodeClient(settings.norvix.norvix.nodes).get_info());
   await control.fault('norvix/node*', { path, body });
-  await withdraw(transaction, 'GTWO');
-  await expect(withdraw(transaction, 'GTWO')).rejects.toThrow('duplicate');
-  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+  for (let i = 0; i < 2; i++) await withdraw(transaction, 'GTWO');
+  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(2);
+
+  await press();
+  await breakPushes({ busy: true });
+  await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
+  await mendNodes();
+  await press();
+  expect(await executed()).toBe(2);
 });
 
 test.each([

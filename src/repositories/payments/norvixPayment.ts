@@ -32,9 +32,6 @@ const timeOf = ({ head_block_time }: ChainInfo): number => Date.parse(`${head_bl
 const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
   new DataView(buffer, byteOffset).getUint32(0, true) * 1000;
 
-/** The ids of what services have taken. A payment that is the same to the byte is another one. */
-const handedOver = new Set<string>();
-
 /** What a node with a history knows of a transaction. */
 interface Report {
   /** Present when the chain has executed it. */
@@ -85,7 +82,7 @@ export function norvixPayment(
    * refusal is believed only when a history that has come past it does not contain the transaction.
    */
   async function unlessRepeated(refusal: unknown): Promise<void> {
-    if (refusal instanceof UnconfirmedError || handedOver.has(id)) throw refusal;
+    if (refusal instanceof UnconfirmedError) throw refusal;
     const end = Date.now() + UNTIL_KNOWN_MS;
     const refusedAt = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
     let { receipt, isAbsentAfter } = await askAll();
@@ -111,7 +108,6 @@ export function norvixPayment(
     async broadcast() {
       if (!handOver) return api.pushSignedTransaction(signed);
       await handOver().catch(unlessRepeated);
-      handedOver.add(id);
       return receiptOf(id);
     },
     lookUp,
