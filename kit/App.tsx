@@ -25,7 +25,7 @@ const linking: LinkingOptions<Screens> = {
   config: { initialRouteName: 'Widgets', screens: { Widgets: '', Widget: ':name/:state?' } },
 };
 
-/** Takes the place of the wallet's root component in the bundle that shows its widgets. */
+/** The root component of the bundle that shows the wallet's widgets. */
 export function App() {
   const [hasFonts, setHasFonts] = useState(false);
   useEffect(() => void loadFonts().then(() => setHasFonts(true)), []);

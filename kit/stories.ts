@@ -2,13 +2,13 @@
 import type { ComponentType } from 'react';
 
 interface StoryFile {
-  /** Every exported component is one state of the widget, shown under its name. */
+  /** Every exported component is a state of the widget, and is shown under its name. */
   states: Record<string, ComponentType>;
-  /** The states need the whole screen and are shown one at a time. */
+  /** With true each state needs the whole screen, so they are shown one at a time. */
   fullScreen: boolean;
 }
 
-/** The widgets by their names: each file of kit/stories is one, and nobody registers it. */
+/** The widgets by their names. Each file in kit/stories is one, and need not be registered. */
 export const stories: Record<string, StoryFile> = {};
 
 const files = require.context('./stories', false, /\.tsx$/);

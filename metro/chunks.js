@@ -1,19 +1,20 @@
 /**
- * Modules by their paths: what each imports at once, what with `import()`, and its size in bytes.
+ * The modules by their paths. `lazyImports` are those that a module loads with `import()`, and `size`
+ * is in bytes.
  * @typedef {Record<string, { imports: string[], lazyImports: string[], size: number }>} Graph
  */
 
-/** Bytes before compression. Less is not worth a request: each chunk that needs it gets a copy. */
-const SMALLEST_SHARED_CHUNK = 12_000;
+/** A smaller chunk is not worth a request, so its modules are copied into each chunk that needs them. */
+const MIN_SHARED_CHUNK_BYTES = 12_000;
 
-/** The module and all that it imports at once. */
+/** Returns the module and everything that it imports without `import()`. */
 function closureOf(graph, entry) {
   const modules = new Set([entry]);
   for (const module of modules) for (const next of graph[module].imports) modules.add(next);
   return modules;
 }
 
-/** For each entry, the modules that it needs and that are not there on every way to it. */
+/** Returns for each entry the modules that it needs and that are not loaded on every path to it. */
 function missingModules(graph, root) {
   const closures = new Map([[root, closureOf(graph, root)]]);
   const present = new Map([[root, new Set()]]);
@@ -38,8 +39,8 @@ function missingModules(graph, root) {
 }
 
 /**
- * Splits the app so that an `import()` downloads nothing that it does not need. Metro would put all
- * that any two lazy entries share into one file, for which each of them waits.
+ * Splits the app so that an `import()` downloads nothing that it does not need. Metro would put
+ * everything that any two lazy entries share into one file, for which all of them wait.
  *
  * @param {Graph} graph
  * @param {string} root
@@ -63,7 +64,7 @@ function splitIntoChunks(graph, root) {
   const shared = [];
   for (const group of groups.values()) {
     const size = group.modules.reduce((sum, module) => sum + graph[module].size, 0);
-    if (group.entries.length > 1 && size >= SMALLEST_SHARED_CHUNK) shared.push(group);
+    if (group.entries.length > 1 && size >= MIN_SHARED_CHUNK_BYTES) shared.push(group);
     else for (const entry of group.entries) own.get(entry).modules.push(...group.modules);
   }
   return [...own.values(), ...shared].filter(({ modules }) => modules.length > 0);

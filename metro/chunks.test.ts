@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type Graph, splitIntoChunks } from './chunks';
 
-/** `a: 'b ~c'` imports b at once and c lazily. Modules in capitals are large. */
+/** In `a: 'b ~c'` the module a imports b directly and c lazily. Modules in capitals are large. */
 const graphOf = (modules: Record<string, string>): Graph =>
   Object.fromEntries(
     Object.entries(modules).map(([name, list]) => {
@@ -32,21 +32,21 @@ const app = {
 
 test.each([
   ['the root waits for nothing lazy', 'root', ['react root']],
-  ['what two others share stays away', 'home', ['button home list']],
+  ['what only two others share is not loaded', 'home', ['button home list']],
   ['a large library is shared, a small module copied', 'send', ['button send', 'ETHERS']],
-  ['what the only way there has loaded is left out', 'settings', ['settings']],
+  ['what is loaded on the only path to it is left out', 'settings', ['settings']],
 ])('%s', (_, entry, files) => {
   expect(downloads(app, entry)).toEqual(files);
 });
 
-test('an entry brings along what one of the ways to it lacks, also for those behind it', () => {
-  const twoWays = {
+test('an entry loads what one of the paths to it lacks, also for the entries after it', () => {
+  const twoPaths = {
     ...app,
     swap: '~confirm',
     confirm: '~settings',
     settings: 'button ~about',
     about: 'list button',
   };
-  expect(downloads(twoWays, 'settings')).toEqual(['button settings']);
-  expect(downloads(twoWays, 'about')).toEqual(['about list']);
+  expect(downloads(twoPaths, 'settings')).toEqual(['button settings']);
+  expect(downloads(twoPaths, 'about')).toEqual(['about list']);
 });

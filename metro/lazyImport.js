@@ -1,5 +1,5 @@
-// `import()` in the browser build: all the files that a module needs are loaded side by side.
-// serializer.js lists them in the first script.
+// Implements `import()` in the browser build by loading all files that a module needs in parallel. The
+// first script contains their list, which serializer.js writes.
 
 const loadScript = (file) =>
   globalThis[`${globalThis.__METRO_GLOBAL_PREFIX__ ?? ''}__loadBundleAsync`](file);

@@ -1,2 +1,3 @@
-// @noble/curves builds threshold signatures (FROST) for each curve as it loads. The wallet uses none.
+// @noble/curves prepares threshold signatures (FROST) for each curve when it is loaded. The wallet uses
+// none, so this stub saves the time.
 module.exports = { createFROST: () => ({}) };

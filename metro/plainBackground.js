@@ -1,4 +1,5 @@
-// The navigators' own is an Animated.View, for tabs that fade or shift. Ours do neither.
+// The navigators' own background is an Animated.View for tabs that fade or shift. The wallet's tabs do
+// neither, so the browser build uses a plain view.
 import { useTheme } from '@react-navigation/native';
 import { View } from 'react-native';
 

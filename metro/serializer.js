@@ -1,5 +1,5 @@
-// Writes the browser build in the chunks of chunks.js. It follows the insides of
-// @expo/metro-config 57: expect to mend it with an upgrade.
+// Writes the browser build in the chunks of chunks.js. This depends on the internals of
+// @expo/metro-config 57, and may have to be adapted at an upgrade.
 
 const path = require('node:path');
 const { Chunk } = require('@expo/metro-config/build/serializer/serializeChunks');
@@ -22,7 +22,7 @@ function describeGraph(graph, nameOf) {
   return described;
 }
 
-/** A script that runs before the app, and tells lazyImport.js which files each module needs. */
+/** Returns a script that runs before the app, and tells lazyImport.js which files each module needs. */
 function chunkList(chunks, idOf) {
   const byModule = {};
   for (const [index, { entries }] of chunks.entries()) {
@@ -41,7 +41,7 @@ function chunkList(chunks, idOf) {
 async function writeChunks(config, entryFile, preModules, graph, options) {
   const nameOf = (file) => path.relative(options.projectRoot, file).replaceAll(path.sep, '/');
   const byName = new Map([...graph.dependencies].map(([file, module]) => [nameOf(file), module]));
-  // Expo must not list any files for `import()` itself.
+  // lazyImport.js loads the files, so Expo must not list any for `import()`.
   const noLazyChunks = { get: () => ({ isAsync: false }) };
 
   async function write({ entries, modules }, scriptsBefore) {
@@ -64,7 +64,7 @@ async function writeChunks(config, entryFile, preModules, graph, options) {
   const list = chunkList(lazy, (name) => options.createModuleId(byName.get(name).path));
   const written = [await write(root, [...preModules, list]), ...lazy];
 
-  // For scripts/loading.ts. Like the source maps, it is no part of what users get.
+  // scripts/loading.ts reads this report. Like the source maps, it is not delivered to users.
   const chunks = written.map(({ artifacts, ...chunk }) => chunk);
   const source = JSON.stringify({ graph: described, chunks });
   const report = {
@@ -77,7 +77,7 @@ async function writeChunks(config, entryFile, preModules, graph, options) {
   return [...written.flatMap(({ artifacts }) => artifacts), report];
 }
 
-/** Expo's serializer still prepares the modules, and collects styles and assets. */
+/** Replaces the chunks of Expo's serializer, which still prepares the modules, styles and assets. */
 function withOwnChunks(config) {
   const expoSerializer = config.customSerializer;
   return Object.assign(async (entryFile, preModules, graph, given) => {

@@ -3,7 +3,7 @@ import { seeds } from '../sandbox/seeds';
 import { phones, startPhone } from './phone';
 
 const CAMERA = 'ViewManagerAdapter_ExpoCamera';
-const patiently = { timeout: 30_000 };
+const longWait = { timeout: 30_000 };
 
 interface Dialogs {
   choose(button: string): void;
@@ -18,7 +18,7 @@ test.each(phones)('%s: a code is scanned once the camera is allowed', async (os)
 
   phone.expectError(/A dialog has opened: Camera permission is denied/);
   await phone.press('AddRecipient-ScannerButton');
-  await vi.waitFor(() => dialogs.choose('Open settings'), patiently);
+  await vi.waitFor(() => dialogs.choose('Open settings'), longWait);
   await expect.poll(() => phone.fake<{ opened: string[] }>('links').opened).toEqual(['settings']);
 
   phone.fake<{ unblock(): void }>('camera').unblock();
@@ -35,6 +35,6 @@ test.each(phones)('%s: after a start that has failed, Close ends the app', async
   phone.expectError(/dogecoin is not supported/);
   phone.fake<{ disk: Map<string, string> }>('storage').disk.set('storage/chainName', 'dogecoin');
   await phone.restart();
-  await vi.waitFor(() => phone.fake<Dialogs>('dialogs').choose('Close'), patiently);
+  await vi.waitFor(() => phone.fake<Dialogs>('dialogs').choose('Close'), longWait);
   expect(phone.fake<{ hasExited(): boolean }>('device').hasExited()).toBe(true);
 });

@@ -8,22 +8,22 @@ export type Os = 'android' | 'ios';
 export interface EngineOptions {
   os: Os;
   bundle: string;
-  /** The only address that the app may talk to. */
+  /** The only origin that the app may send requests to. */
   sandboxOrigin: string;
-  /** What outlives a restart. */
+  /** The stored data, which survives a restart. */
   disk: Map<string, string>;
-  /** Hears crashes, warnings, logged errors and system dialogs. */
+  /** Called for crashes, warnings, logged errors and system dialogs. */
   report(problem: string): void;
 }
 
-/** Milliseconds. */
-export const FRAME = 16;
+/** The time from one frame to the next. */
+export const FRAME_MS = 16;
 
 const NATIVE = path.join(__dirname, 'native');
-/** Where settings/sandbox.json expects the sandbox. */
+/** The host of the sandbox in settings/sandbox.json. */
 const BUNDLED_HOST = '127.0.0.1:4100';
 
-/** What Node's engine has and Hermes lacks. */
+/** The globals that Node's engine has and Hermes lacks. */
 const NOT_IN_HERMES = `
   WebAssembly SharedArrayBuffer Atomics FinalizationRegistry
   Array.prototype.toSorted Object.groupBy Map.groupBy String.prototype.isWellFormed
@@ -31,18 +31,18 @@ const NOT_IN_HERMES = `
 
 type Callback = (...args: unknown[]) => void;
 
-/** The JavaScript of a release build, in one file. */
+/** Returns the path of a release build's JavaScript, which is one file. */
 export function bundleOf(os: Os, bundles = process.env.PHONE_BUNDLES ?? ''): string {
   const folder = path.join(bundles, '_expo/static/js', os);
   return path.join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '');
 }
 
-/** Runs the bundle that a phone is given, in an engine with no browser and no Node in it. */
+/** Runs a phone's bundle in an engine without the globals of browsers and Node. */
 export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineOptions) {
   const cleanups: (() => void)[] = [];
   let isRunning = true;
 
-  /** Every call from Node into the app goes through this. */
+  /** Wraps every call from Node into the app, so that an error is reported as a crash. */
   const guarded =
     (work: Callback): Callback =>
     (...args) => {
@@ -66,17 +66,17 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
     setTimeout: timer(setTimeout),
     setInterval: timer(setInterval),
     requestAnimationFrame: (frame: Callback) =>
-      timer(setTimeout)(() => frame(performance.now()), FRAME),
+      timer(setTimeout)(() => frame(performance.now()), FRAME_MS),
     clearTimeout,
     clearInterval,
     cancelAnimationFrame: clearTimeout,
   });
-  // An error would otherwise quote its line, which is a whole minified module.
+  // With `displayErrors` an error would quote its line, which is a whole minified module.
   const run = (code: string, filename?: string) =>
     vm.runInContext(code, context, { filename, displayErrors: false });
   for (const name of NOT_IN_HERMES.trim().split(/\s+/)) run(`delete globalThis.${name}`);
 
-  /** What the files of native/ know as `host`. */
+  /** The global `host` in the files of native/. */
   const host = {
     os,
     disk,
@@ -103,7 +103,7 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
   })();
 
   return {
-    /** The exports of a file of native/. */
+    /** Returns the exports of a file in native/. */
     exportsOf: <Exports>(name: string) => load(path.join(NATIVE, `${name}.js`)) as Exports,
     openScreen: guarded(openScreen),
     closeScreen: guarded(() => run('RN$stopSurface(1)')),

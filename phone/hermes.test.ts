@@ -16,7 +16,7 @@ const compiler = path.join(
 test.concurrent.each(phones)("%s: a release build's compiler takes the bundle", async (os) => {
   const args = ['-O0', '-w', '-emit-binary', '-out', '/dev/null', bundleOf(os)];
   const compiled = promisify(execFile)(compiler, args, { maxBuffer: 1e8 });
-  // An error quotes its line, which is a whole minified module.
+  // The whole message would quote the error's line, which is a minified module.
   const problem = await compiled.then(
     () => undefined,
     ({ stderr, message }) => /error: .*/.exec(stderr)?.[0] ?? message,

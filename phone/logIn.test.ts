@@ -4,7 +4,7 @@ import { phones, startPhone } from './phone';
 
 test.each(phones)('%s: a log-in outlives a restart', async (os) => {
   const phone = await startPhone(os);
-  // An iPhone's menus are the system's, with images of the app or with symbols.
+  // An iPhone shows system menus, whose icons are images of the app or symbols.
   const menu = async () => JSON.stringify((await phone.props('SystemMenu')).rows);
   if (os === 'ios') expect(await menu()).toMatch(/"title":"Ethereum","imageUri":"[^"]*eth\.png/);
   await phone.logIn(seeds.bruno.phrase);

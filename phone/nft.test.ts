@@ -62,7 +62,7 @@ test.each(phones)('%s: a video follows its player, also one without an end', asy
   await phone.press('Pause');
   await expect.poll(() => video.newest().playing).toBe(false);
 
-  // The phone can play and pause it too.
+  // The system can play and pause the video as well.
   video.emit('playingChange', { isPlaying: true });
   await phone.props('Pause');
   video.emit('playingChange', { isPlaying: false });

@@ -1,6 +1,6 @@
 import type { Phone } from './phone';
 
-/** From the first screen to a wallet on a network whose accounts are named by the user. */
+/** Logs in from the first screen on a Tavro or EVM network, where the user names the account. */
 export async function logInOn(phone: Phone, network: string, secret: string): Promise<void> {
   if (phone.os === 'ios') await phone.fire('SystemMenu', 'topChoose', { title: network });
   else for (const name of ['NVX Network', network]) await phone.press(name);

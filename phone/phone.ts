@@ -1,17 +1,18 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished, vi } from 'vitest';
 import { startSandbox } from '../sandbox/server';
-import { bundleOf, FRAME, type Os, startEngine } from './engine';
+import { bundleOf, FRAME_MS, type Os, startEngine } from './engine';
 
 export const phones: Os[] = ['android', 'ios'];
 
 const PIN = '123456';
 
-/** Milliseconds: for which a step waits for its view, and until the app has saved its state. */
-const STEP_TIMEOUT = 30_000;
-const SAVED = 1000;
+/** A step waits this long for its view. */
+const STEP_TIMEOUT_MS = 30_000;
+/** After this time the app has saved its state. */
+const SAVE_TIME_MS = 1000;
 
-/** What native/views.js exports. */
+/** The exports of native/views.js. */
 interface Views {
   text(name: string): string;
   props(name: string): Record<string, unknown>;
@@ -22,10 +23,10 @@ interface Views {
 export type Phone = Awaited<ReturnType<typeof startPhone>>;
 
 /**
- * A phone with the app on it, and a sandbox of its own. A crash, a warning, a logged error or a
- * system dialog fails the test.
+ * Starts the app on a phone with a sandbox of its own. A crash, a warning, a logged error or a system
+ * dialog fails the test.
  *
- * A view is named by its test id, its text, its label or its placeholder. Each step waits for it.
+ * The steps find a view by its test id, text, label or placeholder, and wait until it appears.
  */
 export async function startPhone(os: Os, bundle = bundleOf(os)) {
   const sandbox = await startSandbox();
@@ -45,11 +46,11 @@ export async function startPhone(os: Os, bundle = bundleOf(os)) {
   });
 
   async function step<Result>(work: (views: Views) => Result): Promise<Result> {
-    await wait(FRAME);
-    // After a problem the view may never come.
+    await wait(FRAME_MS);
+    // After a problem the view may never appear.
     const done = await vi.waitFor(
       () => problems.size === 0 && { result: work(engine.exportsOf('views')) },
-      { timeout: STEP_TIMEOUT, interval: FRAME },
+      { timeout: STEP_TIMEOUT_MS, interval: FRAME_MS },
     );
     if (!done) throw new Error('The app has reported a problem.');
     return done.result;
@@ -58,15 +59,15 @@ export async function startPhone(os: Os, bundle = bundleOf(os)) {
   const phone = {
     os,
     sandbox,
-    /** Logged errors and system dialogs with this text are part of the test. */
+    /** Allows logged errors and system dialogs with this text. */
     expectError: (text: RegExp) => void expected.push(text),
     text: (name: string) => step((views) => views.text(name)),
     press: (name: string) => step((views) => views.press(name)),
     type: (name: string, text: string) => phone.fire(name, 'topChange', { text, eventCount: 1 }),
-    /** Sends the event of a native view: `topMessage` reaches its `onMessage`. */
+    /** Sends the event of a native view. `topMessage` calls the prop `onMessage`. */
     fire: (name: string, event: string, payload: object) =>
       step((views) => views.fire(name, event, payload)),
-    /** The props that the native half of a view is given. */
+    /** Returns the props of a native view. */
     props: (name: string) => step((views) => views.props(name)),
     shows: (name: string, text: string | RegExp = name) =>
       step((views) =>
@@ -74,14 +75,14 @@ export async function startPhone(os: Os, bundle = bundleOf(os)) {
           ? expect(views.text(name)).toBe(text)
           : expect(views.text(name)).toMatch(text),
       ),
-    /** The exports of a file of native/modules, to steer that fake or to see what it was asked. */
+    /** Returns the exports of a file in native/modules, which control that fake or record its calls. */
     fake: <Exports>(name: string) => engine.exportsOf<Exports>(`modules/${name}`),
 
     async enterPin(title = 'Enter Your PIN') {
       await phone.shows('PinCode-Title', title);
       for (const digit of PIN) await phone.press(`PinCode-KeyboardButton-${digit}`);
     },
-    /** From the start screen, with a recovery phrase. */
+    /** Logs in from the start screen with a recovery phrase. */
     async logIn(phrase: string) {
       await phone.press('StartScreen-Import_Button');
       await phone.type('mnemonic recovery phrase', phrase);
@@ -90,15 +91,15 @@ export async function startPhone(os: Os, bundle = bundleOf(os)) {
       await phone.enterPin('Set a PIN');
       await phone.enterPin('Confirm PIN');
     },
-    /** What Android does when the text size or the language changes: the app's code runs on. */
+    /** Builds the screen again while the app's code runs on, as Android does when the text size changes. */
     async rebuildScreen() {
       engine.closeScreen();
-      await wait(FRAME);
+      await wait(FRAME_MS);
       engine.openScreen();
     },
-    /** Ends the app and starts it again, with what it has stored. */
+    /** Ends the app and starts it again with its stored data. */
     async restart() {
-      await wait(SAVED);
+      await wait(SAVE_TIME_MS);
       engine.stop();
       engine = start();
     },

@@ -6,13 +6,13 @@ import { startPhone } from './phone';
 
 const VIEW = 'Portfolio-WebView';
 
-/** The messages that a page at this address gets from the app's scripts. */
-function heardAt(url: string, scripts: string[]): string {
-  const heard: string[] = [];
-  const window = { dispatchEvent: ({ data }: MessageEvent) => heard.push(data) };
+/** Returns the messages that a page with this URL receives from the app's scripts. */
+function messagesFor(url: string, scripts: string[]): string {
+  const messages: string[] = [];
+  const window = { dispatchEvent: ({ data }: MessageEvent) => messages.push(data) };
   const page = { window, location: new URL(url), MessageEvent };
   for (const script of scripts) runInNewContext(script, page);
-  return heard.join();
+  return messages.join();
 }
 
 test('ios: the portfolio talks with its own page only, and loads trusted hosts only', async () => {
@@ -35,16 +35,16 @@ test('ios: the portfolio talks with its own page only, and loads trusted hosts o
   await phone.fire(VIEW, 'topLoadingFinish', { url: pageUrl });
   await post(pageUrl, 'READY');
   await expect
-    .poll(() => heardAt(pageUrl, scripts), { timeout: 30_000 })
+    .poll(() => messagesFor(pageUrl, scripts), { timeout: 30_000 })
     .toContain(evmAddresses.bruno);
-  // The page may have gone on to the gateway before the addresses were ready.
-  expect(heardAt('https://localhost/login', scripts)).toBe('');
+  // The page may have navigated to the gateway before the addresses were ready.
+  expect(messagesFor('https://localhost/login', scripts)).toBe('');
 
   const snapshotOf = (address: string) => ({
     accounts: [{ id: '1', subAccounts: { ethereum: [{ address }] } }],
   });
   await post(pageUrl, 'ACCOUNTS_SNAPSHOT', snapshotOf('0xaaaaaaaaaaaa'));
-  // The gateway's pages are given the token too.
+  // The pages of the gateway receive the token as well.
   await post('https://localhost/login', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xbbbbbbbbbbbb'));
   await post('', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xcccccccccccc'));
   await phone.press('All Accounts');
@@ -66,7 +66,7 @@ test('ios: the portfolio talks with its own page only, and loads trusted hosts o
     'javascript:alert(1)': false,
     'tel:123': false,
     'about:blank': false,
-    'no address': false,
+    'no url': false,
   };
   for (const [lockIdentifier, [url, mayLoad]] of Object.entries(loads).entries()) {
     await phone.fire(VIEW, 'topShouldStartLoadWithRequest', { url, lockIdentifier });

@@ -7,7 +7,7 @@ test.each(phones)('%s: a newcomer signs up, and finds the phrase in the backup',
   const phone = await startPhone(os);
   const { control } = phone.sandbox;
   const sign = () => (os === 'android' ? phone.enterPin() : undefined);
-  // The node says by an error that a name is free, and the identity service that it wants a code.
+  // A free name and the request for a code by mail both reach the app as errors.
   phone.expectError(/"wilma" is not found|Error creating account/);
 
   await phone.press('StartScreen-Signup_Button');

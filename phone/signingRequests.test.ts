@@ -3,7 +3,7 @@ import { NorvixSite } from '../sandbox/requester/norvixSite';
 import { seeds } from '../sandbox/seeds';
 import { phones, startPhone } from './phone';
 
-const patiently = { timeout: 30_000 };
+const longWait = { timeout: 30_000 };
 
 test.each(phones)('%s: a site logs in by a link and is paid over its session', async (os) => {
   const phone = await startPhone(os);
@@ -22,7 +22,7 @@ test.each(phones)('%s: a site logs in by a link and is paid over its session', a
   const logIn = await site.askToLogIn();
   links.receive(logIn.link);
   await authorize('carolbakery wants to verify your public account');
-  await expect.poll(logIn.responses, patiently).toHaveLength(1);
+  await expect.poll(logIn.responses, longWait).toHaveLength(1);
   await site.acceptLogIn((await logIn.responses())[0] ?? {});
 
   const payment = await site.askOverSession({
@@ -30,6 +30,6 @@ test.each(phones)('%s: a site logs in by a link and is paid over its session', a
     info: { return_path: 'bakery://paid' },
   });
   await authorize('Confirm Transaction');
-  await expect.poll(payment.responses, patiently).toMatchObject([{ sa: 'bruno' }]);
+  await expect.poll(payment.responses, longWait).toMatchObject([{ sa: 'bruno' }]);
   await expect.poll(() => [...links.opened]).toEqual(['bakery://paid']);
 });

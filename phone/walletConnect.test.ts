@@ -17,7 +17,7 @@ test.each(phones)('%s: a site pairs and gets signatures, also after a restart', 
   const { link, approval } = await site.propose();
   links.receive(link);
   await phone.shows('headerDescription', "Carol's Bakery wants to connect to your wallet");
-  // In place of a warning sign: the verify service's token has been checked.
+  // The site's image is shown in place of a warning, since the verify service's token is valid.
   await phone.props('headerImage');
   await phone.press('AuthorizeButton_button');
   await approval;

@@ -43,7 +43,7 @@ export const LongTexts = () => (
   </View>
 );
 
-/** Enter works too, unless the keyboard has reached another button. */
+/** Enter presses this button, unless another one has the keyboard's focus. */
 export const EnterSubmits = () => {
   const [count, setCount] = useState(0);
   return (

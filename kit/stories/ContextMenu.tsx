@@ -64,10 +64,10 @@ export const Places = () => (
         itemsList={[
           { title: 'Symbol', icon: getIconConfig(EIconTypes.system, iOSSymbols.eyeSlash) },
           {
-            title: 'Picture',
+            title: 'Image',
             icon: getIconConfig(EIconTypes.require, getNetworkIconSource('tavro')),
           },
-          { title: 'No picture', icon: getIconConfig(EIconTypes.require, '') },
+          { title: 'No image', icon: getIconConfig(EIconTypes.require, '') },
         ]}
       />
       <ContextMenu buttonContent={<Text>Off</Text>} itemsList={[]} disabled />

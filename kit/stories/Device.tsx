@@ -5,18 +5,18 @@ import { Text } from '@/components/UI/Text';
 import { useCopyString } from '@/hooks/useCopyString';
 import { usePermission } from '@/hooks/usePermission';
 
-/** Asks for what the phone must allow. */
+/** Requests the permissions of the phone. */
 export const Permissions = () => {
   const handles = usePermission();
-  const [answer, setAnswer] = useState('Not asked');
+  const [result, setResult] = useState('Not requested');
   const ask = (name: keyof typeof handles) =>
     handles[name].checkWithRequest(
-      () => setAnswer(`No ${name}`),
-      () => setAnswer(`The ${name} may be used`),
+      () => setResult(`No ${name}`),
+      () => setResult(`The ${name} may be used`),
     );
   return (
     <View style={styles.column}>
-      <Text>{answer}</Text>
+      <Text>{result}</Text>
       <Button title="Camera" onPress={() => ask('camera')} />
       <Button title="Storage" onPress={() => ask('storage')} />
       <Button title="Contacts" onPress={() => ask('contacts')} />

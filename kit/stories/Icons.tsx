@@ -26,7 +26,7 @@ export const Dark = () => <Sheet on="dark" size={24} />;
 export const Large = () => <Sheet on="light" size={48} />;
 export const LargeDark = () => <Sheet on="dark" size={48} />;
 
-/** As they are without any props. */
+/** The icons without any props. */
 export const Plain = () => (
   <View style={[styles.sheet, styles.grey]}>
     {icons.map(([name, Icon]) => (

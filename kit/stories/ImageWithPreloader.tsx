@@ -17,7 +17,7 @@ export const InPlaceOfMissingOnes = () => (
   <View style={styles.row}>
     <ImageWithPreloader source={getAvatarSource()} imageStyle={styles.avatar} />
     <ImageWithPreloader source={defaultToken} imageStyle={styles.avatar} />
-    <ImageWithPreloader source={emptyImage} imageStyle={styles.picture} />
+    <ImageWithPreloader source={emptyImage} imageStyle={styles.image} />
   </View>
 );
 
@@ -26,12 +26,12 @@ export const Failed = () => (
     source={imageAt('data:image/png,broken')}
     fallbackSource={imageAt('data:image/png,broken-too')}
     emptyImgSource={emptyImage}
-    imageStyle={styles.picture}
+    imageStyle={styles.image}
   />
 );
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 12 },
   avatar: { width: 80, height: 80, borderRadius: 40 },
-  picture: { width: 120, height: 120, borderRadius: 12 },
+  image: { width: 120, height: 120, borderRadius: 12 },
 });

@@ -11,7 +11,7 @@ import { Text } from '@/components/UI/Text';
 import { Colors } from '@/theme/theme';
 
 const nothing = () => {};
-/** One that does not load: the mark alone stands for it. */
+/** A video that does not load, for which only the play symbol is shown. */
 const video = { uri: 'data:video/mp4,' };
 const nvx = getNetworkIconSource('norvix');
 const { right, left } = EItemRowPriority;

@@ -10,7 +10,7 @@ export const fullScreen = true;
 
 const LENGTH = 6;
 
-/** Refuses every PIN. */
+/** A PIN pad that refuses every PIN. */
 function Pad({ blockedFor = 0 }: { blockedFor?: number }) {
   const [pinCode, setPinCode] = useState('');
   const cells = useRef<CellsHandle>(null);

@@ -13,7 +13,7 @@ export const Bars = () =>
     <ProgressBar key={progress} progress={progress} style={styles.bar} />
   ));
 
-/** Drawn anew at every press, which must not start the wait again. */
+/** Every press renders the countdown again, which must not restart it. */
 export const Wait = () => {
   const [presses, setPresses] = useState(0);
   const [isOver, setOver] = useState(false);

@@ -1,6 +1,6 @@
-// What the fakes in modules/ are made with. They stand for the Kotlin, Swift and C++ halves of the
-// packages; the JavaScript halves are the bundle's own. A module that nobody fakes is missing on
-// this phone, and code that requires it fails with its name.
+// The fakes in modules/ use these functions. They replace the Kotlin, Swift and C++ parts of the
+// packages, whose JavaScript is in the bundle. A module without a fake is missing on this phone, and
+// code that requires it throws an error with its name.
 
 const { Buffer } = require('node:buffer');
 
@@ -9,11 +9,11 @@ const nothing = () => {};
 const done = async () => {};
 const granted = async () => ({ granted: true, status: 'granted', canAskAgain: true });
 
-/** Bytes are copied on their way to Node and back: neither side knows the other's classes. */
+/** Copies bytes for Node, and `toArrayBuffer` those for the app: neither side knows the other's classes. */
 const toBuffer = (bytes) => Buffer.from(new Uint8Array(bytes));
 const toArrayBuffer = (buffer) => new Uint8Array(buffer).buffer;
 
-/** An object whose methods do nothing unless they are named. */
+/** Creates an object that has every method. Those that are not given do nothing. */
 const lenient = (members = {}) =>
   new Proxy(
     { getConstants: () => members, ...members },
@@ -55,17 +55,17 @@ globalThis.expo = {
   modules: {},
 };
 
-/** Answers "getEnforcing(...): 'X' could not be found". */
+/** Adds the module that the error "getEnforcing(...): 'X' could not be found" asks for. */
 function turboModule(name, members) {
   nativeModuleProxy[name] = lenient(members);
 }
 
-/** Answers "Cannot find native module 'X'". */
+/** Adds the module that the error "Cannot find native module 'X'" asks for. */
 function expoModule(name, members) {
   expo.modules[name] = Object.assign(new EventEmitter(), members);
 }
 
-/** A view that is given these props, and sends these events: "Choose" reaches its `onChoose`. */
+/** Adds a view with these props and events. The event "Choose" calls the prop `onChoose`. */
 function expoView(name, props, events) {
   viewConfigs[name] = {
     validAttributes: Object.fromEntries(props.map((prop) => [prop, true])),
@@ -75,7 +75,7 @@ function expoView(name, props, events) {
   };
 }
 
-/** How a turbo module tells the app of something. */
+/** Sends an event from a turbo module to the app. */
 const emitDeviceEvent = host.guarded((event, payload) =>
   globalThis.__rctDeviceEventEmitter.emit(event, payload),
 );

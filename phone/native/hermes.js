@@ -1,4 +1,4 @@
-// What Hermes and React Native's runtime have beyond the language.
+// These globals come from Hermes and React Native's runtime, and not from the language.
 
 const { Buffer } = require('node:buffer');
 const { nothing, toArrayBuffer } = require('./fakes');
@@ -20,6 +20,6 @@ globalThis.RN$LegacyInterop_UIManager_getConstantsForViewManager = nothing;
 globalThis.nativeLoggingHook = (text, level) => level >= WARNING && host.report(text);
 globalThis.nativePerformanceNow = () => host.now();
 
-// A release build writes no log. Here its errors are heard.
+// A release build writes no log, so this replaces it and reports logged errors to the test.
 const error = (...parts) => host.report(parts.map((part) => part?.stack ?? part).join(' '));
 Object.defineProperty(globalThis, 'debug', { get: () => ({ log: nothing, error }), set: nothing });

@@ -1,19 +1,19 @@
-// Animations run as on a phone: in a second engine, which knows of the app only what is copied to it.
-// So a worklet that calls an ordinary function, or uses what was never captured, fails here as well.
-// This follows the insides of react-native-worklets 0.10: expect to mend it with an upgrade.
+// As on a phone, animations run in a second engine, to which only captured values are copied. So a
+// worklet that calls an ordinary function, or uses a value that was not captured, fails here as well.
+// This depends on the internals of react-native-worklets 0.10, and may have to be adapted at an upgrade.
 
 const { lenient, nothing, turboModule } = require('./fakes');
 
 const ui = host.uiEngine;
-/** For each reference that was handed out: how it makes its value in an engine. */
+/** For each reference that the app was given, the function that creates its value in an engine. */
 const makers = new WeakMap();
 const refer = (make, reference = { __serializableRef: true }) => {
   makers.set(reference, make);
   return reference;
 };
 const unpack = (reference, engine) => reference && makers.get(reference)(engine);
-/** Makes the value once for each engine. */
-const kept = (make) => {
+/** Returns a function that creates the value only once for each engine. */
+const memoized = (make) => {
   const values = new Map();
   return (engine) => values.get(engine) ?? values.set(engine, make(engine)).get(engine);
 };
@@ -34,7 +34,7 @@ const runNow = (worklet) => unpack(run(worklet), globalThis);
 const functions = new WeakMap();
 const cells = new WeakMap();
 
-/** How each kind of value crosses from one engine to the other. */
+/** The functions that copy each kind of value from one engine to the other. */
 const copies = {
   String: same,
   Number: same,
@@ -43,8 +43,8 @@ const copies = {
   HostObject: same,
   Undefined: () => same(undefined),
   Null: () => same(null),
-  Array: (items, keep) => refer(keep ? kept(list(items)) : list(items)),
-  Object: (members, keep) => refer(keep ? kept(record(members)) : record(members)),
+  Array: (items, keep) => refer(keep ? memoized(list(items)) : list(items)),
+  Object: (members, keep) => refer(keep ? memoized(record(members)) : record(members)),
   LEGACY: (members) => refer(record(members)),
   Set: (items) => refer((engine) => new engine.Set(list(items)(engine))),
   Map: (keys, items) =>
@@ -53,8 +53,8 @@ const copies = {
         new engine.Map(keys.map((key, i) => [unpack(key, engine), unpack(items[i], engine)])),
     ),
   RegExp: (source, flags) => refer((engine) => new engine.RegExp(source, flags)),
-  Worklet: (members) => refer(kept(unpacked(members))),
-  Initializer: (members) => refer(kept(unpacked(members))),
+  Worklet: (members) => refer(memoized(unpacked(members))),
+  Initializer: (members) => refer(memoized(unpacked(members))),
   Synchronizable: (reference) => reference,
   NonWorkletFunction(original) {
     const make = (engine) => {
@@ -68,12 +68,12 @@ const copies = {
 };
 
 const worklets = lenient({
-  loadUnpackers(...texts) {
-    // Each comes as its code, its place and its source map.
-    for (let i = 0; i < texts.length; i += 3) ui.eval(`(${texts[i]}\n).call({ __closure: {} })`);
+  loadUnpackers(...parts) {
+    // Each unpacker has three parts: the code, its location and its source map.
+    for (let i = 0; i < parts.length; i += 3) ui.eval(`(${parts[i]}\n).call({ __closure: {} })`);
   },
   createShareable(_engine, initial, _now, decorate) {
-    const original = kept(() =>
+    const original = memoized(() =>
       ui.__shareableHostUnpacker(unpack(initial, ui), unpack(decorate, ui)),
     );
     const guest = refer((engine) => (engine === ui ? original(ui) : guest));

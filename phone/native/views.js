@@ -1,8 +1,8 @@
-// The screen of the phone: keeps the views that React Native's renderer commits, and sends it events.
-// Nothing is drawn or laid out: a view is as wide as the window, and as high as it says or as a row.
+// The screen of the phone stores the views that React Native's renderer commits, and sends events to
+// them. There is no layout: a view is as wide as the window, and as high as its style says or as a row.
 
 const WINDOW = { width: 390, height: 844 };
-const ROW = 60;
+const ROW_HEIGHT = 60;
 const laidOut = new Set();
 let shown = [];
 let handleEvent;
@@ -11,10 +11,14 @@ let priority = 0;
 const sizeOf = ({ props }) => ({
   width: typeof props.width === 'number' ? props.width : WINDOW.width,
   height:
-    typeof props.height === 'number' ? props.height : props.flex || props.flexGrow ? 700 : ROW,
+    typeof props.height === 'number'
+      ? props.height
+      : props.flex || props.flexGrow
+        ? 700
+        : ROW_HEIGHT,
 });
 function send(view, type, event) {
-  // What a finger does is drawn before the next event.
+  // React renders the result of a touch before the next event.
   priority = type === 'topLayout' ? 0 : 1;
   handleEvent(view.handle, type, { target: view.tag, ...event });
   priority = 0;
@@ -48,7 +52,7 @@ globalThis.nativeFabricUIManager = {
     props: { ...props },
     handle,
     children: [],
-    // Marks a native object, which reaches the UI thread without being copied.
+    // This marks a native object, which is passed to the UI thread without being copied.
     REANIMATED_MAGIC_KEY: true,
   }),
   cloneNodeWithNewProps: (view, props) => copy(view, props, view.children),
@@ -91,7 +95,10 @@ const textsOf = (views) =>
         .join(''),
     );
 
-/** By test id or text, else by label or placeholder, else by native type. Of several the last: it lies in front. */
+/**
+ * Finds a view by its test id or text, else by its label or placeholder, else by its native type. Of
+ * several views the last one is returned, since it lies in front.
+ */
 function find(name) {
   const all = [...below(shown)];
   const view =

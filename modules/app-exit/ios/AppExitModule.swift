@@ -1,7 +1,7 @@
 import ExpoModulesCore
 import Foundation
 
-/// React Native has no way to end an app. Called by src/platform/device/app.ts.
+/// Ends the app for src/platform/device/app.ts, since React Native cannot do that on iPhones.
 public final class AppExitModule: Module {
   public func definition() -> ModuleDefinition {
     Name("AppExit")

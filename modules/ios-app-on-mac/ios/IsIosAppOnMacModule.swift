@@ -1,7 +1,7 @@
 import ExpoModulesCore
 import Foundation
 
-/// Called by src/platform/device/app.ts.
+/// Tells src/platform/device/app.ts whether the iPhone app runs on a Mac.
 public final class IsIosAppOnMacModule: Module {
   public func definition() -> ModuleDefinition {
     Name("IsIosAppOnMac")

@@ -1,6 +1,6 @@
 import ExpoModulesCore
 
-/// Used by src/platform/input/SystemMenu.tsx.
+/// The native view of src/platform/input/SystemMenu.tsx.
 public final class SystemMenuModule: Module {
   public func definition() -> ModuleDefinition {
     Name("SystemMenu")

@@ -7,7 +7,7 @@ struct SystemMenuRow: Record {
   @Field var imageUri: String?
 }
 
-/// A button tells only its subclasses that its menu comes and goes.
+/// Reports when the menu opens and closes, which UIButton tells only to subclasses.
 final class SystemMenuButton: UIButton {
   var onVisibility: ((Bool) -> Void)?
 
@@ -30,7 +30,7 @@ final class SystemMenuButton: UIButton {
   }
 }
 
-/// A clear button that fills the view and opens the menu.
+/// A transparent button that fills the view and opens the menu.
 final class SystemMenuView: ExpoView {
   let onChoose = EventDispatcher()
   let onVisibility = EventDispatcher()
@@ -39,7 +39,7 @@ final class SystemMenuView: ExpoView {
   required init(appContext: AppContext? = nil) {
     super.init(appContext: appContext)
     button.showsMenuAsPrimaryAction = true
-    // Else a menu that opens upwards lists its rows from the bottom.
+    // By default a menu that opens upwards lists its rows from the bottom.
     button.preferredMenuElementOrder = .fixed
     button.onVisibility = { [weak self] isOpened in
       self?.onVisibility(["isOpened": isOpened])
@@ -62,7 +62,8 @@ final class SystemMenuView: ExpoView {
     button.menu = UIMenu(children: actions)
   }
 
-  /// The app's images are files. Only a development build has them on a server, and goes without.
+  /// Returns the icon of a row. Images must be files, so a development build, which loads them from a
+  /// server, shows none.
   private func icon(of row: SystemMenuRow) -> UIImage? {
     if let name = row.systemName {
       return UIImage(systemName: name)

@@ -1,25 +1,25 @@
-// The camera, which its owner must allow first. A test sends the codes that it sees.
+// The owner must allow the use of the camera. Tests send the QR codes that it reads.
 const { expoModule, expoView } = require('../fakes');
 
-const answers = {
+const permissions = {
   blocked: { granted: false, status: 'denied', canAskAgain: false },
   open: { granted: false, status: 'undetermined', canAskAgain: true },
   granted: { granted: true, status: 'granted', canAskAgain: true },
 };
-let answer = answers.blocked;
+let permission = permissions.blocked;
 
 expoModule('ExpoCamera', {
-  getCameraPermissionsAsync: async () => answer,
+  getCameraPermissionsAsync: async () => permission,
   async requestCameraPermissionsAsync() {
-    if (answer === answers.open) answer = answers.granted;
-    return answer;
+    if (permission === permissions.open) permission = permissions.granted;
+    return permission;
   },
 });
 expoView('ExpoCamera', ['barcodeScannerSettings'], ['BarcodeScanned']);
 
 module.exports = {
-  /** The owner has the phone ask again. */
+  /** Simulates an owner who lets the app ask again in the system's settings. */
   unblock() {
-    answer = answers.open;
+    permission = permissions.open;
   },
 };

@@ -1,4 +1,4 @@
-// The contacts and photos of the phone.
+// The phone has one contact and one photo.
 
 const { expoModule, granted } = require('../fakes');
 
@@ -16,7 +16,7 @@ expoModule('ExponentImagePicker', {
   launchImageLibraryAsync: async () => ({ canceled: false, assets: [{ uri: 'file:///a.heic' }] }),
 });
 
-/** A photo of 4000 by 3000 pixels. Its "file" is the start of a JPEG, and its size. */
+/** An image whose "file" contains the beginning of a JPEG and the size in pixels. */
 const image = (size) => ({
   ...size,
   release() {},

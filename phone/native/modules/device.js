@@ -1,4 +1,4 @@
-// Expo modules, and our own, of which little more is asked than that they agree.
+// These modules of Expo and of the wallet need little more than a successful result.
 
 const { done, expoModule, isAndroid } = require('../fakes');
 

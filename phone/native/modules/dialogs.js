@@ -1,9 +1,9 @@
-// What the system shows above the app: its dialogs and the share sheet.
+// The system's dialogs and its share sheet.
 const { isAndroid, turboModule } = require('../fakes');
 
-/** What each button of the open dialog does, by its text. */
+/** The actions of the open dialog's buttons by their texts. */
 let buttons = {};
-/** What the share sheet was given. */
+/** The messages that the share sheet has received. */
 const shared = [];
 
 function open({ title, message }, actions) {

@@ -1,4 +1,4 @@
-// Expo's `fetch`. It reaches the sandbox and nothing else.
+// Expo's `fetch`, which can reach only the sandbox.
 
 const { Buffer } = require('node:buffer');
 const { EventEmitter, expoModule, toArrayBuffer, toBuffer } = require('../fakes');

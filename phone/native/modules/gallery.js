@@ -1,13 +1,13 @@
-// The app's files, and the photo library that takes copies of them.
+// The app's files, and the photo library that copies them.
 const { expoModule, granted, toBuffer } = require('../fakes');
 
-/** Contents by URI. */
+/** The contents of the files by their URIs. */
 const files = new Map();
-/** By title: the file name and the contents of each asset. */
+/** The assets of each album by its title. An asset has its URI and its contents. */
 const albums = {};
-/** Assets in no album. */
+/** The assets without an album. */
 const loose = [];
-/** An iPhone's owner can share single photos only, and keep the albums to themselves. */
+/** The owner of an iPhone can share only single photos, which hides the albums from the app. */
 let accessPrivileges = 'all';
 
 function requireAlbums() {

@@ -1,6 +1,6 @@
 const { emitDeviceEvent, isAndroid, turboModule } = require('../fakes');
 
-/** What the app has handed to the system. */
+/** The URLs that the app has handed to the system. */
 const opened = [];
 
 turboModule(isAndroid ? 'IntentAndroid' : 'LinkingManager', {

@@ -1,10 +1,10 @@
-// The vendors of push, attribution and crash reports, which only builds with their keys contain.
+// The packages for push, attribution and crash reports, which only builds with their keys contain.
 const { done, emitDeviceEvent } = require('../fakes');
 
-/** All that they were told: "Module.method", then its arguments. */
+/** All calls to these packages: "Module.method", then the arguments. */
 const calls = [];
 
-/** Each constant's value is its name. */
+/** The value of each constant is its name. */
 const constants = new Proxy({}, { get: (_, name) => name });
 
 function vendorModule(name, members = {}) {

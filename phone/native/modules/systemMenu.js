@@ -1,4 +1,4 @@
-// The view of modules/system-menu. A test sends its events.
+// The view of modules/system-menu, whose events are sent by tests.
 const { expoModule, expoView, isAndroid } = require('../fakes');
 
 if (!isAndroid) {

@@ -1,4 +1,4 @@
-// A player that shows nothing. A test sends its events.
+// A video player without an image, whose events are sent by tests.
 const { expoModule } = require('../fakes');
 
 const players = [];
@@ -30,7 +30,7 @@ Object.defineProperty(expo.modules.ExpoVideo, 'VideoPlayer', {
 });
 
 module.exports = {
-  /** Whether the app has run the package's JavaScript. */
+  /** Returns whether the app has loaded the package's JavaScript. */
   isLoaded: () => isLoaded,
   newest: () => players.at(-1),
   emit: host.guarded((event, payload) => players.at(-1).emit(event, payload)),

@@ -1,8 +1,8 @@
 const { turboModule } = require('../fakes');
 
-/** Whether each load that the web view has asked about may start, by the number of the question. */
+/** The app's decisions on whether a page may load, by the identifier of the web view's request. */
 const decisions = {};
-/** The scripts that the app has had run in the page, whichever it shows. */
+/** The scripts that the app has injected into the page. */
 const scripts = [];
 
 turboModule('RNCWebViewModule', {

@@ -25,7 +25,7 @@ describe('an amount in the smallest unit', () => {
     ['1', 18, '0.000000000000000001'],
     ['5000', 0, '5000'],
     ['-1500', 3, '-1.5'],
-    // as requests of other applications write it
+    // Sites write amounts in hexadecimal.
     ['0x2386f26fc10000', 18, '0.01'],
     ['1a', 0, '26'],
     ['no amount', 4, '0'],
@@ -62,7 +62,7 @@ test.each([
   [0.000123, 2, 5],
   [12.005, 2, 3],
   [100, 2, 0],
-  // up to 2 in the last place the digits count from the first that is no zero
+  // If the fraction is at most 2 in the last place, places are counted from its first digit that is not 0.
   [0.02, 2, 2],
   [0.021, 2, 2],
   [0.0199, 2, 3],
@@ -85,9 +85,9 @@ test('how many decimals a number has', () => {
 test.each([
   [1234567.5, 4, '1,234,567.5 NVX'],
   [12, 4, '12 NVX'],
-  // never more than there is
+  // The result is never larger than the amount.
   [1.99999, 4, '1.9999 NVX'],
-  // but a sum that misses its value by a hair is the value
+  // The error of a floating-point sum is corrected first.
   [0.1 + 0.7, 4, '0.8 NVX'],
   [123456789.12345678, 8, '123,456,789.12345678 NVX'],
   ['90071992547409931234.5678', 4, '90,071,992,547,409,931,234.5678 NVX'],
@@ -113,20 +113,20 @@ test.each([
   expect(displayNumberAsCurrency(options)).toBe(expected);
 });
 
-// What lists ask for: as many decimals as say something.
+// Lists show as many decimals as are needed.
 test.each([
   [1234.5, 'USD', '$1,234.50'],
   [2500, 'USD', '$2,500.00'],
   [0, 'USD', '$0.00'],
-  // Neither cents alone nor half a cent beside dollars
+  // Two decimals belong together, and half a cent is not shown beside dollars.
   [12.005, 'USD', '$12.01'],
   [1234.000123, 'USD', '$1,234.00'],
   [-12.5, 'CHF', '-12.50 CHF'],
-  // Small values keep their first digits
+  // Small values keep their first digits.
   [0.000123, 'USD', '$0.00012'],
   [0.0152, 'EUR', '€0.015'],
   [0.05, 'USD', '$0.05'],
-  // Yen have no cents, but a price may need them
+  // Yen have no decimals, but a low price may need them.
   [1234.5, 'JPY', '¥1,235'],
   [1.5, 'JPY', '¥1.5'],
   [0.123456, 'BTC', '₿0.12'],

@@ -6,7 +6,7 @@ import { phraseSeed as onPhone } from './phraseSeed.ts';
 // Only a phone has the native module; Node's crypto has the same function.
 vi.mock('react-native-quick-crypto', () => import('node:crypto'));
 
-// Test vectors of BIP-39.
+// These are test vectors of BIP-39.
 const vectors: [phrase: string, passphrase: string | undefined, seed: string][] = [
   [
     `${'abandon '.repeat(11)}about`,

@@ -13,7 +13,7 @@ import { secureStoreOn } from './secureStoreOn';
 import type { SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 
-/** The phone's native half, as its sources describe it. The real one was not tried. */
+/** A fake of the phone's native module, written after its source code. The real one has not been tried. */
 const phone = vi.hoisted(() => ({
   items: new Map<string, { text: string; fingerprints: number }>(),
   agrees: true,

@@ -4,7 +4,10 @@ import android.os.Process
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
-/** React Native's own way out only sends the app to the background. Called by src/platform/device/app.ts. */
+/**
+ * Ends the app for src/platform/device/app.ts. React Native's own `exitApp` only sends it to the
+ * background.
+ */
 class AppExitModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("AppExit")

@@ -5,7 +5,10 @@ import android.provider.Settings
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
-/** React Native offers no clock that goes on while the phone sleeps. Called by src/platform/device/monotonicClock.ts. */
+/**
+ * Gives src/platform/device/monotonicClock.ts a clock that goes on while the phone sleeps, which React
+ * Native does not offer.
+ */
 class MonotonicClockModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("MonotonicClock")
