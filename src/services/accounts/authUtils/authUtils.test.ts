@@ -239,7 +239,12 @@ describe('on a Tavro or EVM network', () => {
       name: 'Alice',
       permission: 'active',
     });
-    expect(utils.norvixTestnet).toEqual([{ ...alice, name: 'Alice', avatar: undefined }, carol]);
+    const named = [{ ...alice, name: 'Alice', avatar: undefined }, carol];
+    expect(utils.norvixTestnet).toEqual(named);
+    // A refresh brings what the nodes know.
+    const lists = { norvix: [bob], norvixTestnet: [alice, carol], evm: utils.evm };
+    utils.getSortedAuthsAndUpdateSequence(lists);
+    expect(utils.norvixTestnet).toEqual(named);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...key1, name: 'Savings' });
     expect(utils.evm).toEqual([key1, key2]);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...key1, name: 'Savings' }, true);

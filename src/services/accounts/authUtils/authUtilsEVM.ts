@@ -56,7 +56,15 @@ export class AuthUtilsEVM extends AuthUtilsBase {
 
   getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[] {
     if (Array.isArray(auths)) this.addToList('evm', auths);
-    else this.lists = auths;
+    else {
+      this.lists = {
+        norvix: auths.norvix.map((auth) => this.withKnownInfo(auth, this.norvixMainnet)),
+        norvixTestnet: auths.norvixTestnet.map((auth) =>
+          this.withKnownInfo(auth, this.norvixTestnet),
+        ),
+        evm: auths.evm,
+      };
+    }
     this.keepListed(this.authSequence);
     return this.updateAuthSequence(this.sortAuthList(this.allAccounts(), this.evmSequence));
   }
@@ -108,9 +116,16 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   private withNewInfo(list: AuthRecord[], auth: AuthRecord): AuthRecord[] {
     const { name, avatar, shouldNotAskAccountName } = auth;
     const info = { name, avatar, ...(shouldNotAskAccountName && { shouldNotAskAccountName }) };
-    const isOfAuth = (entry: AuthRecord) =>
-      this.isSameAccount(entry, auth) && isAccountsEqual(entry, auth);
-    return list.map((entry) => (isOfAuth(entry) ? { ...entry, ...info } : entry));
+    return list.map((entry) => (this.isSameEntry(entry, auth) ? { ...entry, ...info } : entry));
+  }
+
+  /** The nodes know nothing of the name that the user has given the account. */
+  private withKnownInfo(auth: AuthRecord, known: AuthRecord[]): AuthRecord {
+    return { ...known.find((entry) => this.isSameEntry(entry, auth)), ...auth };
+  }
+
+  private isSameEntry(a: AuthRecord, b: AuthRecord): boolean {
+    return this.isSameAccount(a, b) && isAccountsEqual(a, b);
   }
 
   private addToList(list: keyof AuthListsByNetwork, auths: AuthRecord[]): AuthRecord[] {
