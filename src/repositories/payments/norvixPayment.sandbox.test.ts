@@ -110,13 +110,16 @@ test('a withdrawal is paid once under two quotes, and a polite refusal is none',
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
-test('a refusal is no proof until the histories have come past it', async () => {
+test.each([
+  ['the histories lag', [2, 3], 60, 'unknown'],
+  ['all nodes lag a little', [1, 2, 3], 8, 'sent'],
+])('a refusal is no proof while %s', async (_, nodes, blocks, told) => {
   const { transaction } = await start();
-  for (const node of [2, 3]) await control.world('norvix.lag', 'norvix', node, 20);
+  for (const node of nodes) await control.world('norvix.lag', 'norvix', node, blocks);
   await control.fault(WRAP_SERVER, { path: '/withdraw', twice: true, times: 1 });
-  await expect(withdraw(transaction, 'GLAG')).rejects.toBeInstanceOf(UnconfirmedError);
-  for (const node of [2, 3]) await control.world('norvix.lag', 'norvix', node, 0);
-  await withdraw(transaction, 'GLAG');
+  expect(await outcomeOf(withdraw(transaction, 'GLAG'))).toBe(told);
+  for (const node of nodes) await control.world('norvix.lag', 'norvix', node, 0);
+  if (told === 'unknown') await withdraw(transaction, 'GLAG');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 

@@ -18,8 +18,11 @@ const UNTIL_FINAL_MS = 5 * 60_000;
 
 const BLOCK_MS = 500;
 
-/** The nodes with a history are some blocks behind the one that has taken the transaction. */
+/** A history is some blocks behind the node that has taken the transaction. */
 const UNTIL_KNOWN_MS = 3000;
+
+/** So far behind can all nodes be at once. */
+const LATE_NODES_MS = 5000;
 
 const receiptOf = (id: string, block_num = 0): PushResult => ({
   transaction_id: id,
@@ -83,16 +86,19 @@ export function norvixPayment(
    */
   async function unlessRepeated(refusal: unknown): Promise<void> {
     if (refusal instanceof UnconfirmedError) throw refusal;
-    const end = Date.now() + UNTIL_KNOWN_MS;
-    const refusedAt = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
-    let { receipt, isAbsentAfter } = await askAll();
-    while (!receipt && Date.now() < end) {
+    const now = Date.now();
+    const newestBlock = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
+    // A little before the device's clock, it is rather the nodes that are late.
+    const isLate = newestBlock < now && now - newestBlock < LATE_NODES_MS;
+    const knownAt = (isLate ? now : newestBlock) + UNTIL_KNOWN_MS;
+    while (Date.now() < now + LATE_NODES_MS + 2 * UNTIL_KNOWN_MS) {
+      const { receipt, isAbsentAfter } = await askAll();
+      if (receipt) return;
+      isRefused = isAbsentAfter(knownAt);
+      if (isRefused) throw refusal;
       await wait(BLOCK_MS);
-      ({ receipt, isAbsentAfter } = await askAll());
     }
-    if (receipt) return;
-    isRefused = isAbsentAfter(refusedAt + 2 * BLOCK_MS);
-    throw isRefused ? refusal : new UnconfirmedError({ cause: refusal });
+    throw new UnconfirmedError({ cause: refusal });
   }
 
   async function lookUp(): Promise<PaymentStatus<PushResult>> {
