@@ -234,7 +234,13 @@ test('a dropped payment that the user repeats is made once, also after a payment
   expect([await press(), await countPaid()]).toEqual(['sent', 1]);
   expect([await press(evmAddresses.nora), await countPaid()]).toEqual(['failed', 2]);
   expect([await press(), await countPaid()]).toEqual(['paid earlier', 2]);
-  expect([await press(), await countPaid()]).toEqual(['sent', 3]);
+
+  // After hours it is a new payment.
+  await control.world('evm.drop', 'ethereum');
+  expect([await press(), await countPaid()]).toEqual(['sent', 2]);
+  expect([await press(evmAddresses.nora), await countPaid()]).toEqual(['failed', 3]);
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 120 * ONE_MINUTE);
+  expect([await press(), await countPaid()]).toEqual(['sent', 4]);
 });
 
 test('a dropped payment for which the money is gone does not hold others back for good', async () => {

@@ -2,6 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { type EvmNode, EvmRefusalError } from '@libs/evm/evmNode';
 import type { EvmWallet, SignedEvmTransaction } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
+import { ONE_HOUR } from '@/lib/time';
 import { translate } from '@/translations/translate';
 import { PaidEarlierError, type PaymentStatus, type SignedPayment } from './payOnce';
 
@@ -27,8 +28,8 @@ interface Signed extends SignedEvmTransaction {
   /** By a site. It can lie far ahead, and says nothing about the next nonce then. */
   isNonceNamed: boolean;
   purpose?: string;
-  /** It had been called sent, and the user may have seen that it was not. */
-  isSentAgain?: boolean;
+  /** When it was last handed over again. The user may have seen before that it had not arrived. */
+  sentAgainAt?: number;
   /** When a node first refused to take it once more. */
   refusedSince?: number;
 }
@@ -113,10 +114,12 @@ async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
 
 async function tellOfSentAgain(wallet: EvmWallet, sender: Sender, purpose: string) {
   for (const own of sender.accepted.values()) {
-    if (!own.isSentAgain || own.purpose !== purpose) continue;
+    const { sentAgainAt = 0 } = own;
+    // Much later he means a new payment, and would take it for made.
+    if (own.purpose !== purpose || Date.now() - sentAgainAt > ONE_HOUR) continue;
     const { is } = await new EvmPayment(wallet, sender, own).lookUp();
     if (is !== 'accepted') continue;
-    own.isSentAgain = false;
+    own.sentAgainAt = undefined;
     throw new PaidEarlierError();
   }
 }
@@ -136,7 +139,7 @@ async function findState(
 async function followUp(node: EvmNode, own: Signed): Promise<State | 'refused'> {
   const state = await findState(node, own);
   if (state) return state;
-  own.isSentAgain = true;
+  own.sentAgainAt = Date.now();
   try {
     await node.request('eth_sendRawTransaction', own.raw);
     return 'pending';
