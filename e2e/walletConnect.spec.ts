@@ -45,7 +45,7 @@ async function connect(page: Page, site: EvmSite, chainIds?: number[]): Promise<
   await openLink(page, link);
   await authorize(page).click();
   await approval;
-  await expect.poll(() => site.heard.join()).toContain('chainChanged');
+  await expect.poll(() => site.events.join()).toContain('chainChanged');
   return site;
 }
 
@@ -144,7 +144,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
   await look('wc linked sites');
   await page.getByTestId('SwipeableView-DeleteAction').press('Enter');
   await expect(page.getByText('https://bakery.example')).toHaveCount(0);
-  await expect.poll(() => site.heard.at(-1)).toBe('disconnected');
+  await expect.poll(() => site.events.at(-1)).toBe('disconnected');
 });
 
 test('requests take turns, and a rejection and a PIN screen that is left each reach the site', async ({
@@ -209,7 +209,7 @@ test('a site follows the account, and is not left waiting on a Norvix network', 
   await page.getByTestId('WelcomeBack-TextInput').last().fill(seeds.carol.privateKey);
   await page.getByTestId('WelcomeBack-SubmitButton').click();
   await passPin(page);
-  await expect.poll(() => site.heard).toContain(`accountsChanged ${carol}`);
+  await expect.poll(() => site.events).toContain(`accountsChanged ${carol}`);
   const message = site.signMessage('Who are you?');
   await authorize(page).click();
   await passPin(page);

@@ -1,4 +1,4 @@
-/** The sandbox's time: the real one, moved by what tests ask for. */
+/** The sandbox's clock: the real time, moved or stopped by tests. */
 export class Clock {
   private offset = 0;
   private frozenAt: number | undefined;
@@ -20,7 +20,7 @@ export class Clock {
   }
 }
 
-/** As chains of the EOSIO family write a time: in UTC, without saying so. */
+/** Formats a time as chains of the EOSIO family do: in UTC, but without the "Z" that says so. */
 export const chainTime = (ms: number): string => new Date(ms).toISOString().slice(0, -1);
 
 export const toSeconds = (ms: number): number => Math.floor(ms / 1000);

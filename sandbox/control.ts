@@ -1,25 +1,25 @@
-/** How a service misbehaves until it is told otherwise. */
+/** How a service misbehaves until the fault is taken back. */
 export interface Fault {
   /** Milliseconds before the service starts to work on a request. */
   delay?: number;
-  /** Answers with this status, and `body` if given, in place of the service. */
+  /** The response has this status, and `body` if given, and the service is not called. */
   status?: number;
   body?: string;
   contentType?: string;
-  /** Responds like an overloaded node: an error in the chain's form, with `status` or 503. */
+  /** The response is an overloaded node's: a chain error with `status`, or 503. */
   busy?: boolean;
-  /** Never answers. */
+  /** The request never gets a response. */
   hang?: boolean;
-  /** Cuts the connection after half of the answer. */
+  /** The connection is cut after half of the response. */
   truncate?: boolean;
   /**
-   * The request reaches the service twice, and the second response is the one that arrives: what a
-   * browser does by itself when a connection closes before the response begins.
+   * The request reaches the service twice, and the second response is the one that arrives. A browser
+   * does this by itself when a connection closes before the response begins.
    */
   twice?: boolean;
-  /** Only requests whose path within the service begins like this are hit. */
+  /** The fault hits only requests whose path within the service begins like this. */
   path?: string;
-  /** Ends by itself after so many requests. */
+  /** The fault ends by itself after so many requests. */
   times?: number;
 }
 
@@ -43,24 +43,24 @@ export class SandboxControl {
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
     });
-    const answer = await response.json();
-    if (!response.ok) throw new Error(answer.error);
-    return answer;
+    const result = await response.json();
+    if (!response.ok) throw new Error(result.error);
+    return result;
   }
 
-  /** A new world: state, clock, faults and the list of requests start afresh. */
+  /** Starts a new world: state, clock, faults and the list of requests begin afresh. */
   reset = () => this.send('reset');
 
-  /** Sets the fault of a service, or of all whose names begin with `service` and "*"; null mends it. */
+  /** Sets the fault of a service, or of several with a name like "norvix/node*"; null takes it back. */
   fault = (service: string, fault: Fault | null) => this.send('fault', { service, fault });
 
   /** Moves the sandbox's clock forward. */
   advance = (ms: number) => this.send('advance', { ms });
 
-  /** The requests since the start, the last reset or the last call with `clear`. */
+  /** Returns the requests since the start, the last reset or the last call with `clear`. */
   requests = (clear = false) => this.send<LoggedRequest[]>('requests', { clear });
 
-  /** Runs a named operation on the state of the outside world (see world-operations.ts). */
+  /** Runs a named operation on the state of the outside world (see worldOperations.ts). */
   world = <T = unknown>(operation: string, ...args: unknown[]) =>
     this.send<T>('world', { operation, args });
 }

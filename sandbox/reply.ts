@@ -1,4 +1,4 @@
-/** An answer that is more than "200 and this JSON". */
+/** A response of a service that is not simply the status 200 with a JSON body. */
 export class Reply {
   constructor(
     readonly status: number,

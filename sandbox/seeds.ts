@@ -2,7 +2,7 @@ import { tavroSeeds } from './tavro/seeds';
 
 /** Someone whose phrase or key opens the wallet in the sandbox. Never use one for real money. */
 export interface Seed {
-  /** What signing in shows. */
+  /** What the wallet shows after signing in. */
   shows: string;
   phrase: string;
   /** The first key of the phrase, which owns the accounts. */
@@ -98,7 +98,7 @@ export const seeds = {
   },
 } satisfies Record<string, Seed>;
 
-/** The list that newcomers see when the wallet starts. */
+/** The list of phrases that `npm start` prints. */
 export const seedList = (): string =>
   Object.values<Seed>(seeds)
     .map(({ norvix, norvixTest, shows, phrase }) => {

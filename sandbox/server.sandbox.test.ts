@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { SandboxControl } from './control';
 
-const address = globalThis.walletPage?.settings.explorerApi ?? '';
-const origin = new URL(address).origin;
+const explorerUrl = globalThis.walletPage?.settings.explorerApi ?? '';
+const origin = new URL(explorerUrl).origin;
 const control = new SandboxControl(origin);
 const status = () => fetch(`${origin}/status`);
 
-test('services answer, misbehave when told to, and recover', async () => {
-  expect(address).not.toContain(':4100');
+test('services respond, misbehave when told to, and recover', async () => {
+  expect(explorerUrl).not.toContain(':4100');
   expect((await status()).status).toBe(200);
 
   await control.fault('status', { status: 503, body: 'down', times: 1 });

@@ -10,36 +10,37 @@ import type { Service, ServiceRequest } from './service';
 import { services } from './services';
 import type { Mail } from './services/identity/outbox';
 import { World } from './world';
-import { worldOperations } from './world-operations';
+import { worldOperations } from './worldOperations';
 
 const DEFAULT_HOST = '127.0.0.1:4100';
 
 export interface Sandbox {
   origin: string;
-  /** settings/sandbox.json with this sandbox's own address. */
+  /** settings/sandbox.json with this sandbox's own host and port. */
   settings: WalletSettings;
   control: SandboxControl;
   stop(): Promise<void>;
 }
 
-/** The outside world in this process, on loopback. Without a port it takes a free one. */
 interface Options {
+  /** A free port is taken by default. */
   port?: number;
-  /** Gets each code that the identity service mails. */
+  /** Called with each code that the identity service mails. */
   onMail?: (mail: Mail) => void;
 }
 
+/** Starts the outside world in this process, on loopback. */
 export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<Sandbox> {
   const clock = new Clock();
   const faults = new Map<string, Fault>();
   let world = new World(clock);
   world.outbox.onMail = onMail;
   let log: LoggedRequest[] = [];
-  /** With the names of their services. */
+  /** Open sockets with the names of their services. */
   const sockets = new Map<WebSocket, string>();
   const isDown = (name: string) => Boolean(faults.get(name)?.status || faults.get(name)?.hang);
-  const cutSockets = (of: (name: string) => boolean = () => true) => {
-    for (const [socket, name] of sockets) if (of(name)) socket.terminate();
+  const cutSockets = (isCut: (name: string) => boolean = () => true) => {
+    for (const [socket, name] of sockets) if (isCut(name)) socket.terminate();
   };
 
   const byLength = [...services].sort((a, b) => b.name.length - a.name.length);
@@ -107,9 +108,9 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
       try {
         const operation = control[url.pathname.slice('/control/'.length)];
         if (!operation) return send(new Reply(404, { error: 'No such control operation' }));
-        // As JSON also when the answer is a text.
-        const answer = JSON.stringify((await operation((body ?? {}) as never)) ?? null);
-        return send(new Reply(200, answer));
+        // Encoded here, since `send` would write a string as it is.
+        const result = JSON.stringify((await operation((body ?? {}) as never)) ?? null);
+        return send(new Reply(200, result));
       } catch (error) {
         return send(new Reply(400, { error: (error as Error).message }));
       }
@@ -141,20 +142,20 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
       return send(new Reply(fault.status ?? 200, fault.body ?? '', fault.contentType));
     }
     const { method = 'GET', headers } = request;
-    const asked = { method, path, query: url.searchParams, headers, body, bytes, world };
-    if (fault?.twice) await answer(service, asked);
-    send(await answer(service, asked), fault?.truncate);
+    const serviceRequest = { method, path, query: url.searchParams, headers, body, bytes, world };
+    if (fault?.twice) await callService(service, serviceRequest);
+    send(await callService(service, serviceRequest), fault?.truncate);
   }
 
   const server = createServer((request, response) => {
     serve(request, response).catch((error) => response.destroy(error));
   });
-  const upgrader = new WebSocketServer({ noServer: true });
+  const webSocketServer = new WebSocketServer({ noServer: true });
   server.on('upgrade', (request, connection, head) => {
     const { pathname, searchParams: query } = new URL(request.url ?? '/', 'http://sandbox');
     const service = serviceAt(pathname);
     if (!service?.connect || isDown(service.name)) return void connection.destroy();
-    upgrader.handleUpgrade(request, connection, head, (socket) => {
+    webSocketServer.handleUpgrade(request, connection, head, (socket) => {
       sockets.set(socket, service.name);
       socket.on('close', () => sockets.delete(socket)).on('error', () => socket.terminate());
       service.connect?.(socket, { path: pathname.slice(service.name.length + 1), query, world });
@@ -186,7 +187,7 @@ function busy(status = 503): Reply {
   return new Reply(status, { code: status, message: 'Busy', error });
 }
 
-async function answer(service: Service, request: ServiceRequest): Promise<Reply> {
+async function callService(service: Service, request: ServiceRequest): Promise<Reply> {
   const { method, path } = request;
   try {
     const result = await service.handle(request);

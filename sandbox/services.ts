@@ -22,7 +22,7 @@ import { tavroNodeServices } from './tavro/node';
 import { relayService } from './walletConnect/relayService';
 import { verifyService } from './walletConnect/verify';
 
-/** Every service of the sandbox. A longer name wins over a shorter one that begins it. */
+/** Every service of the sandbox. A request goes to the service with the longest name that fits. */
 export const services: Service[] = [
   { name: 'status', handle: ({ world }) => ({ time: new Date(world.clock.now()).toISOString() }) },
   ...nodeServices,
@@ -47,7 +47,7 @@ export const services: Service[] = [
   relayService,
   verifyService,
   requesterService,
-  // Addresses that the wallet's settings name, but at which it asks nothing.
+  // The wallet's settings name these URLs, but it sends no requests there.
   ...['eosio', 'norvix/pay-api', 'norvix-test/pay-api'].map((name) => ({
     name,
     handle: () => undefined,

@@ -19,31 +19,34 @@ import { Relay } from './walletConnect/relay';
 export class World {
   /** Accounts, tables and history of the Norvix networks; every service reads them from here. */
   readonly norvix: Networks;
-  /** Nodes that lag behind the others, by their service's name. */
+  /** Nodes that lag behind the others, by the name of their service. */
   readonly lateNodes = new Map<string, LateNode>();
-  /** Other networks of the family, which only the chain libraries read. */
+  /** Other networks of the EOSIO family, which only the chain libraries read. */
   readonly eosio: OtherNetworks;
   /** Applications to the explorer's verification service. */
   readonly kyc = perNetwork(() => new KycApplications());
-  /** History indexers that are slow or late, by their service's name. */
+  /** The state of history indexers that are slow or late, by the name of their service. */
   readonly indexers = new Map<string, IndexerState>();
-  /** What tokens and currencies are worth. */
+  /** The prices of tokens and currencies. */
   readonly prices = new Prices();
   readonly nftPrices = perNetwork(() => new NftPrices());
-  /** Who the identity service knows, and what it has let them do. */
+  /** The users of the identity service, with the features that each may use. */
   readonly members = perNetwork(() => new Members());
   readonly outbox: Outbox;
   /** Where the wallet's device seems to be. */
   location: Location = { country_code: 'NZ', region_code: 'WGN' };
-  /** Fees that were promised, and money that left for outside chains. */
+  /** Quoted fees, and withdrawals to outside chains. */
   readonly bridge = perNetwork((network) => new BridgeRecords(network));
-  /** The EVM nodes that have been used so far. They are processes: see `stop`. */
+  /** The EVM nodes that have been used so far. Each is a process, which `stop` ends. */
   readonly anvils: Anvils;
   readonly tavro: Record<TavroName, TavroNetwork>;
   /** Messages between sites and wallets. */
   readonly links = new LinkChannels();
   readonly relay = new Relay();
-  /** Where the verify service has seen WalletConnect messages come from, by their hashes. */
+  /**
+   * The origins of WalletConnect messages, as the verify service has seen them, by the messages'
+   * hashes.
+   */
   readonly attestedOrigins = new Map<string, string>();
   readonly onStop: (() => void)[] = [];
 
@@ -64,17 +67,17 @@ export class World {
   }
 }
 
-/** Where the caller's internet address lies. */
+/** Where the caller's IP address is. */
 export interface Location {
-  /** Two letters, and those of its part: "US" and "NY". */
+  /** Codes of the country and of its region: "US" and "NY". */
   country_code: string;
   region_code: string;
 }
 
-/** How a history indexer is doing. */
+/** The delays of a history indexer. */
 export interface IndexerState {
-  /** So many of the newest blocks it has not read yet. */
+  /** How many of the newest blocks it has not read yet. */
   blocksBehind: number;
-  /** What it says of its own speed, in milliseconds. */
+  /** The duration of a query that it reports, in milliseconds. */
   queryTime: number;
 }

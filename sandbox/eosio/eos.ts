@@ -5,7 +5,8 @@ import { table } from '../norvix/table';
 import { eosSystem } from './eosSystem';
 import { type SeededContract, seeded } from './seededTable';
 
-const only = () => 0n;
+/** The key of a table that holds one row. */
+const singleRowKey = () => 0n;
 const byId = ({ id }: { id: number | string }) => BigInt(id);
 
 const profiles = table(
@@ -14,13 +15,13 @@ const profiles = table(
   ({ account_name }) => nameKey(account_name),
 );
 
-const statistics = table('statext', new Struct('stats_ext', { staked: 'asset' }), only);
+const statistics = table('statext', new Struct('stats_ext', { staked: 'asset' }), singleRowKey);
 const packages = table(
   'package',
   new Struct('package', { id: 'uint64', package_id: 'name', provider: 'name' }),
   byId,
 );
-const balances = table('accounts', new Struct('account', { balance: 'asset' }), only);
+const balances = table('accounts', new Struct('account', { balance: 'asset' }), singleRowKey);
 const stake = new Struct('stake', { id: 'uint64', account: 'name', balance: 'asset' });
 
 /** The contracts of EOS that the chain client reads. */
@@ -47,7 +48,7 @@ export const eosContracts: Record<string, SeededContract> = {
   dappairhodl1: { tables: [seeded(balances, { carol: [{ balance: '5.0000 DAPPHDL' }] })] },
 };
 
-/** Transactions that wait for their time, in the order of their ids. */
+/** Transactions that the chain will execute later, in the order of their ids. */
 export const SCHEDULED = [
   {
     trx_id: 'c0ffee'.padEnd(64, '1'),

@@ -4,7 +4,8 @@ import { Struct } from '../norvix/schema';
 import { table } from '../norvix/table';
 import { type SeededContract, seeded } from './seededTable';
 
-const only = () => 0n;
+/** The key of a table that holds one row. */
+const singleRowKey = () => 0n;
 const byOwner = ({ owner }: { owner: string }) => nameKey(owner);
 
 const powerUp = table(
@@ -14,7 +15,7 @@ const powerUp = table(
     powerup_days: 'uint32',
     min_powerup_fee: 'asset',
   }),
-  only,
+  singleRowKey,
 );
 
 const delband = table(
@@ -32,7 +33,7 @@ const connector = new Struct('connector', { balance: 'asset', weight: 'float64' 
 const rammarket = table(
   'rammarket',
   new Struct('exchange_state', { supply: 'asset', base: connector, quote: connector }),
-  only,
+  singleRowKey,
 );
 
 const namebids = table(
@@ -53,7 +54,7 @@ const rexpool = table(
     namebid_proceeds: 'asset',
     loan_num: 'uint64',
   }),
-  only,
+  singleRowKey,
 );
 
 const rexbal = table(
@@ -90,7 +91,7 @@ const rexLoan = new Struct('rex_loan', {
   expiration: 'time_point',
 });
 
-/** A table of loans, with one for each of the borrowers. */
+/** Makes a table of loans, with one for each of the borrowers. */
 const loans = (name: string, borrowers: string[]) =>
   seeded(
     table(name, rexLoan, ({ loan_num }) => BigInt(loan_num), {

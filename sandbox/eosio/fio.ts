@@ -9,10 +9,14 @@ import { table } from '../norvix/table';
 import { Reply } from '../reply';
 import { type SeededContract, seeded } from './seededTable';
 
-const only = () => 0n;
+/** The key of a table that holds one row. */
+const singleRowKey = () => 0n;
 const byId = ({ id }: { id: number | string }) => BigInt(id);
 
-/** As the contracts do it: the first 16 bytes of the SHA-1 are the memory of a 128-bit number. */
+/**
+ * Hashes a name as the contracts do: the first 16 bytes of its SHA-1, read as a little-endian
+ * number.
+ */
 function hashOf(name: string): string {
   const digest = createHash('sha1').update(name).digest();
   return String(digest.readBigUInt64LE(0) | (digest.readBigUInt64LE(8) << 64n));
@@ -83,12 +87,12 @@ const fiofees = table(
   byId,
 );
 
-const stat = table('stat', new Struct('currency_stats', { supply: 'asset' }), only);
+const stat = table('stat', new Struct('currency_stats', { supply: 'asset' }), singleRowKey);
 const pool = new Struct('reward_pool', { rewards: 'uint64' });
 
 const expiration = 1_900_000_000;
 
-/** Keys are only compared, so these need not be points of a curve. */
+/** The public key of an account. Keys are only compared, so it need not be a point of a curve. */
 export const fioKeyOf = (account: string): string => `FIO5${account}`;
 
 const ADDRESSES = { 'carol@wallet': 'carol', 'dana@wallet': 'dana', 'shop@bakery': 'carol' };
@@ -99,8 +103,8 @@ const FEES = {
   cancelfndreq: '8000000000',
 };
 
-/** An action of which only the form is needed. */
-const form = (fields: Fields) =>
+/** An action of which clients only read the ABI. */
+const readOnlyAction = (fields: Fields) =>
   action({ ...fields, max_fee: 'int64', actor: 'name' }, () => refuse('this network is read-only'));
 
 /** The contracts of FIO that the chain client reads. carol and dana have names; bruno has none. */
@@ -111,13 +115,13 @@ export const fioContracts: Record<string, SeededContract> = {
       seeded(producers, { eosio: ['dana', 'carol'].map((owner, id) => ({ id, owner })) }),
     ],
   },
-  'eosio.msig': { tables: [], actions: { unapprove: form({ proposal_name: 'name' }) } },
-  'fio.reqobt': { tables: [], actions: { cancelfndreq: form({ tpid: 'string' }) } },
+  'eosio.msig': { tables: [], actions: { unapprove: readOnlyAction({ proposal_name: 'name' }) } },
+  'fio.reqobt': { tables: [], actions: { cancelfndreq: readOnlyAction({ tpid: 'string' }) } },
   'fio.address': {
     actions: {
-      addaddress: form({ fio_address: 'string', tpid: 'string' }),
-      regdomain: form({ fio_domain: 'string' }),
-      addnft: form({ fio_address: 'string' }),
+      addaddress: readOnlyAction({ fio_address: 'string', tpid: 'string' }),
+      regdomain: readOnlyAction({ fio_domain: 'string' }),
+      addnft: readOnlyAction({ fio_address: 'string' }),
     },
     tables: [
       seeded(accountmap, {
@@ -161,8 +165,12 @@ export const fioContracts: Record<string, SeededContract> = {
   'fio.token': { tables: [seeded(stat, { FIO: [{ supply: '1000.000000000 FIO' }] })] },
   'fio.treasury': {
     tables: [
-      seeded(table('bprewards', pool, only), { 'fio.treasury': [{ rewards: 1_500_000_000 }] }),
-      seeded(table('bpbucketpool', pool, only), { 'fio.treasury': [{ rewards: '20000000000' }] }),
+      seeded(table('bprewards', pool, singleRowKey), {
+        'fio.treasury': [{ rewards: 1_500_000_000 }],
+      }),
+      seeded(table('bpbucketpool', pool, singleRowKey), {
+        'fio.treasury': [{ rewards: '20000000000' }],
+      }),
     ],
   },
 };
@@ -171,8 +179,8 @@ export const CIRCULATING = 400;
 
 const notFound = (message: string) => new Reply(404, { message });
 
-/** A call about the account that has the request's key. */
-const ofKey =
+/** Makes a call about the account that owns the request's public key. */
+const forKeyOwner =
   (read: (chain: Chain<string>, account: string) => object) =>
   (chain: Chain<string>, request: NodeRequest) => {
     const key = request.text('fio_public_key');
@@ -187,11 +195,14 @@ const domainsOf = (chain: Chain<string>, owner: string) => ({
     .map(({ name }) => ({ fio_domain: name })),
 });
 
-/** What only the nodes of FIO can be asked. */
+/** The calls that only nodes of FIO have. */
 export const fioCalls: Calls<Chain<string>> = {
-  '/v1/chain/get_fio_balance': ofKey(() => ({ balance: 2_500_000_000, available: 2_500_000_000 })),
-  '/v1/chain/get_fio_domains': ofKey(domainsOf),
-  '/v1/chain/get_fio_names': ofKey((chain, owner) => ({
+  '/v1/chain/get_fio_balance': forKeyOwner(() => ({
+    balance: 2_500_000_000,
+    available: 2_500_000_000,
+  })),
+  '/v1/chain/get_fio_domains': forKeyOwner(domainsOf),
+  '/v1/chain/get_fio_names': forKeyOwner((chain, owner) => ({
     ...domainsOf(chain, owner),
     fio_addresses: chain
       .rows('fio.address', fionames)

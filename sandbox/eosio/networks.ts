@@ -10,7 +10,7 @@ export type OtherNetwork = keyof typeof CONTRACTS;
 
 export const OTHER_NETWORKS = Object.keys(CONTRACTS) as OtherNetwork[];
 
-/** Each is built when it is first asked for, which most tests never do. */
+/** The networks beside Norvix. Each is built at its first use, since most tests need none. */
 export class OtherNetworks {
   private readonly chains: Partial<Record<OtherNetwork, Chain<OtherNetwork>>> = {};
 

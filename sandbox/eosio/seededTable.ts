@@ -5,7 +5,7 @@ import { addSystemAccount } from '../norvix/genesis';
 import { findTable } from '../norvix/node/tables';
 import type { AnyTable, Table } from '../norvix/table';
 
-/** A table with the rows that it starts with, by scope. */
+/** A table with its initial rows, by scope. */
 export interface SeededTable {
   table: AnyTable;
   scopes: Record<string, unknown[]>;
@@ -21,7 +21,7 @@ export interface SeededContract {
   actions?: Record<string, Action>;
 }
 
-/** Writes rows past the contract. They pass through its ABI, so a row of another form is refused. */
+/** Writes rows without the contract's code. A row that its ABI cannot encode is refused. */
 export function putRows(
   chain: Chain<string>,
   code: string,
@@ -30,14 +30,14 @@ export function putRows(
   rows: unknown[],
 ): void {
   const table = findTable(chain, code, name);
-  const form = { type: table.row.name, abi: chain.contract(code)?.abi };
+  const schema = { type: table.row.name, abi: chain.contract(code)?.abi };
   for (const object of rows) {
-    Serializer.encode({ object, ...form } as Parameters<typeof Serializer.encode>[0]);
+    Serializer.encode({ object, ...schema } as Parameters<typeof Serializer.encode>[0]);
     chain.storage.put(code, table as Table<unknown>, scope, object);
   }
 }
 
-/** A network that is only read: its contracts have tables, and nothing is ever executed. */
+/** Makes a read-only network: its contracts have tables, and nothing is ever executed. */
 export function seededChain<Name extends string>(
   name: Name,
   now: () => number,
@@ -45,8 +45,11 @@ export function seededChain<Name extends string>(
 ): Chain<Name> {
   const chain = new Chain(name, '', now, now());
   for (const [code, { tables, actions = {} }] of Object.entries(contracts)) {
-    const forms = tables.map(({ table }) => table);
-    addSystemAccount(chain, code, new Contract(actions, forms));
+    const contract = new Contract(
+      actions,
+      tables.map(({ table }) => table),
+    );
+    addSystemAccount(chain, code, contract);
     for (const { table, scopes } of tables) {
       for (const [scope, rows] of Object.entries(scopes)) {
         putRows(chain, code, table.name, scope, rows);

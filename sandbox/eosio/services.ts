@@ -11,7 +11,7 @@ import { SCHEDULED } from './eos';
 import { CIRCULATING, fioCalls } from './fio';
 import { OTHER_NETWORKS } from './networks';
 
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
 
 const tableCalls: Calls<Chain<string>> = {
   '/v1/chain/get_abi': getAbi,
@@ -46,7 +46,7 @@ const proxyDirectory = routes({
   },
 });
 
-/** The explorer's two figures of REX. Like any GraphQL service, it refuses with the status 200. */
+/** Responds with the explorer's two figures of REX. GraphQL reports errors with the status 200. */
 function graphql(query: string) {
   const compact = query.replace(/\s+/g, ' ');
   if (compact === 'query { mainnet_mpr { mpr } }')
@@ -55,8 +55,8 @@ function graphql(query: string) {
     /^query { mainnet_pricechart\(args: { from_time: "(.+)", to_time: "(.+)" }\) { t o h l c } }$/;
   const [from, to] = chart.exec(compact)?.slice(1).map(Date.parse) ?? [];
   if (!from || !to) return { errors: [{ message: 'field not found in type: query_root' }] };
-  const mainnet_pricechart = Array.from({ length: Math.floor((to - from) / DAY) }, (_, day) => ({
-    t: new Date(from + day * DAY).toISOString(),
+  const mainnet_pricechart = Array.from({ length: Math.floor((to - from) / DAY_MS) }, (_, day) => ({
+    t: new Date(from + day * DAY_MS).toISOString(),
     o: 0.000125,
     h: 0.000126,
     l: 0.000124,
@@ -65,7 +65,7 @@ function graphql(query: string) {
   return { data: { mainnet_pricechart } };
 }
 
-/** What the chain libraries ask about EOS and FIO. The wallet itself asks none of it. */
+/** The services of EOS and FIO that the chain libraries call. The wallet itself calls none of them. */
 export const eosioServices: Service[] = [
   ...nodes,
   { name: 'eosio/fio/site', handle: routes({ 'GET /circulating': () => CIRCULATING }) },

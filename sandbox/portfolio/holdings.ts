@@ -12,7 +12,7 @@ import { NodeRequest } from '../norvix/node/nodeRequest';
 import { holdingsOf } from '../services/holdings';
 import type { World } from '../world';
 
-/** Only to look at, so numbers will do. */
+/** These amounts are only shown and never signed, so they can be numbers. */
 interface Holding {
   symbol: string;
   amount: number;
@@ -27,8 +27,8 @@ export interface SubAccount {
   holdings: Holding[];
 }
 
-/** So many unused addresses in a row end the search of a branch. */
-const GAP = 20;
+/** The search of a branch ends after so many unused addresses in a row. */
+const ADDRESS_GAP = 20;
 
 function holding(
   { prices }: World,
@@ -75,13 +75,13 @@ async function onCChain(world: World, chain: string, address: string): Promise<S
   return { chain, address, holdings: holding(world, 'TAVRO', Number(wei) / 1e18) };
 }
 
-/** Those for receiving, then those for change. */
+/** Returns the addresses of an extended public key: those for receiving, then those for change. */
 function addressesBelow({ tavro }: World, xpub: string): string[] {
   const { X, P } = tavro.tavro.ledger.used;
   return [0, 1].flatMap((index) => {
     const branch = new HDNode(HDKey.fromExtendedKey(xpub).deriveChild(index));
     const addresses: string[] = [];
-    for (let unused = 0; unused < GAP; ) {
+    for (let unused = 0; unused < ADDRESS_GAP; ) {
       const address = branch.addressAt(addresses.length);
       unused = X.has(address) || P.has(address) ? 0 : unused + 1;
       addresses.push(address);
@@ -106,7 +106,7 @@ function onXAndP(world: World, path: 'nvx' | 'avax', addresses: string[]): SubAc
   });
 }
 
-/** What a wallet holds on the main networks of all families. */
+/** Returns what a wallet holds on the main networks of all families. */
 export async function subAccountsOf(
   world: World,
   { nvx, evm60, evm194, xpubNvx, xpubAvax }: MultiChainWalletAddress,

@@ -1,4 +1,4 @@
-/** It speaks to a phone's web view and to a frame alike. `received` keeps all that it was sent. */
+/** The portfolio page, for a phone's web view or a frame. Its global `received` keeps all messages. */
 export const page = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
@@ -20,7 +20,7 @@ export const page = `<!doctype html>
 <header><h1>&nbsp;</h1><p role="status">Loading…</p></header>
 <main></main>
 <script>
-  // The simulated iPhone cannot run its script in a frame, and leaves it in the frame's name.
+  // The simulated iPhone cannot run its script in a frame, so the frame's name holds the script.
   const token = window.__WEBVIEW_TOKEN__ ?? /[0-9a-f-]{36}/.exec(window.name)?.[0];
   const NETWORKS = {
     norvix: 'NVX Network', 'tavro-c': 'Tavro C-chain', 'tavro-p': 'Tavro P-chain',
@@ -43,7 +43,7 @@ export const page = `<!doctype html>
     return made;
   }
 
-  /** What a wallet's Norvix accounts share stays for as long as one of them does. */
+  /** Holdings that a wallet's Norvix accounts share are shown while one of these accounts is. */
   function shownOf({ id, subAccounts }) {
     const isOn = (tag) => !filters.accounts.includes(tag ? id + '::' + tag : id);
     const tags = subAccounts.flatMap(({ tag }) => tag ?? []);
@@ -52,7 +52,7 @@ export const page = `<!doctype html>
       holdings.length > 0 && !filters.chains.includes(chain) && (tag ? isOn(tag) : isWalletOn));
   }
 
-  function draw() {
+  function render() {
     if (!loaded) return;
     const money = (usd) =>
       (usd * loaded.rate).toLocaleString('en', { style: 'currency', currency: init.fiatCurrency });
@@ -77,7 +77,7 @@ export const page = `<!doctype html>
     const found = await response.json();
     if (init !== payload) return;
     loaded = found;
-    draw();
+    render();
     const accounts = found.wallets.map(({ id, subAccounts }) => {
       const byChain = {};
       for (const { chain, address, tag } of subAccounts) (byChain[chain] ??= []).push({ address, tag });
@@ -92,7 +92,7 @@ export const page = `<!doctype html>
     if (message.token !== token) return;
     if (message.type === 'SET_FILTERS') {
       filters = message.payload;
-      draw();
+      render();
     }
     if (message.type === 'INITIALIZE') {
       load(message.payload).catch((error) => (status.textContent = error.message));

@@ -6,7 +6,10 @@ import type { Service } from '../service';
 import { subAccountsOf } from './holdings';
 import { page } from './page';
 
-/** The wallet derives the same from the snapshot, and names it in its filters. */
+/**
+ * An id that the wallet derives from the snapshot in the same way, to name the wallet in its
+ * filters.
+ */
 const accountId = (address = '') =>
   createHash('sha256')
     .update(address.toLowerCase() + portfolio.accountIdSalt)

@@ -1,22 +1,22 @@
-/** A line of the site's diary. */
+/** An entry in the list of events that the site shows. */
 export interface DemoEvent {
   text: string;
-  /** To be scanned or opened by the wallet. */
+  /** A link for the wallet to scan or open. */
   link?: string;
-  /** What the scanner takes, where that is not the link. */
+  /** The content of the QR code, if it is not the link. */
   scanned?: string;
 }
 
 /** One way in which the sample site talks to the wallet: a card with buttons. */
 export interface Demo {
   title: string;
-  /** By their labels. What they throw is shown. */
+  /** The buttons' handlers, by label. The page shows the errors that they throw. */
   buttons: Record<string, () => Promise<void>>;
-  /** Called before the page is drawn, to collect the wallet's responses. */
+  /** Called before each rendering of the page, to collect the wallet's responses. */
   refresh?(): Promise<void>;
   /** Called when the world ends, to close its connections. */
   stop?(): void;
 }
 
-/** `origin` is the sandbox's; `tell` adds to the diary. */
-export type CreateDemo = (origin: string, tell: (event: DemoEvent) => void) => Demo;
+/** `origin` is the sandbox's; `report` adds an event to the page. */
+export type CreateDemo = (origin: string, report: (event: DemoEvent) => void) => Demo;

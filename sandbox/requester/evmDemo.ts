@@ -3,28 +3,28 @@ import { SCAM_ORIGIN } from '../walletConnect/verify';
 import type { CreateDemo } from './demo';
 import type { EvmSite, SiteOptions } from './evmSite';
 
-/** 0.001 of the chain's coin. */
+/** The price of a loaf in wei: 0.001 of the chain's coin. */
 const PRICE = `0x${(10n ** 15n).toString(16)}`;
 const TOKEN = `0x${'c0'.repeat(20)}`;
 
-export const evmDemo: CreateDemo = (origin, tell) => {
+export const evmDemo: CreateDemo = (origin, report) => {
   const opened: EvmSite[] = [];
   let connected: EvmSite | undefined;
 
-  const report = <Result>(response: Promise<Result>, describe: (result: Result) => string) =>
+  const reportResult = <Result>(response: Promise<Result>, describe: (result: Result) => string) =>
     void response.then(
-      (result) => tell({ text: describe(result) }),
-      ({ message }) => tell({ text: `The wallet said no: ${message}` }),
+      (result) => report({ text: describe(result) }),
+      ({ message }) => report({ text: `The wallet said no: ${message}` }),
     );
 
   const connect = (text: string, options?: SiteOptions) => async () => {
     // The client is large, and most runs of the sandbox never need it.
     const site = await (await import('./evmSite')).EvmSite.open(origin, options);
     opened.push(site);
-    site.onHeard = (news) => tell({ text: `The wallet says: ${news}` });
+    site.onEvent = (event) => report({ text: `The wallet says: ${event}` });
     const { uri, link, approval } = await site.propose([1, 10, 1750, 381931]);
-    tell({ text, link, scanned: uri });
-    report(approval, () => {
+    report({ text, link, scanned: uri });
+    reportResult(approval, () => {
       connected = site;
       return `${site.address} has connected.`;
     });
@@ -34,8 +34,8 @@ export const evmDemo: CreateDemo = (origin, tell) => {
     <Result>(send: (site: EvmSite) => Promise<Result>, describe: (result: Result) => string) =>
     async () => {
       if (!connected?.session) throw new Error('Connect a wallet first.');
-      report(send(connected), describe);
-      tell({ text: 'The wallet has been asked.' });
+      reportResult(send(connected), describe);
+      report({ text: 'The wallet has been asked.' });
     };
 
   const signedBy = (signer: string) => `The signature is that of ${signer}.`;
@@ -59,7 +59,7 @@ export const evmDemo: CreateDemo = (origin, tell) => {
       ),
       Disconnect: async () => {
         await connected?.disconnect();
-        tell({ text: 'Disconnected.' });
+        report({ text: 'Disconnected.' });
       },
       'Connect unverified': connect('Nobody vouches for this link.', { seenAt: null }),
       'Connect as an impostor': connect('This link only claims our address.', {

@@ -9,11 +9,11 @@ type Client = Awaited<ReturnType<typeof SignClient.init>>;
 type Options = NonNullable<Parameters<typeof SignClient.init>[0]>;
 
 export interface SiteOptions {
-  /** What it says of itself. */
+  /** What the site says of itself. */
   metadata?: Partial<NonNullable<Options['metadata']>>;
-  /** Where the verify service sees it; null when it never asks that service. */
+  /** The origin that the verify service sees; null if the site does not use that service. */
   seenAt?: string | null;
-  /** Fields that it forges in its proposals. */
+  /** Forged fields of the site's proposals. */
   forged?: object;
 }
 
@@ -27,27 +27,27 @@ const METHODS = [
   'wallet_switchEthereumChain',
 ];
 
-/** A shop's side of WalletConnect, on the client that real sites use. It checks every signature. */
+/** A shop's side of WalletConnect, with the client that real sites use. It checks every signature. */
 export class EvmSite {
   /** The chain that the wallet has last named. */
   chainId = 1;
-  /** What the wallet has told it unasked: "chainChanged 10", "disconnected". */
-  readonly heard: string[] = [];
-  onHeard?: (news: string) => void;
+  /** The events that the wallet has sent: "chainChanged 10", "disconnected". */
+  readonly events: string[] = [];
+  onEvent?: (event: string) => void;
 
   private constructor(private readonly client: Client) {
-    const hear = (news: string) => {
-      this.heard.push(news);
-      this.onHeard?.(news);
+    const addEvent = (event: string) => {
+      this.events.push(event);
+      this.onEvent?.(event);
     };
     client.on('session_event', ({ params: { event } }) => {
       if (event.name === 'chainChanged') this.chainId = event.data;
-      hear(`${event.name} ${event.data}`);
+      addEvent(`${event.name} ${event.data}`);
     });
-    client.on('session_delete', () => hear('disconnected'));
+    client.on('session_delete', () => addEvent('disconnected'));
   }
 
-  /** `sandbox` is the sandbox's origin. Whoever opens a site closes it. */
+  /** Opens a site. `sandbox` is the sandbox's origin. The caller must close the site. */
   static async open(
     sandbox: string,
     { metadata, seenAt, forged }: SiteOptions = {},
@@ -96,7 +96,10 @@ export class EvmSite {
     return this.session?.namespaces.eip155?.accounts[0]?.split(':')[2];
   }
 
-  /** `uri` is for the scanner, `link` for the system. `approval` ends with the wallet's response. */
+  /**
+   * Proposes a session. `uri` is for the scanner, `link` for the system, and `approval` settles
+   * with the wallet's response.
+   */
   async propose(chainIds = [1, 10, 381931], pairingTopic?: string) {
     const chains = chainIds.map((id) => `eip155:${id}`);
     const events = ['chainChanged', 'accountsChanged'];
@@ -105,36 +108,35 @@ export class EvmSite {
       optionalNamespaces: { eip155: { chains, methods: METHODS, events } },
     });
     const link = `norvix://wc?uri=${encodeURIComponent(uri)}`;
-    return { uri, link, approval: unattended(approval()) };
+    return { uri, link, approval: handled(approval()) };
   }
 
   request<Result = string>(method: string, params: unknown, chainId = this.chainId) {
     const request = { method, params };
-    return unattended(
+    return handled(
       this.client.request<Result>({ topic: this.topic, chainId: `eip155:${chainId}`, request }),
     );
   }
 
-  /** This and the next give the address that has signed. */
+  /** Returns the address that has signed the message. */
   signMessage(text: string): Promise<string> {
-    const asked = this.request('personal_sign', [hexlify(toUtf8Bytes(text)), this.address]);
-    return unattended(asked.then((signature) => verifyMessage(text, signature)));
+    const signing = this.request('personal_sign', [hexlify(toUtf8Bytes(text)), this.address]);
+    return handled(signing.then((signature) => verifyMessage(text, signature)));
   }
 
+  /** Returns the address that has signed the data. */
   signTypedData(data: ReturnType<EvmSite['permit']>): Promise<string> {
-    const asked = this.request('eth_signTypedData_v4', [this.address, JSON.stringify(data)]);
+    const signing = this.request('eth_signTypedData_v4', [this.address, JSON.stringify(data)]);
     const { domain, types, message } = data;
-    return unattended(
-      asked.then((signature) => verifyTypedData(domain, types, message, signature)),
-    );
+    return handled(signing.then((signature) => verifyTypedData(domain, types, message, signature)));
   }
 
   signTransaction(fields: object): Promise<Transaction> {
-    const asked = this.request('eth_signTransaction', [{ from: this.address, ...fields }]);
-    return unattended(asked.then((raw) => Transaction.from(raw)));
+    const signing = this.request('eth_signTransaction', [{ from: this.address, ...fields }]);
+    return handled(signing.then((raw) => Transaction.from(raw)));
   }
 
-  /** Gives the transaction's hash. */
+  /** Returns the transaction's hash. */
   sendTransaction = (fields: object) =>
     this.request('eth_sendTransaction', [{ from: this.address, ...fields }]);
 
@@ -144,7 +146,7 @@ export class EvmSite {
   disconnect = () =>
     this.client.disconnect({ topic: this.topic, reason: { code: 6000, message: 'Goodbye.' } });
 
-  /** Typed data that lets `spender` take so much of a token. */
+  /** Makes typed data that lets `spender` take up to `value` of a token. */
   permit(token: string, spender: string, value: string) {
     const fields = { owner: 'address', spender: 'address', value: 'uint256', deadline: 'uint256' };
     return {
@@ -161,8 +163,8 @@ export class EvmSite {
   }
 }
 
-/** The wallet may refuse before anybody waits for the response. */
-function unattended<Result>(response: Promise<Result>): Promise<Result> {
+/** Prevents an unhandled rejection: the wallet may refuse before the caller awaits the response. */
+function handled<Result>(response: Promise<Result>): Promise<Result> {
   response.catch(() => {});
   return response;
 }

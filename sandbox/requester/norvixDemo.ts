@@ -2,15 +2,15 @@ import settings from '../../settings/sandbox.json';
 import type { CreateDemo } from './demo';
 import { NorvixSite, type SiteRequest, type WalletResponse } from './norvixSite';
 
-export const norvixDemo: CreateDemo = (origin, tell) => {
+export const norvixDemo: CreateDemo = (origin, report) => {
   const site = new NorvixSite(origin, settings.norvix.norvix.chainId);
   const bread = { action: site.payment('2.5000 NVX', 'One rye loaf') };
   const open = new Set<SiteRequest>();
 
-  const offer = async (text: string, asking: Promise<SiteRequest>) => {
-    const asked = await asking;
-    open.add(asked);
-    tell({ text, link: asked.link });
+  const offer = async (text: string, creation: Promise<SiteRequest>) => {
+    const request = await creation;
+    open.add(request);
+    report({ text, link: request.link });
   };
 
   async function describe({ request }: SiteRequest, response: WalletResponse): Promise<string> {
@@ -27,15 +27,15 @@ export const norvixDemo: CreateDemo = (origin, tell) => {
       async 'Buy a loaf'() {
         if (!site.session) return offer('Pay with this link.', site.ask(bread));
         open.add(await site.askOverSession(bread));
-        tell({ text: `The wallet of ${site.session.actor} has been asked to pay.` });
+        report({ text: `The wallet of ${site.session.actor} has been asked to pay.` });
       },
       'Ask as an impostor': () =>
         offer('This link only claims our name.', site.ask(bread, { identity: 'claimed' })),
     },
     async refresh() {
-      for (const asked of open) {
-        const [response] = await asked.responses();
-        if (response && open.delete(asked)) tell({ text: await describe(asked, response) });
+      for (const request of open) {
+        const [response] = await request.responses();
+        if (response && open.delete(request)) report({ text: await describe(request, response) });
       }
     },
   };

@@ -32,12 +32,12 @@ export type WalletResponse = Partial<CallbackPayload> & {
 export interface SiteRequest {
   request: SigningRequest;
   link: string;
-  /** All that the wallet has sent to its callback so far. */
+  /** Returns all that the wallet has sent to the request's callback so far. */
   responses(): Promise<WalletResponse[]>;
 }
 
 interface Options {
-  /** `signed` with the account's key, merely `claimed`, or `nameless`. */
+  /** The site's name in the request: `signed` with its key, only `claimed`, or missing (`nameless`). */
   identity?: 'signed' | 'claimed' | 'nameless';
 }
 
@@ -60,7 +60,7 @@ export class NorvixSite {
     private readonly chainId: string,
   ) {}
 
-  /** With placeholders for whoever signs. */
+  /** Makes a payment to the shop, with placeholders for the account that will sign. */
   payment = (quantity: string, memo = '') => ({
     account: 'eosio.token',
     name: 'transfer',
@@ -94,7 +94,7 @@ export class NorvixSite {
     return { request, link: request.encode(true, false, 'norvix:'), responses };
   }
 
-  /** Asks who the user is, and for a session. */
+  /** Asks for a proof of identity and for a link session. */
   askToLogIn(options?: Options): Promise<SiteRequest> {
     const link = Serializer.encode({ object: Name.from(this.account) }).appending(
       Serializer.encode({ object: this.sessionKey.toPublic() }),
@@ -117,14 +117,17 @@ export class NorvixSite {
     this.session = { actor: String(actor), channel, key };
   }
 
-  /** The key that has signed the transaction, as the site makes it from its own request. */
+  /**
+   * Returns the public key that has signed the transaction, which the site rebuilds from its own
+   * request.
+   */
   async signerKeyOf(response: WalletResponse): Promise<string> {
     const payload = response as CallbackPayload;
     const { signingDigest } = await ResolvedSigningRequest.fromPayload(payload, this.codecOptions);
     return String(Signature.from(payload.sig).recoverDigest(signingDigest));
   }
 
-  /** The request as a message that only the holder of `key` can read. */
+  /** Encrypts a request, so that only the holder of `key` can read it. */
   seal({ request }: SiteRequest, { key = this.session?.key ?? '', seconds = 300 } = {}) {
     const copy = request.clone();
     copy.setInfoKey('link', TimePointSec.fromMilliseconds(Date.now() + seconds * 1000));
@@ -133,16 +136,16 @@ export class NorvixSite {
     return Serializer.encode({ object }).array;
   }
 
-  /** Leaves a message in the channel of the wallet that has logged in. */
+  /** Posts a message to the channel of the wallet that has logged in. */
   async post(message: Uint8Array): Promise<void> {
     if (!this.session) throw new Error('Nobody has logged in');
     await fetch(this.session.channel, { method: 'POST', body: Buffer.from(message) });
   }
 
   async askOverSession(args: SigningRequestCreateArguments): Promise<SiteRequest> {
-    const asked = await this.ask(args, { identity: 'nameless' });
-    await this.post(this.seal(asked));
-    return asked;
+    const request = await this.ask(args, { identity: 'nameless' });
+    await this.post(this.seal(request));
+    return request;
   }
 
   private async node(call: string, body: object) {

@@ -1,4 +1,4 @@
-/** "?web=ADDRESS" names the web build, for the log-in window. */
+/** The site's page. Its query "?web=URL" names the web build, for the log-in window. */
 export const page = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">

@@ -11,26 +11,26 @@ const demos: CreateDemo[] = [norvixDemo, evmDemo];
 
 interface Shop {
   cards: Demo[];
-  /** Newest first. */
+  /** The events, newest first. */
   events: (DemoEvent & { code?: string })[];
-  tell(event: DemoEvent): void;
+  report(event: DemoEvent): void;
 }
 
 const shops = new WeakMap<World, Shop>();
 
 function openShop(origin: string, world: World): Shop {
   const events: Shop['events'] = [];
-  const tell = (event: DemoEvent) =>
+  const report = (event: DemoEvent) =>
     void events.unshift({
       ...event,
       code: event.link && encodeQR(event.scanned ?? event.link, 'svg'),
     });
-  const cards = demos.map((create) => create(origin, tell));
+  const cards = demos.map((create) => create(origin, report));
   for (const card of cards) world.onStop.push(() => card.stop?.());
-  return { cards, events, tell };
+  return { cards, events, report };
 }
 
-/** A small site to try the wallet with. Its keys and libraries stay here; the page is only its face. */
+/** A small site to try the wallet with. Its keys and libraries stay in this process, not in the page. */
 export const requesterService: Service = {
   name: 'requester',
   async handle({ method, path, headers, body, world }) {
@@ -44,7 +44,7 @@ export const requesterService: Service = {
       }
       await Promise.all(shop.cards.map((card) => card.refresh?.()));
     } catch (error) {
-      shop.tell({ text: (error as Error).message });
+      shop.report({ text: (error as Error).message });
     }
     const cards = shop.cards.map(({ title, buttons }) => ({ title, labels: Object.keys(buttons) }));
     return { cards, events: shop.events };

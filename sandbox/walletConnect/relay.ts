@@ -1,14 +1,14 @@
 import type { WebSocket } from 'ws';
 
-/** Clients in Node cut a line that has been silent for 35 seconds. */
-const PING_EVERY = 15_000;
-const FIVE_MINUTES = 300;
+/** Clients in Node close a connection that has been silent for 35 seconds. */
+const PING_INTERVAL_MS = 15_000;
+const MESSAGE_TTL_S = 300;
 const TAGS = { proposal: 1100, approval: 1101, settlement: 1102 };
 
 interface Publication {
   topic: string;
   message: string;
-  /** Seconds. */
+  /** How long the relay keeps the message, in seconds. */
   ttl: number;
   tag: number;
   attestation?: string;
@@ -16,21 +16,21 @@ interface Publication {
 
 interface Mail extends Publication {
   publishedAt: number;
-  /** Clients that need it no more: its sender, and those who have confirmed it. */
+  /** Clients that must not get the message: its sender, and those who have confirmed it. */
   done: Set<Client>;
 }
 
-/** Known by its key, so that its subscriptions and its mail outlast a broken line. */
+/** A site or a wallet, known by its key, so that it finds its mail after a lost connection. */
 class Client {
   readonly topics = new Set<string>();
   socket?: WebSocket;
-  /** What was pushed on this line, by the id of the push. */
+  /** The messages sent over the current connection, by the id of their push. */
   readonly pushed = new Map<number, Mail>();
 }
 
 const subscriptionId = (topic: string) => topic.slice(0, 32);
 
-/** Carries sealed messages between sites and wallets, and keeps them for whoever is away. */
+/** Carries encrypted messages between sites and wallets, and keeps them for clients that are offline. */
 export class Relay {
   private readonly clients = new Map<string, Client>();
   private mail: Mail[] = [];
@@ -42,7 +42,7 @@ export class Relay {
     client.socket = socket;
     client.topics.clear();
     client.pushed.clear();
-    const pings = setInterval(() => socket.ping(), PING_EVERY);
+    const pings = setInterval(() => socket.ping(), PING_INTERVAL_MS);
     socket.on('close', () => clearInterval(pings));
     socket.on('message', (frame) => {
       const { id, method, params } = JSON.parse(String(frame));
@@ -64,7 +64,7 @@ export class Relay {
     },
     irn_publish: (client, publication: Publication) => this.publish(client, publication),
 
-    // These two also subscribe their sender, who would hear nothing more otherwise.
+    // The next two also subscribe their sender, who would not get the responses otherwise.
     wc_proposeSession: (
       client,
       params: { pairingTopic: string; sessionProposal: string; attestation?: string },
@@ -72,7 +72,7 @@ export class Relay {
       const { pairingTopic: topic, sessionProposal: message, attestation } = params;
       this.subscribe(client, topic);
       const tag = TAGS.proposal;
-      return this.publish(client, { topic, message, attestation, tag, ttl: FIVE_MINUTES });
+      return this.publish(client, { topic, message, attestation, tag, ttl: MESSAGE_TTL_S });
     },
     wc_approveSession: (
       client,
@@ -82,7 +82,7 @@ export class Relay {
       >,
     ) => {
       const publish = (topic: string, message: string, tag: number) =>
-        this.publish(client, { topic, message, tag, ttl: FIVE_MINUTES });
+        this.publish(client, { topic, message, tag, ttl: MESSAGE_TTL_S });
       this.subscribe(client, params.sessionTopic);
       publish(params.pairingTopic, params.sessionProposalResponse, TAGS.approval);
       return publish(params.sessionTopic, params.sessionSettlementRequest, TAGS.settlement);
@@ -99,7 +99,7 @@ export class Relay {
     return true;
   }
 
-  /** Nothing goes back to its sender, or twice over one line. */
+  /** Sends the waiting messages, but none to its own sender or twice over one connection. */
   private deliver(): void {
     this.mail = this.mail.filter(({ publishedAt, ttl }) => Date.now() < publishedAt + ttl * 1000);
     for (const client of this.clients.values()) {

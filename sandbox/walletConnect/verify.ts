@@ -5,7 +5,7 @@ import type { Service } from '../service';
 export const SCAM_ORIGIN = 'https://free-bread.example';
 
 const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
-const inSeconds = (seconds: number) => Math.floor(Date.now() / 1000) + seconds;
+const secondsFromNow = (seconds: number) => Math.floor(Date.now() / 1000) + seconds;
 const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
 
 function signedToken(claims: object): string {
@@ -20,19 +20,19 @@ function signedToken(claims: object): string {
 const verdictOn = (origin: string) => ({ origin, isScam: origin === SCAM_ORIGIN });
 
 /**
- * Vouches for the origin of a site's message. The real one learns the origin from the browser, in a
+ * Attests the origin of a site's message. The real service learns the origin from the browser, in a
  * frame inside the site's page; this one believes its caller.
  */
 export const verifyService: Service = {
   name: 'verify',
   handle({ path, query, world }) {
     if (path === '/v3/public-key') {
-      return { publicKey: publicKey.export({ format: 'jwk' }), expiresAt: inSeconds(86_400) };
+      return { publicKey: publicKey.export({ format: 'jwk' }), expiresAt: secondsFromNow(86_400) };
     }
     if (path === '/v3/attestation') {
       const { id, decryptedId = '', origin = '' } = Object.fromEntries(query);
       world.attestedOrigins.set(decryptedId, origin);
-      const claims = { id, ...verdictOn(origin), isVerified: true, exp: inSeconds(900) };
+      const claims = { id, ...verdictOn(origin), isVerified: true, exp: secondsFromNow(900) };
       return { attestation: signedToken(claims) };
     }
     const origin = world.attestedOrigins.get(path.replace('/attestation/', ''));
