@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import path from 'node:path';
 
-/** One measured value, and one from the same run that it can be compared with. */
+/** A measured value, and another one from the same run for comparison. */
 export interface Figure {
   name: string;
   value: number;
@@ -11,7 +11,7 @@ export interface Figure {
 
 const round = (value: number) => value.toFixed(value < 10 ? 1 : 0);
 
-/** Prints the figures of scripts/bench, or the named ones. It informs and never fails a build. */
+/** Prints the named figures of scripts/bench, or all of them. No figure fails a build. */
 async function bench() {
   const folder = path.join(__dirname, 'bench');
   const named = process.argv.slice(2).map((name) => `${name}.figure.ts`);

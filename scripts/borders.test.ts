@@ -9,7 +9,7 @@ test.each([
   ['src/navigation/a.ts', "import '../../sandbox/seeds';", 'only tests'],
   ['src/screens/send/a.ts', "import { b } from '../sendNft/b';", 'a flow must not'],
   ['src/hooks/a.ts', "import * as files from 'expo-file-system/legacy';", 'only src/platform'],
-  ['src/screens/a/A.tsx', "import { Text, View } from 'react-native';", 'take Text from'],
+  ['src/screens/a/A.tsx', "import { Text, View } from 'react-native';", 'import Text from'],
   ['src/utils/a.ts', '', 'no layer'],
 ])('%s may not say %j', (file, source, rule) => {
   expect(borderViolations(file, source)).toEqual([expect.stringContaining(rule)]);

@@ -1,6 +1,6 @@
 import path from 'node:path';
 
-/** A file may import from its own layer and from those above it in this list. */
+/** The layers, from the lowest to the highest. A file may import from its own layer and from lower ones. */
 const layers = [
   'libs/http',
   'libs/chain-constants',
@@ -23,10 +23,10 @@ const layers = [
   'src/navigation',
 ];
 
-/** The app never imports these; they may import all of it. */
+/** The app must not import these folders, which may import all of it. */
 const tools = ['sandbox', 'e2e', 'phone', 'kit', 'scripts'];
 
-/** They touch keys, files or sensors, so only `src/platform` may import them. */
+/** Only `src/platform` may import these packages, which access keys, files or sensors. */
 const devicePackages = [
   '@react-native-async-storage/async-storage',
   'clevertap-react-native',
@@ -47,8 +47,11 @@ const devicePackages = [
   'react-native-quick-crypto',
 ];
 
-/** Ours carries the font and the colour. `src/platform` stands too low to import it. */
-const textOwners = ['src/components/UI/Text.tsx', 'src/platform'];
+/**
+ * Only these may import React Native's `Text`. All others need the font and colour of
+ * `@/components/UI/Text`, which `src/platform` is too low to import.
+ */
+const nativeTextUsers = ['src/components/UI/Text.tsx', 'src/platform'];
 
 const isIn = (file: string, folder: string) => `${file}/`.startsWith(`${folder}/`);
 const layerOf = (file: string) => layers.findIndex((layer) => isIn(file, layer));
@@ -58,7 +61,7 @@ const flowOf = (file: string) => /^src\/screens\/([^/]+)\//.exec(file)?.[1];
 const importPattern =
   /^(?:import|export) (?<names>[^;'=]*?)(?:from )?'(?<module>[^']+)'|\b(?:import|require)\(\s*'(?<called>[^']+)'/gm;
 
-/** The path from the project's root, or the name of a package. */
+/** Returns an imported file's path from the project's root, or the name of a package. */
 function resolve(file: string, module: string): string {
   if (module.startsWith('.')) return path.posix.join(path.posix.dirname(file), module);
   return module.replace(/^@\//, 'src/').replace(/^@libs\//, 'libs/');
@@ -69,20 +72,21 @@ function brokenRule(file: string, imported: string, names: string): string | und
     return `${layers[layerOf(file)]} must not import ${layers[layerOf(imported)]}`;
   }
   if (tools.some((folder) => isIn(imported, folder))) return 'only tests may import this';
-  const [flow, importedFlow] = [flowOf(file), flowOf(imported)];
+  const flow = flowOf(file);
+  const importedFlow = flowOf(imported);
   if (flow && importedFlow && flow !== importedFlow) {
     return 'a flow must not import another: move what they share to src/components or src/hooks';
   }
   if (devicePackages.some((name) => isIn(imported, name)) && !isIn(file, 'src/platform')) {
     return 'only src/platform talks to the device';
   }
-  const takesText = imported === 'react-native' && /(?<!type |as )\bText\b/.test(names);
-  if (takesText && !textOwners.some((owner) => isIn(file, owner))) {
-    return 'take Text from @/components/UI/Text';
+  const importsText = imported === 'react-native' && /(?<!type |as )\bText\b/.test(names);
+  if (importsText && !nativeTextUsers.some((user) => isIn(file, user))) {
+    return 'import Text from @/components/UI/Text';
   }
 }
 
-/** The imports of a file of the app that cross a border. Biome looks for cycles, also through types. */
+/** Returns the forbidden imports of a file. Biome looks for import cycles, even through types. */
 export function borderViolations(file: string, source: string): string[] {
   if (/\.test\.tsx?$/.test(file)) return [];
   if (layerOf(file) < 0) {

@@ -1,8 +1,8 @@
-// Plain Node, no dependencies: this runs before anything is installed.
+// This must not import any package, because it runs before they are installed.
 import { accessSync, constants } from 'node:fs';
 import path from 'node:path';
 
-/** The first one has no window to draw, and needs half the time for the same tests. */
+/** The first one renders no window, and needs half the time for the same tests. */
 export const browserNames = [
   'chromium-headless-shell',
   'chromium',
@@ -27,7 +27,7 @@ export function isProgram(file) {
   }
 }
 
-/** The Chromium for the browser tests: the one CHROMIUM names, else the first on the PATH. */
+/** Returns the browser for the tests: the one that CHROMIUM names, else the first on the PATH. */
 export function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? '').split(path.delimiter);

@@ -35,7 +35,7 @@ const files = [
 ];
 
 type Bundle = 'preview' | 'phones' | 'reporting' | 'users' | 'kit' | 'blank' | 'rows';
-/** Bundles that show something else than the wallet, and where that stands. */
+/** The further source folders of bundles that show something other than the wallet. */
 const ownFolders: Partial<Record<Bundle, string[]>> = {
   kit: ['kit'],
   blank: ['scripts/bench'],
@@ -56,7 +56,7 @@ function sourceHash(kind: Bundle): string {
   return hash.digest('hex').slice(0, 16);
 }
 
-/** Runs `expo export`; the environment chooses the kind of build (see metro.config.js). */
+/** Runs `expo export`. The environment determines the kind of build (see metro.config.js). */
 async function exportApp(args: string[], environment: Record<string, string> = {}): Promise<void> {
   const cli = path.join(root, 'node_modules/expo/bin/cli');
   try {
@@ -72,14 +72,14 @@ async function exportApp(args: string[], environment: Record<string, string> = {
 }
 
 /**
- * The folder of a bundle, made anew only when a source has changed. "phones" is the JavaScript of
- * Android and iOS, "reporting" that of an Android build with keys for push, attribution and crash
- * reports, and the others are for the browser: "preview" serves the tests and the simulated
- * phones, "users" is always the web target, "kit" shows the widgets, "blank" nothing, to compare
- * with, and "rows" how fast a long list follows the state.
+ * Returns the folder of a bundle, which is built only if a source has changed. "phones" is the
+ * JavaScript of Android and iOS, and "reporting" that of an Android build with keys for push,
+ * attribution and crash reports. The others are for the browser: "preview" is for the tests and the
+ * simulated phones, "users" is the web build, "kit" shows the widgets, "blank" an empty page for
+ * comparison, and "rows" measures how fast a long list follows the state.
  *
- * Each state of the sources has a folder of its own, which never changes once it is there: runs
- * side by side do not disturb each other.
+ * Each state of the sources has a folder of its own that never changes, so that parallel runs do not
+ * disturb each other.
  */
 async function bundle(kind: Bundle): Promise<string> {
   const bundles = path.join(root, 'dist/bundles');
@@ -93,18 +93,18 @@ async function bundle(kind: Bundle): Promise<string> {
     }
     writeFileSync(lock, String(process.pid));
     console.log('Bundling the app …');
-    const unfinished = `${folder}.${process.pid}`;
+    const temporary = `${folder}.${process.pid}`;
     try {
-      if (kind === 'phones') await exportPhones(unfinished);
-      else if (kind === 'reporting') await exportWithReports(unfinished);
-      else await exportPages(kind, unfinished);
-      if (!existsSync(folder)) renameSync(unfinished, folder);
+      if (kind === 'phones') await exportPhones(temporary);
+      else if (kind === 'reporting') await exportWithReports(temporary);
+      else await exportPages(kind, temporary);
+      if (!existsSync(folder)) renameSync(temporary, folder);
     } finally {
-      rmSync(unfinished, { recursive: true, force: true });
+      rmSync(temporary, { recursive: true, force: true });
       rmSync(lock, { force: true });
     }
   }
-  forgetUnused(bundles, folder);
+  removeOldBundles(bundles, folder);
   return folder;
 }
 
@@ -134,7 +134,7 @@ async function exportWithReports(folder: string): Promise<void> {
   }
 }
 
-/** Whether another process is making this bundle. One that was killed leaves its lock behind. */
+/** Returns whether another process is building this bundle. The lock of a killed process does not count. */
 function isHeld(lock: string): boolean {
   try {
     return process.kill(Number(readFileSync(lock, 'utf8')), 0);
@@ -143,29 +143,32 @@ function isHeld(lock: string): boolean {
   }
 }
 
-function forgetUnused(bundles: string, used: string): void {
+/** A bundle that no run has used for this long is deleted. */
+const MAX_AGE_MS = 86_400_000;
+
+function removeOldBundles(bundles: string, used: string): void {
   const now = new Date();
   utimesSync(used, now, now);
   for (const name of readdirSync(bundles)) {
     const bundle = path.join(bundles, name);
     const age = now.getTime() - (statSync(bundle, { throwIfNoEntry: false })?.mtimeMs ?? 0);
-    if (age > 86_400_000) rmSync(bundle, { recursive: true, force: true });
+    if (age > MAX_AGE_MS) rmSync(bundle, { recursive: true, force: true });
   }
 }
 
-/** The sources of a browser bundle that belong to the simulated phone. */
+/** Returns the sources in a browser bundle that belong to the simulated phone. */
 const simulatedPhone = (bundle: string): string[] =>
   Object.keys(readChunkReport(bundle).graph).filter((file) =>
     file.startsWith('src/platform/preview/'),
   );
 
 interface WebBuild {
-  /** Those that WALLET_SETTINGS names, unless others are given. */
+  /** The settings of the build. By default WALLET_SETTINGS names them. */
   settings?: WalletSettings;
   folder?: string;
 }
 
-/** Writes the web build for users, which any server of files can serve. */
+/** Writes the web build for users, which any static web server can deliver. */
 export async function exportWeb({
   settings = chosenSettings().settings,
   folder = path.join(root, 'dist/web'),
@@ -175,7 +178,9 @@ export async function exportWeb({
   const leaked = simulatedPhone(bundle);
   if (leaked.length > 0) throw new Error(`The web build contains a simulated phone: ${leaked}`);
   if (simulatedPhone(await browserBundle()).length === 0) {
-    throw new Error('The preview has no simulated phone: this check no longer finds it.');
+    throw new Error(
+      'This check finds no simulated phone in the preview: it looks in the wrong place.',
+    );
   }
 
   rmSync(folder, { recursive: true, force: true });

@@ -8,10 +8,10 @@ import { browserBundle, exportWeb, root } from './bundle';
 interface Result {
   ok: boolean;
   output?: string;
-  /** Of the single tests, if the check runs any. */
+  /** The numbers of passed and failed tests, if the check runs any. */
   passed?: number;
   failed?: number;
-  /** Of those that passed: at their second try. */
+  /** The number of tests that passed only at the retry. */
   flaky?: number;
 }
 
@@ -38,7 +38,7 @@ const run = (tool: string, args: string[], env: Record<string, string> = {}): Pr
     child.on('close', (code) => resolve({ ok: code === 0, output }));
   });
 
-/** Runs a test runner that writes its counts to a file; it writes none if it could not start. */
+/** Runs a test runner that writes its results to a file. There is no file if the runner could not start. */
 async function runTests(
   tool: string,
   args: (reportFile: string) => string[],
@@ -73,8 +73,8 @@ const browserTests = () =>
 
 const build = (work: () => Promise<unknown>) => () => work().then(() => ({ ok: true }));
 
-/** Checks of one row run side by side. The browser tests are alone: they measure what a user sees. */
-const rows: Record<string, () => Promise<Result>>[] = [
+/** The checks of a stage run in parallel. The browser tests run alone, since they depend on timing. */
+const stages: Record<string, () => Promise<Result>>[] = [
   {
     types: () => run('tsc', ['--noEmit', '--pretty', 'false']),
     borders: () => run('tsx', ['scripts/checkBorders.ts']),
@@ -104,22 +104,21 @@ async function check(
 
 async function runChecks() {
   const results = [];
-  for (const row of rows) {
-    results.push(...(await Promise.all(Object.entries(row).map((entry) => check(...entry)))));
+  for (const stage of stages) {
+    results.push(...(await Promise.all(Object.entries(stage).map((entry) => check(...entry)))));
   }
   rmSync(reports, { recursive: true });
 
-  // A race may lie in the app as well as in its test, so it is shown like a failure.
+  // The race may be in the app and not in the test, so the output is shown like that of a failure.
   for (const { name, output, ok, flaky } of results) {
-    if (ok && flaky)
-      console.log(`\n━━━ ${name}: ${flaky} passed only at the second try ━━━\n${output}`);
+    if (ok && flaky) console.log(`\n━━━ ${name}: ${flaky} passed only at the retry ━━━\n${output}`);
   }
   const broken = results.filter(({ ok }) => !ok);
   for (const { name, output } of broken) console.log(`\n━━━ ${name} ━━━\n${output}`);
   if (broken.length > 0) console.log(`\nFailed: ${broken.map(({ name }) => name).join(', ')}`);
 
   const passed = results.reduce((sum, result) => sum + (result.passed ?? 0), 0);
-  // A check without tests of its own counts as one when it fails.
+  // A failed check without tests counts as one failure.
   const failed = broken.reduce((sum, result) => sum + (result.failed || 1), 0);
   console.log(`\n${passed} passed, ${failed} failed`);
   process.exitCode = broken.length > 0 ? 1 : 0;

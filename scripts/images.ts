@@ -9,7 +9,7 @@ import {
 } from '../src/components/Icons/tavro';
 import { findBrowser } from './browser.mjs';
 
-// Draws the PNG files of assets: npx tsx scripts/images.ts
+// Renders the PNG files of assets. It is run with `npx tsx scripts/images.ts`.
 
 const attributes = (record: object) =>
   Object.entries(record)
@@ -21,7 +21,7 @@ const tavroColours = (id: string, turn: number) =>
     ${TAVRO_GRADIENT_STOPS.map((stop) => `<stop ${attributes(stop)}/>`).join('')}
   </linearGradient>`;
 
-/** The marks of the networks, on a disc of 40 units. */
+/** The logos of the networks, each a mark on a disc of 40 units. */
 const networks = [
   {
     file: 'nvx',
@@ -58,7 +58,7 @@ const networks = [
     drawing: `<circle cx="20" cy="20" r="20" fill="${colour}"/>
       <g style="--mark:#fff">${mark}</g>`,
   },
-  // A test network has the mark of its main network on a hollow disc.
+  // A test network has the mark of its main network in a ring.
   {
     file: `networksLogos/${file}-testnet`,
     size: 120,
@@ -67,7 +67,7 @@ const networks = [
   },
 ]);
 
-const pictures = [
+const images = [
   ...networks,
   {
     file: 'defaultUserAvatar',
@@ -94,7 +94,7 @@ const pictures = [
   },
 ];
 
-/** Initials that stand in for the logos of exchanges. Like avatars, they are kept as base64. */
+/** The initials that replace the logos of exchanges. Like avatars, they are stored in base64. */
 const exchanges = {
   tavroPay: ['url(#tavro)', TAVRO_LETTER],
   kucoin: ['#1f9d84', 'M15 12v16M26 12l-8 8 8 8'],
@@ -117,10 +117,10 @@ const page = (drawing: string) => `
     ${drawing}
   </svg>`;
 
-async function draw(): Promise<void> {
+async function renderImages(): Promise<void> {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const view = await browser.newPage();
-  for (const { file, size, drawing } of pictures) {
+  for (const { file, size, drawing } of images) {
     await view.setViewportSize({ width: size, height: size });
     await view.setContent(page(drawing));
     const target = path.join(__dirname, '../assets', `${file}.png`);
@@ -138,7 +138,7 @@ async function draw(): Promise<void> {
   await browser.close();
 }
 
-draw().catch((error) => {
+renderImages().catch((error) => {
   console.error(error);
   process.exit(1);
 });

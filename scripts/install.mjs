@@ -1,4 +1,4 @@
-// Plain Node, no dependencies: this runs before anything is installed.
+// This must not import any package, because it runs before they are installed.
 import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { browserNames, findBrowser, isProgram } from './browser.mjs';
@@ -11,7 +11,7 @@ const packagesOf = (file) => {
   }
 };
 
-/** Whether node_modules holds what the lock file asks for. npm leaves out what other systems need. */
+/** Returns whether node_modules matches the lock file, apart from optional packages for other systems. */
 function isInstalled() {
   const wanted = packagesOf('package-lock.json');
   const present = packagesOf('node_modules/.package-lock.json');
@@ -22,7 +22,7 @@ function isInstalled() {
   );
 }
 
-/** Runs a program, shows what it has to say, and tells whether it succeeded. */
+/** Runs a program, shows its errors, and returns whether it succeeded. */
 const succeeds = (program, args, env = {}) =>
   new Promise((resolve) => {
     const child = spawn(program, args, {
@@ -34,7 +34,7 @@ const succeeds = (program, args, env = {}) =>
     child.on('close', (code) => resolve(code === 0));
   });
 
-/** Installs the packages of the lock file, unless they are there. Tells whether they are now. */
+/** Installs the packages of the lock file if necessary. Returns whether they are installed. */
 export async function installPackages() {
   if (isInstalled()) return true;
   console.log('Installing the packages (about a minute, once) …');
@@ -43,7 +43,7 @@ export async function installPackages() {
   return false;
 }
 
-/** Tells whether there is a browser; on Debian, as root, it is installed. */
+/** Returns whether there is a browser. On Debian it is installed if this runs as root. */
 export async function installBrowser() {
   if (!findBrowser() && process.getuid?.() === 0 && isProgram('/usr/bin/apt-get')) {
     console.log('Installing Chromium for the browser tests (once) …');
@@ -51,7 +51,7 @@ export async function installBrowser() {
     const install = (name) =>
       succeeds('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', name], quietly);
     (await succeeds('apt-get', ['-qq', 'update'], quietly)) &&
-      // Older systems have only the whole browser.
+      // Older systems have no package of the headless shell.
       ((await install('chromium-headless-shell')) || (await install('chromium')));
   }
   const browser = findBrowser();

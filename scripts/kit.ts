@@ -16,7 +16,7 @@ const names = words.filter((word) => !targets.some((target) => target === word))
 const firstPort = Number(process.env.PORT || 4110);
 const origins = targets.map((_, index) => `http://localhost:${firstPort + index}`);
 
-/** Serves the widgets live: saved changes show at once. */
+/** Serves the widgets, and updates the pages at every saved change. */
 async function serve(): Promise<void> {
   const { settings } = chosenSettings();
   const app = startMetro(firstPort + targets.length, { WALLET_BUILD: 'kit' });
@@ -30,19 +30,19 @@ async function serve(): Promise<void> {
 
 const isServed = () =>
   fetch(`${origins[0]}/page.js`).then(
-    (answer) => answer.ok,
+    (response) => response.ok,
     () => false,
   );
 
-/** A story page that is longer than the screen is shown whole. */
-async function showWhole(page: Page): Promise<void> {
+/** Enlarges the viewport until a long page of states fits. */
+async function fitViewport(page: Page): Promise<void> {
   const list = page.getByTestId('Kit-Page');
   if (!(await list.isVisible())) return;
   const height = await list.evaluate((element) => element.scrollHeight);
   await page.setViewportSize({ width: 420, height: Math.max(800, height) });
 }
 
-async function picture(context: BrowserContext, target: Target, name: string): Promise<void> {
+async function capture(context: BrowserContext, target: Target, name: string): Promise<void> {
   const page = await context.newPage();
   page.on('pageerror', (error) => console.log(`${target} ${name}: ${error.stack}`));
   page.on('console', (line) => {
@@ -50,37 +50,37 @@ async function picture(context: BrowserContext, target: Target, name: string): P
   });
   await page.goto(`/${name}`);
   await page.getByTestId('Kit-Ready').waitFor({ state: 'attached' });
-  await showWhole(page);
-  await page.waitForTimeout(600); // what slides or fades in has come to rest
+  await fitViewport(page);
+  await page.waitForTimeout(600); // By then the opening animations have ended.
   const file = path.join('dist/screens/kit', target, `${name}.png`);
   await page.screenshot({ path: path.join(root, file) });
   console.log(file);
 }
 
-/** Takes a picture of every named widget or state, on the named targets or on all. */
-async function look(): Promise<void> {
+/** Takes a screenshot of every named widget or state, on the named targets or on all. */
+async function captureAll(): Promise<void> {
   const live = await isServed();
   const app = live ? '' : await browserBundle('kit');
   const { settings } = chosenSettings();
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const viewport = { width: 420, height: 800 };
 
-  const pictures = targets.map(async (target, index) => {
+  const captures = targets.map(async (target, index) => {
     if (wanted.length > 0 && !wanted.includes(target)) return;
     const server = live ? undefined : await servePages({ target, settings, app });
     const baseURL = server?.origin ?? origins[index];
     const context = await browser.newContext({ baseURL, viewport, deviceScaleFactor: 2 });
-    for (const name of names) await picture(context, target, name);
+    for (const name of names) await capture(context, target, name);
     await server?.stop();
   });
-  await Promise.all(pictures);
+  await Promise.all(captures);
   await browser.close();
 }
 
-// Without this a signal would end this process alone, and leave Metro behind.
+// Without this handler a signal would end only this process, and leave Metro running.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 
-(names.length > 0 ? look() : serve()).catch((error) => {
+(names.length > 0 ? captureAll() : serve()).catch((error) => {
   console.error(error.message);
   process.exit(1);
 });

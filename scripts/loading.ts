@@ -3,13 +3,13 @@ import path from 'node:path';
 import { gzipSync } from 'node:zlib';
 import type { Graph } from '../metro/chunks';
 
-/** Compressed JavaScript before the first screen. */
-const MOST_KILOBYTES = 450;
+/** The limit for the compressed JavaScript before the first screen. */
+const MAX_KILOBYTES = 450;
 
 const ROOT = 'index.ts';
 
-/** What a Norvix user passes on the way to the balances. e2e/loading.spec.ts watches the real way. */
-const wayToBalances = [
+/** The entries that a Norvix user loads before the balances show. e2e/loading.spec.ts checks them in a browser. */
+const entriesBeforeBalances = [
   ROOT,
   'src/navigation/ImportAccountStack.tsx',
   'src/navigation/MainStack.tsx',
@@ -32,7 +32,7 @@ const notBeforeFirstScreen: Libraries = {
 const notBeforeBalances: Libraries = {
   ethers: /node_modules\/ethers\//,
   'the WalletConnect kit': /node_modules\/@(reown|walletconnect)\//,
-  // Its keys and addresses are needed on every network.
+  // The keys and addresses of the kit are needed on every network, and therefore not listed here.
   'the Tavro kit':
     /^libs\/tavro-client\/(tavro|core|apis|kit\/(codec|signing|spending|utxoSet))\.ts/,
   'the full chain client': /^libs\/chain-api\/full\//,
@@ -40,7 +40,7 @@ const notBeforeBalances: Libraries = {
   'another language': /^src\/translations\/(?!en\.)(\w+\/)?[a-z]{2}([-_]?[A-Z]\w+)?\.(ts|json)$/,
 };
 
-/** What metro/serializer.js writes beside a browser bundle. The first chunk is the root's. */
+/** The report that metro/serializer.js writes beside a browser bundle. The first chunk is the root's. */
 export interface ChunkReport {
   graph: Graph;
   chunks: { file: string; entries: string[]; modules: string[] }[];
@@ -49,12 +49,12 @@ export interface ChunkReport {
 export const readChunkReport = (bundle: string): ChunkReport =>
   JSON.parse(readFileSync(path.join(bundle, 'chunks.json'), 'utf8'));
 
-/** Each of the libraries that these entries bring along, with the shortest chain of imports to it. */
+/** Returns each of the libraries that these entries import, with the shortest chain of imports to it. */
 function importChains(graph: Graph, entries: string[], libraries: Libraries): string[] {
   const chains = new Map(entries.map((entry) => [entry, [entry]]));
   for (const [module, chain] of chains) {
     const imports = graph[module]?.imports;
-    if (!imports) throw new Error(`${module} is no longer in the bundle: mend scripts/loading.ts.`);
+    if (!imports) throw new Error(`${module} is not in the bundle: update scripts/loading.ts.`);
     for (const next of imports) if (!chains.has(next)) chains.set(next, [...chain, next]);
   }
   return Object.entries(libraries).flatMap(([name, pattern]) => {
@@ -63,24 +63,24 @@ function importChains(graph: Graph, entries: string[], libraries: Libraries): st
   });
 }
 
-/** What a Norvix user must not download, if these entries are loaded before the balances show. */
+/** Returns the libraries that these entries import and that must not be loaded before the balances show. */
 export const heavyImports = (graph: Graph, entries: string[]): string[] =>
   importChains(graph, entries, notBeforeBalances).map((chain) => `The balances wait for ${chain}`);
 
-/** Throws if a browser bundle makes its users wait for too much. */
+/** Throws if a browser bundle loads too much before the first screen or the balances. */
 export function checkLoading(bundle: string): { kilobytes: number } {
   const { graph, chunks } = readChunkReport(bundle);
   const problems = [
     ...importChains(graph, [ROOT], notBeforeFirstScreen).map(
       (chain) => `The first screen waits for ${chain}`,
     ),
-    ...heavyImports(graph, wayToBalances),
+    ...heavyImports(graph, entriesBeforeBalances),
   ];
   const firstScript = readFileSync(path.join(bundle, chunks[0]?.file ?? ''));
   const kilobytes = Math.ceil(gzipSync(firstScript, { level: 9 }).length / 1000);
-  if (kilobytes > MOST_KILOBYTES) {
+  if (kilobytes > MAX_KILOBYTES) {
     problems.push(
-      `${kilobytes} KB of JavaScript come before the first screen; the limit is ${MOST_KILOBYTES}. ` +
+      `${kilobytes} KB of JavaScript come before the first screen; the limit is ${MAX_KILOBYTES}. ` +
         `${path.join(bundle, 'chunks.json')} says what is in it, and who imports it.`,
     );
   }

@@ -2,9 +2,9 @@ import { spawn } from 'node:child_process';
 import path from 'node:path';
 import { root } from './bundle';
 
-/** Metro's dev server: every saved change shows at once in the pages that are open. */
+/** Starts Metro's dev server, which updates the open pages at every saved change. Returns its port. */
 export function startMetro(port: number, environment: Record<string, string> = {}): number {
-  const { CI, ...inherited } = process.env; // with CI set, Metro would not watch the files
+  const { CI, ...inherited } = process.env; // With CI set, Metro would not watch the files.
   const cli = path.join(root, 'node_modules/expo/bin/cli');
   const metro = spawn(process.execPath, [cli, 'start', '--port', String(port)], {
     cwd: root,

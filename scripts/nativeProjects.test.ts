@@ -20,7 +20,7 @@ const root = path.join(import.meta.dirname, '..');
 const work = mkdtempSync(path.join(tmpdir(), 'native-projects-'));
 afterAll(() => rmSync(work, { recursive: true }));
 
-/** A build with its key changes this package. */
+/** A build with the key of this package changes its files. */
 const CRASHES = 'node_modules/instabug-reactnative';
 const parts = [
   'app.json',
@@ -32,7 +32,7 @@ const parts = [
   CRASHES,
 ];
 
-/** Writes both native projects as a real build does, and gives a reader of their files. */
+/** Writes both native projects as a real build does, and returns a function that reads their files. */
 async function prebuild(name: string, reports: typeof previewReports) {
   const folder = path.join(work, name);
   mkdirSync(folder);
@@ -77,7 +77,7 @@ test.concurrent.each([
     expect(schemes.map((list) => matches(list ?? '', /<string>(.*)</g))).toEqual([
       ['tolvane', 'norvix', 'norvix-dev', 'app.tolvane.wallet'],
     ]);
-    // An iPhone ends an app that asks for something without such a text.
+    // An iPhone ends an app that requests a permission without such a description.
     expect(matches(info, /<key>NS(\w+)UsageDescription/g)).toEqual([
       'Camera',
       'Contacts',

@@ -8,9 +8,9 @@ import { originsOf } from '../src/settings/origins';
 interface PageOptions {
   target: Target;
   settings: WalletSettings;
-  /** The exported browser bundle, or the port of Metro's dev server on this machine. */
+  /** The folder of the exported browser bundle, or the port of Metro's dev server on this machine. */
   app: string | number;
-  /** A free one if absent. */
+  /** The port of the server. By default it is any free one. */
   port?: number;
 }
 
@@ -27,11 +27,11 @@ const types: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 
-/** The script that tells the bundle which target it is and what it talks to. */
+/** Returns the script that gives the bundle its target and its settings. */
 export const pageScript = (target: Target, settings: WalletSettings): string =>
   `globalThis.walletPage = ${JSON.stringify({ target, settings })};\n`;
 
-/** index.html with a policy: it runs its own scripts only, and talks to the hosts of its settings only. */
+/** Adds a policy to index.html that allows only its own scripts and requests to the hosts of its settings. */
 export function pageWithPolicy(
   html: string,
   settings: WalletSettings,
@@ -55,7 +55,7 @@ export function pageWithPolicy(
   return html.replace(place, `$1${policy.join('; ')}`);
 }
 
-/** Serves the app as one of its targets, on a port of its own so that targets share no storage. */
+/** Serves the app as one of its targets. Each target needs a port of its own, so that they share no storage. */
 export async function servePages({ target, settings, app, port = 0 }: PageOptions) {
   const script = pageScript(target, settings);
   const files = typeof app === 'number' ? new Map<string, string>() : filesOf(app);
@@ -84,7 +84,7 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
     if (hasHash) response.setHeader('Cache-Control', 'max-age=31536000, immutable');
     send(response, path.extname(file), content);
   });
-  // Metro tells the page of saved changes through a web socket.
+  // Metro reports saved changes to the page over a web socket.
   server.on('upgrade', (incoming, socket, head) => {
     if (typeof app !== 'number') return socket.destroy();
     const metro = connect(app, '127.0.0.1', () => {
@@ -102,7 +102,7 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
     server.listen(port, '127.0.0.1', resolve);
   });
   return {
-    /** "localhost", since a passkey belongs to a name and not to a number. */
+    /** The origin contains "localhost", since passkeys do not work with an IP address. */
     origin: `http://localhost:${(server.address() as AddressInfo).port}`,
     stop: () =>
       new Promise<void>((resolve) => {
@@ -112,7 +112,7 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
   };
 }
 
-/** The files by their web paths. Nothing outside this list can be asked for. */
+/** Returns the files by their URL paths. No other file can be requested. */
 function filesOf(folder: string): Map<string, string> {
   const entries = readdirSync(folder, { recursive: true, withFileTypes: true });
   return new Map(
@@ -130,10 +130,10 @@ function send(response: ServerResponse, extension: string, body: string | Buffer
 
 function forward(incoming: IncomingMessage, response: ServerResponse, port: number): void {
   const { method, url, headers } = incoming;
-  const onwards = request({ port, host: '127.0.0.1', method, path: url, headers }, (answer) => {
-    response.writeHead(answer.statusCode ?? 502, answer.headers);
-    answer.pipe(response);
+  const outgoing = request({ port, host: '127.0.0.1', method, path: url, headers }, (received) => {
+    response.writeHead(received.statusCode ?? 502, received.headers);
+    received.pipe(response);
   });
-  onwards.on('error', () => response.writeHead(502).end('Metro does not answer.'));
-  incoming.pipe(onwards);
+  outgoing.on('error', () => response.writeHead(502).end('Metro does not respond.'));
+  incoming.pipe(outgoing);
 }

@@ -1,4 +1,4 @@
-/** The vendors' packages, by the field of `reports` in the settings that each needs. */
+/** The packages for push, attribution and crash reports, by the setting in `reports` that each needs. */
 const packagesByKey = {
   pushAccount: ['clevertap-react-native', '@clevertap/clevertap-expo-plugin'],
   attributionKey: ['react-native-appsflyer'],
@@ -6,7 +6,7 @@ const packagesByKey = {
 };
 
 /**
- * The packages that a build neither bundles nor links: some of them would start by themselves.
+ * Returns the packages that a build neither bundles nor links, since some of them start by themselves.
  * @param {WalletSettings} settings
  * @returns {string[]}
  */

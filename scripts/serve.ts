@@ -43,7 +43,7 @@ async function serve() {
   console.log('\nCtrl+C stops it.');
 }
 
-// Without this a signal would end this process alone, and leave those that it started.
+// Without this handler a signal would end only this process, and leave its child processes running.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 
 serve().catch((error) => {

@@ -2,7 +2,7 @@ const { readFileSync } = require('node:fs');
 const path = require('node:path');
 
 /**
- * Names every field of `example` that `settings` lacks or holds in another form.
+ * Returns the name of every field of `example` that `settings` lacks or that has another type there.
  * @param {unknown} example
  * @param {unknown} settings
  * @param {string} [at]
@@ -18,8 +18,8 @@ function missingFields(example, settings, at = '') {
 }
 
 /**
- * The settings of a build: settings/<name>.json, where WALLET_SETTINGS gives the name.
- * Throws and names the fields if one of settings/example.json is missing.
+ * Reads the settings of a build from settings/<name>.json, where WALLET_SETTINGS gives the name.
+ * Throws an error with the names of the fields that settings/example.json has and the file lacks.
  * @returns {{ name: string, file: string, settings: WalletSettings }}
  */
 function chosenSettings(name = process.env.WALLET_SETTINGS || 'sandbox') {

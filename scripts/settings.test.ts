@@ -4,7 +4,7 @@ import example from '../settings/example.json';
 import sandbox from '../settings/sandbox.json';
 import { missingFields } from './settings';
 
-test('the example lists every field of the settings, and none that is gone', () => {
+test('the example has the same fields as the settings', () => {
   expect(missingFields(example, sandbox)).toEqual([]);
   expect(missingFields(sandbox, example)).toEqual([]);
   expect(missingFields(example, { ...sandbox, images: { proxy: 1 } })).toEqual(

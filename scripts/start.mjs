@@ -1,5 +1,5 @@
 import { installPackages } from './install.mjs';
 
 if (!(await installPackages())) process.exit(1);
-await import('tsx'); // from here on TypeScript files can be imported
+await import('tsx'); // This makes it possible to import TypeScript files.
 await import('./serve.ts');

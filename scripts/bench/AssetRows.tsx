@@ -31,7 +31,7 @@ const listed = Array.from({ length: LISTED }, (_, i) => ({
   price: { usd: (LISTED - i) / 8, change_24hr: 1, marketcap_usd: 1e6, volume_usd_24h: 1e4 },
 }));
 
-/** As the network answers: every record is new. Only the first amount differs from run to run. */
+/** Returns balances as a response contains them: every record is new, but only the first amount changes. */
 const balances = (run: number) =>
   Array.from({ length: HELD }, (_, i) => ({
     ...nameOf((i * LISTED) / HELD),
@@ -65,7 +65,7 @@ async function prepareStore() {
 
 type Store = Awaited<ReturnType<typeof prepareStore>>;
 
-/** Microseconds until React has drawn what an action changes, the median of many runs. */
+/** Returns the median time in microseconds until React has rendered what an action changes. */
 function measure(actions: number, act: (run: number) => void): number {
   const times = Array.from({ length: RUNS }, (_, run) => {
     const start = performance.now();
@@ -87,7 +87,7 @@ function measureBoth(store: Store) {
   return JSON.stringify({ balance, unrelated });
 }
 
-/** The first rows of a wallet with thousands of tokens, and then how fast they follow the state. */
+/** Renders the first rows of a wallet with thousands of tokens, then measures how fast they follow the state. */
 export function App() {
   const [store, setStore] = useState<Store>();
   const [result, setResult] = useState<string>();

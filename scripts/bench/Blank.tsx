@@ -1,4 +1,4 @@
 import { Text } from 'react-native';
 
-/** The least that an app of this stack can be. */
+/** The smallest possible app with these libraries. */
 export const App = () => <Text testID="Blank">Blank</Text>;

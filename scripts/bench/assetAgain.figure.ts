@@ -1,10 +1,10 @@
 import { median } from '@libs/bridge/median';
 import type { Page } from '@playwright/test';
 import type { Figure } from '../bench';
-import { LATENCY } from './openWallet';
+import { LATENCY_MS } from './openWallet';
 import { withHome } from './withHome';
 
-/** Runs in the page: the milliseconds from a press on the row to a frame with the asset's history. */
+/** Runs in the page. Returns the milliseconds from a press on the row to a frame with the asset's history. */
 async function openHistory(row: HTMLElement): Promise<number> {
   const start = performance.now();
   row.click();
@@ -25,8 +25,8 @@ export default (): Promise<Figure> =>
   withHome(
     async () => {},
     async ({ page, control }) => {
-      await visit(page, 'Bitcoin'); // brings the code
-      await control.fault('norvix/*', { delay: LATENCY });
+      await visit(page, 'Bitcoin'); // This loads the code.
+      await control.fault('norvix/*', { delay: LATENCY_MS });
       const first = await visit(page, 'USD Coin');
       await control.fault('norvix/*', { hang: true });
       const again: number[] = [];
@@ -35,7 +35,7 @@ export default (): Promise<Figure> =>
         name: 'An asset that was seen before shows its history, while no service responds',
         value: median(again),
         unit: 'ms',
-        beside: { name: `its first visit, at ${LATENCY} ms a response`, value: first },
+        beside: { name: `its first visit, at ${LATENCY_MS} ms a response`, value: first },
       };
     },
   );

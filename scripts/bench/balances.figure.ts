@@ -1,15 +1,15 @@
 import type { Figure } from '../bench';
-import { LATENCY, openings } from './openWallet';
+import { LATENCY_MS, openings } from './openWallet';
 
-/** A document tells where the services are. They are asked all at once. */
-const FORCED_ROUNDS = 2;
+/** A document with the services' URLs is loaded first. All services are then asked in parallel. */
+const MIN_ROUNDS = 2;
 
 export default async function balances(): Promise<Figure> {
   const { far } = await openings();
   return {
-    name: `From the PIN, typed at once, to the balances: ${far.rounds} rounds of ${LATENCY} ms`,
+    name: `From the PIN, typed at once, to the balances: ${far.rounds} rounds of ${LATENCY_MS} ms`,
     value: far.balances,
     unit: 'ms',
-    beside: { name: `${FORCED_ROUNDS} bare round trips`, value: FORCED_ROUNDS * LATENCY },
+    beside: { name: `${MIN_ROUNDS} bare round trips`, value: MIN_ROUNDS * LATENCY_MS },
   };
 }

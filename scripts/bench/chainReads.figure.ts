@@ -6,11 +6,11 @@ import type { Figure } from '../bench';
 import { medianTime } from './medianTime';
 import { rounds } from './rounds';
 
-const LATENCY = 100;
-/** The account has to be known before anything of it can be read. */
-const FORCED_ROUNDS = 2;
+const LATENCY_MS = 100;
+/** The account must be known before its data can be read. */
+const MIN_ROUNDS = 2;
 
-/** The account of a key: its permissions, its balances and its last 20 transfers. */
+/** Reads the permissions, the balances and the last 20 transfers of a key's account. */
 async function readAccount(client: ApiClass): Promise<void> {
   const [account = ''] = await client.getKeyAccounts(seeds.alice.publicKey);
   const [, balances, { actions }] = await Promise.all([
@@ -26,18 +26,18 @@ export default async function chainReads(): Promise<Figure> {
   const { origin, settings, control, stop } = await startSandbox();
   try {
     setChainAddresses(settings);
-    await control.fault('*', { delay: LATENCY });
+    await control.fault('*', { delay: LATENCY_MS });
     const client = new ApiClass('norvix');
     await readAccount(client);
     const taken = rounds(await control.requests());
 
-    const name = `A key's account, balances and last 20 transfers, ${taken} rounds of ${LATENCY} ms`;
+    const name = `A key's account, balances and last 20 transfers, ${taken} rounds of ${LATENCY_MS} ms`;
     const value = await medianTime(() => readAccount(client));
     const bare = await medianTime(async () => {
-      for (let round = 0; round < FORCED_ROUNDS; round++)
+      for (let round = 0; round < MIN_ROUNDS; round++)
         await (await fetch(`${origin}/status`)).text();
     });
-    const beside = { name: `${FORCED_ROUNDS} bare requests, one after the other`, value: bare };
+    const beside = { name: `${MIN_ROUNDS} bare requests, one after the other`, value: bare };
     return { name, value, unit: 'ms', beside };
   } finally {
     await stop();

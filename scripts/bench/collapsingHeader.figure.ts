@@ -5,10 +5,11 @@ import { browserBundle } from '../bundle';
 import { servePages } from '../pages';
 import { chosenSettings } from '../settings';
 
-/** Runs in the page: frames a second while its longest list goes down and up again. */
+/** Runs in the page. Returns the frames per second while its longest list scrolls down and up again. */
 export async function scrollList(): Promise<number> {
-  const rooms = [...document.querySelectorAll('*')].sort((a, b) => b.scrollHeight - a.scrollHeight);
-  const list = rooms.find((room) => getComputedStyle(room).overflowY === 'auto');
+  const elements = [...document.querySelectorAll('*')];
+  const byHeight = elements.sort((a, b) => b.scrollHeight - a.scrollHeight);
+  const list = byHeight.find((element) => getComputedStyle(element).overflowY === 'auto');
   const start = performance.now();
   let seconds = 0;
   let frames = 0;
@@ -16,7 +17,7 @@ export async function scrollList(): Promise<number> {
     await new Promise(requestAnimationFrame);
     frames += 1;
     seconds = (performance.now() - start) / 1000;
-    // 3,000 points a second, and each second back at the top, where the header moves.
+    // The list scrolls 3,000 pixels per second, and returns each second to the top, where the header moves.
     if (list) list.scrollTop = 3000 * (0.5 - Math.abs((seconds % 1) - 0.5));
   }
   return frames / seconds;

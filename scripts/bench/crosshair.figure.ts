@@ -11,7 +11,7 @@ const chart = {
   body: JSON.stringify({ sync: 1, data }),
 };
 
-/** Runs in the page: frames a second while the mouse goes to another point in each of them. */
+/** Runs in the page. Returns the frames per second while the mouse moves in each frame. */
 async function sweep(area: Element): Promise<number> {
   const { left, top, width } = area.getBoundingClientRect();
   const picked = new Set<string | null>();
@@ -36,7 +36,7 @@ export default (): Promise<Figure> =>
       await page.getByRole('tab', { name: 'Price Chart' }).click();
       const area = page.getByTestId('PriceChart-Selection');
       await area.hover();
-      await page.waitForTimeout(500); // the line has grown
+      await page.waitForTimeout(500); // By then the chart's opening animation has ended.
       return {
         name: 'The crosshair follows the mouse over 1,000 prices',
         value: await area.evaluate(sweep),

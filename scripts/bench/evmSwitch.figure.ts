@@ -6,12 +6,12 @@ import { evmAddresses } from '../../sandbox/evm/addresses';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
 import { findBrowser } from '../browser.mjs';
-import { LATENCY, openPhone, setLatency } from './openWallet';
+import { LATENCY_MS, openPhone, setLatency } from './openWallet';
 import { rounds } from './rounds';
 
 const RUNS = 5;
 
-/** The node and the explorer need nothing but the address, so all is asked at once. */
+/** The node and the explorer need only the address, so one round of parallel requests is enough. */
 export default async function evmSwitch(): Promise<Figure> {
   const sandbox = await startSandbox();
   const browser = await chromium.launch({ executablePath: findBrowser() });
@@ -41,20 +41,20 @@ export default async function evmSwitch(): Promise<Figure> {
   const far = [];
   for (let run = 0; run < RUNS; run++) {
     near.push(await switchOnce(0));
-    far.push(await switchOnce(LATENCY));
+    far.push(await switchOnce(LATENCY_MS));
   }
   await browser.close();
   await stop();
   await sandbox.stop();
 
-  const fewest = Math.min(...far.map((run) => run.rounds));
+  const minRounds = Math.min(...far.map((run) => run.rounds));
   return {
-    name: `From choosing Ethereum, the PIN typed at once, to the balances: ${fewest} round(s) of ${LATENCY} ms`,
+    name: `From choosing Ethereum, the PIN typed at once, to the balances: ${minRounds} round(s) of ${LATENCY_MS} ms`,
     value: median(far.map(({ time }) => time)),
     unit: 'ms',
     beside: {
       name: 'with services at hand, plus 1 bare round trip',
-      value: median(near.map(({ time }) => time)) + LATENCY,
+      value: median(near.map(({ time }) => time)) + LATENCY_MS,
     },
   };
 }

@@ -10,25 +10,25 @@ interface FirstLoad {
   milliseconds: number;
 }
 
-/** An expression for the page. */
+/** A JavaScript expression that is evaluated in the page. */
 type IsOpen = string;
 
 const shows = (testID: string) => `document.querySelector('[data-testid="${testID}"]')`;
 
-/** The first screen that a visitor can use is drawn behind the splash screen, which goes then. */
+/** The first screen is rendered behind the splash screen, and usable when that has disappeared. */
 const walletIsOpen = `!${shows('SplashScreen-Wrapper')} && document.body?.textContent.includes('Get Started')`;
 const blankIsOpen = shows('Blank');
 
-/** The page takes the time itself, after the frame: asking it from outside adds up to a pause. */
-const watch = (isOpen: IsOpen) => `globalThis.openedAt = new Promise((resolve) => {
+/** Returns a script that measures the time in the page itself, since polling from outside adds a delay. */
+const timingScript = (isOpen: IsOpen) => `globalThis.openedAt = new Promise((resolve) => {
   const look = () => (${isOpen})
     ? setTimeout(() => resolve(performance.now()))
     : requestAnimationFrame(look);
   requestAnimationFrame(look);
 })`;
 
-/** Opens a page as a newcomer on a phone would: nothing cached, a quarter of this machine's speed. */
-async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<FirstLoad> {
+/** Opens a page as on a new phone, with an empty cache and a quarter of this machine's speed. */
+async function open(browser: Browser, url: string, isOpen: IsOpen): Promise<FirstLoad> {
   const context = await browser.newContext({ viewport: { width: 420, height: 800 } });
   const page = await context.newPage();
   const scripts: Response[] = [];
@@ -39,12 +39,12 @@ async function open(browser: Browser, address: string, isOpen: IsOpen): Promise<
   const session = await context.newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 
-  await page.addInitScript(watch(isOpen));
-  await page.goto(address, { waitUntil: 'commit' });
+  await page.addInitScript(timingScript(isOpen));
+  await page.goto(url, { waitUntil: 'commit' });
   const milliseconds = await page.evaluate<number>('openedAt');
-  page.off('response', count); // What comes now is loaded in advance.
+  page.off('response', count); // Later scripts are only preloaded.
 
-  // Only now: the page's own thread hands them over, which would count as its time.
+  // The bodies are read after the measurement, because that keeps the page's thread busy.
   const bodies = await Promise.all(scripts.map((script) => script.body()));
   await context.close();
   const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0);
@@ -69,7 +69,7 @@ async function measure() {
     });
     apps.push({ page, isOpen, loads: [] as FirstLoad[] });
   }
-  // In turns, so that what else the machine does meets both alike.
+  // The two apps take turns, so that other load on the machine affects both alike.
   for (let round = 0; round < 9; round++) {
     for (const { page, isOpen, loads } of apps)
       loads.push(await open(browser, page.origin, isOpen));
@@ -89,7 +89,7 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** The first load of the wallet and of a blank app of the same stack, measured once a run. */
+/** Measures the first load of the wallet and of a blank app with the same libraries, once per run. */
 export function firstLoads(): ReturnType<typeof measure> {
   measured ??= measure();
   return measured;

@@ -1,6 +1,6 @@
 import { withHome } from './withHome';
 
-/** Runs a measurement on the markets, with so many more tokens that are traded enough to be listed. */
+/** Runs a measurement on the markets screen, with `count` further tokens in its list. */
 export const withMarkets = <Result>(
   count: number,
   measure: Parameters<typeof withHome<Result>>[1],

@@ -1,6 +1,6 @@
 const RUNS = 7;
 
-/** Milliseconds that the work takes, in the middle one of several runs. */
+/** Returns the median time in milliseconds that the work takes. */
 export async function medianTime(work: () => unknown): Promise<number> {
   const times: number[] = [];
   for (let run = 0; run < RUNS; run++) {

@@ -7,25 +7,32 @@ import { openPhone } from './openWallet';
 
 const ITEMS = 1000;
 
-/** Runs in the page: goes down the grid at 3,000 points a second, for a distance or to its end. */
+/** Runs in the page. Scrolls the grid down at 3,000 pixels per second, for a distance or to its end. */
 async function scrollOn(distance: number) {
   const grid = document.querySelector('[data-testid=NftCollection-Items]');
   const list = [grid, ...(grid?.querySelectorAll('div') ?? [])].find(
-    (room) => room && getComputedStyle(room).overflowY === 'auto',
+    (element) => element && getComputedStyle(element).overflowY === 'auto',
   );
   if (!list) throw new Error('The grid is not there.');
   const goal = list.scrollTop + distance;
   const start = performance.now();
-  let [now, moved, frames, framesMoved] = [start, start, 0, 0];
-  while (list.scrollTop < goal && now - moved < 2000) {
+  let now = start;
+  let lastMove = start;
+  let frames = 0;
+  let framesAtLastMove = 0;
+  while (list.scrollTop < goal && now - lastMove < 2000) {
     await new Promise(requestAnimationFrame);
-    const [before, elapsed] = [list.scrollTop, performance.now() - now];
+    const before = list.scrollTop;
+    const elapsed = performance.now() - now;
     now += elapsed;
     list.scrollTop += Math.ceil(3 * elapsed);
     frames += 1;
-    if (list.scrollTop > before) [moved, framesMoved] = [now, frames];
+    if (list.scrollTop > before) {
+      lastMove = now;
+      framesAtLastMove = frames;
+    }
   }
-  return { framesASecond: (1000 * framesMoved) / (moved - start) };
+  return { framesASecond: (1000 * framesAtLastMove) / (lastMove - start) };
 }
 
 async function measure() {
@@ -63,7 +70,7 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** One way through a collection of 1,000 templates, measured once a run. */
+/** Measures one scroll through a collection of 1,000 templates, once per run. */
 export function nftGrid(): ReturnType<typeof measure> {
   measured ??= measure();
   return measured;

@@ -5,7 +5,8 @@ import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
 import { mnemonicToSeedSync } from '@scure/bip39';
 import { medianTime } from './medianTime';
 
-// Run bundled by tavroOpen.figure.ts, in a process of its own: as the app does it, once and cold.
+// tavroOpen.figure.ts bundles this file and runs it in a new process, so that the first opening is cold
+// as in the app.
 
 export interface Task {
   work: 'seed' | 'open';
@@ -14,7 +15,7 @@ export interface Task {
   balance: number;
 }
 
-/** Milliseconds. */
+/** All times are in milliseconds. */
 export interface Times {
   first: number;
   later: number;
@@ -23,7 +24,7 @@ export interface Times {
 
 async function measure({ work, phrase, addresses, balance }: Task): Promise<Times> {
   setTavroAddresses(addresses);
-  // Node loads its HTTP client at the first request.
+  // This request makes Node load its HTTP client before the measurement.
   await (await setNetworkAsync(MainnetConfig)).P.getCurrentSupply();
   const pauses = monitorEventLoopDelay({ resolution: 1 });
 
@@ -33,13 +34,14 @@ async function measure({ work, phrase, addresses, balance }: Task): Promise<Time
     await wallet.resetHdIndices();
     pauses.disable();
     if (wallet.getAvaxBalance().X.unlocked.toNumber() !== balance)
-      throw new Error('Not all was found.');
+      throw new Error('The balance is not complete.');
   }
   const run = work === 'open' ? open : () => mnemonicToSeedSync(phrase);
 
   const start = performance.now();
   await run();
-  const [first, longestPause] = [performance.now() - start, pauses.max / 1e6];
+  const first = performance.now() - start;
+  const longestPause = pauses.max / 1e6;
   return { first, longestPause, later: await medianTime(run) };
 }
 

@@ -9,11 +9,11 @@ import { browserBundle } from '../bundle';
 import { servePages } from '../pages';
 import { rounds } from './rounds';
 
-/** Milliseconds that each service takes to answer. */
-export const LATENCY = 100;
+/** The time that each service takes to respond. */
+export const LATENCY_MS = 100;
 const RUNS = 7;
 
-/** Browsers ask one host a few things at a time, and the sandbox is one. Outside each service has its own. */
+/** Gives each service a host of its own, as in reality: browsers limit the parallel requests to one host. */
 const withHosts = (settings: WalletSettings): WalletSettings =>
   JSON.parse(
     JSON.stringify(settings).replace(
@@ -22,7 +22,7 @@ const withHosts = (settings: WalletSettings): WalletSettings =>
     ),
   );
 
-/** The document that may send the wallet to other hosts sends it nowhere. */
+/** A document may send the wallet to other hosts. This one names none. */
 const noOtherHosts = JSON.stringify({
   rpcEndpoints: [],
   actionsRpcEndpoints: [],
@@ -36,29 +36,29 @@ export const setLatency = async (control: SandboxControl, delay: number): Promis
 };
 
 interface Opening {
-  /** Milliseconds from the opening of the app. */
+  /** The milliseconds from the opening of the app to the PIN screen. */
   pinScreen: number;
-  /** Milliseconds from the PIN, which is typed at once, until the total and the rows are drawn. */
+  /** The milliseconds from the PIN, which is typed at once, until the total and the rows are rendered. */
   balances: number;
   rounds: number;
 }
 
-/** Runs in the page: the end of the first frame that shows them all. */
-async function drawn(...testIDs: string[]): Promise<number> {
+/** Runs in the page. Returns the time after the first frame that contains all these elements. */
+async function rendered(...testIDs: string[]): Promise<number> {
   do await new Promise(requestAnimationFrame);
   while (!testIDs.every((id) => document.querySelector(`[data-testid="${id}"]`)));
   await new Promise((resolve) => setTimeout(resolve));
   return performance.now();
 }
 
-/** Runs in the page from its start: Playwright looks for an element only every 20 to 500 ms. */
-async function unlockAtOnce(whenDrawn: typeof drawn): Promise<Omit<Opening, 'rounds'>> {
-  const pinScreen = await whenDrawn('PinCode-Title');
+/** Runs in the page from its start, because Playwright looks for an element only every 20 to 500 ms. */
+async function unlockAtOnce(whenRendered: typeof rendered): Promise<Omit<Opening, 'rounds'>> {
+  const pinScreen = await whenRendered('PinCode-Title');
   for (const key of '123456') {
     document.dispatchEvent(new KeyboardEvent('keydown', { key }));
     await Promise.resolve();
   }
-  const balances = await whenDrawn('WalletHeader-Balance', 'RowItem-leftTitle');
+  const balances = await whenRendered('WalletHeader-Balance', 'RowItem-leftTitle');
   return { pinScreen, balances: balances - pinScreen };
 }
 
@@ -66,14 +66,14 @@ async function open(page: Page, control: SandboxControl): Promise<Opening> {
   await control.requests(true);
   await page.reload({ waitUntil: 'commit' });
   const times = await page.evaluate<Omit<Opening, 'rounds'>>('opening');
-  // Without the node: it is asked seven things at once, and a browser sends it six of them first.
+  // Requests to the node do not count: of its seven parallel ones a browser delays the last.
   const needed = (await control.requests()).filter(
     ({ service, end }) => end && /^(documents|explorer-api|norvix\/light-api)/.test(service),
   );
   return { ...times, rounds: rounds(needed) };
 }
 
-/** The wallet of someone who has signed in on this phone before. */
+/** Opens the wallet of a user who is signed in on this phone. */
 export async function openPhone(browser: Browser, sandbox: Sandbox, seed?: Seed) {
   const settings = withHosts(sandbox.settings);
   const server = await servePages({ target: 'android', settings, app: await browserBundle() });
@@ -89,14 +89,14 @@ async function measure() {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const { control } = sandbox;
   const { page, stop } = await openPhone(browser, sandbox, seeds.alice);
-  await page.addInitScript(`globalThis.opening = (${unlockAtOnce})(${drawn})`);
+  await page.addInitScript(`globalThis.opening = (${unlockAtOnce})(${rendered})`);
   const near: Opening[] = [];
   const far: Opening[] = [];
-  // In turns, so that what else the machine does meets both alike.
+  // The two kinds take turns, so that other load on the machine affects both alike.
   for (let run = 0; run < RUNS; run++) {
     await setLatency(control, 0);
     near.push(await open(page, control));
-    await setLatency(control, LATENCY);
+    await setLatency(control, LATENCY_MS);
     far.push(await open(page, control));
   }
   await browser.close();
@@ -105,7 +105,7 @@ async function measure() {
   const of = (openings: Opening[]): Opening => ({
     pinScreen: median(openings.map((opening) => opening.pinScreen)),
     balances: median(openings.map((opening) => opening.balances)),
-    // A busy machine lets requests follow one another that wait for none.
+    // On a busy machine independent requests may run one after the other, so the minimum is taken.
     rounds: Math.min(...openings.map((opening) => opening.rounds)),
   });
   return { near: of(near), far: of(far) };
@@ -113,7 +113,7 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** Openings with services at hand and with distant ones, measured once a run. */
+/** Measures openings with fast and with distant services, once per run. */
 export function openings(): ReturnType<typeof measure> {
   measured ??= measure();
   return measured;

@@ -1,6 +1,6 @@
 import type { LoggedRequest } from '../../sandbox/control';
 
-/** How many requests had to wait for one another, at the most. */
+/** Returns the length of the longest chain of requests that ran one after the other. */
 export function rounds(requests: LoggedRequest[]): number {
   const depths: number[] = [];
   for (const { start } of requests) {

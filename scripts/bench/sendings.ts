@@ -4,11 +4,11 @@ import { enterPin } from '../../e2e/steps';
 import { median } from '../../libs/bridge/median';
 import { startSandbox } from '../../sandbox/server';
 import { findBrowser } from '../browser.mjs';
-import { LATENCY, openPhone } from './openWallet';
+import { LATENCY_MS, openPhone } from './openWallet';
 
 const RUNS = 5;
 
-/** How many frames after a key its amount is drawn. */
+/** Returns the number of frames from a key to its amount on the screen. */
 const timeKey = (page: Page) =>
   page.evaluate(async () => {
     const amount = document.querySelector('[data-testid="EnteredAmount-Amount"]');
@@ -23,7 +23,7 @@ const timeKey = (page: Page) =>
     return frames;
   });
 
-/** Begins to watch before the PIN is typed. All in the page's own milliseconds. */
+/** Measures a payment in the page, in milliseconds. It must be called before the PIN is typed. */
 const timePayment = (page: Page) =>
   page.evaluate(async () => {
     let digit = 0;
@@ -49,7 +49,7 @@ async function measure() {
   const flow = sending(page);
   await enterPin(page);
   await flow.open('NVX Network');
-  await sandbox.control.fault('norvix/node*', { delay: LATENCY });
+  await sandbox.control.fault('norvix/node*', { delay: LATENCY_MS });
   const runs = [];
   for (let run = 0; run < RUNS; run++) {
     await flow.toAccount('bruno');
@@ -71,7 +71,7 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** The median over some payments on Android, which are made once a run. */
+/** Returns the median of one value over several payments on Android, which are made once per run. */
 export async function ofSendings(value: 'frames' | 'signing' | 'rest' | 'roundTrip') {
   measured ??= measure();
   return median((await measured).map((run) => run[value]));

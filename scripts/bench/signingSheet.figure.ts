@@ -4,16 +4,16 @@ import { NorvixSite } from '../../sandbox/requester/norvixSite';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
 import { findBrowser } from '../browser.mjs';
-import { LATENCY, openPhone, setLatency } from './openWallet';
+import { LATENCY_MS, openPhone, setLatency } from './openWallet';
 import { rounds } from './rounds';
 
 const RUNS = 5;
 
-/** The newest block, then the one that the transaction quotes. The requester is looked up meanwhile. */
-const FORCED_ROUNDS = 2;
+/** The wallet needs the newest block, and then the block that the transaction refers to. */
+const MIN_ROUNDS = 2;
 
-/** Milliseconds for which the scanner rests after a code, and a little more. */
-const REST = 2200;
+/** This is a little longer than the scanner's pause after a code. */
+const SCANNER_PAUSE_MS = 2200;
 
 export default async function signingSheet(): Promise<Figure> {
   const sandbox = await startSandbox();
@@ -26,11 +26,12 @@ export default async function signingSheet(): Promise<Figure> {
   await page.keyboard.type('123456');
   await page.getByRole('tab', { name: 'Scan QR Code' }).click();
   await page.getByTestId('Scanner').waitFor();
-  await setLatency(control, LATENCY);
+  await setLatency(control, LATENCY_MS);
 
-  const [times, depths]: [number[], number[]] = [[], []];
+  const times: number[] = [];
+  const depths: number[] = [];
   for (let run = 0; run < RUNS; run++) {
-    await page.waitForTimeout(REST);
+    await page.waitForTimeout(SCANNER_PAUSE_MS);
     await control.requests(true);
     const time = await page.evaluate(async (code) => {
       const start = performance.now();
@@ -48,9 +49,9 @@ export default async function signingSheet(): Promise<Figure> {
   await stop();
   await sandbox.stop();
   return {
-    name: `From a scanned link to its sheet: ${Math.min(...depths)} rounds of ${LATENCY} ms`,
+    name: `From a scanned link to its sheet: ${Math.min(...depths)} rounds of ${LATENCY_MS} ms`,
     value: median(times),
     unit: 'ms',
-    beside: { name: `${FORCED_ROUNDS} bare round trips`, value: FORCED_ROUNDS * LATENCY },
+    beside: { name: `${MIN_ROUNDS} bare round trips`, value: MIN_ROUNDS * LATENCY_MS },
   };
 }

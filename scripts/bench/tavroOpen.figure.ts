@@ -27,7 +27,7 @@ function medians(runs: Times[]): Times {
 }
 
 export default async function tavroOpen(): Promise<Figure> {
-  // Unbundled, the seed takes forty times as long, and any opening looks fast beside it.
+  // Without bundling the seed takes forty times as long, which would make any opening look fast.
   const entryPoints = [path.join(__dirname, 'openTavro.ts')];
   await build({ entryPoints, outfile: BUNDLE, bundle: true, platform: 'node' });
 
@@ -43,12 +43,13 @@ export default async function tavroOpen(): Promise<Figure> {
 
     const task = { phrase: PHRASE, addresses: settings.tavro, balance: USED };
     const runs = { open: [] as Times[], seed: [] as Times[] };
-    // In turns, so that what else the machine does meets both alike.
+    // The two kinds take turns, so that other load on the machine affects both alike.
     for (let run = 0; run < RUNS; run++) {
       for (const work of ['open', 'seed'] as const)
         runs[work].push(await inFreshProcess({ ...task, work }));
     }
-    const [open, seed] = [medians(runs.open), medians(runs.seed)];
+    const open = medians(runs.open);
+    const seed = medians(runs.seed);
     const later = `warm ${open.later.toFixed(0)} ms, ratio ${(open.later / seed.later).toFixed(1)}`;
     const pause = `its scan blocks at most ${open.longestPause.toFixed(0)} ms`;
     return {

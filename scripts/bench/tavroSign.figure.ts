@@ -7,17 +7,20 @@ import type { Figure } from '../bench';
 import { medianTime } from './medianTime';
 
 const OUTPUTS = 5000;
-const LIMIT = 100;
+const LIMIT_MS = 100;
 
 const randomHex = (length: number) => randomBytes(length).toString('hex');
 
 export default async function tavroSign(): Promise<Figure> {
-  const [assetID, own, key] = [randomHex(32), randomHex(20), randomBytes(32)];
+  const assetID = randomHex(32);
+  const own = randomHex(20);
+  const key = randomBytes(32);
   const utxos = Array.from({ length: OUTPUTS }, (_, index) => ({
-    ...{ txID: randomHex(32), index },
+    txID: randomHex(32),
+    index,
     output: transferOutput(assetID, BigInt(1 + ((index * 7919) % OUTPUTS)), own),
   }));
-  // Half of all there is, which takes 1,465 of the outputs.
+  // Half of the balance needs 1,465 of the outputs.
   const amount = BigInt(OUTPUTS * OUTPUTS) / 4n;
 
   const value = await medianTime(() => {
@@ -28,5 +31,5 @@ export default async function tavroSign(): Promise<Figure> {
     signTransaction(tx, signers, () => key);
   });
   const name = `Choosing half the funds among ${OUTPUTS} Tavro outputs, and signing`;
-  return { name, value, unit: 'ms', beside: { name: 'The limit', value: LIMIT } };
+  return { name, value, unit: 'ms', beside: { name: 'The limit', value: LIMIT_MS } };
 }

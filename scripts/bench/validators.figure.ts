@@ -30,7 +30,7 @@ export default async function validators(): Promise<Figure> {
         await page.keyboard.press(key, { delay: 450 });
       }
     };
-    // The list is sorted whenever it is read anew. The next response arrives in the midst of it all.
+    // The list is sorted whenever it is loaded. The next response arrives during the measurement.
     await control.world('tavro.addValidators', 'tavro', 1);
     await control.fault('*', { delay: 1000 });
     const refresh = await page.waitForRequest(

@@ -8,11 +8,11 @@ import { openPhone } from './openWallet';
 interface Home {
   page: Page;
   control: SandboxControl;
-  /** Frames a second of an empty page in the same browser. */
+  /** Returns the frames per second of an empty page in the same browser. */
   idleRate(): Promise<{ name: string; value: number }>;
 }
 
-/** Runs a measurement from alice's home, in a world that `prepare` has arranged. */
+/** Runs a measurement on alice's home screen, in a sandbox that `prepare` has changed. */
 export async function withHome<Result>(
   prepare: (control: SandboxControl) => Promise<unknown>,
   measure: (home: Home) => Promise<Result>,
