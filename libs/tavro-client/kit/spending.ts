@@ -6,6 +6,7 @@ import {
   sortInputs,
   sortOutputs,
   transferOutput,
+  utxoID,
 } from './formats';
 import { OutputType } from './types';
 import { type Coin, stakeableUntil, totalOf } from './utxoSet';
@@ -13,11 +14,18 @@ import { type Coin, stakeableUntil, totalOf } from './utxoSet';
 const descending = (a: bigint, b: bigint) => Number(a < b) - Number(a > b);
 const largestFirst = (a: Coin, b: Coin) => descending(a.output.amount, b.output.amount);
 
-/** The first coins that together reach the amount. */
-function takeUntil(amount: bigint, coins: readonly Coin[]): Coin[] {
+/** By the ids of their outputs. */
+type CoinIDs = ReadonlySet<string>;
+
+/**
+ * The first coins that together reach the amount, those of an earlier signature before all others: a
+ * transaction that a node has dropped may still come back, and then only one of the two is good.
+ */
+function takeUntil(amount: bigint, coins: readonly Coin[], signed: CoinIDs = new Set()): Coin[] {
+  const isSigned = (coin: Coin) => Number(signed.has(utxoID(coin)));
   const taken: Coin[] = [];
   let missing = amount;
-  for (const coin of coins) {
+  for (const coin of [...coins].sort((a, b) => isSigned(b) - isSigned(a))) {
     if (missing <= 0n) break;
     taken.push(coin);
     missing -= coin.output.amount;
@@ -27,8 +35,13 @@ function takeUntil(amount: bigint, coins: readonly Coin[]): Coin[] {
 }
 
 /** Covers the amount with as few coins as possible, and gives the rest back. */
-export function chooseCoins(spendable: readonly Coin[], amount: bigint, changeAddress: string) {
-  const coins = takeUntil(amount, [...spendable].sort(largestFirst));
+export function chooseCoins(
+  spendable: readonly Coin[],
+  amount: bigint,
+  changeAddress: string,
+  signed?: CoinIDs,
+) {
+  const coins = takeUntil(amount, [...spendable].sort(largestFirst), signed);
   const rest = totalOf(coins) - amount;
   const assetID = coins[0]?.output.assetID;
   const change = rest > 0n && assetID ? [transferOutput(assetID, rest, changeAddress)] : [];
@@ -45,10 +58,11 @@ export function chooseStake(
   amount: bigint,
   ownAddress: string,
   now: number,
+  signed?: CoinIDs,
 ) {
   const lockOf = ({ output }: Coin) => stakeableUntil(output, now);
   const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || largestFirst(a, b);
-  const coins = takeUntil(amount, [...stakeable].sort(order));
+  const coins = takeUntil(amount, [...stakeable].sort(order), signed);
   const locked = coins.filter(lockOf).map((coin) => lockedOutput(coin.output, lockOf(coin)));
   const unlocked = coins.filter((coin) => !lockOf(coin));
   const merged = unlocked

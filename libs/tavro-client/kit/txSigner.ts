@@ -139,7 +139,13 @@ export class TxSigner {
       return stakeableUntil(coin.output, now) === (shown > now ? BigInt(shown) : 0n);
     });
     const own = this.wallet.changeAddress('P');
-    const { coins, staked, change } = chooseStake(stakeable, terms.weight, own, now);
+    const { coins, staked, change } = chooseStake(
+      stakeable,
+      terms.weight,
+      own,
+      now,
+      this.wallet.signedOutputs,
+    );
     const { inputs, signers } = this.toInputs('P', coins);
     const tx = { ...this.blank('P'), ...terms, inputs, outputs: change, staked };
     return this.sign('P', { ...tx, kind: TxKind.DELEGATION }, signers);
@@ -230,7 +236,9 @@ export class TxSigner {
   private async spend(chain: 'X' | 'P', amount: bigint) {
     const spendable = (await this.wallet.updateUtxos(chain)).spendable();
     const needed = amount + this.network.txFee(chain);
-    const { coins, change } = chooseCoins(spendable, needed, this.wallet.changeAddress(chain));
+    const { signedOutputs } = this.wallet;
+    const own = this.wallet.changeAddress(chain);
+    const { coins, change } = chooseCoins(spendable, needed, own, signedOutputs);
     return { ...this.toInputs(chain, coins), change };
   }
 
@@ -252,6 +260,7 @@ export class TxSigner {
   }
 
   private sign(chain: Chain, tx: Transaction, signers: string[]): SignedTx {
+    for (const input of tx.inputs) this.wallet.signedOutputs.add(utxoID(input));
     return new SignedTx(
       this.network[chain],
       signTransaction(tx, signers, this.wallet.privateKeyOf),

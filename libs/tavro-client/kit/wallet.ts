@@ -30,6 +30,8 @@ export class TavroWallet {
   readonly network = getNetwork();
   /** Sends and signs on the C-Chain. */
   readonly evm: EvmWallet;
+  /** The ids of the outputs that a signed transaction spends, whatever has become of it. */
+  readonly signedOutputs = new Set<string>();
   /** Owns what waits for its import on the C-Chain. */
   private readonly importAddressC: string;
   /** Truly private: a wallet that is logged by mistake does not show them. */

@@ -251,6 +251,20 @@ describe('a send on the X-Chain', () => {
     expect((await balances()).X).toBe(97n * COIN - 2n * FEE);
   });
 
+  test('is made once when one that was dropped comes back after its retry', async () => {
+    const to = (await open(tara.secret)).at('X');
+    const { send, at } = await open(theo.secret);
+    const submit = vi.spyOn(getNetwork().X, 'submitTx');
+    await world('drop', 'X', true);
+    await expect(send(to, COIN)).rejects.toThrow('waited too long');
+    await world('fund', [at('X')], String(500n * COIN));
+    const before = (await accepted()).length;
+    await send(to, COIN);
+    const [[dropped = new Uint8Array()] = []] = submit.mock.calls;
+    await getNetwork().X.submitTx(dropped);
+    expect((await accepted()).slice(before)).toEqual(['X TRANSFER']);
+  });
+
   test('is not reported twice when a node lists outputs that are spent', async () => {
     const { send, at } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
