@@ -13,12 +13,18 @@ export class UndecidedTxError extends UnconfirmedError {
   }
 }
 
-/** For `payOnce`, on the X-Chain or the P-Chain, or for a move; the receipt is the transaction's id. */
-export const tavroPayment = (tx: SignedTx): SignedPayment<string> => ({
+/**
+ * For `payOnce`, on the X-Chain or the P-Chain, or for a move; the receipt is the transaction's id, which
+ * is also noted in `accepted`.
+ */
+export const tavroPayment = (tx: SignedTx, accepted: Set<string>): SignedPayment<string> => ({
   id: tx.txID,
   async broadcast() {
     const verdict = await tx.submit();
-    if (verdict.is === 'accepted') return tx.txID;
+    if (verdict.is === 'accepted') {
+      accepted.add(tx.txID);
+      return tx.txID;
+    }
     if (verdict.is === 'refused') {
       const { status, reason } = verdict;
       throw status ? new TxFailedError(status, reason) : new RefusedError(reason);
@@ -27,7 +33,10 @@ export const tavroPayment = (tx: SignedTx): SignedPayment<string> => ({
   },
   async lookUp() {
     const { is } = await tx.getVerdict();
-    if (is === 'accepted') return { is, receipt: tx.txID };
+    if (is === 'accepted') {
+      accepted.add(tx.txID);
+      return { is, receipt: tx.txID };
+    }
     return { is: is === 'refused' ? 'void' : 'open' };
   },
 });

@@ -23,7 +23,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
-import { payFrom } from '../payments/payOnce';
+import { leaveUnconfirmedPayments, PaidEarlierError, payFrom } from '../payments/payOnce';
 import { openTavro } from './openForTests';
 import type { RepositoriesTavro } from './repositoriesTavro';
 
@@ -269,6 +269,16 @@ describe('a send on the X-Chain', () => {
     const { send, at } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await send(at('X'), COIN);
+    await expect(send(at('X'), COIN)).rejects.toThrow('not up to date');
+  });
+
+  test('is not reported twice when the first was found to have gone through', async () => {
+    const { send, at } = await open(theo.secret);
+    repeatFirstResponseTo('getUTXOs');
+    await world('mishaps', 'X', 'responseLost');
+    await expect(send(at('X'), COIN)).rejects.toThrow(UnconfirmedError);
+    leaveUnconfirmedPayments();
+    await expect(send(at('X'), COIN)).rejects.toThrow(PaidEarlierError);
     await expect(send(at('X'), COIN)).rejects.toThrow('not up to date');
   });
 });

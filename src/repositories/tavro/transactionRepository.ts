@@ -176,9 +176,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     const wallet = this.requireWallet();
     const purpose = [this.network.networkID, wallet.getAddressC(), method, recipient];
     const signPayment = async () => this.unlessAccepted(await sign(new TxSigner(wallet)));
-    const txID = await this.pay(method, [...purpose, ...details], signPayment, purpose);
-    this.accepted.add(txID);
-    return txID;
+    return this.pay(method, [...purpose, ...details], signPayment, purpose);
   }
 
   private async exportWith(
@@ -195,7 +193,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
 
   /** From a node that lags, a second payment gets the bytes of the first, and would pass for made. */
   private unlessAccepted(tx: SignedTx): SignedPayment<string> {
-    if (!this.accepted.has(tx.txID)) return tavroPayment(tx);
+    if (!this.accepted.has(tx.txID)) return tavroPayment(tx, this.accepted);
     throw new LaggingNodeError();
   }
 
@@ -212,9 +210,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     this.transitsOf.set(address, transits);
     const pay = async (route: Route, sign: () => Promise<SignedTx>, exportID?: string) => {
       const identity = [this.network.networkID, address, 'import', ...route, exportID];
-      const txID = await payOnce(identity, async () => this.unlessAccepted(await sign()));
-      this.accepted.add(txID);
-      return txID;
+      return payOnce(identity, async () => this.unlessAccepted(await sign()));
     };
     return new Moves(new TxSigner(wallet), transits, pay, (chain) => readHistory(wallet, chain));
   }
