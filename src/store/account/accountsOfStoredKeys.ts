@@ -91,7 +91,8 @@ export const loadAccountsByKeysList =
     const unlisted = keys
       .filter((key) => !listed.includes(key) && !isNorvixOnlyKey(key))
       .map((key) => ({ actor: '', name: '', keys: [key] }));
-    const hasResponse = Boolean(onMainnet ?? onTestnet);
+    // Known accounts are not asked for again, and may all have keys that open no wallet here.
+    const hasResponse = Boolean(onMainnet ?? onTestnet ?? norvixMainnet[0] ?? norvixTestnet[0]);
     if (!isSameNetwork()) return hasResponse;
     dispatch(
       setAccountAuthListActionCreator({
