@@ -10,12 +10,12 @@ import { coinListServices } from './services/coinLists';
 import { dexServices } from './services/dex/dex';
 import { explorerServices } from './services/explorer';
 import { identityServices } from './services/identity/identity';
+import { imageServices } from './services/images/images';
 import { indexerServices } from './services/indexer';
 import { lightApiServices } from './services/lightApi';
 import { linkService } from './services/linkService';
 import { atomicServices } from './services/nfts/atomic';
 import { otcServices } from './services/otc';
-import { pictureServices } from './services/pictures/pictures';
 import { siteService } from './services/sites';
 import { tavroIndexerServices } from './tavro/indexer';
 import { tavroNodeServices } from './tavro/node';
@@ -38,7 +38,7 @@ export const services: Service[] = [
   ...otcServices,
   ...eosioServices,
   ...evmServices,
-  ...pictureServices,
+  ...imageServices,
   ...tavroNodeServices,
   ...tavroIndexerServices,
   siteService,

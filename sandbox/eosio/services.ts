@@ -4,7 +4,7 @@ import { respond } from '../norvix/node/node';
 import type { Calls } from '../norvix/node/nodeRequest';
 import { getTableRows } from '../norvix/node/tables';
 import type { Service } from '../service';
-import { membersOf } from '../services/membersOf';
+import { fieldsOf } from '../services/fieldsOf';
 import { Refusal } from '../services/refusal';
 import { routes } from '../services/routes';
 import { SCHEDULED } from './eos';
@@ -73,7 +73,7 @@ export const eosioServices: Service[] = [
   {
     name: 'explorer-api/graphql',
     handle: routes({
-      'POST /v1alpha1/graphql': ({ body }) => graphql(String(membersOf(body).query)),
+      'POST /v1alpha1/graphql': ({ body }) => graphql(String(fieldsOf(body).query)),
     }),
   },
 ];

@@ -2,14 +2,14 @@ import type { NetworkName } from '../norvix/genesis';
 import type { Service } from '../service';
 import { originOf, routes } from './routes';
 
-/** The services of a network that its public document recommends, best first. */
+/** Returns the endpoints that a network's public document recommends, best first. */
 function endpoints(origin: string, network: NetworkName) {
-  const at = (service: string) => `${origin}/${network}/${service}`;
+  const urlOf = (service: string) => `${origin}/${network}/${service}`;
   return {
-    rpcEndpoints: [at('node1'), at('node2'), at('node3')],
-    actionsRpcEndpoints: [at('node2'), at('node3')],
-    hyperionEndpoints: [at('hyperion'), at('hyperion2')],
-    lightEndpoints: [at('light-api')],
+    rpcEndpoints: [urlOf('node1'), urlOf('node2'), urlOf('node3')],
+    actionsRpcEndpoints: [urlOf('node2'), urlOf('node3')],
+    hyperionEndpoints: [urlOf('hyperion'), urlOf('hyperion2')],
+    lightEndpoints: [urlOf('light-api')],
   };
 }
 

@@ -3,7 +3,7 @@ import type { Service, ServiceRequest } from '../service';
 import { COINS } from './bridge/coins';
 import { originOf, routes } from './routes';
 
-/** The coins of a network, as the exchange's site publishes them for other programs. */
+/** Lists the coins of a network, as the exchange's site publishes them for other programs. */
 const listCoins = (request: ServiceRequest, network: NetworkName) =>
   COINS[network].map(({ wallets, ...coin }) => ({
     ...coin,
@@ -15,7 +15,7 @@ const listCoins = (request: ServiceRequest, network: NetworkName) =>
     image: `${originOf(request)}/images/tokens/${coin.xtokenContract}/${coin.xtokenSymbol}.svg`,
   }));
 
-/** Both lists lie on the main network's site. */
+/** The main network's site has both lists. */
 export const coinListServices: Service[] = [
   {
     name: 'sites/swap/mainnet-coins.json',

@@ -4,7 +4,8 @@ import { keyAccounts, linksOf } from './indexer';
 import { isOpen, proposalHistories } from './proposals';
 import { Refusal } from './refusal';
 
-function hasTerm(action: ExecutedAction, term: string): boolean {
+/** Tells whether an action matches a term of a search, like "receiver:alice". */
+function matchesTerm(action: ExecutedAction, term: string): boolean {
   const [field = '', value = ''] = term.split(':');
   if (field.startsWith('data.')) return action.data[field.slice('data.'.length)] === value;
   if (field === 'auth') return action.authorization.some(({ actor }) => actor === value);
@@ -14,14 +15,14 @@ function hasTerm(action: ExecutedAction, term: string): boolean {
   throw new Refusal(`Invalid term "${term}"`);
 }
 
-/** All terms must hold; of those in parentheses, joined by OR, one. */
+/** Finds the actions that match all terms, or one of those in parentheses that are joined by OR. */
 function search(chain: Chain, query: URLSearchParams) {
   const { sort, limit = 100 } = JSON.parse(query.get('options') || '{}');
   const groups = (query.get('q')?.match(/\([^)]*\)|\S+/g) ?? []).map((group) =>
     group.replace(/[()]/g, '').split(/\s+OR\s+/),
   );
   const found = chain.journal.filter((action) =>
-    groups.every((terms) => terms.some((term) => hasTerm(action, term))),
+    groups.every((terms) => terms.some((term) => matchesTerm(action, term))),
   );
   if (sort === 'desc') found.reverse();
   const results = found.slice(0, limit).map(({ contract, name, data, ...origin }) => ({
@@ -35,10 +36,10 @@ function search(chain: Chain, query: URLSearchParams) {
   return { data: { [name]: { results } } };
 }
 
-/** The rows of a table by scope, in the order of the names. Only open proposals are kept. */
+/** Lists the rows of a table by scope, in alphabetical order. dfuse indexes only open proposals. */
 function scopes(chain: Chain, query: URLSearchParams) {
-  const isKept = query.get('account') === 'eosio.msig' && query.get('table') === 'proposal';
-  const open = isKept ? proposalHistories(chain).filter(isOpen).reverse() : [];
+  const isIndexed = query.get('account') === 'eosio.msig' && query.get('table') === 'proposal';
+  const open = isIndexed ? proposalHistories(chain).filter(isOpen).reverse() : [];
   const tables = [...new Set(open.map(({ proposer }) => proposer))].sort().map((scope) => ({
     scope,
     rows: open
@@ -48,8 +49,8 @@ function scopes(chain: Chain, query: URLSearchParams) {
   return { tables };
 }
 
-/** What dfuse, another kind of indexer, responds through the explorer. */
-export function asDfuse(chain: Chain, query: URLSearchParams) {
+/** Handles a request to dfuse, another kind of indexer, which comes through the explorer. */
+export function callDfuse(chain: Chain, query: URLSearchParams) {
   switch (query.get('type')) {
     case 'state_key_accounts':
       return keyAccounts(chain, query.get('publicKey') ?? '');

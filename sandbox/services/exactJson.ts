@@ -1,18 +1,18 @@
 import { Reply } from '../reply';
 
-// Stands around a number while the rest becomes JSON; no text of the chain holds it.
+// Encloses the digits of a number until the JSON is complete. No string of the chain contains it.
 const MARK = '\u{F0000}';
 
-/** A decimal text that is written into JSON as a number, with all its digits. */
+/** A decimal string that becomes a JSON number with all its digits. */
 export class ExactNumber {
   constructor(private readonly digits: string) {}
 
   toJSON(): string {
-    const shown = this.digits.includes('.') ? this.digits.replace(/\.?0+$/, '') : this.digits;
-    return MARK + shown + MARK;
+    const number = this.digits.includes('.') ? this.digits.replace(/\.?0+$/, '') : this.digits;
+    return MARK + number + MARK;
   }
 }
 
-/** JSON in which an amount may have more digits than a number of JavaScript holds. */
+/** Responds with JSON whose amounts may have more digits than a JavaScript number can hold. */
 export const exactJson = (body: unknown): Reply =>
   new Reply(200, JSON.stringify(body).replace(new RegExp(`"${MARK}([^"]*)${MARK}"`, 'gu'), '$1'));

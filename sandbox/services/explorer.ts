@@ -2,7 +2,7 @@ import type { Chain } from '../norvix/chain';
 import { producers } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
 import type { Service, ServiceRequest } from '../service';
-import { asDfuse } from './dfuse';
+import { callDfuse } from './dfuse';
 import { exactJson } from './exactJson';
 import { findActions, findCreator, findTransaction } from './indexer';
 import { perNetwork } from './perNetwork';
@@ -10,14 +10,14 @@ import { Refusal } from './refusal';
 import { originOf, queryNumber, routes } from './routes';
 import { listTokens } from './tokenList';
 
-/** What a producer calls itself: "Oakridge BP" of "oakridgebp". */
+/** Makes a producer's display name from its account: "Oakridge BP" from "oakridgebp". */
 function candidateName(owner: string): string {
   const words = owner.replace(/(blocks|chain|node|labs|bridge|bp)$/, ' $1').split(' ');
   const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
   return words.map((word) => (word === 'bp' ? 'BP' : capital(word))).join(' ');
 }
 
-/** A page of the producers, those with the most votes first. */
+/** Returns a page of the producers, those with the most votes first. */
 function producerPage(chain: Chain, { query }: ServiceRequest, origin: string) {
   const perPage = queryNumber(query, 'perPage', 50);
   const first = (queryNumber(query, 'pageNum', 1) - 1) * perPage;
@@ -36,35 +36,36 @@ function producerPage(chain: Chain, { query }: ServiceRequest, origin: string) {
   return { producers: ranked.slice(first, first + perPage), total: ranked.length };
 }
 
-/** Whatever the history indexer answers, asked through the explorer. */
-function asIndexer(chain: Chain, { query }: ServiceRequest) {
-  const options: Record<string, unknown> = JSON.parse(query.get('options') || '{}');
-  const texts = Object.entries(options).map(([key, value]) => [key, String(value)]);
-  const asked = new URLSearchParams([...texts, ['account', query.get('account') ?? '']]);
-  switch (query.get('type')) {
+/** Handles a request to the history indexer, which comes through the explorer. */
+function callIndexer(chain: Chain, request: ServiceRequest) {
+  const account = request.query.get('account') ?? '';
+  const options: Record<string, unknown> = JSON.parse(request.query.get('options') || '{}');
+  const parameters = Object.entries(options).map(([key, value]) => [key, String(value)]);
+  const query = new URLSearchParams([...parameters, ['account', account]]);
+  switch (request.query.get('type')) {
     case 'get_actions':
-      return exactJson(findActions(chain, asked));
+      return exactJson(findActions(chain, query));
     case 'get_transaction':
-      return exactJson(findTransaction(chain, query.get('id') ?? ''));
+      return exactJson(findTransaction(chain, request.query.get('id') ?? ''));
     case 'get_creator':
-      return findCreator(chain, query.get('account') ?? '');
+      return findCreator(chain, account);
     default:
-      throw new Refusal(`Unknown type ${query.get('type')}`);
+      throw new Refusal(`Unknown type ${request.query.get('type')}`);
   }
 }
 
 function explorerOf(network: NetworkName): Service[] {
   const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
-  const tokensOf = (request: ServiceRequest, of: NetworkName) =>
-    listTokens(request.world.norvix[of], request.world.prices, originOf(request));
+  const tokensOf = (request: ServiceRequest, name: NetworkName) =>
+    listTokens(request.world.norvix[name], request.world.prices, originOf(request));
   const base = `explorer-api/${network}`;
   return [
     {
       name: base,
       handle: routes({
         'GET /producers': (request) => producerPage(chainOf(request), request, originOf(request)),
-        'GET /hyperion': (request) => asIndexer(chainOf(request), request),
-        'GET /dfuse': (request) => asDfuse(chainOf(request), request.query),
+        'GET /hyperion': (request) => callIndexer(chainOf(request), request),
+        'GET /dfuse': (request) => callDfuse(chainOf(request), request.query),
         'GET /kyc': ({ world, query }) => world.kyc[network].read(query),
         'POST /kyc': ({ world, body }) => world.kyc[network].apply(world.norvix[network], body),
       }),
@@ -72,7 +73,7 @@ function explorerOf(network: NetworkName): Service[] {
     {
       name: `${base}/tokens`,
       handle: routes({
-        // One address lists the tokens of either network.
+        // One URL lists the tokens of either network.
         'GET ': (request) => {
           const isTest = request.query.get('chain') === 'norvix-test';
           return tokensOf(request, isTest ? 'norvix-test' : 'norvix');

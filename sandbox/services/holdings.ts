@@ -10,7 +10,7 @@ export interface Holding {
   amount: string;
 }
 
-/** Every token that an account has ever held and not closed. */
+/** Returns every token for which an account has a balance row, even an empty one. */
 export const holdingsOf = (chain: Chain, account: string): Holding[] =>
   chain.deployments(tokenContract).flatMap((contract) =>
     chain.rows(contract, accounts, account).map(({ balance }) => {

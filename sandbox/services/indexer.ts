@@ -15,11 +15,11 @@ import { findDeltas, findProposals } from './proposals';
 import { Refusal } from './refusal';
 import { queryNumber, routes } from './routes';
 
-const WELL: IndexerState = { blocksBehind: 0, queryTime: 5 };
+const HEALTHY: IndexerState = { blocksBehind: 0, queryTime: 5 };
 
-const MAX_PAGE = 1000;
+const MAX_PAGE_SIZE = 1000;
 
-/** An action as indexers keep it: what a transfer moved stands in parts beside the quantity. */
+/** Formats an action as indexers do: a transfer also has its quantity split into amount and symbol. */
 function indexed(action: ExecutedAction) {
   const { contract, name, authorization, transaction, block, time, sequence, receivers } = action;
   const [amount = '', symbol] = isTransfer(action) ? action.data.quantity.split(' ') : [];
@@ -41,8 +41,8 @@ function indexed(action: ExecutedAction) {
   };
 }
 
-/** Whether an action is one of "contract:action,contract:*". */
-export function passes(filter: string | null, { contract, name }: ExecutedAction): boolean {
+/** Tells whether an action matches a filter like "contract:action,contract:*". */
+export function matchesFilter(filter: string | null, { contract, name }: ExecutedAction): boolean {
   if (!filter) return true;
   return filter.split(',').some((entry) => {
     const [wantedContract = '*', wantedName = '*'] = entry.split(':');
@@ -51,7 +51,10 @@ export function passes(filter: string | null, { contract, name }: ExecutedAction
   });
 }
 
-/** Whether an action has what a query key names: "act.name", "act.data.to" or "transfer.symbol". */
+/**
+ * Tells whether the field of an action that `key` names ("act.data.to", "transfer.symbol") has a
+ * value.
+ */
 function hasField(key: string, value: string, action: ExecutedAction): boolean {
   const [group, field = '', member = ''] = key.split('.');
   const { act } = indexed(action);
@@ -61,7 +64,7 @@ function hasField(key: string, value: string, action: ExecutedAction): boolean {
   return String(found) === value;
 }
 
-/** A time in the query; without a zone it is UTC. */
+/** Parses a time in the query. Without a time zone it is UTC. */
 function queryTime(query: URLSearchParams, name: string): number | undefined {
   const text = query.get(name);
   if (!text) return undefined;
@@ -70,7 +73,7 @@ function queryTime(query: URLSearchParams, name: string): number | undefined {
   return time;
 }
 
-/** The actions that a query asks for, newest first unless it says otherwise. */
+/** Returns the actions that match a query, newest first unless it asks for the other order. */
 export function findActions(chain: Chain, query: URLSearchParams, blocksBehind = 0) {
   const account = query.get('account');
   const filter = query.get('filter');
@@ -86,15 +89,15 @@ export function findActions(chain: Chain, query: URLSearchParams, blocksBehind =
       (!block || action.block === Number(block)) &&
       action.time >= after &&
       action.time <= before &&
-      passes(filter, action) &&
+      matchesFilter(filter, action) &&
       fields.every(([key, value]) => hasField(key, value, action)),
   );
   if (!['asc', '1'].includes(query.get('sort') ?? '')) found.reverse();
 
   const skip = Math.max(0, queryNumber(query, 'skip', 0));
   const limit = queryNumber(query, 'limit', 10);
-  if (limit > MAX_PAGE) {
-    throw new Refusal(`limit too big, maximum: ${MAX_PAGE}`, 'Bad Request');
+  if (limit > MAX_PAGE_SIZE) {
+    throw new Refusal(`limit too big, maximum: ${MAX_PAGE_SIZE}`, 'Bad Request');
   }
   return {
     query_time_ms: 5,
@@ -107,8 +110,8 @@ export function findActions(chain: Chain, query: URLSearchParams, blocksBehind =
 
 export function findTransaction(chain: Chain, id: string) {
   const actions = chain.transaction(id);
-  const answer = { query_time_ms: 5, executed: actions.length > 0, trx_id: id, lib: chain.head };
-  return { ...answer, actions: actions.map(indexed) };
+  const summary = { query_time_ms: 5, executed: actions.length > 0, trx_id: id, lib: chain.head };
+  return { ...summary, actions: actions.map(indexed) };
 }
 
 export function findCreator(chain: Chain, account: string) {
@@ -141,7 +144,7 @@ function tokens(chain: Chain, query: URLSearchParams) {
   });
 }
 
-/** The actions for which an account lets a lesser permission do. */
+/** Returns the actions that an account has linked to one of its lesser permissions. */
 export const linksOf = (chain: Chain, account: string) =>
   (chain.storage.account(account)?.links ?? []).map(({ code, type, requirement }) => ({
     account,
@@ -150,7 +153,7 @@ export const linksOf = (chain: Chain, account: string) =>
     action: type,
   }));
 
-/** Those who vote for a producer, or for others too, the weightiest first. */
+/** Returns the accounts that vote for a producer, or all voters, those with the most weight first. */
 function findVoters(chain: Chain, query: URLSearchParams) {
   const producer = query.get('producer');
   const found = chain
@@ -196,16 +199,16 @@ function health(chain: Chain, { blocksBehind, queryTime }: IndexerState) {
   };
 }
 
-/** Two history indexers for each network: they read one chain, but each can lag on its own. */
+/** Two history indexers for each network. They read the same chain, but each can lag by itself. */
 export const indexerServices: Service[] = Object.values(
   perNetwork((network) => ['hyperion', 'hyperion2'].map((name) => indexer(network, name))),
 ).flat();
 
-function indexer(network: NetworkName, address: string): Service {
-  const name = `${network}/${address}`;
+function indexer(network: NetworkName, path: string): Service {
+  const name = `${network}/${path}`;
   const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
-  const stateOf = ({ world }: ServiceRequest) => world.indexers.get(name) ?? WELL;
-  const answer = routes({
+  const stateOf = ({ world }: ServiceRequest) => world.indexers.get(name) ?? HEALTHY;
+  const handleOwnCall = routes({
     'GET /v2/health': (request) => health(chainOf(request), stateOf(request)),
     'GET /v2/history/get_actions': (request) =>
       exactJson(findActions(chainOf(request), request.query, stateOf(request).blocksBehind)),
@@ -223,10 +226,10 @@ function indexer(network: NetworkName, address: string): Service {
     'GET /v2/history/get_deltas': (request) => findDeltas(chainOf(request), request.query),
     'GET /v2/state/get_voters': (request) => findVoters(chainOf(request), request.query),
   });
-  // Indexers also answer the nodes' own calls.
+  // Indexers also support the nodes' own calls.
   const handle = (request: ServiceRequest) =>
     request.path.startsWith('/v1/')
       ? answerAsNode(chainOf(request), request.path, request.body)
-      : answer(request);
+      : handleOwnCall(request);
   return { name, handle };
 }

@@ -1,8 +1,8 @@
 import type { Chain } from '../norvix/chain';
-import { membersOf } from './membersOf';
+import { fieldsOf } from './fieldsOf';
 import { Refusal } from './refusal';
 
-/** "XK" is missing from the client's own list. */
+/** "XK" is not in the client's own list of countries. */
 const COUNTRIES = ['ZW', 'RS', 'NZ', 'XK', 'GB', 'CS', 'AF'];
 
 /** The explorer's verification service. An application is pending until a test decides it. */
@@ -18,7 +18,7 @@ export class KycApplications {
   }
 
   apply(chain: Chain, body: unknown) {
-    const { type, actor, tier = 1, country } = membersOf(body);
+    const { type, actor, tier = 1, country } = fieldsOf(body);
     if (type !== 'apply') throw new Refusal(`Unknown type ${type}`);
     if (!chain.storage.account(String(actor))) throw new Refusal('Unknown account');
     if (!COUNTRIES.includes(String(country))) throw new Refusal('Country not supported');

@@ -11,7 +11,7 @@ import { perNetwork } from './perNetwork';
 import { Refusal } from './refusal';
 import { routes } from './routes';
 
-/** The names by which light APIs know the networks. */
+/** The networks, by the names that light APIs use for them. */
 const CHAINS = new Map<string, NetworkName>([
   ['norvix', 'norvix'],
   ['norvixtest', 'norvix-test'],
@@ -25,9 +25,9 @@ const describe = (chain: Chain) => ({
   block_time: new Date(chain.blockTime(chain.head)).toISOString().slice(0, 19),
 });
 
-/** The accounts of a key, by network and name; a network without any is listed too. */
+/** Returns the accounts of a key by network and name. Networks without any are listed too. */
 function accountsOfKey(world: World, key: string) {
-  const answers = [...CHAINS].map(([name, network]) => {
+  const entries = [...CHAINS].map(([name, network]) => {
     const chain = world.norvix[network];
     const { accounts } = getAccountsByAuthorizers(chain, new NodeRequest({ keys: [key] }));
     const byName: Record<string, { perm: string; weight: string; threshold: string }[]> = {};
@@ -41,7 +41,7 @@ function accountsOfKey(world: World, key: string) {
     }
     return [name, { chain: describe(chain), accounts: byName }];
   });
-  return Object.fromEntries(answers);
+  return Object.fromEntries(entries);
 }
 
 function chainOf(world: World, name: string): Chain {
@@ -50,7 +50,7 @@ function chainOf(world: World, name: string): Chain {
   throw new Refusal(`invalid network: ${name}`);
 }
 
-/** Numbers are texts here. */
+/** Returns an account's balances. Light APIs write their numbers as strings. */
 const balances = (chain: Chain, account: string) => ({
   account_name: account,
   chain: describe(chain),
@@ -77,7 +77,7 @@ function accountInfo(chain: Chain, name: string) {
   };
 }
 
-/** Pairs of an account and its figure, the largest first. */
+/** Returns pairs of an account and its figure, the largest figure first. */
 function ranking(figures: [account: string, figure: number][], count: string) {
   if (!(Number(count) >= 10 && Number(count) <= 1000)) throw new Refusal(`invalid count: ${count}`);
   return figures.sort((a, b) => b[1] - a[1]).slice(0, Number(count));

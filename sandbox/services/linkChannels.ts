@@ -1,12 +1,11 @@
 import type { WebSocket } from 'ws';
 
-const MARK = 0x42;
-
-const PING = 0x01;
-
+// A frame begins with the marker twice, then its type and its sequence number.
+const MARKER = 0x42;
+const DELIVERY = 0x01;
 const ACKNOWLEDGEMENT = 0x02;
 
-/** Keeps each message until somebody has confirmed that it arrived. */
+/** Keeps each message until a listener has confirmed that it arrived. */
 class Channel {
   private readonly messages: Uint8Array[] = [];
   private readonly listeners = new Set<(message: Uint8Array) => void>();
@@ -24,12 +23,12 @@ class Channel {
     const deliver = (message: Uint8Array) => {
       sequence = (sequence + 1) % 256;
       unconfirmed.set(sequence, message);
-      socket.send(Buffer.concat([Uint8Array.of(MARK, MARK, PING, sequence), message]));
+      socket.send(Buffer.concat([Uint8Array.of(MARKER, MARKER, DELIVERY, sequence), message]));
     };
     socket.on('message', (frame: Buffer) => {
-      if (frame[0] !== MARK || frame[1] !== MARK || frame[2] !== ACKNOWLEDGEMENT) return;
-      const place = this.messages.indexOf(unconfirmed.get(frame[3]) as Uint8Array);
-      if (place >= 0) this.messages.splice(place, 1);
+      if (frame[0] !== MARKER || frame[1] !== MARKER || frame[2] !== ACKNOWLEDGEMENT) return;
+      const index = this.messages.indexOf(unconfirmed.get(frame[3]) as Uint8Array);
+      if (index >= 0) this.messages.splice(index, 1);
     });
     socket.on('close', () => this.listeners.delete(deliver));
     this.listeners.add(deliver);
@@ -38,6 +37,7 @@ class Channel {
   }
 }
 
+/** The channels over which sites and wallets exchange the messages of link sessions. */
 export class LinkChannels {
   private readonly channels = new Map<string, Channel>();
 

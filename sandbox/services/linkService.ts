@@ -1,7 +1,10 @@
 import { Reply } from '../reply';
 import type { Service } from '../service';
 
-/** Anybody may post to a channel, and fetch from it or listen to it. It reads none of the messages. */
+/**
+ * Anybody may post to a channel, fetch from it or listen to it. The service cannot read the
+ * messages.
+ */
 export const linkService: Service = {
   name: 'links',
   handle({ method, path, bytes, world }) {

@@ -7,19 +7,19 @@ import { templateIds } from './nfts/records';
 
 /** What tests may do to the services around the networks: `control.world('identity.mails')`. */
 export const serviceOperations = {
-  /** The codes that were mailed, oldest first. */
+  /** Returns the codes that were mailed, oldest first. */
   'identity.mails': ({ outbox }: World): Mail[] => outbox.mails,
 
-  /** Where the device seems to be: {country_code: 'US', region_code: 'NY'}. */
+  /** Sets where the device's IP address is: {country_code: 'US', region_code: 'NY'}. */
   'identity.setLocation': (world: World, location: Location): void => {
     world.location = location;
   },
 
-  /** What the service knows of an account. */
+  /** Returns what the identity service knows of an account. */
   'identity.member': ({ members }: World, network: NetworkName, account: string): Member =>
     members[network].of(account),
 
-  /** Changes some of it; null as `email` makes the account a stranger that has to give one. */
+  /** Changes some of it. With null as `email` the service asks for one at the next log-in. */
   'identity.change': (
     { members }: World,
     network: NetworkName,
@@ -34,17 +34,17 @@ export const serviceOperations = {
     else if (email) member.email = email;
   },
 
-  /** Ends an application to the explorer's verification service. */
+  /** Decides on an application to the explorer's verification service. */
   'kyc.decide': ({ kyc }: World, network: NetworkName, actor: string, status: string): void =>
     kyc[network].decide(actor, status),
 
-  /** Money that left a network through the bridge, oldest first. */
+  /** Returns the withdrawals through a network's bridge, oldest first. */
   'bridge.withdrawals': ({ bridge }: World, network: NetworkName) => bridge[network].withdrawals,
 
   'prices.set': ({ prices }: World, contract: string, symbol: string, usd: number): void =>
     prices.setUsd(contract, symbol, usd),
 
-  /** How much of a currency a US dollar buys. */
+  /** Sets how much of a currency a US dollar buys. */
   'prices.setRate': ({ prices }: World, currency: string, rate: number): void =>
     prices.setRate(currency, rate),
 
@@ -54,7 +54,7 @@ export const serviceOperations = {
     prices.fillerVolume = volume;
   },
 
-  /** What the pieces of a template cost, in whole dollars; null when nobody offers any. */
+  /** Sets the price of a template's assets in whole dollars; null takes them off the market. */
   'nfts.setPrice': (
     { nftPrices }: World,
     network: NetworkName,
@@ -65,7 +65,10 @@ export const serviceOperations = {
   'nfts.templates': ({ norvix }: World, network: NetworkName, collection: string): number[] =>
     templateIds(norvix[network], collection),
 
-  /** Makes the collection "farranges" this long; colin holds one asset of each template. */
+  /**
+   * Adds templates to the collection "farranges" up to `count`, and gives colin an asset of each
+   * new one.
+   */
   'nfts.growRanges': ({ norvix: { norvix: chain } }: World, count: number): void => {
     const ids = templateIds(chain, 'farranges');
     const first = ids[0] ?? 0;
@@ -76,7 +79,7 @@ export const serviceOperations = {
     }
   },
 
-  /** How an indexer ("norvix/hyperion2") is doing. */
+  /** Sets the delays of an indexer ("norvix/hyperion2"). */
   'indexer.set': ({ indexers }: World, name: string, state: IndexerState): void => {
     indexers.set(name, state);
   },

@@ -13,7 +13,7 @@ function usdOf({ prices }: World, network: NetworkName, code: string): number {
   return usd;
 }
 
-/** Swaps at today's prices. Nobody has ever ordered one. */
+/** Quotes swaps at today's prices. No order exists. */
 export const otcServices: Service[] = Object.values(
   perNetwork((network) => ({
     name: `${network}/otc`,

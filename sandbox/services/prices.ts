@@ -1,12 +1,12 @@
-/** What a token is called and what it is worth. Figures are round, so that tests can add them up. */
+/** A token with its market data. The figures are round, so that tests can add them up. */
 export interface ListedToken {
   contract: string;
   symbol: string;
   name: string;
   usd: number;
-  /** Percent in 24 hours. */
+  /** The change of the price in 24 hours, in percent. */
   change: number;
-  /** Traded in 24 hours, in US dollars. */
+  /** The volume of 24 hours in US dollars. */
   volume: number;
 }
 
@@ -55,7 +55,7 @@ const TOKENS: Record<string, readonly Row[]> = {
   norvixmint: [['MINT', 'Mint', 0.001, -0.4, 300]],
   snipcoins: [['SNIPS', 'Snipcoins', 0.0002, 15.2, 250]],
   sense: [['XSENSE', 'Sense', 0.003, 0, 40]],
-  // It only looks like Bitcoin, and nobody pays anything for it.
+  // This token only imitates Bitcoin and is worth nothing.
   lookalike: [['XBTC', 'Bitcoin', 0, 0, 0]],
 };
 
@@ -88,7 +88,7 @@ const RATES: Readonly<Record<string, number>> = {
   SAR: 3.75,
 };
 
-/** Coins that count as currencies, with the token that stands for each. */
+/** Coins that can be chosen as currencies, with the token that stands for each. */
 const COINS = [
   ['BTC', 'xtokens', 'XBTC'],
   ['ETH', 'xtokens', 'XETH'],
@@ -96,16 +96,16 @@ const COINS = [
   ['NVX', 'eosio.token', 'NVX'],
 ] as const;
 
-/** Today's prices and rates. Those that nobody changed are the usual ones. */
+/** The current prices and exchange rates: those of the tables above, unless a test has changed them. */
 export class Prices {
   private readonly changed = new Map<string, number>();
   private readonly changedRates = new Map<string, number>();
-  /** So many worthless tokens the explorer lists beside the others. */
+  /** How many worthless tokens the explorer lists beside the others. */
   fillers = 0;
-  /** What each of them trades in a day, in US dollars. */
+  /** The daily volume of each of them in US dollars. */
   fillerVolume = 1;
 
-  /** What a token costs in US dollars; undefined for one that nobody trades. */
+  /** Returns a token's price in US dollars; undefined if it is not traded. */
   usd(contract: string, symbol: string): number | undefined {
     const isToken = (token: ListedToken) => token.contract === contract && token.symbol === symbol;
     return this.changed.get(`${contract} ${symbol}`) ?? LISTED_TOKENS.find(isToken)?.usd;

@@ -6,7 +6,7 @@ import type { ExecutedAction, PermissionLevel } from '../norvix/journal';
 import { nameKey } from '../norvix/names';
 import { queryNumber } from './routes';
 
-/** A proposal from its first action to its last; its name may be used again afterwards. */
+/** A proposal with all its actions. Its name may be used again after the last one. */
 export interface ProposalHistory {
   proposer: string;
   proposal_name: string;
@@ -16,7 +16,7 @@ export interface ProposalHistory {
   last: ExecutedAction;
 }
 
-/** Every proposal that was ever made, the newest first. */
+/** Returns every proposal that was ever made, newest first. */
 export function proposalHistories(chain: Chain): ProposalHistory[] {
   const histories: ProposalHistory[] = [];
   for (const action of chain.journal.filter(({ contract }) => contract === 'eosio.msig')) {
@@ -63,7 +63,7 @@ export function findProposals(chain: Chain, query: URLSearchParams) {
   return { cached: false, total: { value: found.length, relation: 'eq' }, proposals };
 }
 
-/** The rows that a block changed. Of all tables, this indexer follows only that of proposals. */
+/** Returns the rows that a block changed. This indexer only follows the table of proposals. */
 export function findDeltas(chain: Chain, query: URLSearchParams) {
   const [code, scope, table] = ['code', 'scope', 'table'].map((key) => query.get(key));
   const block_num = Number(query.get('block_num'));

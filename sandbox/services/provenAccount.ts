@@ -1,14 +1,14 @@
 import type { Chain } from '../norvix/chain';
 import type { SignedTransaction } from '../norvix/journal';
 import { checkProof, type Proof } from '../norvix/proofs';
-import { membersOf } from './membersOf';
+import { fieldsOf } from './fieldsOf';
 import { Refusal } from './refusal';
 
-/** The proof in a request's body. */
+/** Returns the proof in a request's body, or throws. */
 export function proofIn(body: unknown): Proof {
-  const { signatures, transaction, signer } = membersOf(body);
-  const { actions } = membersOf(transaction);
-  const { actor, permission } = membersOf(signer);
+  const { signatures, transaction, signer } = fieldsOf(body);
+  const { actions } = fieldsOf(transaction);
+  const { actor, permission } = fieldsOf(signer);
   if (Array.isArray(signatures) && signatures.length === 1 && Array.isArray(actions)) {
     if (actions.length === 1 && actor && permission) return body as Proof;
   }
@@ -16,8 +16,8 @@ export function proofIn(body: unknown): Proof {
 }
 
 /**
- * The account whose key signed the one action that proves this. A passkey's proof has that action
- * inside another one, so the transaction is tried out on a copy of the chain.
+ * Returns the account that has signed a proof, or throws. A passkey's proof has its action inside
+ * another one, so the transaction is executed on a copy of the chain to find it.
  */
 export function provenAccount(chain: Chain, proof: Proof): string {
   const signed: SignedTransaction = checkProof(chain, proof);

@@ -1,4 +1,4 @@
-/** Why a service does not do what it was asked: it answers `{error, message}`. */
+/** Thrown when a service refuses a request. The response is then `{error, message}`. */
 export class Refusal extends Error {
   constructor(
     message: string,

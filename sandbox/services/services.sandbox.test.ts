@@ -13,7 +13,7 @@ const { chain } = new APIClient({ url: nodes[0] as string, fetch }).v1;
 
 afterEach(() => control.reset());
 
-async function ask(url: string, method = 'GET', body?: unknown, headers = {}) {
+async function request(url: string, method = 'GET', body?: unknown, headers = {}) {
   const response = await fetch(url, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
@@ -22,7 +22,7 @@ async function ask(url: string, method = 'GET', body?: unknown, headers = {}) {
   return { status: response.status, json: await response.json() };
 }
 
-/** An action that an account signed without sending it to the chain, as wallets show it. */
+/** Signs an action without broadcasting it, as wallets do to prove who they are. */
 async function sign(actor: string, key: string, account: string, name: string, data: object) {
   const info = await chain.get_info();
   const { abi } = await chain.get_abi(account);
@@ -52,20 +52,22 @@ test('a payment shows at once on the node, the light API and the indexer', async
   expect((await chain.get_currency_balance('eosio.token', 'nora')).map(String)).toEqual([
     '12.5000 NVX',
   ]);
-  const light = await ask(`${lightApi}/api/balances/norvix/nora`);
+  const light = await request(`${lightApi}/api/balances/norvix/nora`);
   expect(light.json.balances).toEqual([
     { contract: 'eosio.token', currency: 'NVX', amount: '12.5000', decimals: '4' },
   ]);
-  const held = await ask(`${hyperion}/v2/state/get_tokens?account=nora`);
+  const held = await request(`${hyperion}/v2/state/get_tokens?account=nora`);
   expect(held.json.tokens).toEqual([
     { contract: 'eosio.token', symbol: 'NVX', amount: 12.5, precision: 4 },
   ]);
   const filter = 'act.account=eosio.token&act.name=transfer&transfer.symbol=NVX&limit=20';
-  const history = await ask(`${hyperion}/v2/history/get_actions?account=nora&${filter}`);
+  const history = await request(`${hyperion}/v2/history/get_actions?account=nora&${filter}`);
   expect(history.json.actions).toMatchObject([
     { act: { data: { from: 'bruno', to: 'nora', amount: 12.5, symbol: 'NVX', memo: 'Hello' } } },
   ]);
-  const other = await ask(`${hyperion}/v2/history/get_actions?account=nora&transfer.symbol=XBTC`);
+  const other = await request(
+    `${hyperion}/v2/history/get_actions?account=nora&transfer.symbol=XBTC`,
+  );
   expect(other.json.actions).toEqual([]);
 });
 
@@ -82,26 +84,26 @@ test('logging in takes a signature of the account’s own key', async () => {
     memo: '',
   });
   for (const proof of [forged, altered, paid]) {
-    const { status, json } = await ask(url, 'POST', proof);
+    const { status, json } = await request(url, 'POST', proof);
     expect([status >= 400, json.token]).toEqual([true, undefined]);
   }
 
   await control.world('identity.change', 'norvix', 'alice', { termsOfService: false });
-  const { json } = await ask(url, 'POST', alice);
+  const { json } = await request(url, 'POST', alice);
   const terms = { termsOfService: true, privacyPolicy: true };
   const accept = (token: string) =>
-    ask(`${identity}/v1/users/me/legal-doc-status`, 'PATCH', terms, {
+    request(`${identity}/v1/users/me/legal-doc-status`, 'PATCH', terms, {
       Authorization: `Bearer ${token}`,
     });
   expect((await accept('guess')).status).toBe(401);
   expect(await accept(json.token)).toEqual({ status: 200, json: terms });
 });
 
-test('a stranger gives an address and the code that was mailed there', async () => {
+test('an unknown user enters an email address and the code that was mailed there', async () => {
   await control.world('identity.change', 'norvix', 'alice', { email: null });
   const proof = await prove('alice', seeds.alice.privateKey);
   const logIn = async (more: object) =>
-    (await ask(`${identity}/v3/users/login`, 'POST', { ...proof, ...more })).json;
+    (await request(`${identity}/v3/users/login`, 'POST', { ...proof, ...more })).json;
 
   const email = 'alice@home.example';
   expect(await logIn({})).toMatchObject({ message: 'Email required' });
@@ -115,7 +117,7 @@ test('a stranger gives an address and the code that was mailed there', async () 
 });
 
 test('the bridge checks a withdrawal, sends it to the chain and pays out the rest', async () => {
-  const quote = await ask(`${identity}/v1/swaps/calculate-estimated-fee`, 'POST', {
+  const quote = await request(`${identity}/v1/swaps/calculate-estimated-fee`, 'POST', {
     currency: 'USDC',
     network: 'erc20',
   });
@@ -125,7 +127,7 @@ test('the bridge checks a withdrawal, sends it to the chain and pays out the res
     const memo = `USDC:erc20:${address}:${fee}`;
     const data = { from: 'bruno', to: 'norvix.wrap', quantity: '105.000000 XUSDC', memo };
     const proof = await sign('bruno', seeds.bruno.privateKey, 'xtokens', 'transfer', data);
-    return ask(`${wrapServer}/withdraw`, 'POST', { ...proof, quoteId });
+    return request(`${wrapServer}/withdraw`, 'POST', { ...proof, quoteId });
   };
   const balance = () => control.world('norvix.balance', 'norvix', 'bruno', 'XUSDC');
 
@@ -143,7 +145,7 @@ test('the bridge checks a withdrawal, sends it to the chain and pays out the res
 test('one old proof is enough for every deposit address, and each stays the same', async () => {
   const proof = await prove('bruno', seeds.bruno.privateKey);
   const generate = async (coin: string, wallet: string) =>
-    (await ask(`${wrapServer}/address/generate`, 'POST', { ...proof, coin, wallet })).json;
+    (await request(`${wrapServer}/address/generate`, 'POST', { ...proof, coin, wallet })).json;
   const { address } = await generate('ETH', 'ETH');
   expect(address).toMatch(/^0x[0-9a-f]{40}$/);
 
@@ -160,24 +162,23 @@ test('one old proof is enough for every deposit address, and each stays the same
   expect(chains.map((row) => row.chain)).toEqual(['Ethereum', 'Stellar']);
 });
 
-/** Every web address in the settings. */
-function addressesIn(value: unknown): string[] {
+/** Returns every URL in the settings. */
+function urlsIn(value: unknown): string[] {
   if (typeof value === 'string') return value.startsWith('http') ? [value] : [];
-  return typeof value === 'object' && value !== null
-    ? Object.values(value).flatMap(addressesIn)
-    : [];
+  return typeof value === 'object' && value !== null ? Object.values(value).flatMap(urlsIn) : [];
 }
 
-test('somebody answers at every address of the settings', async () => {
-  const notBuilt = /\/(tavro|tavro-test|evm|evm-explorer)\//;
-  const addresses = [...new Set(addressesIn(settings))].filter((url) => !notBuilt.test(url));
-  const answers = await Promise.all(
-    addresses.map(async (url) => {
+test('a service responds at every URL of the settings', async () => {
+  // Requests to these URLs would start EVM nodes, which takes seconds.
+  const startsNode = /\/(tavro|tavro-test|evm|evm-explorer)\//;
+  const urls = [...new Set(urlsIn(settings))].filter((url) => !startsNode.test(url));
+  const missing = await Promise.all(
+    urls.map(async (url) => {
       const response = await fetch(url);
       const isServed = response.status < 500 && !(await response.text()).includes('No service');
       return isServed ? [] : [url];
     }),
   );
-  expect(addresses.length).toBeGreaterThan(100);
-  expect(answers.flat()).toEqual([]);
+  expect(urls.length).toBeGreaterThan(100);
+  expect(missing.flat()).toEqual([]);
 });

@@ -1,10 +1,10 @@
 import { Reply } from '../reply';
 import type { Service, ServiceRequest } from '../service';
-import { tokenLogo } from './pictures/logos';
+import { tokenLogo } from './images/logos';
 
 const escapeHtml = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-/** A plain page that says which address was opened, for every site that the wallet links to. */
+/** Renders a plain page that shows the opened URL, for every site that the wallet links to. */
 function page({ path, query }: ServiceRequest): Reply {
   const [site = '', ...rest] = path.split('/').filter((part) => part !== '');
   const words = site.replaceAll('-', ' ');
@@ -39,7 +39,7 @@ function page({ path, query }: ServiceRequest): Reply {
 export const siteService: Service = {
   name: 'sites',
   handle: (request) => {
-    // The exchange's site also keeps the logos of its coins.
+    // The exchange's site also has the logos of its coins.
     const coin = /\/tokens\/(?:xtokens)?(\w+)\.png$/.exec(request.path)?.[1];
     return coin ? new Reply(200, tokenLogo(coin.toUpperCase()), 'image/svg+xml') : page(request);
   },

@@ -3,12 +3,12 @@ import type { Chain } from '../norvix/chain';
 import { stat } from '../norvix/contracts/token';
 import { LISTED_TOKENS, type ListedToken, type Prices } from './prices';
 
-/** Worthless tokens of one contract, for long lists. The first 500 are those that colin holds. */
+/** Makes worthless tokens of one contract, for long lists. colin holds the first 500 of them. */
 function fillers({ fillers: count, fillerVolume: volume }: Prices): ListedToken[] {
   const letter = (n: number) => String.fromCharCode(65 + (Math.floor(n) % 26));
   return Array.from({ length: count }, (_, i) => {
-    const longer = i < 676 ? '' : letter(i / 676);
-    const symbol = `T${longer}${letter(i / 26)}${letter(i)}`;
+    const thirdLetter = i < 676 ? '' : letter(i / 676);
+    const symbol = `T${thirdLetter}${letter(i / 26)}${letter(i)}`;
     const change = (i % 41) / 2 - 10;
     return {
       contract: 'manytokens',
@@ -21,7 +21,7 @@ function fillers({ fillers: count, fillerVolume: volume }: Prices): ListedToken[
   });
 }
 
-/** The tokens of a network with their prices, as the explorer lists them. */
+/** Lists the tokens of a network with their prices, as the explorer does. */
 export function listTokens(chain: Chain, prices: Prices, origin: string) {
   return [...LISTED_TOKENS, ...fillers(prices)].map(
     ({ contract, symbol, name, usd: usual, change, volume }, i) => {

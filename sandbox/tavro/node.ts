@@ -8,7 +8,7 @@ import {
 import { sumOf, utxoFormat } from '@libs/tavro-client/kit/formats';
 import { Reply } from '../reply';
 import type { Service } from '../service';
-import { membersOf } from '../services/membersOf';
+import { fieldsOf } from '../services/fieldsOf';
 import { routes } from '../services/routes';
 import type { TavroNetwork } from './network';
 import { CHAINS, check, NodeRefusal, TAVRO_NAMES } from './parameters';
@@ -100,11 +100,11 @@ const methods: Record<Chain, Record<string, Method>> = {
 };
 
 async function serve(network: TavroNetwork, chain: Chain, body: unknown) {
-  const { id = null, method, params } = membersOf(body);
+  const { id = null, method, params } = fieldsOf(body);
   try {
     const run = methods[chain][String(method)];
     check(run, `The method ${method} does not exist.`);
-    const result = await run(network, membersOf(params), chain);
+    const result = await run(network, fieldsOf(params), chain);
     return result instanceof Reply ? result : { jsonrpc: '2.0', id, result };
   } catch (error) {
     if (!(error instanceof NodeRefusal)) throw error;

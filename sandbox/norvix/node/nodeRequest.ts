@@ -1,11 +1,11 @@
-import { membersOf } from '../../services/membersOf';
+import { fieldsOf } from '../../services/fieldsOf';
 
 /** The JSON body of a call. */
 export class NodeRequest {
   readonly body: Record<string, unknown>;
 
   constructor(body: unknown) {
-    this.body = membersOf(body);
+    this.body = fieldsOf(body);
   }
 
   /** A member as text, whichever way it was written; empty when it is missing. */

@@ -3,16 +3,16 @@ import type { PerNetwork } from '../perNetwork';
 
 /** A coin on an outside chain, as the bridge takes and gives it. */
 export interface CoinWallet {
-  /** Unique within its coin. */
+  /** An id that is unique within the coin. */
   wallet: string;
   symbol: string;
   /** The chain's display name. */
   chain: string;
   network: string;
   precision: number;
-  /** Whether payments on that chain name their receiver in a memo. */
+  /** Whether payments on that chain name their recipient in a memo. */
   hasWithdrawMemo: boolean;
-  /** What a withdrawal costs, in the coin itself. */
+  /** The fee of a withdrawal, in the coin itself. */
   fee: string;
 }
 
@@ -26,15 +26,21 @@ export interface Coin {
   wallets: CoinWallet[];
 }
 
-const WITH_MEMO = ['Stellar', 'Stellar (Testnet)', 'Ripple'];
+const CHAINS_WITH_MEMO = ['Stellar', 'Stellar (Testnet)', 'Ripple'];
 
-const at = (chain: string, network: string, precision: number, fee: string, wallet?: string) => ({
+const walletOn = (
+  chain: string,
+  network: string,
+  precision: number,
+  fee: string,
+  wallet?: string,
+) => ({
   chain,
   network,
   precision,
   fee,
   wallet,
-  hasWithdrawMemo: WITH_MEMO.includes(chain),
+  hasWithdrawMemo: CHAINS_WITH_MEMO.includes(chain),
 });
 
 const coin = (
@@ -42,7 +48,7 @@ const coin = (
   name: string,
   xtokenSymbol: string,
   xtokenPrecision: number,
-  ...wallets: ReturnType<typeof at>[]
+  ...wallets: ReturnType<typeof walletOn>[]
 ): Coin => ({
   coin,
   name,
@@ -52,50 +58,65 @@ const coin = (
   wallets: wallets.map((entry) => ({ ...entry, symbol: coin, wallet: entry.wallet ?? coin })),
 });
 
-/** What the exchange and the bridge deal in. A coin without wallets lives on Norvix alone. */
+/** The coins of the exchange and the bridge. A coin without wallets exists only on Norvix. */
 export const COINS: PerNetwork<Coin[]> = {
   norvix: [
     coin(
-      ...(['NVX', 'NVX Network', 'NVX', 4] as const),
-      at('Ethereum', 'erc20', 4, '250', 'NVX-ERC20'),
-      at('Binance (BEP20)', 'bep20', 4, '20', 'NVX-BEP20'),
+      'NVX',
+      'NVX Network',
+      'NVX',
+      4,
+      walletOn('Ethereum', 'erc20', 4, '250', 'NVX-ERC20'),
+      walletOn('Binance (BEP20)', 'bep20', 4, '20', 'NVX-BEP20'),
     ),
     coin(
-      ...(['USDC', 'USD Coin', 'XUSDC', 6] as const),
-      at('Ethereum', 'erc20', 6, '5'),
-      at('Stellar', 'xlm', 7, '0.1', 'USDC-XLM'),
+      'USDC',
+      'USD Coin',
+      'XUSDC',
+      6,
+      walletOn('Ethereum', 'erc20', 6, '5'),
+      walletOn('Stellar', 'xlm', 7, '0.1', 'USDC-XLM'),
     ),
-    coin('ZRD', 'Tavro DAO', 'QOR', 8, at('Tavro L2', 'tavrol2', 8, '0.5', 'ZRD-TAVROL2')),
+    coin('ZRD', 'Tavro DAO', 'QOR', 8, walletOn('Tavro L2', 'tavrol2', 8, '0.5', 'ZRD-TAVROL2')),
     coin(
-      ...(['TAVRO', 'Tavro Blockchain', 'TAVRO', 8] as const),
-      at('Tavro C-Chain', 'evm', 18, '0.02'),
-      at('Ethereum', 'erc20', 18, '2', 'TAVRO-ERC20'),
+      'TAVRO',
+      'Tavro Blockchain',
+      'TAVRO',
+      8,
+      walletOn('Tavro C-Chain', 'evm', 18, '0.02'),
+      walletOn('Ethereum', 'erc20', 18, '2', 'TAVRO-ERC20'),
     ),
-    coin('BTC', 'Bitcoin', 'XBTC', 8, at('Bitcoin', 'mainnet', 8, '0.0002')),
-    coin('ETH', 'Ethereum', 'XETH', 8, at('Ethereum', 'mainnet', 18, '0.002')),
-    coin('USDT', 'Tether', 'XUSDT', 6, at('Ethereum', 'erc20', 6, '5')),
-    coin('LTC', 'Litecoin', 'XLTC', 8, at('Litecoin', 'mainnet', 8, '0.01')),
-    coin('XLM', 'Stellar', 'XXLM', 6, at('Stellar', 'mainnet', 7, '0.5')),
-    coin('XRP', 'Ripple', 'XXRP', 6, at('Ripple', 'mainnet', 6, '0.25')),
-    coin('DOGE', 'Dogecoin', 'XDOGE', 6, at('Dogecoin', 'mainnet', 8, '4')),
-    coin('SOL', 'Solana', 'XSOL', 6, at('Solana', 'mainnet', 9, '0.01')),
+    coin('BTC', 'Bitcoin', 'XBTC', 8, walletOn('Bitcoin', 'mainnet', 8, '0.0002')),
+    coin('ETH', 'Ethereum', 'XETH', 8, walletOn('Ethereum', 'mainnet', 18, '0.002')),
+    coin('USDT', 'Tether', 'XUSDT', 6, walletOn('Ethereum', 'erc20', 6, '5')),
+    coin('LTC', 'Litecoin', 'XLTC', 8, walletOn('Litecoin', 'mainnet', 8, '0.01')),
+    coin('XLM', 'Stellar', 'XXLM', 6, walletOn('Stellar', 'mainnet', 7, '0.5')),
+    coin('XRP', 'Ripple', 'XXRP', 6, walletOn('Ripple', 'mainnet', 6, '0.25')),
+    coin('DOGE', 'Dogecoin', 'XDOGE', 6, walletOn('Dogecoin', 'mainnet', 8, '4')),
+    coin('SOL', 'Solana', 'XSOL', 6, walletOn('Solana', 'mainnet', 9, '0.01')),
     coin('BRIM', 'BRIM Protocol', 'BRIM', 4),
     coin('QVB', 'Tavro Dollar', 'QVB', 6),
   ],
   'norvix-test': [
     coin('NVX', 'NVX Network', 'NVX', 4),
     coin(
-      ...(['USDC', 'USD Coin', 'XUSDC', 6] as const),
-      at('Ethereum (Sepolia)', 'sepolia', 6, '5'),
-      at('Stellar (Testnet)', 'xlm', 7, '0.1', 'USDC-XLM'),
+      'USDC',
+      'USD Coin',
+      'XUSDC',
+      6,
+      walletOn('Ethereum (Sepolia)', 'sepolia', 6, '5'),
+      walletOn('Stellar (Testnet)', 'xlm', 7, '0.1', 'USDC-XLM'),
     ),
     coin(
-      ...(['TAVRO', 'Tavro Blockchain', 'TAVRO', 8] as const),
-      at('Tavro C-Chain (Testnet)', 'evm', 18, '0.02'),
+      'TAVRO',
+      'Tavro Blockchain',
+      'TAVRO',
+      8,
+      walletOn('Tavro C-Chain (Testnet)', 'evm', 18, '0.02'),
     ),
-    coin('BTC', 'Bitcoin', 'XBTC', 8, at('Bitcoin (Testnet)', 'testnet', 8, '0.0002')),
-    coin('ETH', 'Ethereum', 'XETH', 8, at('Ethereum (Sepolia)', 'sepolia', 18, '0.002')),
-    coin('LTC', 'Litecoin', 'XLTC', 8, at('Litecoin (Testnet)', 'testnet', 8, '0.01')),
+    coin('BTC', 'Bitcoin', 'XBTC', 8, walletOn('Bitcoin (Testnet)', 'testnet', 8, '0.0002')),
+    coin('ETH', 'Ethereum', 'XETH', 8, walletOn('Ethereum (Sepolia)', 'sepolia', 18, '0.002')),
+    coin('LTC', 'Litecoin', 'XLTC', 8, walletOn('Litecoin (Testnet)', 'testnet', 8, '0.01')),
     coin('QVB', 'Tavro Dollar', 'QVB', 6),
   ],
 };

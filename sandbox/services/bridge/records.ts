@@ -4,7 +4,7 @@ import { COINS } from './coins';
 
 export interface Quote {
   quoteId: string;
-  /** In the coin itself. */
+  /** The fee in the coin itself. */
   estimatedFee: string;
   currency: string;
   network: string;
@@ -12,13 +12,13 @@ export interface Quote {
 
 const QUOTE_LIFE_MS = 10 * 60_000;
 
-/** The fees that the identity service has promised and the bridge then takes. */
+/** The fees that the identity service has quoted and the bridge then takes. */
 export class Quotes {
   private readonly quotes = new Map<string, { quote: Quote; time: number }>();
 
   constructor(private readonly norvix: NetworkName) {}
 
-  /** `currency` and `network` are those of a coin's wallet. */
+  /** Quotes the fee of a withdrawal. `currency` and `network` are those of a coin's wallet. */
   make(currency: string, network: string, time: number): Quote {
     const fee = COINS[this.norvix]
       .flatMap(({ wallets }) => wallets)
@@ -43,7 +43,7 @@ export interface Withdrawal {
   account: string;
   coin: string;
   network: string;
-  /** What arrives: the fee is taken off. */
+  /** The amount that arrives, after the fee. */
   amount: string;
   address: string;
   memo?: string;
@@ -52,7 +52,7 @@ export interface Withdrawal {
   transaction: string;
 }
 
-/** What the bridge of a network remembers beside the chain. */
+/** What the bridge of a network stores outside the chain. */
 export class BridgeRecords {
   readonly quotes: Quotes;
   readonly withdrawals: Withdrawal[] = [];

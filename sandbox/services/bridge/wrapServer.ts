@@ -5,7 +5,7 @@ import { checkProof, packProof } from '../../norvix/proofs';
 import { pushTransaction } from '../../norvix/transactions';
 import type { Service, ServiceRequest } from '../../service';
 import type { World } from '../../world';
-import { membersOf } from '../membersOf';
+import { fieldsOf } from '../fieldsOf';
 import { perNetwork } from '../perNetwork';
 import { proofIn, provenAccount } from '../provenAccount';
 import { Refusal } from '../refusal';
@@ -14,12 +14,12 @@ import { COINS } from './coins';
 import { depositAddress } from './depositAddress';
 
 /**
- * The wallet signs its first proof once and shows it again for every later address, so it may be
- * as old as it likes.
+ * Returns the account's deposit address for a coin. The wallet signs its proof once and reuses it for
+ * every later address, so a proof never expires here.
  */
 function generateAddress(chain: Chain, body: unknown) {
   const account = provenAccount(chain, proofIn(body));
-  const { coin, wallet } = membersOf(body);
+  const { coin, wallet } = fieldsOf(body);
   const found = COINS[chain.name]
     .find((entry) => entry.coin === coin)
     ?.wallets.find((entry) => entry.wallet === wallet);
@@ -29,7 +29,7 @@ function generateAddress(chain: Chain, body: unknown) {
   return { id: `${account}-${wallet}`, address, coin, wallet, ...(memo && { memo }) };
 }
 
-/** What a withdrawal's transfer says: "XLM:mainnet:GABC…?memo=7:0.5", the fee being last. */
+/** Parses the memo of a withdrawal's transfer: "XLM:mainnet:GABC…?memo=7:0.5", where 0.5 is the fee. */
 function readMemo(text: string) {
   const [, coin, network, address, memo, fee] =
     /^([^:]+):([^:]+):([^:?\s]+)(?:\?memo=(.+))?:([\d.]+)$/.exec(text) ?? [];
@@ -37,17 +37,17 @@ function readMemo(text: string) {
   return { coin, network, address, memo, fee };
 }
 
-/** A decimal text in units of the given decimals. */
+/** Converts a decimal string to the smallest units of a token with `precision` decimals. */
 function toUnits(text: string, precision: number): bigint {
   const [whole = '', fraction = ''] = text.split('.');
   return BigInt(whole + fraction.slice(0, precision).padEnd(precision, '0'));
 }
 
-/** Checks a signed transfer to the bridge, sends it to the chain and pays out. */
+/** Checks a signed transfer to the bridge, broadcasts it and pays out. */
 function withdraw(world: World, chain: Chain, body: unknown) {
   const proof = proofIn(body);
   const account = proof.signer.actor;
-  // A passkey's transfer lies inside another action, so it is tried out first.
+  // A passkey's transfer lies inside another action, so only a trial execution shows it.
   const { actions } = chain.copy(chain.now).executeSigned(checkProof(chain, proof));
   const transfer = actions.filter(isTransfer).find(({ data }) => data.to === 'norvix.wrap');
   if (transfer?.data.from !== account) throw new Refusal('This is no transfer to the bridge');
@@ -65,7 +65,7 @@ function withdraw(world: World, chain: Chain, body: unknown) {
   }
 
   const { quotes, withdrawals } = world.bridge[chain.name];
-  const quote = quotes.get(String(membersOf(body).quoteId), chain.now());
+  const quote = quotes.get(String(fieldsOf(body).quoteId), chain.now());
   const isQuoted = quote?.currency === wallet.symbol && quote.network === network;
   const feeUnits = toUnits(fee, sent.precision);
   if (!isQuoted || toUnits(quote.estimatedFee, sent.precision) !== feeUnits) {
@@ -77,7 +77,7 @@ function withdraw(world: World, chain: Chain, body: unknown) {
   }
 
   const { id: transaction } = pushTransaction(chain, packProof(chain, proof));
-  // The bridge pays out what has arrived.
+  // The bridge pays out only after the transfer has been executed.
   if (!chain.signedTransaction(transaction)) return { success: true, id: transaction };
   const amount = formatAmount({ ...sent, units: sent.units - feeUnits }).split(' ')[0] ?? '';
   const id = `withdrawal-${withdrawals.length + 1}`;
@@ -115,7 +115,7 @@ function history({ bridge }: World, chain: Chain, account: string) {
   return { swaps, ...pages, numberOfElements: length, totalElements: length };
 }
 
-const ADDRESSES = perNetwork((network) =>
+const SERVICE_PATHS = perNetwork((network) =>
   network === 'norvix' ? 'norvix-wrap-public2' : 'norvix-wrap-testnet-public2',
 );
 
@@ -123,7 +123,7 @@ export const wrapServices: Service[] = Object.values(
   perNetwork((network) => {
     const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
     return {
-      name: `explorer-api/${ADDRESSES[network]}`,
+      name: `explorer-api/${SERVICE_PATHS[network]}`,
       handle: routes({
         'POST /address/generate': (request) => generateAddress(chainOf(request), request.body),
         'POST /withdraw': (request) => withdraw(request.world, chainOf(request), request.body),

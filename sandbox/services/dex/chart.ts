@@ -1,20 +1,20 @@
 import { tokenContracts } from '../../norvix/genesis';
 import { LISTED_TOKENS, type Prices } from '../prices';
 
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
+const MINUTE_MS = 60_000;
+const DAY_MS = 24 * 60 * MINUTE_MS;
 
-/** The lengths of candles by their names; all other names are numbers of minutes. */
-const LENGTHS: Record<string, number> = { '1D': DAY, '1W': 7 * DAY };
+/** The durations of intervals with a name; all other intervals are numbers of minutes. */
+const INTERVALS_MS: Record<string, number> = { '1D': DAY_MS, '1W': 7 * DAY_MS };
 
-/** How much a token's price moves in a day. */
-const RESTLESS = 0.035;
-const STABLE = 0.0004;
+/** The share by which prices move in a day. */
+const VOLATILITY = 0.035;
+const STABLECOIN_VOLATILITY = 0.0004;
 
-/** After so long an old price is what it is, whatever the token is worth today. */
-const MEMORY = 30 * DAY;
+/** After this time, today's price has only a third of its influence on an older one. */
+const PRICE_DECAY_MS = 30 * DAY_MS;
 
-/** A number between -1 and 1 that is always the same for the same two numbers. */
+/** Returns a pseudo-random number between -1 and 1, always the same for the same arguments. */
 function noise(seed: number, i: number): number {
   let bits = Math.imul(seed ^ (i | 0), 0x9e3779b1) ^ Math.imul(i | 0, 0x85ebca6b);
   bits = Math.imul(bits ^ (bits >>> 15), 0x2c1b3ca5);
@@ -22,36 +22,42 @@ function noise(seed: number, i: number): number {
   return ((bits ^ (bits >>> 15)) >>> 0) / 2 ** 31 - 1;
 }
 
-/** Waves of all lengths between minutes and years, the longer the higher, as prices have them. */
-function wander(seed: number, time: number): number {
+/**
+ * Adds up waves of all periods between minutes and years, the longer the higher, as prices have
+ * them.
+ */
+function randomWalk(seed: number, time: number): number {
   let sum = 0;
-  for (let period = 2 * MINUTE, i = 1; period < 700 * DAY; period *= 2.3, i++) {
-    const place = time / period;
-    const start = Math.floor(place);
-    const way = place - start;
-    const smooth = way * way * (3 - 2 * way);
+  for (let period = 2 * MINUTE_MS, i = 1; period < 700 * DAY_MS; period *= 2.3, i++) {
+    const position = time / period;
+    const start = Math.floor(position);
+    const progress = position - start;
+    const smooth = progress * progress * (3 - 2 * progress);
     const from = noise(seed + i, start);
-    sum += (from + (noise(seed + i, start + 1) - from) * smooth) * Math.sqrt(period / DAY);
+    sum += (from + (noise(seed + i, start + 1) - from) * smooth) * Math.sqrt(period / DAY_MS);
   }
   return sum;
 }
 
-/** What a token cost at each moment up to now. Today's price and the last day's change are given. */
+/** Makes up a token's price at any past time, in line with its price now and its change in 24 hours. */
 function priceHistory(prices: Prices, symbol: string, now: number) {
   const contract = tokenContracts.get(symbol) ?? '';
   const change = LISTED_TOKENS.find((t) => t.symbol === symbol && t.contract === contract)?.change;
   const usd = prices.usd(contract, symbol) ?? 0;
   const seed = [...symbol].reduce((sum, letter) => sum * 31 + letter.charCodeAt(0), 7);
-  const unrest = Math.abs(usd - 1) < 0.01 ? STABLE : RESTLESS;
-  const path = (time: number) => unrest * wander(seed, time);
+  const volatility = Math.abs(usd - 1) < 0.01 ? STABLECOIN_VOLATILITY : VOLATILITY;
+  const path = (time: number) => volatility * randomWalk(seed, time);
 
-  const nowOff = -path(now);
-  const dayOff = -Math.log(1 + (change ?? 0) / 100) - path(now - DAY);
+  // The logarithm of the price is the path plus an offset that leads to the given prices.
+  const nowOffset = -path(now);
+  const dayOffset = -Math.log(1 + (change ?? 0) / 100) - path(now - DAY_MS);
   return (time: number): number => {
-    const age = (now - time) / DAY;
-    const off =
-      age < 1 ? nowOff + (dayOff - nowOff) * age : dayOff * Math.exp(-(now - DAY - time) / MEMORY);
-    return usd * Math.exp(path(time) + off);
+    const age = (now - time) / DAY_MS;
+    const offset =
+      age < 1
+        ? nowOffset + (dayOffset - nowOffset) * age
+        : dayOffset * Math.exp(-(now - DAY_MS - time) / PRICE_DECAY_MS);
+    return usd * Math.exp(path(time) + offset);
   };
 }
 
@@ -63,21 +69,21 @@ interface Query {
   limit: number;
 }
 
-/** Candles from the first that begins after `from` to the one that is still growing. */
+/** Returns the candles from the first that begins after `from` to the current, unfinished one. */
 export function candles(prices: Prices, now: number, { symbol, interval, ...query }: Query) {
   const [bid = '', ask = ''] = symbol.split('_');
   const bidPrice = priceHistory(prices, bid, now);
   const askPrice = priceHistory(prices, ask, now);
   const price = (time: number) => Number((bidPrice(time) / askPrice(time)).toPrecision(5));
 
-  const length = LENGTHS[interval] ?? Number(interval) * MINUTE;
+  const length = INTERVALS_MS[interval] ?? Number(interval) * MINUTE_MS;
   const to = Math.min(query.to, now);
   const last = Math.floor(to / length);
   const first = Math.max(Math.ceil(query.from / length), last - query.limit + 1);
   return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) => {
     const time = (first + i) * length;
     const end = Math.min(time + length, now);
-    const within = [0, 0.25, 0.5, 0.75, 1].map((way) => price(time + (end - time) * way));
+    const within = [0, 0.25, 0.5, 0.75, 1].map((share) => price(time + (end - time) * share));
     const volume = Math.round(1e6 * (1.2 + noise(length, first + i)));
     return {
       time,

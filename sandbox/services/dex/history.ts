@@ -1,12 +1,12 @@
 import { chainTime } from '../../clock';
 import type { Chain } from '../../norvix/chain';
 import type { ExecutedAction } from '../../norvix/journal';
-import { passes } from '../indexer';
+import { matchesFilter } from '../indexer';
 import { Refusal } from '../refusal';
 import { queryNumber } from '../routes';
 
-/** An action as the exchange's database has it: every counter is a text. */
-const trace = ({ contract, name, authorization, data, sequence }: ExecutedAction) => ({
+/** Formats an action as the exchange's database does: every counter is a string. */
+const traceOf = ({ contract, name, authorization, data, sequence }: ExecutedAction) => ({
   action_ordinal: '1',
   creator_action_ordinal: '0',
   receiver: contract,
@@ -32,12 +32,12 @@ const trace = ({ contract, name, authorization, data, sequence }: ExecutedAction
 export function findActions(chain: Chain, query: URLSearchParams) {
   const account = query.get('account');
   if (!account) throw new Refusal('account is required');
-  const time = (name: string, otherwise: number) => {
+  const timeIn = (name: string, fallback: number) => {
     const text = query.get(name);
-    return text ? Date.parse(text) : otherwise;
+    return text ? Date.parse(text) : fallback;
   };
-  const from = time('date_from', Number.NEGATIVE_INFINITY);
-  const to = time('date_to', Number.POSITIVE_INFINITY);
+  const from = timeIn('date_from', Number.NEGATIVE_INFINITY);
+  const to = timeIn('date_to', Number.POSITIVE_INFINITY);
   const firstNumber = queryNumber(query, 'account_seq_from', 0);
   const lastNumber = queryNumber(query, 'account_seq_to', Number.POSITIVE_INFINITY);
 
@@ -50,7 +50,7 @@ export function findActions(chain: Chain, query: URLSearchParams) {
         number <= lastNumber &&
         action.time >= from &&
         action.time <= to &&
-        passes(query.get('contract_filters'), action),
+        matchesFilter(query.get('contract_filters'), action),
     );
   if (query.get('direction') !== 'asc') found.reverse();
   return {
@@ -62,7 +62,7 @@ export function findActions(chain: Chain, query: URLSearchParams) {
       trx_id: action.transaction,
       account_action_seq: number,
       global_action_seq: action.sequence,
-      action_trace: trace(action),
+      action_trace: traceOf(action),
       irreversible: true,
     })),
   };
@@ -85,7 +85,7 @@ export function findTransaction(chain: Chain, trx_id: string) {
     context_free_data: [],
     signatures: chain.signedTransaction(trx_id)?.signatures ?? [],
   };
-  const whole = {
+  const transactionTrace = {
     id: trx_id,
     status: 'executed',
     cpu_usage_us: '200',
@@ -98,9 +98,9 @@ export function findTransaction(chain: Chain, trx_id: string) {
     error_code: null,
     failed_dtrx_trace: [],
     partial,
-    action_traces: actions.map(trace),
+    action_traces: actions.map(traceOf),
   };
-  const inBlock = { block_num, block_timestamp: block_time, trace: whole };
-  const when = { seq: block_num, block_num, block_time };
-  return { data: { ...when, trx_id, trace: inBlock, irreversible: true } };
+  const inBlock = { block_num, block_timestamp: block_time, trace: transactionTrace };
+  const block = { seq: block_num, block_num, block_time };
+  return { data: { ...block, trx_id, trace: inBlock, irreversible: true } };
 }

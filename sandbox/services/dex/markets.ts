@@ -3,7 +3,7 @@ import type { Chain } from '../../norvix/chain';
 import { stat } from '../../norvix/contracts/token';
 import { tokenContracts } from '../../norvix/genesis';
 
-/** What is traded for what. Nearly everything is priced in QVB, which is worth a dollar. */
+/** The pairs that are traded. Most are priced in QVB, which is worth a dollar. */
 export const MARKETS: readonly [bid: string, ask: string][] = [
   ...['NVX', 'XBTC', 'XETH', 'QOR', 'TAVRO', 'BRIM', 'XDOGE', 'XXRP', 'XLTC', 'XUSDC'].map(
     (bid): [string, string] => [bid, 'QVB'],

@@ -2,7 +2,7 @@ import type { Chain } from '../../norvix/chain';
 import type { NetworkName } from '../../norvix/genesis';
 import type { Service, ServiceRequest } from '../../service';
 import type { World } from '../../world';
-import { membersOf } from '../membersOf';
+import { fieldsOf } from '../fieldsOf';
 import { perNetwork } from '../perNetwork';
 import type { Prices } from '../prices';
 import { Refusal } from '../refusal';
@@ -18,13 +18,13 @@ function memberOf({ members }: World, chain: Chain, account: string): Member {
   throw new Refusal('User not found', 'not_found', 404);
 }
 
-/** Whoever shows a token accepts the documents that the body names. */
+/** Records that the owner of the request's token accepts the documents that the body names. */
 function accept({ world, headers, body }: ServiceRequest, chain: Chain) {
   const token = String(headers.authorization ?? '').replace('Bearer ', '');
   const account = world.members[chain.name].ownerOfToken(token);
   if (!account) throw new Refusal('Unauthorized', 'unauthorized', 401);
   const member = memberOf(world, chain, account);
-  const { termsOfService, privacyPolicy } = membersOf(body);
+  const { termsOfService, privacyPolicy } = fieldsOf(body);
   if (termsOfService === true) member.termsOfService = true;
   if (privacyPolicy === true) member.privacyPolicy = true;
   return statusOf(member);
@@ -32,7 +32,7 @@ function accept({ world, headers, body }: ServiceRequest, chain: Chain) {
 
 const statusOf = ({ termsOfService, privacyPolicy }: Member) => ({ termsOfService, privacyPolicy });
 
-/** The explorer's prices in the identity service's form. */
+/** Returns the explorer's prices in the identity service's format. */
 const exchangeRates = (chain: Chain, prices: Prices) =>
   listTokens(chain, prices, '').map(({ account: contract, symbol, rank, price }) => {
     const figures = {
@@ -45,7 +45,7 @@ const exchangeRates = (chain: Chain, prices: Prices) =>
     return { contract, symbol, rank, rates: [rate] };
   });
 
-/** The identity service in parts that can fail one by one. */
+/** The identity service, in parts that tests can let fail one by one. */
 function identityOf(network: NetworkName): Service[] {
   const base = `${network}/identity`;
   const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
@@ -76,7 +76,7 @@ function identityOf(network: NetworkName): Service[] {
     }),
     part('/v1/swaps', {
       'POST /calculate-estimated-fee': ({ world, body }) => {
-        const { currency, network: outside } = membersOf(body);
+        const { currency, network: outside } = fieldsOf(body);
         return world.bridge[network].quotes.make(
           String(currency),
           String(outside),

@@ -1,13 +1,13 @@
 import type { Chain } from '../../norvix/chain';
 import type { World } from '../../world';
-import { membersOf } from '../membersOf';
+import { fieldsOf } from '../fieldsOf';
 import { proofIn, provenAccount } from '../provenAccount';
 import { Refusal } from '../refusal';
 import { checkEmail } from './signUp';
 
 /**
- * Gives a token to whoever signs for an account. From somebody whose address the service does not
- * know it wants that first, and then the code that it mails there.
+ * Issues a token to whoever has signed for an account. If the service does not know the account's
+ * email address, it asks for that first, and then for the code that it mails there.
  */
 export function logIn(world: World, chain: Chain, body: unknown): { token: string } {
   const proof = proofIn(body);
@@ -19,7 +19,7 @@ export function logIn(world: World, chain: Chain, body: unknown): { token: strin
   const members = world.members[chain.name];
   const member = members.of(account);
   if (!member.email) {
-    const { email, verificationCode } = membersOf(body);
+    const { email, verificationCode } = fieldsOf(body);
     if (!email) throw new Refusal('Email required', 'email_required');
     checkEmail(String(email));
     if (!verificationCode) {

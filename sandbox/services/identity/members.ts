@@ -1,15 +1,18 @@
-/** Whether the identity service lets somebody use a feature: "NEEDS_KYC" asks who they are first. */
+/** Whether a member may use a feature; "NEEDS_KYC" means only after an identity check. */
 export type Permit = 'TRUE' | 'FALSE' | 'NEEDS_KYC';
 
 export interface Member {
-  /** Absent while the service knows nothing of the account but that it exists. */
+  /** undefined while the service knows no more of the account than that it exists. */
   email?: string;
   termsOfService: boolean;
   privacyPolicy: boolean;
   features: Record<'fiat' | 'bridge' | 'swap' | 'brim', Permit>;
 }
 
-/** Who the identity service of a network knows. Everybody is fully signed up until a test says no. */
+/**
+ * The members of a network's identity service. Every account is fully signed up unless a test
+ * changes it.
+ */
 export class Members {
   private readonly members = new Map<string, Member>();
   private readonly tokens = new Map<string, string>();
@@ -27,7 +30,7 @@ export class Members {
     return member;
   }
 
-  /** A text that stands for the account until the world ends. */
+  /** Returns a token that is valid for the account until the next reset. */
   issueToken(account: string): string {
     const token = `token-${this.tokens.size + 1}-${account}`;
     this.tokens.set(token, account);

@@ -7,12 +7,12 @@ export interface Mail {
   sent: number;
 }
 
-const CODE_LIFETIME = 15 * 60_000;
+const CODE_LIFETIME_MS = 15 * 60_000;
 
 /** Every code that the identity service has mailed. */
 export class Outbox {
   readonly mails: Mail[] = [];
-  /** For a person who waits for a code. */
+  /** Called with each mail, so that `npm start` can print its code. */
   onMail?: (mail: Mail) => void;
 
   constructor(private readonly now: () => number) {}
@@ -24,13 +24,13 @@ export class Outbox {
     this.onMail?.(mail);
   }
 
-  /** Only the newest code counts. */
+  /** Throws unless `code` is the newest one mailed to the address, and still valid. */
   check(to: string, code: string): void {
     const mail = this.mails.filter((mail) => mail.to === to).at(-1);
     if (mail?.code !== code) {
       throw new Refusal('Invalid verification code', 'invalid_verification_code');
     }
-    if (this.now() > mail.sent + CODE_LIFETIME) {
+    if (this.now() > mail.sent + CODE_LIFETIME_MS) {
       throw new Refusal('The verification code has expired', 'expired_verification_code');
     }
   }

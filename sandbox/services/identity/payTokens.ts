@@ -1,4 +1,7 @@
-/** Where the pay service sells tokens, and under which names, by the wallet's network. */
+/**
+ * The tokens that the pay service sells on each of the wallet's networks, with the names that it
+ * uses.
+ */
 export const PAY_TOKENS = [
   {
     chain_name: 'norvix',

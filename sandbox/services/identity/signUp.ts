@@ -2,10 +2,10 @@ import { PublicKey } from '@wharfkit/antelope';
 import type { Chain } from '../../norvix/chain';
 import { addAccount } from '../../norvix/residents';
 import type { World } from '../../world';
-import { membersOf } from '../membersOf';
+import { fieldsOf } from '../fieldsOf';
 import { Refusal } from '../refusal';
 
-/** Addresses there are refused, so that tests can see how the wallet takes it. */
+/** Email addresses of these domains are refused, so that tests can see how the wallet reacts. */
 const REFUSED_DOMAINS: Record<string, [code: string, message: string]> = {
   'disposable.example': ['disposable_email', 'Disposable email addresses are not allowed'],
   'nomail.example': ['invalid_mx_record', 'The domain of this address takes no mail'],
@@ -27,10 +27,10 @@ function readKey(text: string): string {
   }
 }
 
-/** Makes an account for somebody who has read the code that was mailed to them. */
+/** Creates an account for a user who has entered the code that was mailed to them. */
 export function signUp(world: World, chain: Chain, body: unknown) {
-  const sent = membersOf(body);
-  const text = (member: string) => String(sent[member] ?? '').trim();
+  const fields = fieldsOf(body);
+  const text = (name: string) => String(fields[name] ?? '').trim();
   const email = text('email');
   const name = text('name');
   const account = text('chainAccount');

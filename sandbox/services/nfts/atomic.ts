@@ -14,32 +14,32 @@ import {
 } from './records';
 import { type Sale, salesOf } from './sales';
 
-const answer = (data: unknown) => ({ success: true, data, query_time: Date.now() });
+const success = (data: unknown) => ({ success: true, data, query_time: Date.now() });
 
-/** A page of a list: `page` counts from 1. */
+/** Returns the page of a list that the query names; the first page is 1. */
 function pageOf<T>(list: T[], query: URLSearchParams): T[] {
   const limit = queryNumber(query, 'limit', 100);
   const first = (queryNumber(query, 'page', 1) - 1) * limit;
   return list.slice(first, first + limit);
 }
 
-/** How often each value occurs, in the order of first occurrence. */
-function count<T>(values: T[]): [value: T, times: number][] {
+/** Returns each different value with the number of times that it occurs. */
+function countValues<T>(values: T[]): [value: T, times: number][] {
   const counts = new Map<T, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
   return [...counts];
 }
 
-/** What an account holds, counted by collection and by template. All counts are texts. */
+/** Counts an account's assets by collection and by template. The API writes counts as strings. */
 function summary(chain: Chain, account: string) {
   const held = assetsOf(chain, account);
   const collectionOf = new Map(held.map((row) => [row.template_id, row.collection_name]));
   return {
-    collections: count(held.map((row) => row.collection_name)).map(([name, times]) => ({
+    collections: countValues(held.map((row) => row.collection_name)).map(([name, times]) => ({
       collection: collectionRecord(chain, name),
       assets: String(times),
     })),
-    templates: count(held.map((row) => row.template_id)).map(([id, times]) => ({
+    templates: countValues(held.map((row) => row.template_id)).map(([id, times]) => ({
       collection_name: collectionOf.get(id),
       template_id: String(id),
       assets: String(times),
@@ -73,7 +73,7 @@ const priceFields = ({ units, symbol, contract, precision }: NftPrice) => ({
   suggested_median: String(units),
 });
 
-/** The cheapest offer of each template that has one. */
+/** Returns the lowest price of each template that is on sale. */
 function offers(chain: Chain, prices: NftPrices, query: URLSearchParams) {
   const collection = query.get('collection_name') ?? '';
   const found = templateIds(chain, collection).flatMap((id) => {
@@ -86,10 +86,10 @@ function offers(chain: Chain, prices: NftPrices, query: URLSearchParams) {
   return pageOf(found, query);
 }
 
-/** What an account's pieces of each collection would bring together. */
+/** Returns the total value of an account's assets in each collection. */
 function inventory(chain: Chain, prices: NftPrices, account: string) {
   const held = assetsOf(chain, account);
-  return count(held.map((row) => row.collection_name)).map(([collection]) => {
+  return countValues(held.map((row) => row.collection_name)).map(([collection]) => {
     const sums = new Map<string, NftPrice>();
     for (const row of held.filter((row) => row.collection_name === collection)) {
       const price = prices.of(row.template_id);
@@ -103,7 +103,7 @@ function inventory(chain: Chain, prices: NftPrices, account: string) {
   });
 }
 
-/** Sales in which an account took part, newest first. */
+/** Returns the sales in which an account took part, newest first. */
 function sales(chain: Chain, prices: NftPrices, query: URLSearchParams) {
   const account = query.get('account');
   const collection = query.get('collection_name');
@@ -161,22 +161,22 @@ export const atomicServices: Service[] = Object.values(
         name: `${base}/atomicassets`,
         handle: routes({
           'GET /v1/accounts/*': (request, account = '') =>
-            answer(summary(chainOf(request), account)),
-          'GET /v1/templates': (request) => answer(templates(chainOf(request), request.query)),
-          'GET /v1/assets': (request) => answer(assets(chainOf(request), request.query)),
+            success(summary(chainOf(request), account)),
+          'GET /v1/templates': (request) => success(templates(chainOf(request), request.query)),
+          'GET /v1/assets': (request) => success(assets(chainOf(request), request.query)),
         }),
       },
       {
         name: `${base}/atomicmarket`,
         handle: routes({
           'GET /v1/sales/templates': (request) =>
-            answer(offers(chainOf(request), pricesOf(request), request.query)),
+            success(offers(chainOf(request), pricesOf(request), request.query)),
           'GET /v1/sales': (request) =>
-            answer(sales(chainOf(request), pricesOf(request), request.query)),
+            success(sales(chainOf(request), pricesOf(request), request.query)),
           'GET /v1/prices/inventory/*': (request, account = '') =>
-            answer({ collections: inventory(chainOf(request), pricesOf(request), account) }),
+            success({ collections: inventory(chainOf(request), pricesOf(request), account) }),
           'GET /v1/assets/*/sales': (request, id) =>
-            answer(
+            success(
               salesOf(chainOf(request), pricesOf(request))
                 .filter(({ asset }) => asset === id)
                 .map(assetSale)

@@ -1,6 +1,6 @@
 import { tokenContracts } from '../../norvix/genesis';
 
-/** What an NFT costs: an amount in the token's smallest unit. */
+/** The price of an NFT: an amount in the token's smallest unit. */
 export interface NftPrice {
   units: bigint;
   symbol: string;
@@ -15,15 +15,15 @@ const price = (units: bigint, symbol: string, precision: number): NftPrice => ({
   contract: tokenContracts.get(symbol) ?? '',
 });
 
-/** The usual price of a template's pieces: five dollars times its number, less from the 30th on. */
-const usual = (template: number) =>
+/** The default price of a template's assets: five dollars times its id, and less from id 30 on. */
+const defaultPrice = (template: number) =>
   price(
     BigInt(template < 30 ? template * 20 : 10 + ((template * 137) % 401)) * 250_000n,
     'XUSDC',
     6,
   );
 
-/** What the pieces of each template are sold for; null for those that nobody offers. */
+/** The price of each template's assets; null if none is on sale. */
 export class NftPrices {
   private readonly changed = new Map<number, NftPrice | null>([
     [2, price(5_000_000n, 'NVX', 4)],
@@ -32,10 +32,10 @@ export class NftPrices {
 
   of(template: number): NftPrice | null {
     const changed = this.changed.get(template);
-    return changed === undefined ? usual(template) : changed;
+    return changed === undefined ? defaultPrice(template) : changed;
   }
 
-  /** A price in whole dollars, or none. */
+  /** Sets a price in whole dollars; null takes the assets off the market. */
   set(template: number, usd: number | null): void {
     this.changed.set(template, usd === null ? null : price(BigInt(usd) * 1_000_000n, 'XUSDC', 6));
   }

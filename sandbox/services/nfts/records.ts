@@ -9,7 +9,7 @@ export type AssetRow = typeof assets extends Table<infer Row> ? Row : never;
 
 type Attributes = { key: string; value: [type: string, value: unknown] }[];
 
-/** Attributes as a record: {name: 'Low Tide', edition: 'First'}. */
+/** Converts attributes to an object: {name: 'Low Tide', edition: 'First'}. */
 const toRecord = (attributes: unknown): Record<string, unknown> =>
   Object.fromEntries((attributes as Attributes).map(({ key, value }) => [key, value[1]]));
 
@@ -30,7 +30,7 @@ export function collectionRecord(chain: Chain, name: string) {
   };
 }
 
-/** Inside a template, an asset or a sale, a collection comes without its `data`. */
+/** Returns a collection without its `data`, as it stands inside a template, an asset or a sale. */
 function briefCollection(chain: Chain, name: string) {
   const { contract, data, ...brief } = collectionRecord(chain, name);
   return brief;
@@ -54,7 +54,7 @@ export function templateRecord(chain: Chain, collection: string, id: number) {
 }
 
 export function assetRecord(chain: Chain, owner: string, row: AssetRow) {
-  // An asset's template has none of what the asset itself tells.
+  // The template inside an asset leaves out the fields that the asset itself has.
   const { contract, collection, schema, name, ...template } = templateRecord(
     chain,
     row.collection_name,
@@ -89,7 +89,7 @@ export const assetsOf = (chain: Chain, owner: string): AssetRow[] =>
 export const templateIds = (chain: Chain, collection: string): number[] =>
   chain.rows(CONTRACT, templates, collection).map(({ template_id }) => template_id);
 
-/** A piece wherever it is. */
+/** Finds an asset, whoever owns it. */
 export function findAsset(chain: Chain, id: string) {
   for (const { scope } of chain.storage.scopes(CONTRACT, assets.name)) {
     const row = chain.row(CONTRACT, assets, BigInt(id), String(scope));

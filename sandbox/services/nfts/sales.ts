@@ -1,7 +1,7 @@
 import type { Chain } from '../../norvix/chain';
 import type { NftPrice, NftPrices } from './prices';
 
-/** One piece that changed hands for money on the market. */
+/** The sale of one asset on the market. */
 export interface Sale {
   id: number;
   /** Milliseconds since the epoch. */
@@ -14,15 +14,15 @@ export interface Sale {
   price: NftPrice;
 }
 
-const FIRST_ASSET = 1_099_511_627_776;
-const DAY = 86_400_000;
+const FIRST_ASSET_ID = 1_099_511_627_776;
+const DAY_MS = 86_400_000;
 
-/** Whom some pieces went through before they reached the one who had them made. */
+/** Some assets were sold to these accounts before their present owner bought them. */
 const DEALERS = ['sophia', 'victor'];
 
 /**
- * Every sale so far, oldest first. Each piece was sold by its maker when it was minted, and two of
- * three went through other hands, a little dearer each time.
+ * Returns every sale so far, oldest first. Each asset was sold by its author when it was minted. Two
+ * of three were sold again after that, at a higher price each time.
  */
 export function salesOf(chain: Chain, prices: NftPrices): Sale[] {
   const mints = chain.journal.filter(
@@ -33,12 +33,12 @@ export function salesOf(chain: Chain, prices: NftPrices): Sale[] {
     const price = prices.of(template);
     if (!price) return [];
     const buyers = [...DEALERS.slice(0, i % 3), String(data.new_asset_owner)];
-    const piece = { asset: String(FIRST_ASSET + i), collection: String(data.collection_name) };
+    const asset = { asset: String(FIRST_ASSET_ID + i), collection: String(data.collection_name) };
     return buyers.map((buyer, step) => {
       const seller = buyers[step - 1] ?? String(data.authorized_minter);
-      const missing = BigInt(buyers.length - 1 - step);
-      const paid = { ...price, units: price.units - (price.units * missing) / 4n };
-      return { ...piece, template, time: time + step * DAY, seller, buyer, price: paid };
+      const salesToCome = BigInt(buyers.length - 1 - step);
+      const paid = { ...price, units: price.units - (price.units * salesToCome) / 4n };
+      return { ...asset, template, time: time + step * DAY_MS, seller, buyer, price: paid };
     });
   });
   return sales

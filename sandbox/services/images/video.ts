@@ -4,8 +4,8 @@ import type { ServiceRequest } from '../../service';
 
 let bytes: Buffer | undefined;
 
-/** The one film there is, or the part of it that a player asks for. */
-export function film({ headers }: ServiceRequest): Reply {
+/** Responds with the sandbox's only video, or with the part of it that a player asks for. */
+export function respondWithVideo({ headers }: ServiceRequest): Reply {
   bytes ??= readFileSync(`${__dirname}/waves.mp4`);
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(String(headers.range)) ?? [];
   const parts = { 'Accept-Ranges': 'bytes' };

@@ -1,18 +1,18 @@
-/** An endless row of numbers from 0 up to 1 that is the same for the same text. */
-export function dice(text: string): () => number {
+/** Returns a generator of numbers from 0 up to 1 that are always the same for the same seed. */
+export function randomNumbers(seed: string): () => number {
   let state = 2166136261;
-  for (const letter of text) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
+  for (const letter of seed) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
   return () => {
     state = Math.imul(state ^ (state >>> 15), 0x2c1b3c6d) + 0x9e3779b9;
     return ((state ^ (state >>> 13)) >>> 0) / 2 ** 32;
   };
 }
 
-/** A picture of 100 by 100 units, as wide as the caller wants to have it. */
+/** Makes a square image. `body` uses units of a hundredth of its side, and `width` is in pixels. */
 export const square = (body: string, width = 400): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" width="${width}" height="${width}">${body}</svg>`;
 
-export const slope = (id: string, from: string, to: string, turn = 90): string =>
+export const gradient = (id: string, from: string, to: string, turn = 90): string =>
   `<linearGradient id="${id}" gradientTransform="rotate(${turn})"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
 
 export const letter = (text: string, size: number, y: number, colour = '#fff'): string =>

@@ -1,6 +1,6 @@
-import { dice, letter, slope, square } from './draw';
+import { gradient, letter, randomNumbers, square } from './svg';
 
-/** Well-known coins have their own colours; the others get one by their name. */
+/** The hues of well-known coins. The others get one from their name. */
 const HUES: Record<string, number> = {
   NVX: 262,
   XBTC: 33,
@@ -21,21 +21,21 @@ const HUES: Record<string, number> = {
 };
 
 export function tokenLogo(symbol: string, width?: number): string {
-  const hue = HUES[symbol] ?? Math.floor(dice(symbol)() * 360);
+  const hue = HUES[symbol] ?? Math.floor(randomNumbers(symbol)() * 360);
   const initial = symbol.replace(/^X(?=.{3})/, '').charAt(0);
-  const colours = slope('c', `hsl(${hue} 80% 62%)`, `hsl(${hue + 24} 74% 42%)`, 60);
+  const colours = gradient('c', `hsl(${hue} 80% 62%)`, `hsl(${hue + 24} 74% 42%)`, 60);
   return square(
     `${colours}<circle cx="50" cy="50" r="50" fill="url(#c)"/>${letter(initial, 54, 69)}`,
     width,
   );
 }
 
-/** A sign of three beams that turn differently for each name. */
+/** Draws a logo of three beams, turned differently for each name. */
 export function producerLogo(owner: string, width?: number): string {
-  const roll = dice(owner);
-  const hue = roll() * 360;
+  const random = randomNumbers(owner);
+  const hue = random() * 360;
   const beams = [0, 1, 2].map((i) => {
-    const turn = roll() * 180;
+    const turn = random() * 180;
     return `<rect x="18" y="${41 + i * 3}" width="64" height="12" rx="6" fill="hsl(${hue + i * 40} 85% ${72 - i * 10}%)" transform="rotate(${turn} 50 50)"/>`;
   });
   const ground = `<rect width="100" height="100" rx="24" fill="hsl(${hue} 45% 16%)"/>`;
@@ -44,6 +44,6 @@ export function producerLogo(owner: string, width?: number): string {
 
 export const productLogo = (width?: number): string =>
   square(
-    `${slope('c', '#9b5cff', '#4b1fd1', 60)}<rect width="100" height="100" rx="24" fill="url(#c)"/>${letter('T', 60, 71)}`,
+    `${gradient('c', '#9b5cff', '#4b1fd1', 60)}<rect width="100" height="100" rx="24" fill="url(#c)"/>${letter('T', 60, 71)}`,
     width,
   );

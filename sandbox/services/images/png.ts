@@ -1,7 +1,7 @@
 import { crc32, deflateSync } from 'node:zlib';
 
 const SIGNATURE = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
-/** Eight bits a channel, RGB, and the only compression, filter and order that there are. */
+/** Eight bits a channel, RGB, and the defaults for compression, filter and interlacing. */
 const FORMAT = Buffer.from([8, 2, 0, 0, 0]);
 
 function uint32(value: number): Buffer {
@@ -15,10 +15,13 @@ function chunk(type: string, data: Buffer): Buffer {
   return Buffer.concat([uint32(data.length), named, uint32(crc32(named))]);
 }
 
-/** A square image. `colourAt` gets the place in 100 by 100 units, and gives red, green and blue. */
+/**
+ * Encodes a square image. `colourAt` returns red, green and blue for a place, given in hundredths
+ * of the side.
+ */
 export function png(width: number, colourAt: (x: number, y: number) => number[]): Buffer {
   const size = Math.round(width);
-  // Each row begins with its filter: 0 is none.
+  // Each row begins with the number of its filter; 0 means none.
   const stride = 1 + 3 * size;
   const rows = Buffer.alloc(stride * size);
   for (let y = 0; y < size; y++) {

@@ -1,19 +1,19 @@
-import { dice, letter, slope, square } from './draw';
 import { landscape } from './landscape';
+import { gradient, letter, randomNumbers, square } from './svg';
 
-/** A low sun over water, with a boat or two. */
+/** Draws a low sun over water with two boats. */
 function harbour(title: string): string {
-  const roll = dice(title);
-  const sea = 185 + roll() * 50;
-  const air = sea + 100 + roll() * 90;
-  const sky = slope('s', `hsl(${air} 62% 70%)`, `hsl(${air + 45} 92% 78%)`);
-  const x = 25 + roll() * 50;
-  const sun = `<circle cx="${x}" cy="${44 + roll() * 8}" r="${9 + roll() * 5}" fill="#fff6e0"/>`;
+  const random = randomNumbers(title);
+  const sea = 185 + random() * 50;
+  const air = sea + 100 + random() * 90;
+  const sky = gradient('s', `hsl(${air} 62% 70%)`, `hsl(${air + 45} 92% 78%)`);
+  const x = 25 + random() * 50;
+  const sun = `<circle cx="${x}" cy="${44 + random() * 8}" r="${9 + random() * 5}" fill="#fff6e0"/>`;
   const waves = [0, 1, 2, 3, 4].map((i) => {
-    const lift = 2 + roll() * 3;
+    const lift = 2 + random() * 3;
     const curve = `q5 ${-lift} 10 0 t10 0 `.repeat(8);
     const colour = `hsl(${sea + i * 6} ${48 + i * 4}% ${60 - i * 10}%)`;
-    return `<path d="M${-10 - roll() * 12} ${56 + i * 9} ${curve}V100H-30Z" fill="${colour}"/>`;
+    return `<path d="M${-10 - random() * 12} ${56 + i * 9} ${curve}V100H-30Z" fill="${colour}"/>`;
   });
   const boat = (at: number, y: number, size: number) =>
     `<g transform="translate(${at} ${y}) scale(${size})" fill="hsl(${sea} 45% 14%)"><path d="M-9 0h18l-4 4h-10z"/><path d="M-.6-1V-18l9 15zM-2-3v-12l-6 12z" fill="#fffaf0"/></g>`;
@@ -22,17 +22,17 @@ function harbour(title: string): string {
     `<rect width="100" height="100" fill="url(#s)"/>`,
     sun,
     waves[0],
-    boat(18 + roll() * 24, 64, 0.7),
+    boat(18 + random() * 24, 64, 0.7),
     waves[1],
-    boat(58 + roll() * 26, 74, 1.1),
+    boat(58 + random() * 26, 74, 1.1),
     ...waves.slice(2),
   ].join('');
 }
 
-/** A small animal in a few colours, the same on both sides. */
+/** Draws a small symmetrical animal in a few colours. */
 function pet(title: string): string {
-  const roll = dice(title);
-  const hue = roll() * 360;
+  const random = randomNumbers(title);
+  const hue = random() * 360;
   const fur = `hsl(${hue} 75% 56%)`;
   const dark = `hsl(${hue + 12} 65% 34%)`;
   const shape = ['1100', '1110', '1111', '1111', '1111', '0111', '0111', '0011'];
@@ -42,7 +42,7 @@ function pet(title: string): string {
     [...row].flatMap((isFur, x) => {
       if (isFur === '0') return [];
       const isEye = y === 3 && x === 2;
-      const colour = isEye ? '#1d1530' : y < 2 || roll() < 0.22 ? dark : fur;
+      const colour = isEye ? '#1d1530' : y < 2 || random() < 0.22 ? dark : fur;
       return [pixel(x, y, colour), pixel(7 - x, y, colour)];
     }),
   );
@@ -51,8 +51,8 @@ function pet(title: string): string {
   return ground + pixels.join('') + nose;
 }
 
-/** Paper, then three colours and the ink. */
-const PRINTS = [
+/** The colours of posters: the background, three for the tiles, and the letter's. */
+const POSTER_COLOURS = [
   ['#f4ead5', '#e4572e', '#f3a712', '#a8c6c1', '#1d3557'],
   ['#14213d', '#fca311', '#3a5a98', '#e76f51', '#fdf6e8'],
   ['#fbe3dc', '#f28f79', '#ffd08a', '#8fb8a8', '#4a1d34'],
@@ -60,15 +60,15 @@ const PRINTS = [
   ['#e8eef7', '#8fb0ea', '#ffc9b5', '#f6d365', '#1b2a6b'],
 ];
 
-/** One letter over tiles with quarter circles. */
+/** Draws one letter over tiles with quarter circles. */
 function poster(title: string, initial: string): string {
-  const roll = dice(title);
-  const [paper, ...colours] = PRINTS[initial.charCodeAt(0) % PRINTS.length] ?? [];
+  const random = randomNumbers(title);
+  const [paper, ...colours] = POSTER_COLOURS[initial.charCodeAt(0) % POSTER_COLOURS.length] ?? [];
   const tiles = Array.from({ length: 16 }, (_, i) => {
-    const place = `translate(${(i % 4) * 25} ${Math.floor(i / 4) * 25})`;
-    const turn = `rotate(${90 * Math.floor(roll() * 4)} 12.5 12.5)`;
-    const colour = colours[Math.floor(roll() * 3)];
-    return `<path transform="${place} ${turn}" d="M0 0h25A25 25 0 0 1 0 25z" fill="${colour}"/>`;
+    const position = `translate(${(i % 4) * 25} ${Math.floor(i / 4) * 25})`;
+    const turn = `rotate(${90 * Math.floor(random() * 4)} 12.5 12.5)`;
+    const colour = colours[Math.floor(random() * 3)];
+    return `<path transform="${position} ${turn}" d="M0 0h25A25 25 0 0 1 0 25z" fill="${colour}"/>`;
   });
   return [
     `<rect width="100" height="100" fill="${paper}"/>`,
@@ -78,7 +78,7 @@ function poster(title: string, initial: string): string {
   ].join('');
 }
 
-/** The picture that lies under a content hash. What the hash says of its title decides the kind. */
+/** Draws the image of a content hash. The words in the hash decide what it shows. */
 export function artwork(hash: string, width?: number): string {
   const range = /^QmRange(\d+)$/.exec(hash)?.[1];
   if (range) return square(landscape(Number(range)), width);

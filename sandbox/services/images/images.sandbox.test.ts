@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const { images } = settings;
 
-test('pictures come in the wanted width, films in the wanted parts', async () => {
+test('images have the requested width, and videos are sent in the requested parts', async () => {
   const at = (hash: string) => `${images.ipfs}/ipfs/${hash}`;
   const small = await fetch(`${images.proxy}/cdn-cgi/image/width=80/${at('QmLowTide')}`);
   expect(small.headers.get('content-type')).toBe('image/svg+xml');
@@ -12,9 +12,9 @@ test('pictures come in the wanted width, films in the wanted parts', async () =>
 
   const whole = await (await fetch(at('QmWavesFilm'))).arrayBuffer();
   const part = async (range: string) => {
-    const answer = await fetch(at('QmWavesFilm'), { headers: { Range: `bytes=${range}` } });
-    expect([answer.status, answer.headers.get('content-type')]).toEqual([206, 'video/mp4']);
-    return new Uint8Array(await answer.arrayBuffer());
+    const response = await fetch(at('QmWavesFilm'), { headers: { Range: `bytes=${range}` } });
+    expect([response.status, response.headers.get('content-type')]).toEqual([206, 'video/mp4']);
+    return new Uint8Array(await response.arrayBuffer());
   };
   expect(await part('100-199')).toEqual(new Uint8Array(whole, 100, 100));
   expect(await part('-10')).toEqual(new Uint8Array(whole, whole.byteLength - 10));

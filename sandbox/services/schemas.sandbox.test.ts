@@ -24,7 +24,7 @@ async function read<T>(url: string, parser: z.ZodType<T>): Promise<T> {
   return parser.parse(await (await fetch(url)).json());
 }
 
-test('answers have the form that the wallet knows', async () => {
+test('responses have the schemas that the wallet knows', async () => {
   await read(`${identity}/v1/chain/exchange-rates/info`, exchangeRatesParser);
   await read(`${otc}/v1/quote/NVX/100/USDC`, otcQuoteResponseParser);
   await read(`${otc}/v1/order/7`, otcOrderResponseParser);

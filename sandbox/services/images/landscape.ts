@@ -1,5 +1,5 @@
-import { dice } from './draw';
 import { png } from './png';
+import { randomNumbers } from './svg';
 
 type Palette = [sky: string, horizon: string, sun: string, far: string, near: string];
 
@@ -24,13 +24,15 @@ function blend(from: string, to: string, share: number): number[] {
 
 const mix = (from: string, to: string, share: number) => `rgb(${blend(from, to, share).join()})`;
 
-/** Heights of a ridge around 0: each round puts a displaced point between two others. */
-function ridge(roll: () => number, roughness: number): number[] {
-  let heights = [0, 1, 2, 3].map(() => (roll() - 0.5) * roughness);
+/** Makes the heights of a ridge around 0. Each round puts a displaced point between two others. */
+function ridge(random: () => number, roughness: number): number[] {
+  let heights = [0, 1, 2, 3].map(() => (random() - 0.5) * roughness);
   for (let round = 1, reach = roughness * 0.7; round <= 4; round++, reach *= 0.46) {
     heights = heights.flatMap((height, i, all) => {
       const next = all[i + 1];
-      return next === undefined ? [height] : [height, (height + next) / 2 + (roll() - 0.5) * reach];
+      return next === undefined
+        ? [height]
+        : [height, (height + next) / 2 + (random() - 0.5) * reach];
     });
   }
   return heights;
@@ -39,11 +41,11 @@ function ridge(roll: () => number, roughness: number): number[] {
 const gradient = (id: string, top: string, bottom: string, end = 1) =>
   `<linearGradient id="${id}" x2="0" y2="${end}"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>`;
 
-/** Mountains one behind the other, with mist between them and firs on the nearest. */
+/** Draws mountains one behind the other, with mist between them and firs on the nearest. */
 export function landscape(index: number): string {
-  const roll = dice(`range ${index}`);
+  const random = randomNumbers(`range ${index}`);
   const [sky, horizon, sun, far, near] = PALETTES[index % PALETTES.length] as Palette;
-  const [x, y, r] = [22 + roll() * 56, 30 + roll() * 8, 6 + roll() * 5].map(Math.round) as [
+  const [x, y, r] = [22 + random() * 56, 30 + random() * 8, 6 + random() * 5].map(Math.round) as [
     number,
     number,
     number,
@@ -51,20 +53,22 @@ export function landscape(index: number): string {
   const disc = (radius: number, opacity: number) =>
     `<circle cx="${x}" cy="${y}" r="${radius}" fill="${sun}" opacity="${opacity}"/>`;
   const stars = Array.from({ length: 26 }, () => {
-    const [cx, cy, size] = [roll() * 100, roll() * 30, 0.1 + roll() * 0.2].map((n) => n.toFixed(2));
+    const [cx, cy, size] = [random() * 100, random() * 30, 0.1 + random() * 0.2].map((n) =>
+      n.toFixed(2),
+    );
     return `<circle cx="${cx}" cy="${cy}" r="${size}" fill="${sun}" opacity=".7"/>`;
   });
   const layers = Array.from({ length: LAYERS }, (_, i) => {
     const colour = mix(far, near, (i / (LAYERS - 1)) ** 1.15);
     const mist = mix(far, near, Math.max(0, (i - 1.3) / (LAYERS - 1)));
-    const points = ridge(roll, 24 - i * 3.5).map((height, at, all): [number, number] => [
+    const points = ridge(random, 24 - i * 3.5).map((height, at, all): [number, number] => [
       Number(((at * 100) / (all.length - 1)).toFixed(1)),
       Number((47 + i * 8.5 + height).toFixed(1)),
     ]);
     const isNearest = i === LAYERS - 1;
-    const firs = (isNearest ? points.filter(() => roll() < 0.42) : []).map(
+    const firs = (isNearest ? points.filter(() => random() < 0.42) : []).map(
       ([left, top]) =>
-        `<path transform="translate(${left} ${top + 1}) scale(${(0.5 + roll() * 0.7).toFixed(2)})" d="M0-11l1.5 4h-.7l1.5 3.5h-.8L3 0H-3l1.5-3.5h-.8L-.8-7h-.7z" fill="${colour}"/>`,
+        `<path transform="translate(${left} ${top + 1}) scale(${(0.5 + random() * 0.7).toFixed(2)})" d="M0-11l1.5 4h-.7l1.5 3.5h-.8L3 0H-3l1.5-3.5h-.8L-.8-7h-.7z" fill="${colour}"/>`,
     );
     const fill = gradient(`r${i}`, colour, isNearest ? colour : i === 0 ? horizon : mist, 0.7);
     return `${fill}<path d="M0 100L${points.join('L')}V100Z" fill="url(#r${i})"/>${firs.join('')}`;
@@ -80,14 +84,14 @@ export function landscape(index: number): string {
   ].join('');
 }
 
-/** The bare mountains in pixels, as most NFTs come. */
+/** Draws the same mountains without details as a PNG, the format of most NFTs. */
 export function landscapeBitmap(index: number, width = 400): Buffer {
-  const roll = dice(`range ${index}`);
+  const random = randomNumbers(`range ${index}`);
   const [sky, horizon, , far, near] = PALETTES[index % PALETTES.length] as Palette;
   const air = Array.from({ length: 100 }, (_, y) => blend(sky, horizon, Math.min(y / 55, 1)));
   const nearestFirst = Array.from({ length: LAYERS }, (_, i) => ({
     colour: blend(far, near, i / (LAYERS - 1)),
-    tops: ridge(roll, 24 - i * 3.5).map((height) => 47 + i * 8.5 + height),
+    tops: ridge(random, 24 - i * 3.5).map((height) => 47 + i * 8.5 + height),
   })).reverse();
   return png(width, (x, y) => {
     const layer = nearestFirst.find(
