@@ -251,7 +251,10 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     useLastIrreversible?: boolean,
   ): Promise<TaposHeader>;
   sign(args: SignArguments): Promise<SignedTransaction>;
-  /** Broadcasts a site's actions. `sign` is not called while the same actions are still unconfirmed. */
+  /**
+   * Broadcasts a site's actions. `sign` is not called while the same actions for the same site are still
+   * unconfirmed.
+   */
   sendRequested(
     actions: PlainAction[],
     sign: () => Promise<SignedTransaction>,

@@ -336,6 +336,26 @@ describe('one press, one payment', () => {
     expect(await balance(nora)).toBe(ETHER / 5n);
   });
 
+  test.each<[string, Mishap, bigint]>([
+    ['never arrived', requestLost, 1n],
+    ['arrived', (passOn) => passOn().then(() => requestLost(passOn)), 2n],
+  ])(
+    'two sites that ask for the same are paid one each, though the first %s',
+    async (_, mishap, paid) => {
+      const { transaction } = await open();
+      const network = intercept('eth_sendRawTransaction', mishap);
+      // The same price, so that with the same nonce the bytes are the same.
+      const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
+      const ask = (site: string) => transaction.sendCustomEvmTx(quote.transaction, undefined, site);
+      await expect(ask('https://bakery.example')).rejects.toThrow(UnconfirmedError);
+      network.mockRestore();
+      const second = await ask('https://brewery.example');
+      expect(await balance(nora)).toBe((paid * ETHER) / 10n);
+      expect(await ask('https://bakery.example')).not.toBe(second);
+      expect(await balance(nora)).toBe(ETHER / 5n);
+    },
+  );
+
   test('a payment whose nonce went to another is signed anew', async () => {
     const { transaction } = await open();
     const network = intercept('eth_sendRawTransaction', requestLost);

@@ -64,10 +64,11 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     const wallet = this.requireEvmWallet();
     const { value, data, nonce } = request;
     const route = [wallet.node.chainId, wallet.address, request.to?.toLowerCase()];
-    // A nonce that the caller names is part of what is asked: another one is another payment.
-    const identity = [...route, value, data, nonce];
+    // A nonce that the caller names is part of what is asked: another one is another payment. So is
+    // the site: two can ask for the same, and neither may be told of the other's payment.
+    const identity = [...route, value, data, nonce, site];
     // A site's calls to one contract follow each other closely, and none repeats the other.
-    const purpose = recipient ? [...route, recipient.toLowerCase()] : [...identity, site];
+    const purpose = recipient ? [...route, recipient.toLowerCase()] : identity;
     const sign = async () => {
       await check?.();
       return signEvmPayment(wallet, request, recipient && purpose.join());

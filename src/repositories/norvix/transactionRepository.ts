@@ -303,8 +303,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     site?: string,
   ): Promise<PushResult> {
     const signPayment = async () => this.paymentOf(await sign());
-    const identity = ['requested', ...actions];
-    return this.pay(identity, signPayment, [...identity, site]).catch(receiptForSite<PushResult>);
+    return this.pay(['requested', site, ...actions], signPayment).catch(receiptForSite<PushResult>);
   }
 
   /** A node's word: good for filling in a request, not for showing it. */

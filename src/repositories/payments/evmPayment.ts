@@ -210,10 +210,13 @@ class EvmPayment implements SignedPayment<string> {
     return this.signed.hash;
   }
 
-  /** Another one that was accepted with this nonce. */
+  /**
+   * Another one that was accepted with this nonce. Its bytes can be the same: two sites ask for the same
+   * payment, and what the first has asked for never arrived.
+   */
   private get rival(): Signed | undefined {
     const accepted = this.sender.accepted.get(this.signed.nonce);
-    return accepted?.hash === this.signed.hash ? undefined : accepted;
+    return accepted === this.signed ? undefined : accepted;
   }
 
   private get isSuperseded(): boolean {

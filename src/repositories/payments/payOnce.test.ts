@@ -7,7 +7,6 @@ import {
   type PaymentStatus,
   payFrom,
   payOnce,
-  receiptForSite,
   type Sign,
 } from './payOnce';
 
@@ -71,17 +70,6 @@ test('a payment that went through before the user left is not passed off as a ne
   leaveUnconfirmedPayments();
   expect(await press()).toBe('paid earlier');
   expect(await press()).toBe('signature 2');
-});
-
-test('a site is not told of the payment that another one has asked for', async () => {
-  const { sign } = scripted(['unknown', 'accepted'], ['accepted']);
-  const payment = [crypto.randomUUID()];
-  const ask = (site: string) => payOnce(payment, sign, [...payment, site]);
-  await expect(ask('bakery')).rejects.toThrow(UnconfirmedError);
-  const error = await ask('brewery').catch((error) => error);
-  expect(error).toBeInstanceOf(PaidEarlierError);
-  expect(() => receiptForSite(error)).toThrow(error);
-  expect(await ask('brewery')).toBe('signature 2');
 });
 
 test.each<[string, Status, string[]]>([

@@ -71,7 +71,6 @@ export type Sign<Receipt> = (openKey: () => void) => Promise<SignedPayment<Recei
 
 /** A payment that is running, or whose outcome is unknown. */
 interface Unsettled {
-  /** Of the press that has signed it. */
   purpose: string;
   /** Of the newest press for it. */
   isInFront: IsInFront;
@@ -140,7 +139,6 @@ export function payOnce<Receipt>(
   purpose = identity,
 ): Promise<Receipt> {
   const key = keyOf(identity);
-  const purposeKey = keyOf(purpose);
   const isInFront = pressed ?? (() => true);
   const left = unsettled.get(key);
   if (left?.running && !left.isInFront()) {
@@ -151,36 +149,33 @@ export function payOnce<Receipt>(
     unsettled.delete(key);
   }
   const entry: Unsettled = unsettled.get(key) ?? {
-    purpose: purposeKey,
+    purpose: keyOf(purpose),
     isInFront,
     isKeyOpened: false,
     heldBack: new Set(),
   };
   entry.isInFront = isInFront;
   unsettled.set(key, entry);
-  entry.running ??= pay(key, entry, sign, purposeKey).finally(() => {
+  entry.running ??= pay(key, entry, sign).finally(() => {
     entry.running = undefined;
     if (!entry.unconfirmed && unsettled.get(key) === entry) unsettled.delete(key);
   });
   return entry.running as Promise<Receipt>;
 }
 
-async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>, purpose: string) {
+async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>) {
   if (entry.unconfirmed) {
     const status = await settle(entry.unconfirmed as SignedPayment<Receipt>);
     if (status.is === 'open') throw new UnconfirmedError();
     entry.unconfirmed = undefined;
     if (status.is === 'accepted') {
-      // Two sites can ask for the same, and one must not be told of the other's payment.
-      if (entry.purpose !== purpose) throw new PaidEarlierError();
       if (entry.isLeft) throw new PaidEarlierError(status.receipt);
       return status.receipt;
     }
     entry.isLeft = false;
   }
-  entry.purpose = purpose;
   entry.isKeyOpened = false;
-  await checkOthers(key, purpose);
+  await checkOthers(key, entry.purpose);
   const payment = await sign(() => {
     if (!entry.isInFront()) throw new UserCancelledError(translate('errors.transactionRejected'));
     entry.isKeyOpened = true;

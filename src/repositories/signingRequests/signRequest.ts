@@ -21,7 +21,7 @@ interface Signed extends SignedTransaction {
 }
 
 /**
- * By chain and actions, what was last signed to be broadcast. When the outcome is unknown and the site
+ * By chain, site and actions, what was last signed to be broadcast. When the outcome is unknown and the site
  * asks again, this is the transaction that it hears of.
  */
 const broadcast = new Map<string, SignedTransaction>();
@@ -67,13 +67,13 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   };
   if (!resolved.request.shouldBroadcast()) return { ...(await sign()), blockNumber: 0 };
 
-  const order = JSON.stringify([chainId, actions]);
+  const site = claimedAccount(resolved.request);
+  const order = JSON.stringify([chainId, site, actions]);
   const signAndKeep = async () => {
     const signed = await sign();
     broadcast.set(order, signed);
     return signed;
   };
-  const site = claimedAccount(resolved.request);
   const { processed } = await chain.sendRequested(actions, signAndKeep, site);
   const sent = broadcast.get(order);
   broadcast.delete(order);

@@ -267,20 +267,25 @@ test('a site that asks again after an unknown outcome hears of the first payment
   const first = await ask('Rye');
   await expect(approve(first)).rejects.toThrow(UnconfirmedError);
   expect((await responseTo(first)).rejected).toContain('may still go through');
-  const paid = await balance();
 
   await control.fault('norvix/node*', null);
   await control.advance(5000);
+  // Another site that asks for the same is paid for itself.
+  const action = site.payment('1.0000 NVX', 'Rye');
+  const other = await site.ask({ action }, { identity: 'nameless' });
+  await approve(other);
+  const paid = await balance();
   // The user has visited a payment screen meanwhile.
   leaveUnconfirmedPayments();
   const second = await ask('Rye');
   await approve(second);
   const response = await responseTo(second);
   expect(await control.world('norvix.history', 'norvix', 'alice')).toMatchObject({
-    0: { transaction: response.tx },
+    0: { transaction: (await responseTo(other)).tx },
+    1: { transaction: response.tx },
   });
   expect(await site.signerKeyOf(response)).toBe(seeds.alice.publicKey);
-  expect([await balance(), sign.mock.calls.length]).toEqual([paid, 1]);
+  expect([await balance(), sign.mock.calls.length]).toEqual([paid, 2]);
 
   await approve(await ask('Rye'));
   expect(Number.parseFloat(await balance())).toBe(Number.parseFloat(paid) + 1);
