@@ -22,7 +22,9 @@ test('two quick presses on an Android back button go back one screen', () => {
 test('a PIN screen closes once, also right after another screen was left', () => {
   vi.useFakeTimers();
   const screen = () => ({ canGoBack: () => true, goBack: vi.fn() });
-  const [before, pin, beneath] = [screen(), screen(), screen()];
+  const before = screen();
+  const pin = screen();
+  const beneath = screen();
   safelyGoBack(before)();
   vi.advanceTimersByTime(150);
   leaveScreen(pin);

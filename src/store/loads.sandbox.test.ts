@@ -42,8 +42,12 @@ async function loadEverything({ dispatch }: { dispatch: AppDispatch }, isUpdate 
   if (!isUpdate) await collections;
   dispatch(setNFTActiveTemplateActionCreator('1'));
   const loads = [
-    ...[getAvailableCurrencies(), getEnabledCoins(), loadDexMarkets(isUpdate)],
-    ...[loadMarketsAndAssets(isUpdate), getStakingInfo(isUpdate), loadNFTInventory(isUpdate)],
+    getAvailableCurrencies(),
+    getEnabledCoins(),
+    loadDexMarkets(isUpdate),
+    loadMarketsAndAssets(isUpdate),
+    getStakingInfo(isUpdate),
+    loadNFTInventory(isUpdate),
     getTransfersInfo('XUSDC', 'xtokens', undefined, isUpdate),
     loadCollectionDetails('harbourlight'),
   ];

@@ -75,7 +75,9 @@ describe('a Tavro wallet', () => {
 
   test('tells moves, stakes and payments apart in its history, the newest first', async () => {
     const tx = (txType: string, timestamp: number): TavroHistoryTx => ({
-      ...{ txType, timestamp, txHash: `${timestamp}` },
+      txType,
+      timestamp,
+      txHash: `${timestamp}`,
       emittedUtxos: [{ assetId: 'own', amount: '5', addresses: ['tavro1me'], staked: true }],
     });
     const txs = [tx('BaseTx', 1), tx('ImportTx', 3), tx('AddDelegatorTx', 2), tx('BaseTx', 1)];
@@ -193,7 +195,9 @@ test('no load is pending for ever', async () => {
 
 test('stakes are summed exactly', () => {
   const rows = ['0.1000 NVX', '0.2000 NVX', '900719925474.0993 NVX'].map((quantity) => ({
-    ...{ from: 'alice', to: 'alice', quantity },
+    from: 'alice',
+    to: 'alice',
+    quantity,
   }));
   expect(prepareStakeQuantity(rows).toFixed()).toBe('900719925474.3993');
 });

@@ -34,7 +34,8 @@ beforeEach(async () => {
 test('comes back as it was, but for secrets; a picture is written once', async () => {
   const row = { to: 'bob', avatar: picture('bob'), memo: '~n5', amount: '1' };
   const move: TavroTransfer = {
-    ...{ type: 'BaseTx', transactionId: '1' },
+    type: 'BaseTx',
+    transactionId: '1',
     balances: { T: { id: 'T', amount: new BN('90071992547409931'), decimals: 9, symbol: 'T' } },
   };
   const session = { name: 'a', publicKey: 'b', network: 'c', actor: 'alice', permission: 'active' };

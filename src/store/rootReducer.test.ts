@@ -30,7 +30,11 @@ const dataOf = ({
   staking,
   nft,
 }: ReturnType<typeof stateAfter>) => [
-  ...[account.chain, tokens.assets, assetsTransfers, staking, nft.inventory.list],
+  account.chain,
+  tokens.assets,
+  assetsTransfers,
+  staking,
+  nft.inventory.list,
 ];
 
 test.each([

@@ -37,15 +37,26 @@ const chainAccount = object({
 });
 
 const linkSession = object({
-  ...{ name: string, publicKey: string, actor: string, permission: string },
-  ...{ lastUsed: optional(string), displayName: nullish(string), avatar: nullish(string) },
+  name: string,
+  publicKey: string,
+  actor: string,
+  permission: string,
+  lastUsed: optional(string),
+  displayName: nullish(string),
+  avatar: nullish(string),
   nonces: optional(strings),
 });
 
 const transfer = object({
-  ...{ from: nullish(string), to: nullish(string), memo: nullish(string) },
-  ...{ name: nullish(string), avatar: nullish(string), symbol: nullish(string) },
-  ...{ amount: optional(integer), precision: optional(decimals), timestamp: nullish(number) },
+  from: nullish(string),
+  to: nullish(string),
+  memo: nullish(string),
+  name: nullish(string),
+  avatar: nullish(string),
+  symbol: nullish(string),
+  amount: optional(integer),
+  precision: optional(decimals),
+  timestamp: nullish(number),
   transactionId: optional(string),
   balances: optional(recordOf(object({ amount: (value) => value instanceof BN, decimals }))),
   blockchainSpecificData: optional(object({})),

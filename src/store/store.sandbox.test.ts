@@ -92,8 +92,12 @@ test('a new account is entered at once, with the code that was mailed', async ()
   const store = await start();
   const { publicKey } = seeds.stranger;
   const wanted = {
-    ...{ email: 'sam@mail.example', name: 'Sam', chainAccount: 'samsmith', verificationCode: '' },
-    ...{ ownerPublicKey: publicKey, activePublicKey: publicKey },
+    email: 'sam@mail.example',
+    name: 'Sam',
+    chainAccount: 'samsmith',
+    verificationCode: '',
+    ownerPublicKey: publicKey,
+    activePublicKey: publicKey,
   };
   await expect(store.dispatch(registerAccount(wanted))).rejects.toThrow('mfa_required');
   expect(store.getState().account).toEqual({});

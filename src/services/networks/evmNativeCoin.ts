@@ -20,7 +20,8 @@ export function convertStatToMarketToken(stats: EvmStats, chain: EvmChainName): 
   const { name, symbol, token } = EVM_CHAINS_CONFIGS[chain];
   return {
     key: name,
-    ...{ symbol, chain },
+    symbol,
+    chain,
     metadata: { name: token, logo: stats.coin_image || TOKEN_LOGOS_URLS[`${token}-${symbol}`] },
     supply: { precision: EVM_TOKENS_PRECISIONS[chain] },
     price: {

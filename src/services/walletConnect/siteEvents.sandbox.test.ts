@@ -6,7 +6,8 @@ import { web3wallet } from './web3wallet';
 
 const scam = (id: number) =>
   ({
-    ...{ id, params: { id, pairingTopic: String(id) } },
+    id,
+    params: { id, pairingTopic: String(id) },
     verifyContext: { verified: { isScam: true } },
   }) as WalletKitTypes.SessionProposal;
 
@@ -15,7 +16,9 @@ test('proposals that came while nobody listened are shown once, each with its ve
   const { proposal: stored, events } = kit.engine.signClient;
   const open = vi.fn();
   const listen = () => listenToSites(kit, { open, onSessionsChange() {} });
-  const [verified, beingVerified, old] = [scam(1), scam(2), scam(3)];
+  const verified = scam(1);
+  const beingVerified = scam(2);
+  const old = scam(3);
 
   // As at a switch of the network. The kit stores a proposal, verifies it, and then tells of it.
   const stop = listen();

@@ -51,7 +51,10 @@ test.each(cases)('lists %s', async (_, rows, expected) => {
   const common = { weight: 1, threshold: 1 };
   const auths = await buildAuthsFromAccounts(
     rows.map(([account_name, permission_name, authorizing_key]) => ({
-      ...{ account_name, permission_name, authorizing_key, ...common },
+      account_name,
+      permission_name,
+      authorizing_key,
+      ...common,
     })),
   );
   expect(auths.map(({ actor, permission, keys }) => [actor, permission, keys?.[0]])).toEqual(

@@ -118,7 +118,8 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
     refresh: async () =>
       store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys(), true)),
     async getOtherKeysElsewhere() {
-      const [account, key] = [pick(['alice', 'dana', 'tina']), pick([carol, seeds.bruno])];
+      const account = pick(['alice', 'dana', 'tina']);
+      const key = pick([carol, seeds.bruno]);
       const keys = [{ key: key.publicKey, weight: 1 }];
       const auth = { threshold: 1, keys, accounts: [], waits: [] };
       for (const [permission, parent] of [

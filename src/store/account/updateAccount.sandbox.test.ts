@@ -34,7 +34,9 @@ const nora = (contract: string, action: string, data: object) =>
   control.world('norvix.execute', 'norvix', contract, action, data, 'nora');
 const addCredential = (key_name: string, kind: string, value: string, user_presence: number) =>
   nora('webauthn', 'createcred', {
-    ...{ account: 'nora', key_name, credential_id: 'aa' },
+    account: 'nora',
+    key_name,
+    credential_id: 'aa',
     key: { key: [kind, value], user_presence, rpid },
   });
 

@@ -42,7 +42,10 @@ export function buildAssetFromTokens(
 ): ActiveAssetToken {
   const { symbol = '', contract, chain } = token;
   const asset = findSameToken(held, token) ?? {
-    ...{ symbol, contract, chain, amount: '0' },
+    symbol,
+    contract,
+    chain,
+    amount: '0',
     decimals: getMarketTokenInfo(token, market).precision,
   };
   return updateAssetWithMarketInfo(asset, market, currency);

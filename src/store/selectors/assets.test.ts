@@ -37,13 +37,18 @@ const listed = (
   usd: number,
   rank?: number,
 ): TokenListEntry => ({
-  ...{ symbol, account, rank },
+  symbol,
+  account,
+  rank,
   metadata: { name: `${symbol} coin`, logo: ' https://logo ' },
   supply: { precision: 4 },
   price: { usd, change_24hr: 1, marketcap_usd: 1e6, volume_usd_24h: 1e4 },
 });
 const held = (symbol: string, contract: string, amount: string, decimals = 4): AccountAsset => ({
-  ...{ symbol, contract, amount, decimals },
+  symbol,
+  contract,
+  amount,
+  decimals,
 });
 const inCurrency = (code: string, rate: number) => [
   setCurrentCurrencyActionCreator(code),
@@ -124,7 +129,10 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
       setAllTokensActionCreator([listed('ETH', undefined, 2500), listed('ZRD', '0xa', 0.4)]),
       setAccountAssetsActionCreator([
         {
-          ...{ symbol: 'ETH', chain: 'ethereum', decimals: 18, tokenType: ETokenType.Native },
+          symbol: 'ETH',
+          chain: 'ethereum',
+          decimals: 18,
+          tokenType: ETokenType.Native,
           amount: '1000000000000000001',
         },
         held('ETH', '0xfake', '7', 0),
@@ -179,9 +187,15 @@ test('values in order, then amounts, trusted contracts and ranks', () => {
     ]),
   ]);
   expect(assetsTokensSelector(state).map(({ symbol }) => symbol)).toEqual([
-    ...['TEN', 'ALSOTEN'], // equal values stand as in the token list
-    ...['MANY', 'FEWER'],
-    ...['TRUSTED', 'UNLISTED', 'FIRST', 'SECOND', 'UNRANKED'],
+    'TEN',
+    'ALSOTEN', // equal values stand as in the token list
+    'MANY',
+    'FEWER',
+    'TRUSTED',
+    'UNLISTED',
+    'FIRST',
+    'SECOND',
+    'UNRANKED',
   ]);
   expect(highestBalanceAssetSelector(state)?.symbol).toBe('TEN');
 });
@@ -229,7 +243,10 @@ test.each<[string, AssetId | undefined, object, isBridged: boolean]>([
     'held',
     { symbol: 'XBTC', contract: 'xtokens' },
     {
-      ...{ amount: '100000', decimals: 8, name: 'XBTC coin', price: 40_000 },
+      amount: '100000',
+      decimals: 8,
+      name: 'XBTC coin',
+      price: 40_000,
       currentCurrencyAmount: { currency: 'EUR', amount: '4000000000' }, // 40.00000000
     },
     true,
@@ -238,7 +255,10 @@ test.each<[string, AssetId | undefined, object, isBridged: boolean]>([
     'listed only',
     { symbol: 'QVB', contract: 'qvb.token' },
     {
-      ...{ amount: '0', decimals: 4, name: 'QVB coin', price: 0.8 },
+      amount: '0',
+      decimals: 4,
+      name: 'QVB coin',
+      price: 0.8,
       currentCurrencyAmount: { currency: 'EUR', amount: '0' },
     },
     false,

@@ -25,7 +25,10 @@ import { allCurrenciesExtendedSelector, currentCurrencyInfoSelector } from './se
 import { goLive, stateAfter } from './testState';
 
 const listed = (symbol: string, account?: string, volume = 5000, usd = 1): TokenListEntry => ({
-  ...{ symbol, account, metadata: {}, supply: { precision: 4 } },
+  symbol,
+  account,
+  metadata: {},
+  supply: { precision: 4 },
   price: { usd, change_24hr: 0, marketcap_usd: 100, volume_usd_24h: volume },
 });
 
@@ -36,8 +39,12 @@ test.each<[ChainName, string[]]>([
 ])('%s lists its main tokens first, and on Norvix no imitations', (network, order) => {
   goLive(network);
   const tokens = [
-    ...[listed('ZRD'), listed('QOR', 'xtokens'), listed('ETH'), listed('TAVRO', 'somebody')],
-    ...[listed('NVX', 'eosio.token'), listed('BRIM', 'brim.token')],
+    listed('ZRD'),
+    listed('QOR', 'xtokens'),
+    listed('ETH'),
+    listed('TAVRO', 'somebody'),
+    listed('NVX', 'eosio.token'),
+    listed('BRIM', 'brim.token'),
   ];
   const state = stateAfter([setAllTokensActionCreator(tokens)]);
   expect(marketsTokensSelector(state).map(({ symbol }) => symbol)).toEqual(order);
@@ -135,7 +142,9 @@ test("an EVM network's own coin, priced by its explorer", () => {
     ]),
   ]);
   expect(nativeAssetWithMarketInfoSelector(state)).toMatchObject({
-    ...{ ...asset, name: 'Ethereum', price: 2500.5 },
+    ...asset,
+    name: 'Ethereum',
+    price: 2500.5,
     currentCurrencyAmount: { currency: 'USD', amount: '5001000000000000000000' },
   });
   expect(nativeAssetSelector(stateAfter([]))).toBeUndefined();

@@ -31,7 +31,9 @@ import { goLive, stateAfter } from './testState';
 
 const collection = (name: string) => ({ collection_name: name, name });
 const price = (symbol: string, median: number, precision = 6): NftInventoryPrice => ({
-  ...{ token_symbol: symbol, token_contract: 'xtokens', token_precision: precision },
+  token_symbol: symbol,
+  token_contract: 'xtokens',
+  token_precision: precision,
   suggested_median: median,
 });
 
@@ -52,12 +54,16 @@ test('collections are priced in XUSDC if they can be, and add up to what the NFT
   const state = stateAfter([
     setAllTokensActionCreator(
       Object.entries({ XUSDC: 1, XETH: 2500 }).map(([symbol, usd]) => ({
-        ...{ symbol, account: 'xtokens', metadata: {}, supply: { precision: 6 } },
+        symbol,
+        account: 'xtokens',
+        metadata: {},
+        supply: { precision: 6 },
         price: { usd, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 },
       })),
     ),
     setNFTCollectionsActionCreator({
-      ...{ templates: [], assets: '4' },
+      templates: [],
+      assets: '4',
       collections: names.map((name) => ({ collection: collection(name), assets: '1' })),
     }),
     setNFTInventoryActionCreator([
@@ -78,14 +84,17 @@ test('collections are priced in XUSDC if they can be, and add up to what the NFT
 });
 
 const template = (id: string, name?: string, median?: number): NftTemplateRecord => ({
-  ...{ template_id: id, immutable_data: { name } },
+  template_id: id,
+  immutable_data: { name },
   ...(median && {
     price: { suggested_median: median, token: { token_symbol: 'XUSDC', token_precision: 2 } },
   }),
 });
 const items = [
-  ...[template('20', 'birch', 200), template('3', 'Ash'), template('100', undefined, 100)],
-  ...[template('5', 'élan', 200)],
+  template('20', 'birch', 200),
+  template('3', 'Ash'),
+  template('100', undefined, 100),
+  template('5', 'élan', 200),
 ];
 
 test.each([
@@ -116,7 +125,8 @@ test('what the user looks at, and nothing after the account was left', () => {
   const history = [{ ...sale, token_precision: 4 }];
   const state = stateAfter([
     setNFTCollectionsActionCreator({
-      ...{ templates: [], assets: '1' },
+      templates: [],
+      assets: '1',
       collections: [{ collection: collection('trees'), assets: '1' }],
     }),
     setCollectionItemsActionCreator({ collectionName: 'trees', items }),

@@ -49,7 +49,10 @@ const P_CHAIN = { symbol: 'TAVRO', chain: 'P' };
 const listed = ({ symbol, contract }: { symbol: string; contract?: string }, usd: number) =>
   setAllTokensActionCreator([
     {
-      ...{ symbol, account: contract, metadata: {}, supply: { precision: 4 } },
+      symbol,
+      account: contract,
+      metadata: {},
+      supply: { precision: 4 },
       price: { usd, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 },
     },
   ]);
@@ -88,7 +91,9 @@ test('NVX: what is held, staked and on its way back, and when it can be collecte
       setAccountAssetsActionCreator([{ ...NVX, amount: '75000', decimals: 4 }]),
       setStakeQuantityActionCreator({ quantity: '100', decimals: 0 }),
       setUnstakeInfoActionCreator({
-        ...{ ...quantity, request_time: '', requestTime: '2026-01-01T00:00:00' },
+        ...quantity,
+        request_time: '',
+        requestTime: '2026-01-01T00:00:00',
       }),
     ],
     none,
@@ -125,15 +130,23 @@ test.each([
   expect(delegatorRewardExtendedSelector(state)).toEqual({
     rewardAmountBN: new BN(row.reward),
     rewardInCurrency: row.value,
-    ...{ lastclaim: 1767225600, isqualified },
+    lastclaim: 1767225600,
+    isqualified,
   });
 });
 
 const delegation: TavroStakingData = {
-  ...{ nodeId: 'NodeID-a', stakeAmt: '2000000000000', potentialReward: '1500000000' },
-  ...{ validatorStart: 1, validatorEnd: 2, isDelegatorReward: false, isRewarded: false },
-  ...{ validatorRewardAmount: '0', delegatorRewardAmount: '0' },
-  ...{ receivedDelegatorReward: false, receivedValidatorReward: false },
+  nodeId: 'NodeID-a',
+  stakeAmt: '2000000000000',
+  potentialReward: '1500000000',
+  validatorStart: 1,
+  validatorEnd: 2,
+  isDelegatorReward: false,
+  isRewarded: false,
+  validatorRewardAmount: '0',
+  delegatorRewardAmount: '0',
+  receivedDelegatorReward: false,
+  receivedValidatorReward: false,
 };
 
 test('Tavro delegations come from the history of the P-Chain, and are rewarded together', () => {
@@ -154,11 +167,16 @@ test('Tavro delegations come from the history of the P-Chain, and are rewarded t
     setActiveAssetActionCreator(P_CHAIN),
   ]);
   expect(tavroValidationsSelector(state).map((each) => each.potentialReward)).toEqual([
-    ...['1500000000', '0', '500000000'],
+    '1500000000',
+    '0',
+    '500000000',
   ]);
   expect(tavroValidationsSelector(state)[0]).toEqual({
-    ...{ nodeId: 'NodeID-a', stakeAmount: '2000000000000', potentialReward: '1500000000' },
-    ...{ startTime: 1, endTime: 2 },
+    nodeId: 'NodeID-a',
+    stakeAmount: '2000000000000',
+    potentialReward: '1500000000',
+    startTime: 1,
+    endTime: 2,
   });
   expect(delegatorRewardExtendedSelector(state)).toMatchObject({
     rewardAmountBN: new BN('2000000000'), // 1.5 + 0 + 0.5 TAVRO
@@ -187,7 +205,10 @@ test.each<[string, Partial<Record<keyof PChainValidator, number>>, room: number 
   vi.useFakeTimers({ now });
   const { stakeAmount = 100, delegatorWeight = 0, uptime = 99.5, endTime = 90 * DAY } = figures;
   const validator = {
-    ...{ nodeID: 'NodeID-a', delegationFee: '2.0000', delegatorCount: '7', uptime: `${uptime}` },
+    nodeID: 'NodeID-a',
+    delegationFee: '2.0000',
+    delegatorCount: '7',
+    uptime: `${uptime}`,
     endTime: String(now / 1000 + endTime),
     stakeAmount: String(stakeAmount * TAVRO),
     delegatorWeight: String(Math.round(delegatorWeight * TAVRO)),
@@ -195,14 +216,19 @@ test.each<[string, Partial<Record<keyof PChainValidator, number>>, room: number 
   const state = stateAfter([
     setTavroValidatorsActionCreator([validator, { ...validator, nodeID: 'NodeID-b' }]),
     setMinStakeAmountsActionCreator({
-      ...{ minValidatorStake: '0', minDelegatorStake: String(25 * TAVRO) },
+      minValidatorStake: '0',
+      minDelegatorStake: String(25 * TAVRO),
     }),
     setValidatorsMetadataActionCreator({ validators: [{ id: 'NodeID-a', name: 'Anna' }] }),
   ]);
   const open = tavroComposedValidatorsSelector(state);
   vi.useRealTimers();
   const expected = {
-    ...{ nodeID: 'NodeID-a', name: 'Anna', numDelegators: 7, fee: 2, uptime },
+    nodeID: 'NodeID-a',
+    name: 'Anna',
+    numDelegators: 7,
+    fee: 2,
+    uptime,
     endTime: now + endTime * 1000,
     validatorStake: validator.stakeAmount,
     remainingStake: String((room ?? 0) * TAVRO),

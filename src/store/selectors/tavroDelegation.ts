@@ -82,8 +82,11 @@ function toValidation(transfer: TavroTransfer): TavroValidation[] {
   if (!nodeId || !stakeAmt || !validatorStart || !validatorEnd || !potentialReward) return [];
   return [
     {
-      ...{ nodeId, potentialReward, stakeAmount: stakeAmt },
-      ...{ startTime: validatorStart, endTime: validatorEnd },
+      nodeId,
+      potentialReward,
+      stakeAmount: stakeAmt,
+      startTime: validatorStart,
+      endTime: validatorEnd,
     },
   ];
 }

@@ -20,7 +20,9 @@ import { hasTotalSelector, needsRefreshSelector } from './whatIsKnown';
 
 const { pending, success, error } = ERequestStatusType;
 const token = {
-  ...{ symbol: 'ETH', metadata: {}, supply: { precision: 18 } },
+  symbol: 'ETH',
+  metadata: {},
+  supply: { precision: 18 },
   price: { usd: 2500, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 },
 };
 const balances = setAccountAssetsActionCreator([]);

@@ -208,7 +208,9 @@ test('a proposal is no way around the forbidden actions, and an approval keeps i
   const read = (action: PackedAction) => site.ask({ action }).then(open);
 
   const auth = {
-    ...{ threshold: 1, accounts: [], waits: [] },
+    threshold: 1,
+    accounts: [],
+    waits: [],
     keys: [{ key: seeds.bruno.publicKey, weight: 1 }],
   };
   const permission = { account: 'alice', permission: 'active', parent: 'owner', auth };
@@ -367,7 +369,8 @@ test('sites whose key is lost are listed no more', async () => {
 
 test('a request that is read while the account changes is refused, not shown', async () => {
   const { ask, enterAs, dispatch } = await start();
-  const [asked, openSheet] = [await ask('Rye'), vi.fn()];
+  const asked = await ask('Rye');
+  const openSheet = vi.fn();
   const reading = dispatch(handleURI(asked.link, openSheet));
   enterAs('bruno');
   await reading;

@@ -19,8 +19,12 @@ test('the linked sites of an account, and what its channel last did', () => {
   const sessions = steps.reduce<SessionsByActor | undefined>(sessionsReducer, undefined) ?? {};
   const { lastOpen = '', lastEvent = '', ...alice } = sessionsSelector({ sessions }, 'alice');
   expect(alice).toEqual({
-    ...{ linkId: '1', linkUrl: DEFAULT_SERVICE, requestKey: undefined, sessions: [other] },
-    ...{ lastEventType: 'onerror', lastEventData: 'null' },
+    linkId: '1',
+    linkUrl: DEFAULT_SERVICE,
+    requestKey: undefined,
+    sessions: [other],
+    lastEventType: 'onerror',
+    lastEventData: 'null',
   });
   expect(lastOpen <= lastEvent && lastEvent <= new Date().toISOString()).toBe(true);
   expect(sessions.constructor).toEqual({ sessions: [] });

@@ -72,7 +72,9 @@ export const withdraw =
     if (new Big(fee).lt(0)) throw new Error('The fee must not be below zero');
     const note = memo.trim();
     const order = {
-      ...{ coin, wallet, auth },
+      coin,
+      wallet,
+      auth,
       amount: new Big(amount).toFixed(),
       fee: new Big(fee).toFixed(),
       address: wallet.hasWithdrawMemo && note ? `${address}?memo=${note}` : address,

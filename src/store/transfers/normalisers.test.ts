@@ -25,7 +25,12 @@ test.each([
   ['90071992547.40993001', '9007199254740993001', 8],
 ])('a payment of %s is %s with %i decimals', (amount, units, precision) => {
   expect(processNorvixTransactions(payment(amount))).toEqual({
-    ...{ from: 'alice', to: 'bruno', amount: units, precision, symbol: 'NVX', memo: 'Lunch' },
+    from: 'alice',
+    to: 'bruno',
+    amount: units,
+    precision,
+    symbol: 'NVX',
+    memo: 'Lunch',
     timestamp: Date.UTC(2026, 2, 1, 12, 0, 0, 500),
     transactionId: 'ab12',
   });
@@ -41,10 +46,17 @@ test('a row shows who the other side is', () => {
 const own = ['P-tavro1me', 'X-tavro1me', 'X-tavro1mine'];
 const tavro = { assetId: 'fxMAKpBQ', denomination: '9', symbol: 'TAVRO', name: 'Tavro' };
 const utxo = (amount: string, owner: string, rest: TavroUtxo = {}): TavroUtxo => ({
-  ...{ amount, addresses: [owner], asset: { ...tavro, amount }, ...rest },
+  amount,
+  addresses: [owner],
+  asset: { ...tavro, amount },
+  ...rest,
 });
 const tx = (txType: string, rest: Partial<TavroHistoryTx>): TavroHistoryTx => ({
-  ...{ txType, txHash: 'h1', memo: '', timestamp: 1_770_000_000, ...rest },
+  txType,
+  txHash: 'h1',
+  memo: '',
+  timestamp: 1_770_000_000,
+  ...rest,
 });
 
 test('a move between chains shows what arrived, summed by asset', () => {
@@ -63,7 +75,11 @@ test('a move between chains shows what arrived, summed by asset', () => {
     unknown1: { id: 'unknown1', amount: expect.anything(), decimals: 0, symbol: 'unkn' },
   };
   expect(sent).toEqual({
-    ...{ type: 'ExportTx', memo: '', timestamp: 1_770_000_000, transactionId: 'h1', balances },
+    type: 'ExportTx',
+    memo: '',
+    timestamp: 1_770_000_000,
+    transactionId: 'h1',
+    balances,
   });
   expect('balances' in sent && String(sent.balances.fxMAKpBQ?.amount)).toBe('1500000000');
 
@@ -101,8 +117,13 @@ test.each([
   expect(row).toMatchObject({
     timestamp: 1,
     blockchainSpecificData: {
-      ...{ ...expected, ...received, stakeAmt: '25000000000', txStart: 2, validatorEnd: 3 },
-      ...{ delegatorRewardAmount: '20', validatorRewardAmount: '7' },
+      ...expected,
+      ...received,
+      stakeAmt: '25000000000',
+      txStart: 2,
+      validatorEnd: 3,
+      delegatorRewardAmount: '20',
+      validatorRewardAmount: '7',
     },
   });
 });

@@ -36,7 +36,10 @@ export function processNorvixTransactions(
   const { from, to, amount, memo, symbol } = act.data;
   const precision = getNumberOfDecimalPlaces(amount);
   return {
-    ...{ from, to, amount: numberToBN(amount, precision).toString(), precision },
+    from,
+    to,
+    amount: numberToBN(amount, precision).toString(),
+    precision,
     ...(typeof memo === 'string' && { memo }),
     ...(profile && { name: profile.name, avatar: profile.avatar }),
     timestamp: utcTimestampToDate(trace['@timestamp']).getTime(),

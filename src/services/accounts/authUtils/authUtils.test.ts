@@ -123,7 +123,9 @@ describe('on a Norvix network', () => {
     const key = sessionKeyRecord('PUB_K1_typed');
     const device = { ...key, fullKey: 'PUB_WA_device' };
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({
-      ...{ ...alice, selectedWaKey: key, waKeys: [key, device] },
+      ...alice,
+      selectedWaKey: key,
+      waKeys: [key, device],
     });
     await utils.saveDataToAsyncStorage();
     expect((await norvix()).authSequence).toEqual([{ ...alice, waKeys: [device] }]);
