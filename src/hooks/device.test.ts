@@ -100,7 +100,8 @@ test('a copy is confirmed only when the text is on the clipboard', async () => {
 });
 
 test('screens with secrets are protected until the last of them has gone', () => {
-  const [first, second] = [renderHook(usePreventScreenshot), renderHook(usePreventScreenshot)];
+  const first = renderHook(usePreventScreenshot);
+  const second = renderHook(usePreventScreenshot);
   first.unmount();
   expect(previewPhone?.isScreenProtected).toBe(true);
   second.unmount();

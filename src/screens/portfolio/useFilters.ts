@@ -53,7 +53,8 @@ function useFilter({
     disableAll: () => disable(all),
     enableAll: () => disable([]),
     apply() {
-      const [next, before] = [toStored(disabledIds), new Set(stored)];
+      const next = toStored(disabledIds);
+      const before = new Set(stored);
       const hasChanges = next.length !== before.size || next.some((id) => !before.has(id));
       if (hasChanges) save(next);
     },

@@ -42,7 +42,11 @@ function visit() {
   const receive = (data: unknown, origin = PORTFOLIO_ORIGIN) =>
     act(() => handleMessage({ data, origin }));
   return {
-    ...{ store, token, posted, receive, refreshAccounts },
+    store,
+    token,
+    posted,
+    receive,
+    refreshAccounts,
     ready: () => receive(JSON.stringify({ type: 'READY', token })),
     /** The types of what was sent since the last call. A second passes. */
     sent() {

@@ -113,10 +113,21 @@ export function useSendAmount(params: SelectAmountRouteParams) {
 
   const hasFee = isFree || (feeData !== undefined && !isFeeLoading);
   return {
-    ...{ typed, inputType, precision, sendingValue, problem, hasRefusedDecimal },
-    ...{ feeData, isFeeLoading, isPendingTX, isFree },
+    typed,
+    inputType,
+    precision,
+    sendingValue,
+    problem,
+    hasRefusedDecimal,
+    feeData,
+    isFeeLoading,
+    isPendingTX,
+    isFree,
     canProceed: !problem && !isPendingTX && hasFee,
-    ...{ type, switchInputType, chooseMax, onTokenSelect: changeByHand },
+    type,
+    switchInputType,
+    chooseMax,
+    onTokenSelect: changeByHand,
   };
 }
 

@@ -12,8 +12,13 @@ const { send, receive, crossChainSwapSource, crossChainSwapDestination } = EToke
 type Held = Pick<WalletAsset, 'symbol'> & Partial<WalletAsset>;
 
 const asset = (held: Held): WalletAsset => ({
-  ...{ amount: '0', decimals: 4, rank: 1, price: 0, priceChangePercent: 0 },
-  ...{ currentCurrencyAmount: '0', totalStakingAmount: '0' },
+  amount: '0',
+  decimals: 4,
+  rank: 1,
+  price: 0,
+  priceChangePercent: 0,
+  currentCurrencyAmount: '0',
+  totalStakingAmount: '0',
   ...held,
 });
 

@@ -9,7 +9,8 @@ export function curveThrough(xs: readonly number[], ys: readonly number[]): stri
     return i >= 0 && i + 1 < xs.length && run > 0 ? ((ys[i + 1] ?? 0) - (ys[i] ?? 0)) / run : 0;
   };
   const tangentAt = (i: number) => {
-    const [before, after] = [slopeAfter(i - 1), slopeAfter(i)];
+    const before = slopeAfter(i - 1);
+    const after = slopeAfter(i);
     const least = Math.min(Math.abs(before), Math.abs(after), Math.abs(before + after) / 4);
     return (Math.sign(before) + Math.sign(after)) * least;
   };
@@ -20,7 +21,8 @@ export function curveThrough(xs: readonly number[], ys: readonly number[]): stri
   // The line of no length gives a single point its round cap.
   let path = `M${at(x0, y0)}L${at(x0, y0)}`;
   for (let i = 1; i < xs.length; i++) {
-    const [x, y] = [xs[i] ?? 0, ys[i] ?? 0];
+    const x = xs[i] ?? 0;
+    const y = ys[i] ?? 0;
     const third = (x - x0) / 3;
     const leaving = at(x0 + third, y0 + tangentAt(i - 1) * third);
     const arriving = at(x - third, y - tangentAt(i) * third);

@@ -53,7 +53,8 @@ export function plotPoints(data: readonly PricePoint[], width: number): Plot {
 
 export function nearestIndex(xs: readonly number[], x: number): number {
   'worklet';
-  let [low, high] = [0, xs.length - 1];
+  let low = 0;
+  let high = xs.length - 1;
   while (high - low > 1) {
     const middle = (low + high) >> 1;
     if ((xs[middle] ?? 0) > x) high = middle;

@@ -55,7 +55,10 @@ function TransferItem({ item, openTransferInfoModal, isSent, title, account }: R
 
   const open = () =>
     openTransferInfoModal({
-      ...{ transactionId, memo, account, amountTokens },
+      transactionId,
+      memo,
+      account,
+      amountTokens,
       date: time(timestamp).format(DETAIL_DATE),
       isTransferFromMe: isSent,
       currentCurrencyAmount: value,

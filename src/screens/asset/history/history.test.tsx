@@ -109,8 +109,13 @@ const payment = (data: object) => tx('BaseTx', { blockchainSpecificData: data })
 const delegation = (start: number, end: number, data: object) =>
   tx('AddDelegatorTx', {
     blockchainSpecificData: {
-      ...{ stakeAmt: '25000000001', potentialReward: '500000000', isRewarded: false },
-      ...{ txStart: start, validatorStart: start, validatorEnd: end, ...data },
+      stakeAmt: '25000000001',
+      potentialReward: '500000000',
+      isRewarded: false,
+      txStart: start,
+      validatorStart: start,
+      validatorEnd: end,
+      ...data,
     },
   });
 const STAKE = 'Add Delegator|25.000000001 TAVRO';
@@ -186,8 +191,10 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
   [
     'a reward, at the price of its day',
     delegation(REWARD_TIME - 9000, REWARD_TIME, {
-      ...{ isRewarded: true, isDelegatorReward: true },
-      ...{ receivedDelegatorReward: true, delegatorRewardAmount: '750000000' },
+      isRewarded: true,
+      isDelegatorReward: true,
+      receivedDelegatorReward: true,
+      delegatorRewardAmount: '750000000',
     }),
     `Reward Date|${at(REWARD_TIME)}|TAVRO Price at reward date|$4.00|Total reward in USD|$3.00|Rewarded|0.75 TAVRO`,
     'Total reward in USD|$3.00|Fee Received|0.75 TAVRO|25.000000001 TAVRO',
@@ -196,8 +203,11 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     "a validator's reward",
     tx('AddValidatorTx', {
       blockchainSpecificData: {
-        ...{ isRewarded: true, receivedValidatorReward: true, stakeAmt: '2000000000000' },
-        ...{ validatorRewardAmount: '3000000000', delegatorRewardAmount: '1' },
+        isRewarded: true,
+        receivedValidatorReward: true,
+        stakeAmt: '2000000000000',
+        validatorRewardAmount: '3000000000',
+        delegatorRewardAmount: '1',
       },
     }),
     'Add Validator|2000 TAVRO|Rewarded|3 TAVRO',

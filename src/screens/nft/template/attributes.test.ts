@@ -3,9 +3,18 @@ import { getNonMediaAssetAttributes } from './attributes';
 
 test('numbers and short strings are chips, longer ones rows; all else is left out', () => {
   const { shortAttributes, longAttributes } = getNonMediaAssetAttributes({
-    ...{ name: 'Fox', image: 'QmFox', model: 'QmModel', Model: 'T' },
-    ...{ ten: '0123456789', eleven: '0123456789a', empty: '', power: 12345678901 },
-    ...{ nested: { a: 'b' }, list: ['a'], flag: true, nothing: null },
+    name: 'Fox',
+    image: 'QmFox',
+    model: 'QmModel',
+    Model: 'T',
+    ten: '0123456789',
+    eleven: '0123456789a',
+    empty: '',
+    power: 12345678901,
+    nested: { a: 'b' },
+    list: ['a'],
+    flag: true,
+    nothing: null,
   });
   expect(shortAttributes.map(({ key }) => key)).toEqual(['Model', 'ten', 'empty', 'power']);
   expect(longAttributes).toEqual([{ key: 'eleven', value: '0123456789a' }]);

@@ -4,11 +4,18 @@ import { dumpFields, isSimple } from './dumpFields';
 import { readTransfer } from './transfer';
 
 const action = (name: string, data: Record<string, unknown>, account = 'dex') => ({
-  ...{ account, name, authorization: [], data },
+  account,
+  name,
+  authorization: [],
+  data,
 });
 
 const order = {
-  ...{ order_type: 1, order_side: 2, fill_type: 0, quantity: 10000, price: 2_500_000 },
+  order_type: 1,
+  order_side: 2,
+  fill_type: 0,
+  quantity: 10000,
+  price: 2_500_000,
   bid_symbol: { sym: '4,NVX', contract: 'eosio.token' },
   ask_symbol: { sym: '6,QVB', contract: 'xtokens' },
 };

@@ -51,8 +51,10 @@ function symbolInfo(extended: unknown) {
 }
 
 function orderTitle(order: PlainAction['data']): string {
-  const [bid, ask] = [symbolInfo(order.bid_symbol), symbolInfo(order.ask_symbol)];
-  const [type, side] = [Number(order.order_type), Number(order.order_side)];
+  const bid = symbolInfo(order.bid_symbol);
+  const ask = symbolInfo(order.ask_symbol);
+  const type = Number(order.order_type);
+  const side = Number(order.order_side);
   const isSell = side === orderSide.SELL;
   const isMarket =
     type === orderType.LIMIT &&

@@ -46,7 +46,10 @@ export function TavroStaking(props: TransferItemProps<TavroTransfer>) {
   const txName = translate(isValidator ? 'transactions.addValidator' : 'transactions.addDelegator');
   const rewardAmt = rewardOf(data);
   const tavroStaking: TavroStakingInfo = {
-    ...{ isRewarded, isStarted, isDelegatorReward, rewardAmt },
+    isRewarded,
+    isStarted,
+    isDelegatorReward,
+    rewardAmt,
     actionTitle: isDelegatorReward ? undefined : txName,
     stakeAmt: toTavro(data.stakeAmt),
     potentialReward: toTavro(data.potentialReward),
