@@ -46,7 +46,8 @@ test('the flow of a permission: asked, asked again, blocked, allowed in the sett
   await check();
   expect(calls).toEqual(['denied']);
   await check();
-  // Blocked now: the dialog leads to the settings, and either button ends the attempt.
+  // The permission is blocked: the dialog leads to the settings, and either button ends the
+  // attempt.
   const dialog = currentConfirm.get();
   expect(dialog).toMatchObject({
     title: 'Camera permission is denied',

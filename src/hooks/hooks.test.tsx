@@ -178,7 +178,7 @@ test('a list is shown page by page, and new lists are taken when something says 
     more();
     expect(shown()).toBe(expected);
   }
-  // Of the same length: only a status tells that it is another list.
+  // The list has the same length, so only a status tells that it is another one.
   expect(change({ allItems: list('b', 25) })).toBe('25 of a');
   expect(change({ autoRefreshLoadStatus: pending })).toBe('25 of b');
   expect(change({ allItems: list('c', 40), autoRefreshLoadStatus: success })).toBe('30 of c');

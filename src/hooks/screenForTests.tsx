@@ -4,7 +4,7 @@ import type { ComponentProps, ReactNode } from 'react';
 
 type Navigation = NonNullable<ComponentProps<typeof NavigationContext.Provider>['value']>;
 
-/** A screen of a navigator that gains and loses the focus when a test says so. */
+/** Creates a screen of a navigator that gains and loses the focus when a test says so. */
 export function screenForTests() {
   let hasFocus = true;
   const listeners = new Set<[event: string, listener: () => void]>();

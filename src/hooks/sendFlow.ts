@@ -10,7 +10,10 @@ type Params = Partial<SendAssetRouteParams>;
 const isComplete = (params?: Params): params is SendAssetRouteParams =>
   params?.recipient !== undefined && 'initialRoute' in params && 'chain' in params;
 
-/** Whether the flow opens at the amount: the recipient was scanned, or is one of the user's chains. */
+/**
+ * Whether the flow opens at the amount, because the recipient was scanned or is one of the user's
+ * own chains.
+ */
 export const isParamsFromScanner = (params?: Params): params is SendAssetRouteParams =>
   isComplete(params) && params.initialRoute === EScreens.SelectAmount;
 
@@ -18,7 +21,7 @@ export const isParamsFromScanner = (params?: Params): params is SendAssetRoutePa
 export const isTavroCrossChainParams = (params?: Params): params is SendAssetRouteParams =>
   isComplete(params) && isTavroCrossChainTX(params.recipient.acc);
 
-/** What kind of payment it is to send to this recipient on this chain. */
+/** Tells which kind of payment it is to send to this recipient on this chain. */
 export function useTransactionType(chain: string, recipient: Recipient) {
   const { isNorvixWallet, isTavroWallet } = appService.wallet;
   const isNorvixChain = chain === NORVIX_CHAIN_NAME;

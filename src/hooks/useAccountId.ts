@@ -2,10 +2,13 @@ import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { useSelector } from '@/store/hooks';
 
-/** Changes when another account becomes the current one, and not with its name, image or keys. */
+/**
+ * Identifies the current account. The value stays the same when the account's name, image or other
+ * keys change.
+ */
 export const useAccountId = (): string | undefined =>
   useSelector((state) => {
     const { actor, keys } = currentAuthSelector(state) ?? {};
-    // On the other networks the key is the wallet, and an account can have several.
+    // On the other networks each key is a wallet of its own, and an account can have several.
     return appService.wallet.isNorvixWallet ? actor || keys?.[0] : keys?.[0];
   });

@@ -6,14 +6,14 @@ import { useSelector } from '@/store/hooks';
 import { activeAssetTokenBaseSelector } from '@/store/selectors/activeAsset';
 import { currentCurrencySelector } from '@/store/selectors/settings';
 
-/** Whole tokens of the active asset, with its symbol. */
+/** Formats an amount of the active asset, given in whole tokens, with its symbol. */
 export function useActiveAssetAmount(amount: Amount, precision?: number): string {
   const { symbol = '' } = useSelector(activeAssetTokenBaseSelector);
   const places = precision ?? getSignificantDecimalPlaces(amount, TOKEN_DECIMAL_PLACES);
   return displayNumberAsAsset(amount, symbol, places, true);
 }
 
-/** A value in the user's currency, without a sign. */
+/** Formats a value in the user's currency, without the currency sign. */
 export function useCurrentCurrencyAmount(value: Amount, precision?: number): string {
   return displayNumberAsCurrency(value, useSelector(currentCurrencySelector), true, precision);
 }

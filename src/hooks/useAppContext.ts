@@ -5,11 +5,11 @@ import type { AppDispatch } from '@/store/state';
 import type { ChainName } from '@/types/chains';
 import type { RootRoutes, TabRoutes } from '@/types/routes';
 
-/** One start of the app: a log-out and a switch of the network put it back to the beginning. */
+/** The state of one start of the app. A log-out and a switch of the network reset it. */
 export interface AppInitState {
-  /** The store of this start is there. */
+  /** Whether the store of this start exists. */
   isStoreInit: boolean;
-  /** The first screen can be shown: the splash screen goes. */
+  /** Whether the first screen can be shown in place of the splash screen. */
   isDataLoaded: boolean;
   store?: AppStore;
   persistor?: Persistor;
@@ -22,8 +22,8 @@ export interface AppInitState {
 export interface AppContextValue
   extends Pick<AppInitState, 'isDataLoaded' | 'initialTab' | 'initialTabParams'> {
   /**
-   * Leaves the account and starts anew, on the given network. The first screen is `initialRoute`;
-   * with `actor` that account is signed in to.
+   * Leaves the account and starts the app again on the given network. The first screen is
+   * `initialRoute`. With `actor`, the new start signs in to that account.
    */
   resetAppStateWithNewChain(
     chainName: ChainName,
@@ -31,12 +31,15 @@ export interface AppContextValue
     initialRoute?: keyof RootRoutes,
     actor?: string,
   ): Promise<void>;
-  /** Starts anew on another network, signed in to the user's account there, if there is one. */
+  /**
+   * Starts the app again on another network, signed in to the user's account there, if there is
+   * one.
+   */
   switchChain(chainName: ChainName, dispatch: AppDispatch, actor?: string): Promise<void>;
   setAppState: Dispatch<SetStateAction<AppInitState>>;
 }
 
 export const AppContext = createContext<AppContextValue>({} as AppContextValue);
 
-/** What screens know of the start, and how they begin a new one. */
+/** Gives screens the state of the app's start, and the ways to begin a new one. */
 export const useAppContext = (): AppContextValue => useContext(AppContext);

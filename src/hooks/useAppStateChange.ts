@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { currentAppState, onAppState } from '@/platform/device/appState';
 import { useEvent } from './useEvent';
 
-/** Calls back whenever the app comes from the background straight to the front. */
+/** Calls `callback` whenever the app comes from the background straight to the front. */
 export function useAppStateChange(callback: () => void): void {
   const onReturn = useEvent(callback);
   useEffect(() => {

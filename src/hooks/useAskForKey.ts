@@ -5,7 +5,10 @@ import { useSelector } from '@/store/hooks';
 import type { MainScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** The browser build can do nothing for an account without a key: the page that takes one opens. */
+/**
+ * Opens the page that takes a key when the account has none, because the browser build can do
+ * nothing without a key.
+ */
 export function useAskForKey(navigation: MainScreenProps<'MainTab'>['navigation']): void {
   const lacksKey = useSelector((state) => {
     const auth = currentAuthSelector(state);

@@ -30,8 +30,8 @@ export type SetRowLoading = (isLoading: boolean) => void;
 const noAuths: AuthRecord[] = [];
 
 /**
- * The accounts of the keys on this device, and the way into one of them: as a sign-in, or as a switch
- * for a user who is in the wallet.
+ * Lists the accounts of the keys on this device and opens one of them: as a sign-in, or as a switch
+ * for a user who is already in the wallet.
  */
 export function useAuths(loadOnMount = true, isSwitch = false) {
   const navigation = useNavigation<MainNavigation>();
@@ -46,7 +46,7 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
   );
   const [selectedAccRequestStatus, setStatus] = useState<ERequestStatusType>();
 
-  /** With `force` the chain is asked again. A failure leaves the list as it is. */
+  /** Loads the list; with `force`, the chain is asked again. A failure leaves the list as it is. */
   const loadAvailableAccounts = useEvent(async (force?: boolean): Promise<void> => {
     const isWanted = force || (loadOnMount && filteredAuths.length === 0);
     if (target === 'web' || !isWanted) return setLoading(false);
@@ -90,7 +90,9 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     }
   }
 
-  /** Behind the PIN screen this is over before anything has happened. */
+  /**
+   * Opens the account. When a PIN is needed, the promise resolves as soon as the PIN screen opens.
+   */
   const onSelectAccount = useEvent(
     async (
       user: AuthRecord,

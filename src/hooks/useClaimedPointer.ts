@@ -3,7 +3,7 @@ import type { View } from 'react-native';
 import { type SharedValue, useSharedValue } from 'react-native-reanimated';
 import { claimPointer } from '@/platform/input/claimPointer';
 
-/** For a gesture of the view: the finger or mouse is the gesture's alone while the value is true. */
+/** Reserves the finger or mouse for a gesture of the view while the returned value is true. */
 export function useClaimedPointer(view: RefObject<View | null>): SharedValue<boolean> {
   const isClaimed = useSharedValue(false);
   useEffect(

@@ -12,5 +12,5 @@ const copier = {
   },
 };
 
-/** Copies a text and says so in a toast. */
+/** Copies a string to the clipboard and confirms it in a toast. */
 export const useCopyString = () => copier;

@@ -2,8 +2,8 @@ import { useCallback, useEffect, useRef } from 'react';
 import { useEvent } from './useEvent';
 
 /**
- * A function that waits until no further call has come for the delay, and then runs the latest
- * callback with the last argument. What still waits when the component goes is dropped.
+ * Returns a function that waits until no further call has come for the delay, and then runs the
+ * latest callback with the last argument. A waiting call is dropped when the component unmounts.
  */
 export function useDebounce<Argument>(
   callback: (argument: Argument) => unknown,
@@ -21,7 +21,10 @@ export function useDebounce<Argument>(
   );
 }
 
-/** The same, but a new function whenever one of the values changes, for effects that call it. */
+/**
+ * Works like `useDebounce`, but returns a new function whenever one of the values changes, for
+ * effects that call it.
+ */
 export function useDebounceCallback<Argument>(
   callback: (argument: Argument) => unknown,
   delay: number,

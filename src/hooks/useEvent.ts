@@ -1,6 +1,9 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 
-/** The same function for the life of the component; it runs the handler of the latest render. */
+/**
+ * Returns the same function for the life of the component. It runs the handler of the latest
+ * render.
+ */
 export function useEvent<Arguments extends unknown[], Result>(
   handler: (...given: Arguments) => Result,
 ): (...given: Arguments) => Result {

@@ -4,12 +4,12 @@ import { getTextWidth } from '@/platform/layout/textWidth';
 import { FontSize, MetricsSizes } from '@/theme/theme';
 
 const ROOM = W_WIDTH - 2 * MetricsSizes.large;
-/** Texts are measured in the regular face. */
+/** Texts are measured in the regular font but rendered in bold, which is this much wider. */
 const BOLD_IS_WIDER = 1.08;
 
 /**
- * The largest font size at which every text so far has fitted on one bold line of the page: a total
- * that changes must not make it jump.
+ * Returns the largest font size at which every text so far has fitted on one bold line of the page:
+ * a total that changes must not make the size jump.
  */
 export function useFittingSize(text: string | undefined, largest: number): number {
   const [size, setSize] = useState(largest);

@@ -1,6 +1,9 @@
 import { useCallback, useEffect, useRef } from 'react';
 
-/** Tells, when something has taken its time, whether the component is still there. */
+/**
+ * Returns a function that tells whether the component is still mounted, for use after asynchronous
+ * work.
+ */
 export function useIsHere(): () => boolean {
   const isHere = useRef(true);
   useEffect(() => {

@@ -5,9 +5,9 @@ import { useEvent } from './useEvent';
 type Work = () => unknown;
 
 /**
- * Runs the work once in every interval while the screen has the focus, the first time when one has
- * passed. The functions of a list start together. Work that is made anew at each render neither
- * starts the interval again nor goes stale.
+ * Runs the work once in every interval while the screen has the focus, the first time after one
+ * interval. The functions of a list start together. New functions at each render neither restart
+ * the interval nor go stale.
  */
 export function useKeepUpToDate(
   interval: number,

@@ -5,25 +5,31 @@ import { useEvent } from './useEvent';
 
 interface Source<Item> {
   allItems: readonly Item[];
-  /** How many entries a page adds. */
+  /** The number of entries on a page. */
   limit: number;
-  /** Another status of the first load starts again at the first page. */
+  /** When this status changes, the list starts again at the first page. */
   initialLoadStatus?: ERequestStatusType;
-  /** Another status of the refresh in the background takes the new list and keeps the pages. */
+  /**
+   * When this status of the background refresh changes, the new list is shown with as many pages as
+   * before.
+   */
   autoRefreshLoadStatus?: ERequestStatusType;
-  /** The end of a refresh that the user asked for shows the first page of the new list. */
+  /** When a refresh that the user asked for succeeds, the first page of the new list is shown. */
   refreshStatus?: ERequestStatusType;
   sort?: string;
   order?: string;
 }
 
 interface Paging<Item> {
-  /** The list that is shown, and what else was true when it was taken. */
+  /** The list that is shown, with the statuses and the order that it had when it was taken over. */
   source: Source<Item>;
   pages: number;
 }
 
-/** A list of the same length is not taken until a status, the sort or the order says that it is new. */
+/**
+ * Decides which list to show. A new list of the same length is ignored until a status, the sort or
+ * the order changes.
+ */
 function follow<Item>(paging: Paging<Item>, source: Source<Item>): Paging<Item> {
   const { source: old, pages } = paging;
   const isRefreshed = source.autoRefreshLoadStatus !== old.autoRefreshLoadStatus;
@@ -41,7 +47,7 @@ function follow<Item>(paging: Paging<Item>, source: Source<Item>): Paging<Item> 
   return { source: { ...old, refreshStatus: source.refreshStatus }, pages };
 }
 
-/** Shows a list that is there in full page by page. */
+/** Shows a list that is already loaded page by page. */
 export function useLocalPagination<Item>(source: Source<Item>) {
   const [last, setPaging] = useState<Paging<Item>>({ source, pages: 1 });
   const paging = follow(last, source);

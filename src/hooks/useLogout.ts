@@ -10,7 +10,7 @@ import type { ChainName } from '@/types/chains';
 import { useAppContext } from './useAppContext';
 import { useEvent } from './useEvent';
 
-/** The one way out. The app starts anew, on another network if one is given. */
+/** Logs the user out. The app then starts again, on another network if one is given. */
 export function useLogout() {
   const { resetAppStateWithNewChain } = useAppContext();
   const dispatch = useDispatch();
@@ -21,7 +21,7 @@ export function useLogout() {
     await forgetDepositProofs();
     await resetAppStateWithNewChain(chainName ?? current, dispatch, undefined, actor);
     if (target === 'web') {
-      // A site that opened the wallet to let the user sign in closes it.
+      // A site that has opened the wallet for a sign-in closes its window on this message.
       tellOpener({ type: 'close' });
     } else if (pushNotificationStatus === ENotificationsStatus.enabled) {
       await getCleverTap()?.disablePushNotifications(true);

@@ -3,15 +3,15 @@ import { type Action, createAction } from '@/store/createAction';
 import type { SigningRequestData } from '@/types/signingRequests';
 
 export interface SigningRequestState {
-  /** Opens the signing sheet, after the requests that came before. */
+  /** Opens the signing sheet for the request, after those that came before it. */
   openModal(data: SigningRequestData): void;
-  /** From the opening of its sheet until it has been responded to. */
+  /** The current request, from the opening of its sheet until the response has been sent. */
   requestData?: SigningRequestData;
-  /** The rows of its actions show a spinner in place of their images. */
+  /** Whether the rows of the request's actions show a spinner in place of their images. */
   isAvatarsLoading?: boolean;
 }
 
-/** The signing sheet and its request, for all screens of the signed-in part. */
+/** The signing sheet and its request, shared by all screens of the signed-in part. */
 export interface MainContextState {
   signingRequest: SigningRequestState;
 }

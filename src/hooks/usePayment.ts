@@ -15,32 +15,41 @@ import { useEvent } from './useEvent';
 import { useIsHere } from './useIsHere';
 
 interface Payment {
-  /** Signs and broadcasts. Nothing that can fail after the money has gone belongs here. */
+  /**
+   * Signs and broadcasts the transaction. Work that can fail after the money has gone does not
+   * belong here.
+   */
   send(): Promise<unknown>;
-  /** Opens the result. When the screen is gone by then, a toast tells the user instead. */
+  /**
+   * Opens the result screen. If the payment's screen has been closed by then, a toast tells the
+   * user instead.
+   */
   onPaid?(): void;
-  /** The toast for a refusal or a left PIN screen; without it "Sending error: " and the reason. */
+  /**
+   * Returns the toast's text for a failure or a cancelled PIN screen. The default is "Sending
+   * error: " and the reason.
+   */
   describeFailure?(reason: string): string;
-  /** Takes that text in place of the toast, for as long as the screen is there to show it. */
+  /** Shows that text in place of the toast, as long as the screen is mounted. */
   showFailure?(text: string): void;
 }
 
 /**
- * What stands behind a button that moves money. A press counts only while its screen is in front and
- * no other is running. An unknown outcome is never called a failure: it is told in a dialog, unless
- * the screen says `isUnconfirmed` itself (`hasNotice`).
+ * Handles a button that moves money. A press counts only while its screen is in front and no other
+ * payment is running. An unknown outcome is never called a failure: a dialog says that it is
+ * unknown, unless the screen shows `isUnconfirmed` itself (`hasNotice`).
  */
 export function usePayment({ hasNotice = false } = {}) {
   const navigation = useContext(NavigationContext);
   const isHere = useIsHere();
   const [isPaying, setPaying] = useState(false);
   const [isUnconfirmed, setUnconfirmed] = useState(false);
-  // State comes too late for two presses in one frame.
+  // React's state changes too late to stop a second press in the same frame.
   const isRunning = useRef(false);
   const isInFront = () => isHere() && (navigation?.isFocused() ?? true);
 
   useEffect(() => {
-    // The PIN screen covers this one in the middle of a payment: that is no leaving.
+    // During a payment the PIN screen covers this one, which does not count as leaving it.
     const leave = () => {
       if (!isRunning.current) leaveUnconfirmedPayments();
     };
@@ -90,7 +99,10 @@ export function usePayment({ hasNotice = false } = {}) {
 
 const sendingError = (reason: string) => `${translate('send.error')}: ${reason}`;
 
-/** Services give their reason as `error`, beside a `message` that only names the status. */
+/**
+ * Returns the reason of a failure. Services give it as `error`, beside a `message` that only names
+ * the status.
+ */
 function reasonOf(failure: unknown): string {
   const reason = isRecord(failure) && isRecord(failure.json) && failure.json.error;
   return typeof reason === 'string' && reason !== '' ? reason : getFailureText(failure);

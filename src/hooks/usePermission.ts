@@ -10,11 +10,11 @@ type Callback = () => void;
 
 interface PermissionHandle {
   permission: PermissionKind;
-  /** It counts as granted without a question. */
+  /** Whether the permission counts as granted without asking the user. */
   shouldNotRequestPermission: boolean;
-  /** Asks the user at once. */
+  /** Asks the user without checking the current status first. */
   request(onDenied: Callback, onGranted: Callback): Promise<void>;
-  /** Asks the user only if the answer is still open. */
+  /** Asks the user only if the permission has not been decided yet. */
   checkWithRequest(onDenied: Callback, onGranted: Callback): Promise<void>;
 }
 
@@ -71,5 +71,8 @@ const handles = {
   contacts: handle('contacts'),
 };
 
-/** What the user must allow first. One of the two callbacks is always called. */
+/**
+ * Checks and requests the permissions that the user must grant. One of the two callbacks is always
+ * called.
+ */
 export const usePermission = () => handles;

@@ -8,19 +8,22 @@ interface Pull {
   /** The view that the gesture belongs to. */
   view: RefObject<View | null>;
   isEnabled: boolean;
-  /** Whether a pull may begin here, in points of the view. What scrolls has its own way down first. */
+  /**
+   * Tells whether a pull may begin at this height of the view. A scrolled list first has to be back
+   * at its top.
+   */
   canStart: (y: number) => boolean;
-  /** How far the finger has come down. */
+  /** Receives how far the finger has moved down. */
   onPull: (distance: number) => void;
   onRelease: (distance: number) => void;
 }
 
-/** The finger must come this far before it is clear where it goes. */
+/** The finger must move this far before its direction is clear. */
 const SLOP = 6;
 
 /**
- * A gesture that pulls something down by finger or mouse, also out of a list at its top.
- * The functions are worklets.
+ * Creates a gesture that pulls something down by finger or mouse, also from within a list that is
+ * at its top. The functions must be worklets.
  */
 export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) {
   const start = useSharedValue({ x: 0, y: 0, isFree: false });

@@ -6,8 +6,8 @@ import { useEvent } from './useEvent';
 import { useKeepUpToDate } from './useKeepUpToDate';
 
 /**
- * While the user looks at a confirmation, reads what signing this Norvix action needs, so that the
- * press has only to sign and broadcast. It does nothing on other networks.
+ * Loads what signing this Norvix action needs while the user looks at the confirmation, so that the
+ * press has only to sign and broadcast. On other networks the hook does nothing.
  */
 export function useReadAhead(contract: string | undefined, action: string): void {
   const dispatch = useDispatch();

@@ -2,7 +2,10 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useState } from 'react';
 import { useEvent } from './useEvent';
 
-/** A refresh that the user pulled for. Its indicator goes with the screen; the refresh runs on. */
+/**
+ * Runs a refresh that the user pulled for. Its indicator disappears with the screen, but the
+ * refresh runs on.
+ */
 export function useRefreshByUserWithAbort(refetch: () => Promise<unknown>) {
   const [isRefetchingByUser, setRefetching] = useState(false);
   const refetchByUser = useEvent(async () => {

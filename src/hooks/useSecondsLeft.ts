@@ -5,8 +5,8 @@ import { useEvent } from './useEvent';
 const secondsUntil = (end: number) => Math.max(0, Math.ceil((end - Date.now()) / ONE_SECOND));
 
 /**
- * The seconds until an instant, in milliseconds since the epoch, kept current. `onEnd` runs once when
- * it has come.
+ * Returns the seconds left until `end`, in milliseconds since the epoch, and keeps them current.
+ * `onEnd` runs once when the time has come.
  */
 export function useSecondsLeft(end: number, onEnd: () => void): number {
   const [left, setLeft] = useState(() => secondsUntil(end));
@@ -16,7 +16,8 @@ export function useSecondsLeft(end: number, onEnd: () => void): number {
     const tick = () => {
       setLeft(secondsUntil(end));
       const rest = end - Date.now();
-      // When the next full second is over: whole intervals would drift, and skip one now and then.
+      // The next tick comes at the next full second: fixed intervals would drift and now and then
+      // skip one.
       if (rest > 0) timer = setTimeout(tick, rest % ONE_SECOND || ONE_SECOND);
       else finish();
     };

@@ -20,5 +20,5 @@ async function shareOrCopy(request: ShareRequest): Promise<void> {
 
 const sharer = { share: (request: ShareRequest): void => void shareOrCopy(request) };
 
-/** Hands a text or a link to another app; what cannot be shared is copied. */
+/** Shares a text or a link with another app. What cannot be shared is copied to the clipboard. */
 export const useShare = () => sharer;

@@ -7,6 +7,6 @@ export interface TabNavigatorContextValue {
 
 export const TabNavigatorContext = createContext<TabNavigatorContextValue>({});
 
-/** The sheets that stand above all tabs. */
+/** Gives access to the sheets that lie above all tabs. */
 export const useTabNavigatorContext = (): TabNavigatorContextValue =>
   useContext(TabNavigatorContext);

@@ -5,8 +5,8 @@ import { createContext, useCallback, useContext, useSyncExternalStore } from 're
 export const CoveredContext = createContext(false);
 
 /**
- * Whether keys that are pressed anywhere on the page are meant for this component: its screen has
- * the focus (outside a navigator: always) and nothing lies above it.
+ * Whether key presses anywhere on the page are meant for this component: its screen has the focus
+ * (outside a navigator: always) and nothing lies above it.
  */
 export function useTakesKeys(): boolean {
   const isCovered = useContext(CoveredContext);

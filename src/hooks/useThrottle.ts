@@ -2,8 +2,8 @@ import { useCallback, useRef } from 'react';
 import { useEvent } from './useEvent';
 
 /**
- * A function that runs the latest callback at once and drops the calls that come before the delay is
- * over. Nothing is made up for.
+ * Returns a function that runs the latest callback at once and drops further calls until the delay
+ * is over. Dropped calls are not made up for.
  */
 export function useThrottle<Arguments extends unknown[]>(
   callback: (...given: Arguments) => unknown,
@@ -23,7 +23,7 @@ export function useThrottle<Arguments extends unknown[]>(
   });
 }
 
-/** The same, but it changes to another callback only when one of the values changes. */
+/** Works like `useThrottle`, but takes over a new callback only when one of the values changes. */
 export function useThrottledCallback<Arguments extends unknown[]>(
   callback: (...given: Arguments) => unknown,
   delay: number,

@@ -10,14 +10,15 @@ interface Timing {
 }
 
 /**
- * A value for an opacity or a transform that moves from 0 to `toValue`, and follows it from then on.
- * For widgets of the first screens, which must not wait for reanimated: it is 100 KB.
+ * Returns a value for an opacity or a transform that moves from 0 to `toValue`, and follows
+ * `toValue` from then on. Widgets of the first screens use it because they must not wait for
+ * reanimated, which has 100 KB.
  */
 export function useTiming(toValue: number, { duration, delay }: Timing): Animated.Value {
   const [value] = useState(() => new Animated.Value(0));
   const hasMoved = useRef(false);
   useEffect(() => {
-    // From 0 to 0 nothing would move, but a browser would render in every frame.
+    // An animation from 0 to 0 would move nothing, but a browser would render every frame of it.
     hasMoved.current ||= toValue !== 0;
     if (!hasMoved.current) return;
     const animation = Animated.timing(value, {

@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 
-/** The slot for a wallet of the browser. This build supplies none. */
+/** Holds the provider of a browser wallet. This build supplies none. */
 const Web3Context = createContext<{ provider?: unknown }>({});
 
 export const useWeb3Connection = () => useContext(Web3Context);

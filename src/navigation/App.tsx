@@ -24,15 +24,18 @@ import { startEarly } from './startup';
 import { useInitApp } from './useInitApp';
 import { Web3ModalContextProvider } from './Web3ModalContextProvider';
 
-// The splash screen needs no text, so that the first picture does not wait for fonts.
+// The splash screen has no text, so that the first render does not wait for the fonts.
 loadFonts();
 StatusBar.setBarStyle('light-content');
 const stopAttribution = startReporting();
 noticeLoginWindow();
-// A phone can run its bundle long before it shows the app.
+// A phone may run the bundle long before the app is shown, so only the browser starts early.
 if (inBrowser) startEarly();
 
-/** On phones the navigator hears the back button by itself; the simulated phone has one, too. */
+/**
+ * On phones the navigator handles the back button itself. The simulated phone in the browser needs
+ * this listener.
+ */
 const listenToBackButton = () =>
   inBrowser
     ? onBackButton(() => {
@@ -42,7 +45,7 @@ const listenToBackButton = () =>
       })
     : undefined;
 
-/** Without them the page would be empty, and black, until the browser has measured. */
+/** Without these initial metrics the page would stay black until the browser has measured it. */
 const untilMeasured = {
   frame: { x: 0, y: 0, width: W_WIDTH, height: W_HEIGHT },
   insets: { top: 0, right: 0, bottom: 0, left: 0 },

@@ -11,7 +11,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** Shows a plain page in place of what could not be drawn. */
+/** Shows an error page in place of content that could not be rendered. */
 export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   override state = { hasFailed: false };
 
@@ -29,7 +29,7 @@ export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   }
 }
 
-/** Draws it again, or goes back to where it still worked. */
+/** Lets the user render the content again, or go back to the screen before. */
 function ErrorPage({ onRetry }: { onRetry: () => void }) {
   const navigation = useContext(NavigationContext);
   return (

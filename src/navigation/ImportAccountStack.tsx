@@ -14,13 +14,13 @@ import { pageLayout } from './pageLayout';
 
 const Stack = createNativeStackNavigator<ImportAccountRoutes>();
 
-/** The pages are black, too, and their lights shine through. */
+/** The pages are black like the header, and their background lights shine through it. */
 const overPage: NativeStackNavigationOptions = {
   headerTransparent: true,
   headerStyle: { backgroundColor: Colors.transparent },
 };
 
-/** The way in for a user who has an account. */
+/** The pages on which a user signs in to an existing account. */
 export function ImportAccountStack({ route }: RootScreenProps<'ImportAccount'>) {
   useStatusBar('light-content');
   const { initial, availableKeys } = route.params ?? {};

@@ -5,8 +5,9 @@ import { shownToasts } from '@/services/feedback/toast';
 import { IDLE } from './startup';
 
 /**
- * Toasts and dialogs need reanimated, so they are loaded behind the first screen, or as soon as one
- * is to be shown. If that fails the page stays, and the next one tries again.
+ * Loads the code of toasts and dialogs after the first screen, or as soon as one has to be shown,
+ * because it needs reanimated. If loading fails, the page stays, and the next toast or dialog tries
+ * again.
  */
 export function LazyNotifications({ isStartOver }: { isStartOver: boolean }) {
   const [Loaded, setLoaded] = useState<ComponentType>();

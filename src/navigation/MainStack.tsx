@@ -26,30 +26,36 @@ import { TabNavigator } from './TabNavigator';
 
 const Stack = createNativeStackNavigator<MainRoutes>();
 
-/** The address "/auth" has no page of its own: a request to sign shows in the sheet above it. */
+/** The path "/auth" has no page of its own: a request to sign shows in the sheet above it. */
 const AuthTransactionPage = () => null;
 
-/** Milliseconds: too few to be noticed when a service is slow. */
+/** A wait so short that nobody notices it when a service is slow. */
 const LONGEST_HOLD = 100;
 
-/** Building the home would delay the request for the balances, so that request goes out first. */
+/**
+ * Waits until the balances have been requested: rendering the home screen would delay that request.
+ */
 async function untilBalancesAreAsked(repositories: RepositorySet): Promise<void> {
   const known = repositories.family === EBlockchains.NORVIX && repositories.chainInfo;
-  // Its failure is told where it is read.
+  // Its failure is reported where the chain info is used.
   if (known) await waitAtMost(LONGEST_HOLD, known).catch(() => {});
   await wait(0);
 }
 
-/** Where a signed-in user lives. On Android the PIN comes first, also for somebody who signs in. */
+/**
+ * The signed-in part of the app. On Android the PIN screen comes first, also right after signing
+ * in.
+ */
 export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const dispatch = useDispatch();
   const repositories = useRepositories();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
-  // In the browser "forward" leads back here after a log-out.
+  // The browser's Forward button leads back here after a log-out.
   const isClosed = target === 'web' && !isSignedIn;
   useEffect(() => {
     if (isClosed) navigation.replace(EScreens.Start);
-    // A request can be open there without the tabs. On phones they say it, behind the PIN.
+    // In the browser a request can be open without the tabs. On phones the tabs set this, behind
+    // the PIN.
     else if (target === 'web') dispatch(setAuthActionCreator(true));
   }, [isClosed, navigation, dispatch]);
 
@@ -58,7 +64,7 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
       await untilBalancesAreAsked(repositories);
       return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
     }
-    // A PIN that was only just chosen guards no key: there is no wallet to open with it.
+    // A PIN that has just been chosen protects no key yet: there is no wallet to open with it.
     await dispatch(logout());
     navigation.reset({ index: 0, routes: [{ name: EScreens.Start }] });
   };

@@ -13,7 +13,7 @@ export const NFTTemplateNavigator = () => (
     <Stack.Screen
       name={EScreens.NFTFullscreenImage}
       component={FullscreenImage}
-      // It fades in by itself, over the screen from which its image comes.
+      // The image fades in by itself over the screen that it comes from.
       options={{ presentation: 'containedTransparentModal', animation: 'none' }}
     />
   </Stack.Navigator>

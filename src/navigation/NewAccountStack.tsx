@@ -39,7 +39,7 @@ const noWayBack: NativeStackNavigationOptions = { headerLeft: () => null };
 /** The sign-up: the steps to a new Norvix account, in their order. */
 export function NewAccountStack({ navigation }: RootScreenProps<'NewAccount'>) {
   useStatusBar('light-content');
-  // The browser's Back leads here from the new account's wallet.
+  // The browser's Back button leads here from the wallet of the new account.
   const isOver = useSelector((state) => target === 'web' && state.applicationStatus.isAuth);
   useEffect(() => {
     if (isOver) navigation.reset(onlyTabs);

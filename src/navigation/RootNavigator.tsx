@@ -28,7 +28,7 @@ function getInitialScreen(isSignedIn: boolean): keyof RootRoutes {
   return isWelcomed ? EScreens.Start : EScreens.GetStarted;
 }
 
-/** The route with those beneath it to which "back" leads. */
+/** Returns the route, preceded by those to which the back button leads. */
 function generateNavigationRoutes(name: keyof RootRoutes): (keyof RootRoutes)[] {
   const { AccessDenied, GetStarted, Start } = EScreens;
   const introduction = target === 'web' ? [GetStarted] : [];
@@ -43,11 +43,11 @@ function createNavigationState(initialRoute?: keyof RootRoutes) {
 }
 
 const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: Colors.black } };
-/** In the browser the navigator would load its own header, even to hide it. */
+/** In the browser the navigator would load the code of its own header even to hide it. */
 const withoutHeader = { headerShown: false, ...(inBrowser && { header: () => null }) };
 const documentTitle = { formatter: () => PAGE_TITLE };
 
-/** Reports where the user is, and nothing of what a screen was given: that may be a phrase or a PIN. */
+/** Reports the name of the current screen without its params, which may hold a phrase or a PIN. */
 const reportScreen = () => bugReporter.logEvent(navigationRef.getCurrentRoute()?.name ?? '');
 
 interface Props {
@@ -56,7 +56,10 @@ interface Props {
 
 export const RootNavigator = (props: Props) => <RootStack {...props} {...usePostInitApp()} />;
 
-/** Apart from the start's state, so that the splash screen goes without all routes being drawn anew. */
+/**
+ * The navigator does not depend on the state of the start, so that removing the splash screen does
+ * not render all routes again.
+ */
 const RootStack = memo(function RootStack({
   initialRoute,
   handleNavReady,
@@ -80,7 +83,9 @@ const RootStack = memo(function RootStack({
           screenOptions={withoutHeader}
           screenLayout={pageLayout}
         >
-          {/* In a blocked country there is no other route that anything could go to. */}
+          {/*
+           * In a blocked country the other routes do not exist, so nothing can navigate to them.
+           */}
           {!isAccessDenied && (
             <>
               <Stack.Screen name={EScreens.GetStarted} getComponent={() => GetStartedScreen} />

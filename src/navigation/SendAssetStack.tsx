@@ -22,7 +22,9 @@ import { pageLayout } from './pageLayout';
 
 const Stack = createNativeStackNavigator<SendRoutes>();
 
-/** What fits into a header. One that is cut at its end would not tell two addresses apart. */
+/**
+ * Longer names are shortened in the middle: two addresses that are cut at the end would look alike.
+ */
 const LONGEST_TITLE = 15;
 
 function titleOf(recipient: Recipient): string {
@@ -30,7 +32,7 @@ function titleOf(recipient: Recipient): string {
   return text.length > LONGEST_TITLE ? shortenAddress(text) : text;
 }
 
-/** Shrinks to the room between the back button and its mirror image. */
+/** A title that shrinks to fit between the back button and an equally wide margin on the right. */
 const fittedTitle = ({ children }: { children: string }) => (
   <View role="heading" style={styles.titleRoom}>
     <FittedText fontSize={FontSize.medium} style={styles.title}>
@@ -39,7 +41,7 @@ const fittedTitle = ({ children }: { children: string }) => (
   </View>
 );
 
-/** Sends the active asset: recipient, amount, confirmation, result. */
+/** The flow that sends the active asset: recipient, amount, confirmation, result. */
 export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAsset'>) {
   const translate = useTranslation();
   const sendTo = translate('titles.sendAsset.AddTokenRecipient');

@@ -19,7 +19,10 @@ const Stack = createNativeStackNavigator<SendNFTRoutes>();
 
 const firstScreen = { headerLeft: () => <CloseButton />, gestureEnabled: false };
 
-/** Sends NFTs in one transfer: collection, template, assets, recipient, confirmation, result. */
+/**
+ * The flow that sends NFTs in one transfer: collection, template, assets, recipient, confirmation,
+ * result.
+ */
 export function SendNFT({ route: { params } }: WalletScreenProps<'SendNFT'>) {
   useStatusBar('light-content');
   const translate = useTranslation();

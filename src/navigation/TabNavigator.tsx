@@ -45,7 +45,7 @@ import { WalletStack } from './tabs/WalletStack';
 const Tab = createBottomTabNavigator<TabRoutes>();
 const Empty = () => null;
 
-/** Pages that need the whole height. */
+/** Pages that need the whole height of the screen. */
 const pagesWithoutTabBar: ReadonlySet<string> = new Set([
   EScreens.SendAsset,
   EScreens.AddTokenRecipient,
@@ -71,7 +71,7 @@ const pagesWithoutTabBar: ReadonlySet<string> = new Set([
 const getTabBarVisibility = (route: RouteProp<ParamListBase>): boolean =>
   !pagesWithoutTabBar.has(getFocusedRouteNameFromRoute(route) ?? route.name);
 
-/** With the line below the icon of the open tab. */
+/** The height of an icon with the line below it that marks the open tab. */
 const ICON_SIZE = 36;
 
 const iconOf =
@@ -101,10 +101,10 @@ const tabLayout = ({ children }: { children: ReactElement }) => (
   <ErrorBoundary>{children}</ErrorBoundary>
 );
 
-/** The web build's tabs open only with a key. */
+/** In the web build the tabs open only for an account with a key. */
 const guarded: BottomTabNavigationOptions = target === 'web' ? { tabBarButton: TabBarButton } : {};
 
-/** The signed-in home. */
+/** The tabs of the signed-in part. */
 export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const { initialTab = EScreens.Wallet, initialTabParams } = useAppContext();
   const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
@@ -113,7 +113,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const [isSwitcherOpen, setSwitcherOpen] = useState(false);
   const openSwitcher = useCallback(() => setSwitcherOpen(true), []);
   useAskForKey(navigation);
-  // Here and not around the PIN screen: no request may show before the wallet is unlocked.
+  // These hooks run here and not around the PIN screen: no request may show before the wallet is
+  // unlocked.
   useDeepLinks();
   useLinkSessions();
   useWalletConnectEventsManager();
@@ -121,7 +122,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const dispatch = useDispatch();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   useEffect(() => {
-    // Not before: the pages of the log-in open the tabs for whoever has been in them.
+    // The flag must not be set earlier: the log-in pages open the tabs for anybody who has it.
     if (isSignedIn) dispatch(setAuthActionCreator(true));
   }, [isSignedIn, dispatch]);
 
@@ -130,7 +131,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
     if (target !== 'web') repositories.transaction.setNavigationToSignatureProvider(navigation);
   }, [repositories, navigation]);
 
-  // A start without a key opens the page that takes one; a later log-in brings its own.
+  // A start without a key opens the page that takes one. A later log-in comes with a key of its
+  // own.
   const firstTab = hasKey ? EScreens.Wallet : initialTab;
   const tab = <Name extends keyof TabRoutes>(name: Name) => ({
     name,

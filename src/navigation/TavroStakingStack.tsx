@@ -31,7 +31,10 @@ export function TavroStaking() {
   );
 }
 
-/** Delegates TAVRO to a validator. The result takes the place of all steps: none leads to Confirm again. */
+/**
+ * The flow that delegates TAVRO to a validator. The result replaces all steps, so that none of them
+ * leads to the confirmation again.
+ */
 function DelegateStaking() {
   const translate = useTranslation();
   const context = useDelegateState();

@@ -1,4 +1,4 @@
 import type { PropsWithChildren } from 'react';
 
-/** The place of a kit that connects wallets of the browser. This build has none. */
+/** Would provide a kit that connects browser wallets. This build has none. */
 export const Web3ModalContextProvider = ({ children }: PropsWithChildren) => children;

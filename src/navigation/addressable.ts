@@ -23,9 +23,9 @@ type Routes =
   | SettingsRoutes;
 
 /**
- * The routes that an address alone can open. After a reload the browser's history is nothing but
- * addresses: parameters are gone, and so is unsaved state such as the active asset. A route that is
- * not listed here can count on both.
+ * The routes that a URL alone can open. After a reload the browser's history consists of URLs only:
+ * params are gone, and so is unsaved state such as the active asset. A route that is not listed
+ * here can rely on both.
  */
 const addressable: ReadonlySet<string> = new Set<WithoutParams<Routes>>([
   'GetStarted',
@@ -54,7 +54,10 @@ const addressable: ReadonlySet<string> = new Set<WithoutParams<Routes>>([
 
 type State = PartialState<NavigationState>;
 
-/** Cuts off what an address cannot open. The stack around it then starts at its first screen. */
+/**
+ * Removes the routes that a URL alone cannot open. The stack around them then starts at its first
+ * screen.
+ */
 export function onlyAddressable(state: State | undefined): State | undefined {
   const routes = (state?.routes ?? [])
     .filter(({ name }) => addressable.has(name))

@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
 import { EScreens } from '@/types/screens';
 
-/** The pages of the web build whose button pays what was chosen on the pages before. */
+/** Pages of the web build whose button pays what was chosen on the pages before. */
 const CONFIRMATIONS: ReadonlySet<string> = new Set([
   EScreens.Confirmation,
   EScreens.ConfirmSendingNFT,
   EScreens.SelectValidators,
 ]);
 
-/** The keys of confirmations that the user has left. */
+/** The route keys of confirmations that the user has left. */
 const left = new Set<string>();
 
 interface Navigation {
@@ -16,8 +16,9 @@ interface Navigation {
 }
 
 /**
- * Whether the page is a confirmation that the user has left before. The browser's Forward brings it back
- * with what was chosen then. It is good only for the press that opened it, so it closes at once.
+ * Whether the page is a confirmation that the user has left before. The browser's Forward button
+ * brings it back with the old choices. A confirmation is valid only for one visit, so it closes at
+ * once.
  */
 export function useIsOver(route: { key: string; name: string }, navigation: Navigation): boolean {
   const { key, name } = route;

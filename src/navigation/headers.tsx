@@ -14,7 +14,7 @@ import { useTranslation } from '@/translations/translate';
 
 interface BackButtonProps {
   icon?: ReactElement;
-  /** What a screen reader calls it, if not "Back". */
+  /** The button's name for screen readers, if not "Back". */
   label?: string;
 }
 
@@ -35,7 +35,7 @@ export function BackButton({
   );
 }
 
-/** On the first screen of a flow that has come up from below. */
+/** Closes a flow that has slid up from below. It belongs on the flow's first screen. */
 export function CloseButton() {
   const translate = useTranslation();
   return (
@@ -45,7 +45,9 @@ export function CloseButton() {
 
 const titleFont = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.medium };
 
-/** A black header with a white title and a way back, for pages that draw none of their own. */
+/**
+ * A black header with a white title and a back button, for pages that render no header themselves.
+ */
 export const blackHeader: NativeStackNavigationOptions = {
   headerShown: true,
   headerTitleAlign: 'center',
@@ -65,7 +67,7 @@ export const whiteHeader: NativeStackNavigationOptions = {
   headerLeft: () => <BackButton icon={<SmallArrowLeftIcon color={Colors.black} />} />,
 };
 
-/** The black one with two faint lights behind it. */
+/** The black header with two faint lights behind it. */
 export const litBlackHeader: NativeStackNavigationOptions = {
   ...blackHeader,
   headerBackground: () => (

@@ -3,11 +3,11 @@ import { StyleSheet } from 'react-native';
 import { LateSpinner } from '@/components/UI/LateSpinner';
 import { Colors } from '@/theme/theme';
 
-/** Screens that are shown and wait for their code. */
+/** The number of shown screens that wait for their code. */
 let waiting = 0;
 const listeners = new Set<() => void>();
 
-/** Ends when all screens that are shown have their code: the splash screen stays until then. */
+/** Resolves when all shown screens have loaded their code: the splash screen stays until then. */
 export async function shownScreensLoaded(): Promise<void> {
   while (waiting > 0) {
     await new Promise<void>((resolve) => {
@@ -28,11 +28,11 @@ interface ScreenCode<Props> {
 }
 
 export type LazyScreen<Props> = ComponentType<Props> & {
-  /** Loads the code before the screen is shown. */
+  /** Loads the code in advance. */
   preload(): Promise<void>;
 };
 
-/** A screen whose code is loaded apart. */
+/** Creates a screen whose code is loaded when it is first needed. */
 export function lazyScreen<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   Placeholder: ComponentType = Waiting,
@@ -50,7 +50,10 @@ export function lazyScreen<Props extends object>(
   );
 }
 
-/** A sheet or card whose code is loaded apart. Until then it takes no room. */
+/**
+ * Creates a sheet or card whose code is loaded when it is first needed. Until then nothing is
+ * rendered.
+ */
 export const lazyOverlay = <Props extends object>(load: () => Promise<ComponentType<Props>>) =>
   lazyScreen(load, () => null);
 

@@ -24,7 +24,7 @@ export function mainContextReducer(state: MainContextState, action: Action): Mai
 }
 
 interface Props {
-  /** The one of the first render stays. */
+  /** The function of the first render is kept. */
   openSigningRequestModal: (data: SigningRequestData) => void;
   children: ReactNode;
 }

@@ -18,7 +18,7 @@ type PageProps = ScreenLayoutArgs<
   NativeStackNavigationProp<ParamListBase>
 >;
 
-/** Around every page of a stack: what goes wrong in one stays in it. */
+/** Wraps every page of a stack, so that an error in one page stays in it. */
 export const pageLayout = (props: PageProps): ReactElement => (
   <ErrorBoundary>
     <Page {...props} />
@@ -26,11 +26,12 @@ export const pageLayout = (props: PageProps): ReactElement => (
 );
 
 function Page({ children, options: { animation }, route, navigation }: PageProps) {
-  // A stack may begin with several pages. Those beneath the first one wait until somebody goes back.
+  // A stack may begin with several pages. Those below the top one are not rendered until the user
+  // goes back.
   const isShown = useIsFocused();
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
-  // Whoever comes back to the page goes on where they left it.
+  // A user who comes back to the page finds the focus where it was.
   const page = useRef<View>(null);
   const place = useRef<unknown>(null);
   useLayoutEffect(() => {
@@ -41,8 +42,8 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   if (!wasShown || isOver) return null;
   if (!inBrowser) return children;
 
-  // Phones slide pages in by themselves. In the browser the page before is gone at once, so that a
-  // new one comes from near by.
+  // Phones slide pages in by themselves. In the browser the previous page disappears at once, so
+  // the new one moves in over a short distance only.
   const isFirst = navigation.getState().routes[0]?.key === route.key;
   const isStill = isFirst || animation === 'none' || isMotionReduced();
   const arrival = animation === 'slide_from_bottom' ? styles.fromBelow : styles.fromRight;
@@ -53,10 +54,12 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   );
 }
 
-/** By this `keepFocus` finds the page in front. */
+/** `keepFocus` finds the page in front by this attribute. */
 const marked = { dataSet: { page: '' } };
 
-/** A CSS animation, which react-native-web knows and React Native's types do not. */
+/**
+ * Returns a CSS animation, which react-native-web supports but React Native's types do not know.
+ */
 const arriving = (transform: string): object => ({
   animationKeyframes: { from: { opacity: 0, transform } },
   animationDuration: '180ms',

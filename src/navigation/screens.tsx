@@ -14,8 +14,8 @@ import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/typ
 import { blackHeader, CloseButton, litBlackHeader } from './headers';
 import { lazyScreen } from './lazyScreen';
 
-// The pages of the signed-in part. All but the home are lazy: the balances do not wait for their
-// code.
+// The pages of the signed-in part. All but the home screen are lazy, so that the balances do not
+// wait for their code.
 
 type StackScreens<Routes extends ParamListBase> = {
   [Name in keyof Routes]: Omit<
@@ -29,7 +29,10 @@ type StackScreens<Routes extends ParamListBase> = {
     >,
     'name'
   > & {
-    /** For a page that only some families or targets have. Asked anew after each switch of the network. */
+    /**
+     * Whether the page exists for this family and target. The function runs again after each switch
+     * of the network.
+     */
     exists?: () => boolean;
   };
 };
@@ -197,7 +200,7 @@ export const settingsScreens: StackScreens<SettingsRoutes> = {
   },
 };
 
-/** Pages that are tabs by themselves. */
+/** Pages that fill a tab of their own. */
 export const tabScreens =
   target === 'web'
     ? {
@@ -216,7 +219,7 @@ const existing = (screens: object) =>
     ([, { exists }]) => exists?.() ?? true,
   );
 
-/** The children of a stack. */
+/** Creates the screen elements of a stack. */
 export const routesOf = <Routes extends ParamListBase>(
   Screen: (config: never) => null,
   screens: StackScreens<Routes>,

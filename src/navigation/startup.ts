@@ -23,35 +23,35 @@ import { WALLET_TYPES } from '@/types/contractNames';
 import { rootScreens } from './rootScreens';
 import { webInitialRoute } from './webInitialRoute';
 
-/** What a log-out or a switch of the network leaves to the start that follows it, and to no other. */
+/** What a log-out or a switch of the network asks of the start that follows it. */
 export interface Pending {
   /** The account to sign in to. */
   actor?: string;
   route?: AppInitState['initialRoute'];
 }
 
-/** Milliseconds. Then the first screen opens, and shows what is still missing as loading. */
+/** After this time the first screen opens and shows missing data as loading. */
 const LONGEST_WAIT = 5000;
 
-/** Milliseconds in which the first screen has the device to itself. */
+/** The time in which the first screen has the device to itself. */
 export const IDLE = 500;
 
 let earlyStart: Promise<AppInitState> | undefined;
 
-/** Begins before anything is rendered, so that services and scripts respond meanwhile. */
+/** Starts the app before anything is rendered, so that data and scripts load meanwhile. */
 export function startEarly(): void {
   earlyStart = initApp({});
   earlyStart.catch(() => {}); // reported by whoever takes it
 }
 
-/** The early start is taken once: a switch of the network may have ended it since. */
+/** Returns the early start, but only once: a switch of the network may have ended it since. */
 export function firstStart(): Promise<AppInitState> {
   const start = earlyStart ?? initApp({});
   earlyStart = undefined;
   return start;
 }
 
-/** Builds all that the screens of the chosen network stand on. */
+/** Creates the services, repositories and store of the chosen network, and loads the first data. */
 export async function initApp(pending: Pending): Promise<AppInitState> {
   const deadline = Date.now() + LONGEST_WAIT;
   const inTime = (work: Promise<unknown>) =>
@@ -74,7 +74,7 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
   if (target !== 'web') await signOutWithoutKey(store);
   const auth = currentAuthSelector(store.getState());
   const data = loadFirstData(store, auth).catch(reportMissing);
-  // On Android the user types the PIN while the data arrive.
+  // On Android the data load while the user types the PIN.
   const isDataNeeded = target !== 'android';
   await inTime(Promise.all([isDataNeeded && data, auth && rootScreens.Main.preload(), fonts]));
   return {
@@ -91,14 +91,15 @@ const reportMissing = (error: unknown): void =>
   debug.error('Something was not loaded at the start', getErrorMessage(error));
 
 /**
- * A phone can lose its key store and keep the saved state. The account could sign nothing then, and
- * with no key to test a PIN on, anybody could choose one. A list that cannot be read proves nothing.
+ * Signs the account out if its key is missing. A phone can lose its key store and keep the saved
+ * state: the account could sign nothing then, and with no key to test a PIN on, anybody could
+ * choose one. A key list that cannot be read proves nothing.
  */
 async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void> {
   const auth = currentAuthSelector(getState());
   const stored = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
   if (!stored) return;
-  // Wallets of the other families find out when they open their key.
+  // Wallets of the other families notice a wrong key when they open it.
   const isOwn = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
   if (!stored.some(isOwn)) await dispatch(logout());
 }
@@ -125,7 +126,7 @@ async function tryLoginToWebStoredAccount({ dispatch }: AppStore, actor: string)
 }
 
 async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> {
-  // Wallets of the other families are opened first.
+  // The other families load their data after the wallet has been opened.
   if (!appService.wallet.isNorvixWallet) return;
   const loads = [initState(store, Boolean(auth))];
   if (auth && webWalletLink.hasKit && location.pathname !== '/auth') {
@@ -135,11 +136,11 @@ async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> 
   await Promise.all(loads);
 }
 
-/** Which tokens can be bought. */
+/** Loads the list of tokens that can be bought. */
 const loadPayTokens = async (): Promise<void> =>
   (await import('@/services/networks/tavroPayService')).tavroPayService.init();
 
-/** What a visitor needs next, so that no later page has to wait for it. */
+/** Loads in advance what a visitor needs next, so that later pages open without waiting. */
 export async function loadWhatFollows(): Promise<void> {
   await wait(IDLE);
   const { ImportAccount, Main } = rootScreens;

@@ -28,7 +28,7 @@ beforeEach(async () => {
   vi.spyOn(keychainAccessService, 'getAllKeys').mockResolvedValue(keys);
 });
 
-/** An app that is left running would save its state into the next test's storage. */
+/** An app that keeps running would save its state into the next test's storage. */
 const opened: { current: ReturnType<typeof useInitApp> }[] = [];
 afterEach(() => Promise.all(opened.splice(0).map(({ current }) => current.persistor?.stop())));
 
@@ -62,7 +62,7 @@ test('a switch signs in to the account of the other network, and keeps the count
   const { switchChain } = app();
   await Promise.all([
     switchChain('norvix-test', main.dispatch, 'alice'),
-    // A second press on the way.
+    // The user presses a second time during the switch.
     switchChain('norvix', main.dispatch, 'alice'),
   ]);
   const other = await started(main);

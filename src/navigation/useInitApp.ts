@@ -23,8 +23,8 @@ import { firstStart, initApp, type Pending } from './startup';
 const defaultAppState: AppInitState = { isStoreInit: false, isDataLoaded: false };
 
 /**
- * The state of this start, and the two ways out of it into a new one: those take all screens away,
- * change the store, save and close it, and only then is the next one built.
+ * Holds the state of the app's start, and the two ways to begin a new one. Both unmount all
+ * screens, change the store, save and close it, and only then build the next one.
  */
 export function useInitApp() {
   const [appState, setAppState] = useState(defaultAppState);
@@ -35,14 +35,14 @@ export function useInitApp() {
   const start = useEvent(async (starting: Promise<AppInitState>) => {
     try {
       const started = await starting;
-      // Or a frame is drawn that nobody sees, beneath the splash screen.
+      // Otherwise the browser would first render a frame that stays hidden under the splash screen.
       renderNow(() => setAppState(started));
     } catch (error) {
       reportFailedStart(error);
     }
   });
   useEffect(() => {
-    // Fast Refresh runs this again, with new modules. The screens of the old ones have to go.
+    // Fast Refresh runs this effect again with new modules. The screens of the old ones have to go.
     setAppState(defaultAppState);
     start(firstStart());
   }, [start]);
@@ -64,7 +64,7 @@ export function useInitApp() {
       await persistor?.flush(chainName);
     } catch (error) {
       debug.error('The state was not saved', getErrorMessage(error));
-      // Otherwise the next start would sign in again to what was left.
+      // Otherwise the next start would sign in again to the account that was left.
       await discardSavedState(store?.getState());
     } finally {
       await persistor?.stop();
@@ -83,14 +83,14 @@ export function useInitApp() {
     await leave(chainName, { actor, route }, () => {
       const state = store?.getState();
       for (const action of resetAppStateActions) dispatch(action);
-      // Nobody was signed in: whoever guesses PINs must not start afresh by choosing a network.
+      // Nobody was signed in: choosing another network must not reset the count of wrong PINs.
       if (state && !currentAuthSelector(state)) {
         dispatch(setEntryAttemptActionCreator(state.entryAttempts));
       }
     });
   };
 
-  /** A second press on a network, or on log-out, must not begin a second start. */
+  /** Ignores a second press on a network or on log-out while the first one is being handled. */
   const once = async (work: () => Promise<void>): Promise<void> => {
     if (isLeaving.current || !store) return;
     isLeaving.current = true;
@@ -140,7 +140,10 @@ export function useInitApp() {
 const saveChainName = (name: ChainName): Promise<void> =>
   AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, name);
 
-/** The splash screen stays: nothing of the wallet can be shown. */
+/**
+ * Tells the user that the start has failed. The splash screen stays, because there is no wallet to
+ * show.
+ */
 function reportFailedStart(error: unknown): void {
   const text = getErrorMessage(error);
   debug.error('The start has failed', text);

@@ -15,7 +15,7 @@ import { EBlockchains } from '@/types/chains';
 import { shownScreensLoaded } from './lazyScreen';
 import { loadWhatFollows } from './startup';
 
-/** What remains of the start when the first screen is there, under the splash screen. */
+/** Finishes the start after the first screen has been rendered under the splash screen. */
 export function usePostInitApp() {
   const { setAppState } = useAppContext();
   const { logout } = useLogout();
@@ -42,7 +42,7 @@ export function usePostInitApp() {
   return { handleNavReady, isAccessDenied };
 }
 
-/** Looks where the device is now, and again whenever it comes back to the internet. */
+/** Checks the device's country at the start and whenever it is back online. */
 function watchCountry(denyAccess: () => void): (() => void) | undefined {
   const { wallet } = appService;
   if (!wallet.isNorvixWallet) return undefined;

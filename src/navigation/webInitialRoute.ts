@@ -4,17 +4,20 @@ import { EScreens } from '@/types/screens';
 
 interface Visit {
   auth?: AuthRecord;
-  /** The path of the page's address. */
+  /** The path of the page's URL. */
   path: string;
-  /** What the log-out or switch before this start asked for. */
+  /** What the log-out or the switch before this start has asked for. */
   pending: { actor?: string; route?: string };
   isGettingStartedShown: boolean;
 }
 
-/** Pages of the signed-in part that open again after a reload. All others open the wallet. */
+/**
+ * Matches the pages of the signed-in part that open again after a reload. All others open the
+ * wallet.
+ */
 const lastingPages = /\/(markets|devices|settings|auth)$/;
 
-/** The first page of the web build. Without one, the address decides. */
+/** Returns the first page of the web build. If it returns none, the URL decides. */
 export function webInitialRoute({
   auth,
   path,
@@ -32,7 +35,7 @@ export function webInitialRoute({
   const isOnItsWay =
     pending.route === EScreens.NewAccount || pending.route === EScreens.ImportAccount;
   if (isOnItsWay) return {};
-  // By its address alone the form would have nothing to go back to.
+  // Opened by its URL alone, the log-in form would have no page to go back to.
   if (path.includes('/login')) return { initialRoute: EScreens.ImportAccount };
   return { initialRoute: isGettingStartedShown ? EScreens.Start : EScreens.GetStarted };
 }

@@ -9,7 +9,7 @@ const { Main, MainTab, Wallet, Settings, ImportAccount, NewAccount, Devices } = 
 
 const stateOf = (path: string) => linking.getStateFromPath?.(path, linking.config);
 
-/** The routes from the outermost to the page itself. */
+/** Returns the route names from the outermost navigator to the page itself. */
 function chainOf(outermost: ReturnType<typeof stateOf>): string[] {
   const chain: string[] = [];
   for (let state = outermost; state; state = state.routes.at(-1)?.state) {

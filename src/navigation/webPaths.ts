@@ -13,7 +13,7 @@ interface ScreenPaths {
   [route: string]: string | { path: string; initialRouteName?: string; screens: ScreenPaths };
 }
 
-/** The pages of the web build by their addresses, nested like the navigators. */
+/** The URL paths of the web build's pages, nested like the navigators. */
 export const SCREEN_PATHS: ScreenPaths = {
   [EScreens.GetStarted]: '/getStarted',
   [EScreens.Start]: '/start',
@@ -121,8 +121,8 @@ export const SCREEN_PATHS: ScreenPaths = {
 export const getPathWithoutQuery = (path: string): string => path.split('?', 1)[0] ?? '';
 
 /**
- * Only the web build has addresses. They carry no parameters in either direction: what a page is given
- * may be a secret, or a function, and nobody from outside may choose it.
+ * Only the web build has URLs. They carry no params in either direction: a param may be a secret or
+ * a function, and nobody outside the app may choose it.
  */
 export const linking: LinkingOptions<ParamListBase> = {
   enabled: target === 'web',
@@ -134,8 +134,8 @@ export const linking: LinkingOptions<ParamListBase> = {
 };
 
 /**
- * For a navigator that is told its first page. It would still read the first address, and throw the
- * result away: the first reading compiles a pattern for every page.
+ * The linking options for a navigator that gets its first page as state. It would still parse the
+ * first URL and discard the result, and the first parsing compiles a pattern for every page.
  */
 export const linkingAfterStart: LinkingOptions<ParamListBase> = {
   ...linking,

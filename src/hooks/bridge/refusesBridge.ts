@@ -3,7 +3,9 @@ import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 
-/** Whether the user's place keeps them from the bridge to this chain, which is said in a toast. */
+/**
+ * Checks whether the user's residence rules out the bridge to this chain, and says so in a toast.
+ */
 export function refusesBridge(chain: string): boolean {
   const { wallet } = appService;
   const isRefused = wallet.isNorvixWallet && chain !== NORVIX_CHAIN_NAME && wallet.isNYResident();

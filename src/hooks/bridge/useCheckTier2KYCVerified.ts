@@ -11,7 +11,7 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import { useEvent } from '../useEvent';
 import { useIsHere } from '../useIsHere';
 
-/** What the identity service says of a feature. */
+/** The identity service's responses about a feature. */
 const EKYCFeature = { TRUE: 'TRUE', NEEDS_KYC: 'NEEDS_KYC', FALSE: 'FALSE' } as const;
 
 /** Says why the bridge stays closed. Every way out of the dialog calls `leave`. */
@@ -42,7 +42,10 @@ function explainRefusal(feature: string | undefined, leave: () => void): void {
   }
 }
 
-/** The gate of the bridge. It counts as loading until the user has passed or has left its dialog. */
+/**
+ * Checks whether the user may enter the bridge. The check counts as loading until the user has
+ * passed or has left its dialog.
+ */
 export function useCheckTier2KYCVerified(onCancel: () => void) {
   const dispatch = useDispatch();
   const actor = useSelector((state) => currentAuthSelector(state)?.actor);
@@ -50,13 +53,13 @@ export function useCheckTier2KYCVerified(onCancel: () => void) {
   const [isCheckTier2KYCLoading, setLoading] = useState(false);
   const latestCheck = useRef(0);
 
-  /** The running check no longer matters: it opens no dialog and lets nobody pass. */
+  /** Cancels the running check: it opens no dialog and lets nobody pass. */
   const dropCheck = useEvent(() => {
     latestCheck.current += 1;
     setLoading(false);
   });
 
-  /** Whether the account may use the bridge. The service is asked every time. */
+  /** Asks the identity service, at every call, whether the account may use the bridge. */
   const checkTier2KYCVerified = useEvent(async (): Promise<boolean> => {
     if (!actor) return false;
     const check = ++latestCheck.current;

@@ -9,11 +9,11 @@ import { useCheckTier2KYCVerified } from './useCheckTier2KYCVerified';
 export interface ChainSegment {
   /** The wallet's address on its own chain. */
   address?: string;
-  /** Where the bridge leads, for an outside chain. */
+  /** The bridge's wallet on a chain other than the own one. */
   wallet?: BridgeCoinWallet;
 }
 
-/** By chain key: the wallet's own chain, then those that the bridge reaches. */
+/** The chains by their keys: the wallet's own one first, then those that the bridge reaches. */
 export type ChainSegmentMap = ReadonlyMap<string, ChainSegment>;
 
 export function useCrossChainSegments() {
@@ -31,7 +31,7 @@ export function useCrossChainSegments() {
     dropCheck();
     setChosenKey(key);
   };
-  // A later screen may have changed the token to one that the bridge takes elsewhere.
+  // A later screen may have chosen a token that the bridge takes to other chains.
   const activeSegmentKey = segments.has(chosenKey) ? chosenKey : ownKey;
   return { segments, activeSegmentKey, setActiveSegmentKey, ...gate };
 }

@@ -17,13 +17,15 @@ import { useIsHere } from '../useIsHere';
 interface Search {
   recipients: Recipient[];
   isRecipientsFetching: boolean;
-  /** Translated: why the typed text leads to nobody. */
+  /** Says in the user's language why no account was found. */
   searchError?: string;
 }
 
 const nothing: Search = { recipients: [], isRecipientsFetching: false };
 
-/** How the name of an account can begin. The chain cannot be asked for anything else. */
+/**
+ * Matches what the name of an account can begin with. The chain cannot be asked for anything else.
+ */
 const searchable = /^[a-z1-5.]{1,12}$/;
 
 /** Searches Norvix accounts while the user types; with `withLocalSuggestions`, exchanges too. */
@@ -34,7 +36,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
   const latestRequest = useRef(0);
   const isHere = useIsHere();
 
-  /** Gives the test whether nothing has been typed or chosen since. */
+  /** Starts a request. The returned function tells whether it is still the latest one. */
   function begin(): () => boolean {
     const request = ++latestRequest.current;
     setSearch(({ recipients }) => ({ recipients, isRecipientsFetching: true }));
@@ -42,7 +44,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
   }
 
   async function find(query: string): Promise<Omit<Search, 'isRecipientsFetching'>> {
-    // Phones make an ellipsis of three dots.
+    // Phones turn three dots into an ellipsis.
     const name = query.replaceAll('…', '.');
     const suggestions = withLocalSuggestions ? getLocalVerifiedSuggestions(query) : [];
     const canBeName = searchable.test(name);
@@ -52,7 +54,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
       return { recipients, searchError: translate('errors.cantSendToYourself') };
     }
     if (recipients.length > 0) return { recipients };
-    // No profile follows the name. An account without one may still have it.
+    // No profile begins with this name, but an account without a profile may have it.
     return dispatch(retrieveRecipientData(name)).then(
       (recipient) => ({ recipients: [recipient] }),
       (error) => ({ recipients, searchError: getFailureText(error) }),
@@ -73,7 +75,10 @@ export function useFetchRecipients(withLocalSuggestions = false) {
     findSoon(query);
   });
 
-  /** Passes a pressed row on. The typed name is offered unseen, so the chain is asked about it first. */
+  /**
+   * Passes the recipient of a pressed row on. The typed name is offered unchecked, so the chain is
+   * asked about it first.
+   */
   const chooseRecipient = useEvent(
     async (recipient: Recipient, onRecipient: (recipient: Recipient) => void) => {
       if (recipient.verified !== undefined) return onRecipient(recipient);

@@ -18,7 +18,7 @@ export interface ScannerModalHandle {
   close(): void;
 }
 
-/** Opens a `ScannerModal`, and makes recipients on the chain of this key of what it reads. */
+/** Opens a `ScannerModal` and turns the scanned codes into recipients on the given chain. */
 export function useQRCodeScanner(
   scanner: RefObject<ScannerModalHandle | null>,
   chain: string = NORVIX_CHAIN_NAME,
@@ -36,7 +36,10 @@ export function useQRCodeScanner(
     );
   });
 
-  /** After a refusal the scanner stays open. It ends when the user has read the reason. */
+  /**
+   * After an invalid code the scanner stays open. The promise resolves when the user has closed the
+   * dialog with the reason.
+   */
   const processQRCodeValue = useEvent(
     async (code: string, onRecipient: (recipient: Recipient) => void) => {
       try {

@@ -5,7 +5,9 @@ import type { Recipient } from '@/types/sendRoutes';
 
 const none: Recipient[] = [];
 
-/** Whom the user last paid on the chain of this key. A list that cannot be read is an empty one. */
+/**
+ * Returns whom the user last paid on the given chain. A list that cannot be read counts as empty.
+ */
 export function useRecentRecipients(chain: string) {
   const dispatch = useDispatch();
   const [loaded, setLoaded] = useState<{ chain: string; list: Recipient[] }>();

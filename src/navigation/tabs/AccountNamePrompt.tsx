@@ -14,12 +14,13 @@ const EnterAccountNameModal = lazyOverlay(
 const lacksName = ({ keys, name, shouldNotAskAccountName }: AuthRecord = {}): boolean =>
   !appService.wallet.isNorvixWallet && Boolean(keys?.[0]) && !name && !shouldNotAskAccountName;
 
-/** Asks for the name of the account with which the tabs open; not again after a switch of account. */
+/** Asks for the account's name when the tabs open, but not again after a switch of account. */
 export function AccountNamePrompt() {
   const [isWanted, setWanted] = useState(lacksName(useSelector(currentAuthSelector)));
-  // It would cover the PIN screen of a site's request. The name can wait for the next start.
+  // The prompt would cover the PIN screen of a site's request. The name can wait for the next
+  // start.
   if (useMainContextSelector(signingRequestDataSelector) && isWanted) setWanted(false);
-  // Not under the splash screen, above which its keyboard would show.
+  // The prompt waits for the splash screen to go, because its keyboard would show above that.
   const { isDataLoaded } = useAppContext();
   return isWanted && isDataLoaded && <EnterAccountNameModal />;
 }

@@ -8,7 +8,7 @@ import { pageLayout } from '../pageLayout';
 
 const Stack = createNativeStackNavigator<BackupRoutes>();
 
-/** Both of its pages stand under the header of the settings. */
+/** The two backup pages, both under the header of the settings. */
 export const BackupWalletNavigator = () => (
   <Stack.Navigator
     initialRouteName={EScreens.EnterBackupPhrase}

@@ -11,7 +11,7 @@ import { routesOf, settingsScreens } from '../screens';
 const Stack = createNativeStackNavigator<SettingsRoutes>();
 
 export function SettingsStack() {
-  // The titles follow the language.
+  // The screen titles have to change with the language.
   useTranslation();
   return (
     <Stack.Navigator

@@ -5,7 +5,9 @@ import { toast } from '@/services/feedback/toast';
 import { useSelector } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 
-/** In the web build nothing can be done, or shown, before one of the account's keys is chosen. */
+/**
+ * A tab button of the web build. It opens nothing until one of the account's keys has been chosen.
+ */
 export function TabBarButton({ onPress, ...props }: BottomTabBarButtonProps) {
   const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
   return (

@@ -21,7 +21,7 @@ const AVATAR_SIZE = 38;
 /** Milliseconds. */
 const LONG_PRESS = 350;
 
-/** Stands in the middle of the tab bar and opens the account switcher. */
+/** The button in the middle of the tab bar that opens the account switcher. */
 export function TabBarProfileButton({ open }: { open: () => void }) {
   const translate = useTranslation();
   const dispatch = useDispatch();
@@ -68,7 +68,7 @@ export function TabBarProfileButton({ open }: { open: () => void }) {
   );
 }
 
-/** A tap, a long press, or a drag that begins here: whichever is clear first. */
+/** Reacts to a tap, a long press or a drag, whichever is recognised first. */
 function Grip({ onStart, children }: { onStart: () => void; children: React.ReactElement }) {
   const gesture = useMemo(() => {
     const start = () => {
@@ -85,7 +85,7 @@ function Grip({ onStart, children }: { onStart: () => void; children: React.Reac
 }
 
 const styles = StyleSheet.create({
-  // A little taller than the bar, into the room below it.
+  // The button is a little taller than the bar and extends into the room below it.
   wrapper: {
     flex: 1,
     alignItems: 'center',

@@ -8,7 +8,10 @@ const AcceptNewTermsModal = lazyOverlay(
   async () => (await import('@/screens/terms/AcceptNewTermsModal')).AcceptNewTermsModal,
 );
 
-/** Keeps the signed-in account's consents current: to the terms, and to push notifications. */
+/**
+ * Asks the signed-in account to accept new terms, and keeps its consent to push notifications
+ * current.
+ */
 export function TermsGate() {
   const isSigning = usePendingTerms();
   const { actor, mustAccept, onAccepted } = useTermsCheck();

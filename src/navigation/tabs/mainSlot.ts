@@ -13,8 +13,8 @@ function isForMain({ payload }: NavigationAction): boolean {
 }
 
 /**
- * The slot of the account button has the name of the whole signed-in part, and is never opened: who
- * goes to that name, or starts over there, means the part.
+ * The tab of the account button has the same name as the whole signed-in part and is never opened.
+ * The tab router therefore leaves navigation to that name to the root navigator.
  */
 export const leavesMainToRoot = <State extends NavigationState, Action extends NavigationAction>(
   original: Router<State, Action>,

@@ -3,12 +3,12 @@ import { View } from 'react-native';
 import { inBrowser } from '@/platform/target';
 
 /**
- * In the browser the bar stands before the pages in the document, so that the keyboard reaches it
- * without passing every row of a list. It is drawn below them all the same.
+ * In the browser the tab bar comes before the pages in the document, so that the keyboard reaches
+ * it without passing every row of a list. It is still rendered below them.
  */
 export const TAB_BAR_POSITION = inBrowser ? 'top' : 'bottom';
 
-/** React Native's types know no `order`. */
+/** React Native's types do not know `order`. */
 const drawnLast: object = { order: 1 };
 
 export function tabBar(props: BottomTabBarProps) {

@@ -16,17 +16,20 @@ import { EScreens } from '@/types/screens';
 
 const PAIRING_MARKER = 'wc?uri=';
 
-/** The system names it for as long as the app runs, also after a switch of the network. */
+/**
+ * The system returns the launch link as long as the app runs, so a switch of the network must not
+ * follow it again.
+ */
 let isLaunchLinkRead = false;
 
 function openPortfolio(): void {
-  // With the wallet's home beneath it, also when the link has started the app.
+  // The wallet's home screen lies below the portfolio, also when the link has started the app.
   const portfolio = { screen: EScreens.PortfolioWebView, initial: false, pop: true };
   const wallet = { screen: EScreens.Wallet, params: portfolio };
   navigate(EScreens.Main, { screen: EScreens.MainTab, params: wallet, pop: true });
 }
 
-/** Follows the link that has started the app, and those that reach it while it runs. */
+/** Handles the link that has started the app, and those that arrive while it runs. */
 export function useDeepLinks(): void {
   const dispatch = useDispatch();
   const { openModal } = useMainContextSelector(signingRequestSelector);
@@ -39,10 +42,12 @@ export function useDeepLinks(): void {
   }
 
   const handleLink = useEvent(async (link: string) => {
-    // Always the same link, and harmless to follow twice: it must work more than once.
+    // The portfolio link is always the same and harmless to follow twice, so the check for repeated
+    // links does not apply.
     if (target === 'ios' && portfolioLingRegex.test(link.trim())) return openPortfolio();
     if (link === lastLink.current) return;
-    // From the start: a launch link may come once more, as an event, while it is being read.
+    // The link is remembered before it is handled: a launch link may arrive once more as an event
+    // meanwhile.
     lastLink.current = link;
     try {
       if (!link) throw new Error('url is undefined');

@@ -8,7 +8,7 @@ import { appService } from '@/services/appService';
 import { useDispatch, usePersistor } from '@/store/hooks';
 import { createSessionManager } from '@/store/sessions/operations';
 
-/** Lets the sites of the current account reach it, until a switch or a log-out leaves it. */
+/** Keeps the link sessions of the current account connected until a switch or a log-out. */
 export function useLinkSessions(): void {
   const dispatch = useDispatch();
   const { openModal } = useMainContextSelector(signingRequestSelector);

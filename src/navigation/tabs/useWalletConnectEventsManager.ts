@@ -7,8 +7,8 @@ import { useDispatch } from '@/store/hooks';
 import { syncWCSessions } from '@/store/wcSessions/operations';
 
 /**
- * Lets WalletConnect sites reach the sheet, once the wallet is open. A Norvix network starts no kit,
- * but one that runs already is heard there too: its sites wait for responses.
+ * Shows the requests of WalletConnect sites once the wallet is open. A Norvix network does not
+ * start the kit, but listens to one that is already running: its sites wait for responses.
  */
 export function useWalletConnectEventsManager(): void {
   const dispatch = useDispatch();

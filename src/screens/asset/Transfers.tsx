@@ -27,14 +27,17 @@ import { Transactions } from './history/Transactions';
 
 type Props = WalletScreenProps<'Transfers'>;
 
-/** Whose asset, and which. The first key tells apart the accounts that have no name. */
+/**
+ * Identifies the account and its active asset. The first key distinguishes accounts that have no
+ * name.
+ */
 function subjectSelector(state: RootState): string {
   const { actor, keys } = currentAuthSelector(state) ?? {};
   const { symbol, contract, chain } = activeAssetTokenBaseSelector(state);
   return [actor, keys?.[0], symbol, contract, chain].join();
 }
 
-/** The page of the active asset. It starts afresh when it is used again for another one. */
+/** The page of the active asset. Its state is reset when it opens for another asset. */
 export function Transfers(props: Props) {
   const subject = useSelector(subjectSelector);
   return <AssetPage key={`${subject},${props.route.params?.initialTabName}`} {...props} />;

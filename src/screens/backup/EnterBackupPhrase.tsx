@@ -11,7 +11,10 @@ import { useTranslation } from '@/translations/translate';
 import type { BackupScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** Whoever is being talked into showing their key has to read, and type, a warning first. */
+/**
+ * Makes the user read and type a warning first, to protect those who are being talked into showing
+ * their key.
+ */
 export function EnterBackupPhrase({ navigation }: BackupScreenProps<'EnterBackupPhrase'>) {
   const translate = useTranslation();
   const [text, setText] = useState('');

@@ -16,12 +16,14 @@ import { EScreens } from '@/types/screens';
 type Navigation = BackupScreenProps<'BackupScreen'>['navigation'];
 
 interface Secrets {
-  /** In the form of the current network's family. */
+  /** The key as the current network's family writes it. */
   privateKey?: string;
   phrase?: string;
 }
 
-/** The current account's secrets, once they are read. Without them the screen is left. */
+/**
+ * Returns the current account's secrets once they have been read. If that fails, the screen closes.
+ */
 export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
   const key = useSelector((state) => currentAuthKeysSelector(state)[0] ?? '');
   const [secrets, setSecrets] = useState<Secrets>();
@@ -33,7 +35,8 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
     const retrieve = async (): Promise<string> => {
       const pin =
         target === 'android' ? await askForPin(navigation, 'No PIN was entered') : undefined;
-      // They must not wait behind another tab for whoever takes the phone next, nor arrive there.
+      // The secrets must not stay open behind another tab, nor appear there later: somebody else
+      // may take the phone.
       if (isCurrent) stopWatching = navigation.addListener('blur', leave);
       const secret = await keychainAccessService.getItem(key, { pin });
       if (!secret) throw new Error(translate('errors.keyNotFoundInKeychain'));
@@ -57,7 +60,10 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
   return secrets;
 }
 
-/** A phrase is shown even if it gives no key on this network. */
+/**
+ * Derives the key from the stored secret. A phrase is shown even if this network cannot derive a
+ * key from it.
+ */
 function convert(secret: string): Secrets {
   const { wallet } = appService;
   const phrase = isMnemonicPhrase(secret) ? secret : undefined;

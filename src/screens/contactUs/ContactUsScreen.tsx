@@ -1,4 +1,4 @@
 import { Text } from '@/components/UI/Text';
 
-/** Only its address leads here. */
+/** A placeholder page that only its URL opens. */
 export const ContactUsScreen = () => <Text>Contact us Screen</Text>;

@@ -9,16 +9,18 @@ import { useTranslation } from '@/translations/translate';
 import { useEstimatedReward, useStakingFee } from './useEstimates';
 
 interface Props {
-  /** The first line. */
+  /** The text of the first line. */
   duration: string;
   amount: BN;
-  /** Percent. */
+  /** The validator's share of the reward in percent. */
   validatorFee: number;
-  /** Without it the reward is that of the default duration. */
+  /**
+   * The end of the stake in milliseconds since the epoch. Without it, the default duration applies.
+   */
   endDate?: number;
 }
 
-/** What the choices so far would earn and cost. */
+/** Shows what the delegation would earn and cost with the choices made so far. */
 export function Estimates({ duration, amount, validatorFee, endDate }: Props) {
   const translate = useTranslation();
   const reward = useEstimatedReward(amount, endDate);

@@ -36,7 +36,7 @@ export const SelectTavroStakingAmount = stepAfter(['validator'], (step) => {
   const sheet = useRef<{ open(): void }>(null);
   const [amount, setTyped] = useState('0');
   const [chosenSum, setChosenSum] = useState<BN>();
-  // The screen starts with the free coins: what an earlier visit has chosen must not be spent.
+  // The screen starts with the unlocked coins: a selection from an earlier visit must not be spent.
   useEffect(() => setContext({ utxos: undefined }), [setContext]);
 
   const amountBN = numberToBN(amount, TAVRO_TOKEN_PRECISION);
@@ -107,7 +107,8 @@ const styles = StyleSheet.create({
   entry: {
     flexGrow: 1,
     justifyContent: 'space-evenly',
-    // On a small screen the estimates move up into the air of the last keys, so that the fee shows.
+    // On a small screen the estimates move up into the empty space around the last keys, so that
+    // the fee stays visible.
     marginBottom: layoutHelper.selectSmallScreenWidth(-MetricsSizes.regular, 0),
   },
 });

@@ -20,18 +20,24 @@ import { UTXORowItem } from './UTXORowItem';
 
 interface Props {
   ref: Ref<{ open(): void }>;
-  /** What was selected last. Before that all are ticked, but only a press of Select counts. */
+  /**
+   * The outputs that were selected last. Without them all are ticked, but that counts only after a
+   * press of Select.
+   */
   chosen?: PChainUTXO[];
   onSelect: (sum: BN, utxos: PChainUTXO[]) => void;
 }
 
-/** Points: of header and footer together, and of a row. */
+/** The height of the header and footer together, in points. */
 const FRAME_HEIGHT = 250;
 const ROW_HEIGHT = 74;
 
 const idsOf = (utxos: readonly PChainUTXO[]) => new Set(utxos.map(({ id }) => id));
 
-/** Which outputs a delegation may stake. Closed without Select, it forgets what was ticked. */
+/**
+ * Lets the user select which outputs the delegation may stake. Closing the sheet without Select
+ * discards the changes.
+ */
 export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: Props) {
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -30,7 +30,7 @@ import { useDelegateContext } from './delegateContext';
 import { ValidatorBlock } from './ValidatorBlock';
 import { findValidators, sortValidators } from './validatorList';
 
-/** Keeps the validators fresh, and makes up for what the start of the app could not read. */
+/** Keeps the validators current, and loads what the start of the app has failed to load. */
 function useValidators() {
   const dispatch = useDispatch();
   const validators = useSelector(tavroComposedValidatorsSelector);
@@ -48,7 +48,7 @@ function useValidators() {
 }
 
 const keyOf = ({ nodeID }: ComposedValidator) => `Validator-${nodeID}`;
-/** One with a name has a row more. */
+/** A validator with a name has one more line. */
 const typeOf = ({ name }: ComposedValidator) => (name ? 'named' : 'unnamed');
 
 export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
@@ -57,7 +57,7 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
   const { validators, wasRead } = useValidators();
   const [search, setSearch] = useState('');
   const sorted = useMemo(() => sortValidators(validators), [validators]);
-  // The letters appear first, the rows follow.
+  // The typed letters are rendered first, and the list follows.
   const searched = useDeferredValue(search);
   const shown = useMemo(() => findValidators(sorted, searched), [sorted, searched]);
 
@@ -67,7 +67,7 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
     list.current?.scrollToOffset({ offset: 0, animated: false });
   });
   const choose = useEvent((validator: ComposedValidator) => {
-    // A second tap, while the next step slides in, must not change the choice beneath it.
+    // A second tap while the next step slides in must not change the choice.
     if (!navigation.isFocused()) return;
     setContext({ validator });
     navigation.navigate(EScreens.SelectTavroStakingAmount);
@@ -90,7 +90,8 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
         getItemType={typeOf}
         renderItem={renderItem}
         maintainVisibleContentPosition={noScrollAnchoring}
-        // A browser would take the focus from the search field when a search scrolls to the top.
+        // In a browser, scrolling to the top for a new search would take the focus from the search
+        // field.
         keyboardDismissMode={inBrowser ? 'none' : 'on-drag'}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.list}

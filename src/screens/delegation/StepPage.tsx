@@ -6,9 +6,9 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { MetricsSizes } from '@/theme/theme';
 
 interface Props {
-  /** Scrolls where the screen is too small for it. */
+  /** The content, which scrolls if the screen is too small for it. */
   children: ReactNode;
-  /** Stays in sight above the button. */
+  /** Content that stays visible above the button. */
   footer?: ReactNode;
   buttonTitle: string;
   onSubmit: () => void;
@@ -17,7 +17,7 @@ interface Props {
   testID: string;
 }
 
-/** A screen of the wizard with its main button, which Enter presses too. */
+/** A screen of the wizard with its main button, which the Enter key presses too. */
 export function StepPage({ children, footer, onSubmit, disabled, testID, ...button }: Props) {
   return (
     <AboveKeyboard testID={`${testID}-Wrapper`}>

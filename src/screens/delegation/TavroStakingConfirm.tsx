@@ -17,7 +17,7 @@ import { useEstimatedReward, useStakingFee } from './useEstimates';
 const choices = ['validator', 'amount', 'endDate', 'rewardRecipient'] as const;
 const oneLine = { numberOfLines: 1, ellipsizeMode: 'middle' } as const;
 
-/** What is about to be delegated, to its last decimal, and the button that does it. */
+/** Shows the delegation with its exact amount, and the button that confirms it. */
 export const TavroStakingConfirm = stepAfter(choices, (step) => {
   const { validator, endDate, rewardRecipient, utxos, setContext } = step;
   const translate = useTranslation();

@@ -42,7 +42,9 @@ export const ValidatorBlock = memo(function ValidatorBlock({ validator, onPress 
   );
 });
 
-/** Up to so many characters fit beside a label on any phone, and need not be cut in the middle. */
+/**
+ * Strings up to this length fit beside a label on any phone and are never shortened in the middle.
+ */
 const SHORT = 18;
 
 const DataRow = memo(function DataRow(row: { label: string; value: string; isTitle?: boolean }) {

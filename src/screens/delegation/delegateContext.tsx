@@ -3,17 +3,20 @@ import { type ComponentType, createContext, useContext, useMemo, useReducer } fr
 import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
 import type { DelegateScreenProps } from '@/types/routes';
 
-/** What one run of the wizard has gathered. It is never saved. */
+/** The choices made in one run of the wizard. They are never saved. */
 interface DelegateContextState {
   validator?: ComposedValidator;
-  /** An integer string with 9 decimals. */
+  /** The amount in base units (9 decimals), as an integer string. */
   amount?: string;
-  /** Picked in the balance source, with their locks as shown. Without them only free coins are staked. */
+  /**
+   * The outputs selected as the balance source, with their locks as shown. Without them only
+   * unlocked coins are staked.
+   */
   utxos?: PChainUTXO[];
   /** Milliseconds since the epoch. */
   endDate?: number;
   rewardRecipient?: string;
-  /** The P-Chain has committed it. */
+  /** Whether the P-Chain has committed the delegation. */
   isDelegated?: boolean;
 }
 
@@ -28,7 +31,7 @@ const merge = (state: DelegateContextState, fields: DelegateContextState) => ({
   ...fields,
 });
 
-/** The value for `DelegateContext`. */
+/** Creates the value for `DelegateContext`. */
 export function useDelegateState() {
   const [state, setContext] = useReducer(merge, {});
   return useMemo(() => ({ ...state, setContext }), [state]);
@@ -44,7 +47,10 @@ type StepProps<Needed extends Field> = DelegateScreenProps &
   DelegateContextState &
   Required<Pick<DelegateContextState, Needed>> & { setContext: SetContext };
 
-/** A screen that can count on the choices that it names, and is given the context as props. */
+/**
+ * Wraps a screen that needs certain choices of the steps before. It gets the context as props, and
+ * is not rendered without those choices.
+ */
 export const stepAfter = <Needed extends Field>(
   needed: readonly Needed[],
   Step: ComponentType<StepProps<Needed>>,

@@ -3,9 +3,15 @@ import { ONE_DAY, ONE_MINUTE, ONE_YEAR_MS } from '@/lib/time';
 
 // Dates are milliseconds since the epoch.
 
-/** From the press of Confirm to the start: the chain takes no start that has passed. */
+/**
+ * The time from the press of Confirm to the start of the stake: the chain accepts no start in the
+ * past.
+ */
 export const START_DELAY = 5 * ONE_MINUTE;
-/** Durations count from so much after now, which leaves time to finish the wizard. */
+/**
+ * Durations are counted from this long after the current time, which leaves time to finish the
+ * wizard.
+ */
 export const STAKING_PROCESSING_DELAY = 15 * ONE_MINUTE;
 const MIN_STAKE_DURATION = 14 * ONE_DAY;
 const DEFAULT_STAKING_DAYS_AMOUNT = 21 * ONE_DAY;
@@ -15,7 +21,7 @@ export const getEarliestStart = (): number => Date.now() + STAKING_PROCESSING_DE
 export const getDefaultEndStakingDate = (bound = Number.POSITIVE_INFINITY): number =>
   Math.min(bound, getEarliestStart() + DEFAULT_STAKING_DAYS_AMOUNT);
 
-/** As they are when the screen opens. */
+/** Returns the earliest, latest and default dates as they are when the screen opens. */
 export function useTavroStakingDates(validatorEnd?: number) {
   const [startDateMin] = useState(getEarliestStart);
   const endDateMax = validatorEnd || startDateMin + ONE_YEAR_MS;

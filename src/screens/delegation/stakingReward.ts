@@ -4,11 +4,11 @@ import { Defaults } from '@libs/tavro-client/networkParameters';
 import Big from 'big.js';
 import { ZERO_BN } from '@/lib/numbers/values';
 
-// Amounts are in base units; fractions of one are cut off.
+// Amounts are in base units and rounded down.
 
 /**
- * The stake's share of what is left to mint, at a yearly rate that rises with the duration, which is
- * in seconds. 0 while the supply is not known.
+ * Estimates the reward: the stake's share of the coins left to mint, at a yearly rate that rises
+ * with the duration. The duration is in seconds. The result is 0 while the supply is not known.
  */
 export function calculateStakingReward(
   networkID: number,
@@ -25,7 +25,7 @@ export function calculateStakingReward(
   return bigToBN(share.times(consumption * years), 0);
 }
 
-/** The chain's fee, and the percent of the reward that the validator keeps. */
+/** Adds the chain's fee and the percentage of the reward that the validator keeps. */
 export const calculateStakingFee = (stake: BN, reward: BN, percent: number, txFee: BN): BN =>
   stake.gt(ZERO_BN)
     ? txFee.add(bigToBN(new Big(reward.toString()).times(percent).div(100), 0))

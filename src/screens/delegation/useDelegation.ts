@@ -17,8 +17,8 @@ const OPEN_STATUSES = ['', 'Processing', 'Unknown'];
 const describeStatus = (status: string, reason: string) => `Status: ${status}\nReason: ${reason}`;
 
 /**
- * What stands behind Confirm. The repository waits a while for the chain; a delegation that is still
- * open then is followed from here, by reading alone. Only a press can send anything.
+ * Handles the press of Confirm. The repository waits a while for the chain. If the delegation is
+ * still undecided then, this hook keeps reading its status. Only a press can send anything.
  */
 export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () => void) {
   const dispatch = useDispatch();
@@ -37,7 +37,7 @@ export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () 
         ? new Error(describeStatus(cause.status, cause.message), { cause })
         : error;
     }
-    // Whoever has gone back a step meanwhile must not come to Confirm again.
+    // A user who has gone back a step meanwhile must not reach Confirm again.
     if (!isHere()) onCommitted();
   }
 
@@ -56,7 +56,7 @@ export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () 
     let isFollowed = true;
     const readLater = () => setTimeout(read, UPDATING_TX_INFO_RETRY_TIMEOUT);
     const read = async () => {
-      // A failed reading says nothing about the delegation.
+      // A failed request says nothing about the delegation.
       const response = await dispatch(getPChainTxStatus(openTxID)).catch(() => '');
       if (!isFollowed) return;
       const { status, reason } =

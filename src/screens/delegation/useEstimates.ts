@@ -12,14 +12,16 @@ import type { RepositoriesTavro } from '@/types/repositories';
 import { getDefaultEndStakingDate, getEarliestStart } from './stakingDates';
 import { calculateStakingFee, calculateStakingReward } from './stakingReward';
 
-/** The wizard's routes exist on Tavro networks only. */
+/**
+ * Returns the repositories of the Tavro family. The wizard's routes exist on Tavro networks only.
+ */
 export function useTavroRepositories(): RepositoriesTavro {
   const repositories = useRepositories();
   if (repositories.family !== EBlockchains.TAVRO) throw new Error('Not a Tavro network');
   return repositories;
 }
 
-/** Of base units. */
+/** Formats an amount in base units as TAVRO. */
 export const displayTavro = (amount: BN): string =>
   displayNumberAsAsset(
     bnToBig(amount, TAVRO_TOKEN_PRECISION),
@@ -33,7 +35,7 @@ function useInCurrency(amount: BN): string {
   return useCurrentCurrencyAmount(bnToBig(amount, TAVRO_TOKEN_PRECISION).times(price));
 }
 
-/** Before the validator takes its share. */
+/** Estimates the reward before the validator takes its share. */
 export function useEstimatedReward(amount: BN, endDate = getDefaultEndStakingDate()) {
   const { networkID } = useTavroRepositories();
   const supply = new BN(useSelector(tavroCurrentSupplySelector) ?? 0);

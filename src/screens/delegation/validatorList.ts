@@ -1,7 +1,7 @@
 import { isSubstring } from '@/lib/isSubstring';
 import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
 
-/** The highest fee first, then the best uptime. */
+/** Sorts the validators by the highest fee, then by the best uptime. */
 export const sortValidators = (validators: readonly ComposedValidator[] = []) =>
   [...validators].sort((a, b) => b.fee - a.fee || b.uptime - a.uptime);
 

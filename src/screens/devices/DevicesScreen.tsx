@@ -23,8 +23,8 @@ import { KeyForm } from './KeyForm';
 import { KeyRow } from './KeyRow';
 
 /**
- * The keys of the browser build. One that was typed in is kept in memory, so that the page asks for
- * it again when it was loaded anew.
+ * The page of the browser build's keys. A typed key is kept in memory only, so the page asks for it
+ * again after a reload.
  */
 export function DevicesScreen() {
   const translate = useTranslation();
@@ -106,7 +106,7 @@ function useDeviceKeys() {
     };
   }, [dispatch, actor]);
 
-  /** Only a key that signs here is selected: its owner confirms it once. */
+  /** Selects a device key after its owner has confirmed once that it can sign here. */
   const select = async (key: WaKeyRecord): Promise<void> => {
     if (!auth || repositories.family !== EBlockchains.NORVIX) return;
     try {

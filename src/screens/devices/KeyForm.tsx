@@ -15,7 +15,7 @@ import { useTranslation } from '@/translations/translate';
 import type { TabRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** Takes the phrase or private key of the current account again. */
+/** Lets the user enter the phrase or private key of the current account again. */
 export function KeyForm() {
   usePreventScreenshot();
   const navigation = useNavigation<NavigationProp<TabRoutes>>();

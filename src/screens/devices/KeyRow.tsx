@@ -14,7 +14,7 @@ interface Props {
   onPress: () => Promise<void>;
 }
 
-/** One of the keys that can sign. */
+/** The row of a key that can sign. */
 export function KeyRow({ title, subtitle, isSelected, onPress }: Props) {
   const [isLoading, setLoading] = useState(false);
   const press = async () => {
@@ -40,5 +40,5 @@ export function KeyRow({ title, subtitle, isSelected, onPress }: Props) {
   );
 }
 
-// Names of keys can be long, and wrap.
+// The names of keys can be long and wrap.
 const styles = StyleSheet.create({ row: { paddingVertical: MetricsSizes.regular } });

@@ -32,7 +32,7 @@ import { ShareTargets } from './ShareTargets';
 
 const CLOSE_DELAY = 500;
 
-/** Open from the moment it is mounted, which needs the permission for contacts. */
+/** The sheet opens as soon as it is mounted. It needs the permission to read contacts. */
 export function InviteFriendsModal({ onClosed }: { onClosed(): void }) {
   const translate = useTranslation();
   const [isOpen, setOpen] = useState(true);
@@ -106,7 +106,7 @@ function Contacts({ ref, query, onInvite }: ContactsProps) {
   const translate = useTranslation();
   const { contacts, invited } = useContacts() ?? {};
   const search = useMemo(() => contactSearch(contacts ?? []), [contacts]);
-  // The letters appear first, the rows follow.
+  // The typed letters are rendered first, and the list follows.
   const searched = useDeferredValue(query);
   const shown = useMemo(() => search(searched), [search, searched]);
   const renderItem = useCallback(

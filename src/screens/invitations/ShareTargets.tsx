@@ -21,7 +21,7 @@ const white = { size: 32, color: Colors.white };
 
 const showFailure = (error: unknown) => toast.error(getErrorMessage(error));
 
-/** The ways to pass the invitation on without choosing a contact. */
+/** The buttons that share the invitation without choosing a contact. */
 export function ShareTargets({ invitation }: { invitation: string }) {
   const translate = useTranslation();
   const { copyString } = useCopyString();

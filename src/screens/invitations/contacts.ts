@@ -9,12 +9,18 @@ const AVATAR_COLORS = [
 
 const uuidToNumber = (id: string): number => Number.parseInt(id.replace(hexExclusionRegex, ''), 16);
 
-/** A contact without a photo always has the same colour. */
+/**
+ * Returns the background of a contact without a photo. The same contact always gets the same
+ * colour.
+ */
 export const getContactBackgroundStyle = (id: string) => ({
   backgroundColor: AVATAR_COLORS[uuidToNumber(id) % AVATAR_COLORS.length],
 });
 
-/** By code points: half of an emoji is no letter. */
+/**
+ * Returns the first letters of both names. They are taken by code points, because half of an emoji
+ * is no letter.
+ */
 export const getContactInitials = ({ givenName = '', familyName = '' }: InviteContact): string =>
   [givenName, familyName]
     .map(([first]) => first ?? '')
@@ -27,9 +33,10 @@ export const fullNameOf = ({ givenName, middleName, familyName }: InviteContact)
 export const digitsOf = ({ number = '' }: InviteContact): string =>
   number.replace(nonDigitRegex, '');
 
-/** Finds the contacts with a text in a part of their name or in their number, whatever its case. */
+/** Returns a case-insensitive search in the names and numbers of the contacts. */
 export function contactSearch(contacts: InviteContact[]): (text: string) => InviteContact[] {
-  // Prepared once, not for each letter typed. No query holds the line break between the fields.
+  // The strings are prepared once and not for each typed letter. No query contains the line break
+  // between the fields.
   const haystacks = contacts.map((contact) =>
     [contact.givenName, contact.middleName, contact.familyName, contact.number, digitsOf(contact)]
       .join('\n')

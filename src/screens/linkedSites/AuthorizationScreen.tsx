@@ -6,7 +6,7 @@ import { WcSessionsSection } from './WcSessionsSection';
 
 /** The sites that may send requests to the wallet. */
 export function AuthorizationScreen() {
-  // It lies on the black header of the settings.
+  // The status bar lies on the black header of the settings.
   useStatusBar('light-content');
   return (
     <ScrollView>

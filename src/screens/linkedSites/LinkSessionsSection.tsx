@@ -7,7 +7,7 @@ import { sessionsSelector } from '@/store/sessions/selector';
 import { useTranslation } from '@/translations/translate';
 import { SitesSection } from './SitesSection';
 
-/** On a narrow screen it breaks after the day, and not before "PM". */
+/** The no-break space makes the text wrap after the day on a narrow screen, and not before "PM". */
 const LAST_USED = 'MMM D, hh:mm\u00a0A';
 
 /** The sites that are linked to the current Norvix account, the last used one first. */
@@ -21,7 +21,8 @@ export function LinkSessionsSection() {
     .sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))
     .map((session) => ({
       key: [session.name, session.publicKey, session.permission].join(),
-      // Anybody can claim an account at the log-in, and with it its name and image.
+      // Without a proof, a site may have logged in with any account, so its name and image are not
+      // shown.
       ...(session.isProven
         ? {
             avatar: session.avatar,

@@ -16,7 +16,7 @@ export interface Site {
   remove(): void;
 }
 
-/** Sites of one kind under their caption; nothing when there are none. */
+/** Lists the sites of one kind under a caption. Without sites nothing is rendered. */
 export function SitesSection({ title, sites }: { title: string; sites: Site[] }) {
   if (sites.length === 0) return null;
   return (

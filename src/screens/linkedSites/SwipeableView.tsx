@@ -14,7 +14,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** A row that hides an action at its right. */
+/** A row that reveals an action at its right end when swiped. */
 export function SwipeableView({ type, callback, children }: Props) {
   const translate = useTranslation();
   const action = (

@@ -22,11 +22,12 @@ import {
 } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** Makes the token the active asset, and tells how its page is to open. */
+/** Makes the token the active asset, and returns the params with which its page opens. */
 export const activateMarketToken =
   ({ symbol, contract }: MarketTokenRecord): StoreOperation<TransfersRouteParams | undefined> =>
   (dispatch, getState) => {
-    // The token list knows no chains, and without one there is no address, no history, no sending.
+    // The token list contains no chains, and without a chain there is no address, no history and no
+    // sending.
     const held = findSameToken(assetsSelector(getState()), { symbol, contract });
     const asset = held ?? { contract, chain: undefined };
     dispatch(setActiveAssetActionCreator({ symbol, contract: asset.contract, chain: asset.chain }));
@@ -36,7 +37,7 @@ export const activateMarketToken =
 
 interface Props {
   token: MarketTokenRecord;
-  /** It is out of view, and keeps what it shows for now. */
+  /** Whether the row is out of view and may keep its old content for the moment. */
   canWait: boolean;
 }
 
@@ -51,7 +52,7 @@ function MarketRow({ token }: Props) {
     navigation.navigate(EScreens.Wallet, {
       screen: EScreens.Transfers,
       params: dispatch(activateMarketToken(token)),
-      // The home stays beneath it, and a page that is open already is used again.
+      // The home screen stays below the page, and an open page is reused.
       initial: false,
       pop: true,
     });
@@ -70,7 +71,7 @@ function MarketRow({ token }: Props) {
   );
 }
 
-/** A refresh makes the records anew: only those that say something else are drawn. */
+/** A refresh creates all records anew, but only rows with a changed record render again. */
 export const MarketToken = memo(
   MarketRow,
   (shown, next) => next.canWait || equal(shown.token, next.token),

@@ -11,7 +11,7 @@ import { Colors, MetricsSizes } from '@/theme/theme';
 import type { MarketsScreenProps } from '@/types/routes';
 import { TokenList } from './TokenList';
 
-/** The network's tokens with their prices. */
+/** The page with the network's tokens and their prices. */
 export function MarketsList({ navigation }: MarketsScreenProps) {
   useStatusBar('light-content');
   const [query, setQuery] = useState('');

@@ -27,7 +27,7 @@ const lowRiskTokensSelector = createSelector(
 );
 
 const keyOf = ({ name, symbol, contract }: MarketTokenRecord) => `${name}-${symbol}-${contract}`;
-/** At the most: no row is lower than 70 points. */
+/** The largest possible number of visible rows: no row is lower than 70 points. */
 const ROWS_IN_VIEW = Math.ceil(W_HEIGHT / 70);
 
 function useTokensKeepUpToDate(): void {
@@ -35,7 +35,10 @@ function useTokensKeepUpToDate(): void {
   useKeepUpToDate(TOKENS_UPDATE_INTERVAL, () => dispatch(loadMarketsAndAssets(true)), true);
 }
 
-/** The tokens that are traded enough for their price to mean something, as far as they match. */
+/**
+ * Lists the tokens that match the query. Tokens that are traded too little for a meaningful price
+ * are left out.
+ */
 export function TokenList({ query, testID }: { query: string; testID: string }) {
   const dispatch = useDispatch();
   const tokens = useSelector(lowRiskTokensSelector);
@@ -44,7 +47,8 @@ export function TokenList({ query, testID }: { query: string; testID: string }) 
     () => (query ? tokens.filter((token) => isTokenFound(token, query)) : tokens),
     [tokens, query],
   );
-  // A letter is drawn with the rows in view. The list keeps as many again below them, which follow.
+  // A typed letter is rendered together with the visible rows. The list keeps as many rows again
+  // below them, which follow later.
   const isNewSearch = useDeferredValue(query) !== query;
   const renderToken = useCallback(
     ({ item, index }: ListRenderItemInfo<MarketTokenRecord>) => (

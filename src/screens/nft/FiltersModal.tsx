@@ -20,15 +20,18 @@ export interface SheetHandle {
 interface Props {
   config: readonly NftSortOption[];
   defaultSelectedKey: string;
-  /** The room that stays free above it. */
+  /** The height that stays free above the sheet. */
   topOffset?: number;
   ref: Ref<SheetHandle>;
 }
 
-/** Header, six rows and the button: on a small phone it takes the room above, too. */
+/**
+ * The height of the header, six rows and the button. On a small phone the sheet also covers the
+ * space above.
+ */
 const FULL_HEIGHT = 540;
 
-/** The orders of a list. A row only marks one; Apply sorts. */
+/** Lets the user choose how a list is sorted. A row only marks an order, and Apply sorts. */
 export function FiltersModal({ config, defaultSelectedKey, topOffset, ref }: Props) {
   const translate = useTranslation();
   const [isOpen, setOpen] = useState(false);

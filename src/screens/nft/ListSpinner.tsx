@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { Colors, MetricsSizes } from '@/theme/theme';
 
-/** Above or below the rows of a list, while they load. */
+/** A spinner above or below the rows of a list while more are loading. */
 export const ListSpinner = ({ isDark = false }) => (
   <ActivityIndicator
     size="large"

@@ -15,16 +15,16 @@ export type ENFTHistoryActions = (typeof ENFTHistoryActions)[keyof typeof ENFTHi
 interface Props {
   title?: string;
   action: ENFTHistoryActions;
-  /** In the token's smallest unit. */
+  /** The price in the token's base units. */
   price: string | number;
   token: { symbol: string; precision: number };
   image?: string;
-  /** Milliseconds since the epoch. */
+  /** The date in milliseconds since the epoch. */
   date: string | number;
   isDark?: boolean;
 }
 
-/** One sale on the market. */
+/** The row of one sale on the market. */
 export const NftHistoryItem = memo(function NftHistoryItem(sale: Props) {
   const { token, isDark } = sale;
   const translate = useTranslation();

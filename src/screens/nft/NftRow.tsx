@@ -6,7 +6,7 @@ import { creatorText } from '@/lib/creatorText';
 import { Colors, FontFamily } from '@/theme/theme';
 
 interface Props extends ComponentProps<typeof ItemRow> {
-  /** IPFS hashes. A video goes before an image. */
+  /** IPFS hashes of the media. If there are both, the video is shown. */
   image?: string;
   video?: string;
   isDark?: boolean;
@@ -29,7 +29,7 @@ export function NftRow({ image, video, isDark, ...row }: Props) {
   );
 }
 
-/** "Low Tide #3": which one of its template an asset is. */
+/** Returns a title like "Low Tide #3" with the asset's number within its template. */
 export const mintTitle = (name: string | undefined, mint: string | undefined): string =>
   `${creatorText(name)} #${mint ?? ''}`;
 

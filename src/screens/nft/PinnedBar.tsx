@@ -7,7 +7,9 @@ import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 
 const BUTTON_SIZE = 35;
 
-/** A row of buttons over the top of a screen. Between them presses reach what lies beneath. */
+/**
+ * A row of buttons over the top of a screen. Presses between the buttons reach the content below.
+ */
 export const PinnedBar = ({ children }: { children: ReactNode }) => (
   <View style={styles.bar}>{children}</View>
 );

@@ -2,7 +2,7 @@ import { pathPart } from '@libs/chain-api/urlBuilder';
 import { appService } from '@/services/appService';
 import { SOON_MARKET_URL } from '@/services/networks/endpoints';
 
-/** The page of a collection, or of one of its templates, on the chain's own market. */
+/** Returns the URL of a collection, or of one of its templates, on the chain's own market. */
 export const marketUrl = (...path: string[]): string =>
   [appService.constants.NORVIX_MARKET_URL, ...path.map((part) => pathPart(part))].join('/');
 

@@ -2,15 +2,18 @@ import { useRef, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 
 interface Source {
-  /** A page of another length is the last one. */
+  /** The number of items on a page. A page with another number is the last one. */
   limit: number;
-  /** The first one to ask for. */
+  /** The first page to load. */
   page?: number;
-  /** Loads a page, keeps it, and gives it back. A page that throws is asked for again. */
+  /**
+   * Loads a page, stores it and returns it. If it throws, the next call asks for the same page
+   * again.
+   */
   loadMoreItems: (page: number) => Promise<readonly unknown[]>;
 }
 
-/** Asks for the pages of a list in their order, one at a time. */
+/** Loads the pages of a list in their order, one at a time. */
 export function usePagination({ limit, page = 1, loadMoreItems }: Source) {
   const [isLoading, setLoading] = useState(false);
   const { current: paging } = useRef({ page, hasMore: true, isBusy: false });

@@ -6,7 +6,7 @@ import { EOrderTypes, ESortTypes } from '@/types/enums';
 
 export interface NftSortOption {
   key: string;
-  /** Translated. */
+  /** The translated title. */
   title: string;
   func: () => void;
 }
@@ -20,7 +20,10 @@ const sorts = [
   ['filters.assetIdHighToLow', ESortTypes.Id, EOrderTypes.desc],
 ] as const;
 
-/** The props of a `FiltersModal` that sorts this collection's items, on every screen that lists them. */
+/**
+ * Returns the props of a `FiltersModal` that sorts this collection's items on every screen that
+ * lists them.
+ */
 export function useSortOptions(collectionName: string) {
   const translate = useTranslation();
   const dispatch = useDispatch();

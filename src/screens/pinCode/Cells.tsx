@@ -11,7 +11,10 @@ import { W_WIDTH } from '@/platform/layout/constants';
 import { Colors, MetricsSizes } from '@/theme/theme';
 
 export interface CellsHandle {
-  /** Says "no". The cells stay red until the next digit, since some phones show no motion. */
+  /**
+   * Shakes the cells after a wrong PIN. They stay red until the next digit, since some phones show
+   * no motion.
+   */
   shake(): void;
 }
 
@@ -26,10 +29,10 @@ interface Props {
 const FIRST_LEG = 60;
 const LEG = 80;
 const LEGS = 7;
-/** Points to each side. */
+/** The distance that the cells move to each side, in points. */
 const REACH = 5;
 
-/** How much of a PIN is there. It shows no digit. */
+/** Shows how many digits of the PIN have been typed, but not which. */
 export function Cells({ pinCode, codeLength, testID, ref }: Props) {
   const offset = useSharedValue(0);
   const [isRefused, setRefused] = useState(false);
@@ -74,7 +77,7 @@ export function Cells({ pinCode, codeLength, testID, ref }: Props) {
   );
 }
 
-/** Six of them fit on small phones, too. */
+/** Six cells of this size fit on small phones, too. */
 const SIZE = Math.min(46, (W_WIDTH - 2 * MetricsSizes.small) / 6 - MetricsSizes.small);
 
 const styles = StyleSheet.create({
@@ -91,6 +94,7 @@ const styles = StyleSheet.create({
   filled: { opacity: 0.7 },
   next: { borderColor: Colors.white },
   refused: { borderColor: Colors.cinnabar },
-  // Drawn: as a character it stands off the middle, in each font by another amount.
+  // The dot is a view, because as a character it would be off the middle by a different amount in
+  // each font.
   dot: { width: 12, height: 12, borderRadius: 6, backgroundColor: Colors.white },
 });

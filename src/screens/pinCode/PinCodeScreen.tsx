@@ -17,13 +17,15 @@ import { useBiometricPin } from './useBiometricPin';
 import { useLockout } from './useLockout';
 import { usePinEntry } from './usePinEntry';
 
-// The functions among the parameters of routes stay in memory on purpose.
+// Some route params are functions, which stay in memory on purpose.
 LogBox.ignoreLogs(['Non-serializable']);
 
 const PIN_LENGTH = 6;
 const ID = 'PinCode';
 
-/** Stands before the stored keys on Android. It never closes itself: that is up to its caller. */
+/**
+ * Asks for the PIN that protects the stored keys on Android. The caller has to close the screen.
+ */
 export function PinCodeScreen({
   onEnterSuccess,
   onBackPress,
@@ -38,7 +40,7 @@ export function PinCodeScreen({
     onRefused: () => cells.current?.shake(),
   });
   const lockout = useLockout();
-  // A PIN counts as wrong while it is tested.
+  // While a PIN is being tested it counts as a wrong one, which must not block the keypad yet.
   const isBlocked = isPinSet && lockout > 0 && !isProcessing;
   useBiometricPin(isPinSet && isBiometricsEnabled, enter);
   useBackButton(onBackPress && (() => onBackPress(navigation)));

@@ -11,23 +11,23 @@ import { W_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 interface Props {
-  /** What was typed so far, which the host keeps. */
+  /** The digits typed so far, which the parent component holds. */
   pinCode: string;
   codeLength: number;
-  /** No key can be pressed. */
+  /** Whether all keys are disabled. */
   isEnteringBlocked: boolean;
   setPinCode: (change: SetStateAction<string>) => void;
-  /** Gets the whole PIN with the press of its last digit. */
+  /** Receives the whole PIN when its last digit is pressed. */
   onFulfill: (pin: string) => void;
   testID: string;
 }
 
 const items = getKeyboardItems(true);
 
-/** The amount keypad has a use for the dot, this one has none. */
+/** The dot key is needed for amounts only, so it does nothing here. */
 const idle = { role: 'none', dims: false, focusable: false, tabIndex: -1 } as const;
 
-/** The keypad of the PIN. In the browser the computer's keys type, too. */
+/** The keypad for the PIN. In the browser the computer's keyboard works, too. */
 export function PinKeyboard({
   pinCode,
   codeLength,
@@ -47,7 +47,7 @@ export function PinKeyboard({
   });
 
   const takesKeys = useTakesKeys();
-  // Before the screen is seen: people begin to type at once.
+  // The listener has to exist before the screen is visible, because people begin to type at once.
   useLayoutEffect(() => {
     if (!takesKeys) return;
     return onKeyPressed((key) => {
@@ -70,7 +70,7 @@ interface KeysProps {
   testID: string;
 }
 
-/** They are not drawn again for each digit. */
+/** The keys are memoized, so that they do not render again for each digit. */
 const Keys = memo(function Keys({ isDisabled, press, testID }: KeysProps) {
   return items.map((item) => {
     const id = `${testID}-KeyboardButton-${item.amount || item.type}`;

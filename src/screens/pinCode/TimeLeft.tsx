@@ -7,7 +7,10 @@ import { type Translate, useTranslation } from '@/translations/translate';
 const HOUR = 60;
 const DAY = 24 * HOUR;
 
-/** In the unit that fits. Nobody is told that nothing is left while he waits. */
+/**
+ * Formats a duration in a fitting unit, with at least one minute: "0 minutes" would be wrong for
+ * somebody who still has to wait.
+ */
 function durationText(milliseconds: number, translate: Translate): string {
   const minutes = Math.max(1, Math.round(milliseconds / ONE_MINUTE));
   if (minutes > DAY) return translate('time.day', { count: Math.round(minutes / DAY) });
@@ -21,7 +24,7 @@ interface Props {
   testID: string;
 }
 
-/** For how long the keypad stays closed. */
+/** Tells how long the keypad stays blocked. */
 export function TimeLeft({ interval, testID }: Props) {
   const translate = useTranslation();
   return (

@@ -13,8 +13,8 @@ import { attemptsCountSelector } from '@/store/selectors/entryAttempts';
 import { translate } from '@/translations/translate';
 
 /**
- * Asks once for the fingerprint or the face that opens the PIN, if the user has switched that on.
- * After a lock-out the PIN has to be typed.
+ * Asks once for the fingerprint or face that decrypts the PIN, if the user has switched that on.
+ * After a lockout the PIN has to be typed.
  */
 export function useBiometricPin(isWanted: boolean, enter: (pin: string) => unknown): void {
   const navigation = useNavigation();

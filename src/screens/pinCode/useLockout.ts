@@ -4,7 +4,7 @@ import { getLockoutTimeLeft } from '@/store/entryAttempts/lockOut';
 import { resumeLockout } from '@/store/entryAttempts/operations';
 import { useDispatch, useSelector } from '@/store/hooks';
 
-/** The milliseconds for which no PIN may be entered, kept current. */
+/** Returns for how many milliseconds no PIN may be entered, and keeps the value current. */
 export function useLockout(): number {
   const dispatch = useDispatch();
   const left = getLockoutTimeLeft(useSelector(({ entryAttempts }) => entryAttempts));
@@ -13,7 +13,8 @@ export function useLockout(): number {
   useEffect(() => dispatch(resumeLockout()), [dispatch]);
   useEffect(() => {
     if (left === 0) return;
-    // In steps: one timer cannot wait for a month, and the words for what is left change, too.
+    // The timer runs in short steps: one timer cannot wait for a month, and the text about the
+    // remaining time changes, too.
     const timer = setTimeout(lookAgain, Math.min(left, ONE_MINUTE / 2));
     return () => clearTimeout(timer);
   });

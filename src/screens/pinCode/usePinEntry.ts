@@ -9,15 +9,15 @@ import { useDispatch, usePersistor } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 
 interface Handlers {
-  /** Gets a PIN that opens the stored keys, or that was just chosen. */
+  /** Receives a PIN that decrypts the stored keys, or one that the user has just chosen. */
   onAccepted(pin: string): unknown;
   onRefused(): void;
 }
 
-/** What the user is asked for: the PIN there is, a new one, or the new one again. */
+/** What the user has to enter: the existing PIN, a new one, or the new one again. */
 type Question = 'enterPin' | 'setPin' | 'confirmPin';
 
-/** The digits typed on the PIN screen, and what becomes of them. */
+/** Holds the digits typed on the PIN screen, and tests or sets the PIN. */
 export function usePinEntry({ onAccepted, onRefused }: Handlers) {
   const dispatch = useDispatch();
   const persistor = usePersistor();
@@ -30,7 +30,8 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
   const keysListed = useRef<Promise<void>>(undefined);
 
   useEffect(() => {
-    // The list may not have been readable at the start. Without it nobody chooses a new PIN.
+    // The list of keys may have been unreadable at the start. Without it nobody may choose a new
+    // PIN.
     const listing = keychainAccessService.initialize().catch(() => {});
     keysListed.current = listing.then(() => setPinSet(keychainAccessService.isPinCodeSet));
   }, []);
@@ -44,7 +45,7 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
 
   useFocusEffect(
     useCallback(() => {
-      // Whoever comes back finds it as new.
+      // A user who comes back to the screen finds it empty.
       if (visit.current > 0) startOver();
       return () => {
         visit.current += 1;
@@ -69,7 +70,7 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     else setFirstEntry(pin);
   };
 
-  /** One PIN at a time, wherever it comes from. */
+  /** Handles one PIN at a time, whether it is typed or comes from the biometric prompt. */
   const enter = useEvent(async (pin: string): Promise<void> => {
     if (isBusy.current) return;
     isBusy.current = true;

@@ -22,7 +22,7 @@ const FilterButton = (props: { text: string; onPress: () => void }) => (
   <ButtonIcon
     {...props}
     icon={<SmallArrowBottomIcon size={16} color={Colors.black} />}
-    // Its edge would otherwise take the presses of its neighbour, and of the page above.
+    // A larger touch area would take the presses of the neighbouring button and of the page above.
     reach={0}
     style={styles.button}
     textStyle={styles.label}

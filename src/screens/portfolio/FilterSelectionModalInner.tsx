@@ -30,11 +30,13 @@ interface Props extends FilterModalProps {
   controls: FilterSelectionControls;
 }
 
-/** With more rows than these the sheet has its full height, and scrolls. */
+/** With more rows the sheet has its full height and scrolls. */
 const FEW_ROWS = 6;
 const FULL_HEIGHT = W_HEIGHT * 0.75;
 
-/** A sheet of rows to tick. The choice is applied when it has closed, in whatever way. */
+/**
+ * A sheet of rows to tick. The choice is applied after the sheet has closed, however it was closed.
+ */
 export function FilterSelectionModalInner({ visible, onClose, title, data, controls }: Props) {
   const translate = useTranslation();
   const isLoading = useSelector(selectUnifiedAccounts).length === 0;

@@ -23,7 +23,10 @@ import { getWebviewTokenScript, useWebViewToken } from './visitToken';
 
 const source = { uri: PORTFOLIO_URL };
 
-/** The one place where a remote page runs inside the wallet. It learns addresses, and no secret. */
+/**
+ * The only screen on which a remote page runs inside the wallet. The page receives addresses, but
+ * no secrets.
+ */
 export function PortfolioWebView() {
   const token = useWebViewToken();
   const webView = useRef<WebViewHandle>(null);
@@ -88,6 +91,7 @@ function useFooterLabels() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  // Over the page's edge, so that the page is not laid out anew while the bar shrinks.
+  // The bar lies over the edge of the page, so that the page keeps its layout while the bar
+  // shrinks.
   bar: { position: 'absolute', zIndex: 1, backgroundColor: Colors.positive },
 });

@@ -2,10 +2,10 @@ import type { AddressRecord } from '@/services/keys/publicAddresses';
 import type { PortfolioFilterState } from '@/store/portfolio/state';
 
 export const EPortfolioMessageType = {
-  // From the page
+  // Messages from the page
   READY: 'READY',
   ACCOUNTS_SNAPSHOT: 'ACCOUNTS_SNAPSHOT',
-  // To the page
+  // Messages to the page
   INITIALIZE: 'INITIALIZE',
   SET_FILTERS: 'SET_FILTERS',
 } as const;
@@ -22,7 +22,10 @@ export interface PortfolioBridgeMessage {
   payload?: unknown;
 }
 
-/** All that the page learns of a wallet, and the field of the address cache that each comes from. */
+/**
+ * Everything that the page receives about a wallet, with the field of the address cache that each
+ * value comes from.
+ */
 const addressFields = {
   nvx: 'nvx',
   evm60: 'evmAddress60',
@@ -40,7 +43,7 @@ export interface PortfolioInitPayload {
   derivationPathType: EDerivationPath;
 }
 
-/** What is hidden. */
+/** The accounts and chains that are hidden. */
 export type PortfolioFiltersPayload = PortfolioFilterState;
 
 export const mapToMultiChainWalletAddress = (record: AddressRecord): MultiChainWalletAddress =>

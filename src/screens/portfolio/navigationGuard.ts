@@ -1,6 +1,8 @@
 import { TRUSTED_PORTFOLIO_HOSTS } from '@/services/networks/endpoints';
 
-/** Whether the web view may load an address, as a page or as a frame. No build makes an exception. */
+/**
+ * Tells whether the web view may load a URL, as a page or as a frame. No build makes an exception.
+ */
 export function isTrustedLoad({ url }: { url: string }): boolean {
   if (!URL.canParse(url)) return false;
   const { protocol, hostname } = new URL(url);

@@ -6,7 +6,10 @@ import {
   TAVRO_TESTNET_DISPLAY_NAME,
 } from '@/types/chains';
 
-/** The page counts each Tavro chain twice, once for each derivation path. The user sees it once. */
+/**
+ * The page lists each Tavro chain twice, once for each derivation path. For the user the two are
+ * one network.
+ */
 const groups = new Map<string, readonly string[]>([
   ['norvix', ['norvix']],
   ['tavro-c', ['tavro-c-60', 'tavro-c-194']],

@@ -1,7 +1,10 @@
-/** Milliseconds. */
+/** The length of a window. */
 const WINDOW = 1000;
 
-/** Allows so many calls in a second. The window is fixed: the first call after its end opens the next. */
+/**
+ * Returns a function that tells whether another call is allowed, up to `limit` in a second. The
+ * windows are fixed: the first call after the end of one starts the next.
+ */
 export function makeRateLimiter(limit: number): () => boolean {
   let count = 0;
   let start = performance.now();

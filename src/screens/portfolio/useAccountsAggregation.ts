@@ -11,7 +11,7 @@ async function loadAddresses(): Promise<MultiChainWalletAddress[]> {
   }
 }
 
-/** The addresses of all wallets on this phone. */
+/** Loads the addresses of all wallets on this phone. */
 export function useAccountsAggregation() {
   const [aggregatedAccounts, setAccounts] = useState<MultiChainWalletAddress[]>([]);
   const [isLoading, setLoading] = useState(true);

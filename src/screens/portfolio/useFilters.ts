@@ -8,13 +8,13 @@ import {
 } from '@/store/selectors/portfolio';
 import { collapseChainIdsToGroups, expandGroupIds, NETWORK_GROUP_ORDER } from './networkGroups';
 
-/** The ticks of a sheet. The store, and so the page, hears of them only through `apply`. */
+/** The ticks in a filter sheet. The store, and with it the page, changes only through `apply`. */
 export interface FilterSelectionControls {
   disabledIds: readonly string[];
   toggle(id: string): void;
   disableAll(): void;
   enableAll(): void;
-  /** Writes nothing unless something has changed. */
+  /** Saves the ticks if they have changed. */
   apply(): void;
 }
 
@@ -22,7 +22,7 @@ interface Filter {
   /** The ids of all rows. */
   all: readonly string[];
   stored: string[];
-  /** From the stored list to the ids of rows, and back. */
+  /** Converts the stored list to the ids of rows. */
   toRows?: (stored: string[]) => string[];
   toStored?: (rows: readonly string[]) => string[];
   save(stored: string[]): void;
@@ -37,7 +37,7 @@ function useFilter({
   toStored = copy,
   save,
 }: Filter): FilterSelectionControls {
-  // A draft belongs to the stored list that it was made from, and lapses with it.
+  // A draft is valid only for the stored list that it was made from.
   const [draft, setDraft] = useState<{ of: string[]; ids: readonly string[] }>();
   const disabledIds = draft?.of === stored ? draft.ids : toRows(stored);
   const disable = (ids: readonly string[]) => setDraft({ of: stored, ids });

@@ -48,7 +48,7 @@ function visit() {
     receive,
     refreshAccounts,
     ready: () => receive(JSON.stringify({ type: 'READY', token })),
-    /** The types of what was sent since the last call. A second passes. */
+    /** Lets a second pass and returns the types of the messages sent since the last call. */
     sent() {
       vi.advanceTimersByTime(1000);
       return posted.splice(0).map((text) => JSON.parse(text).type);

@@ -18,7 +18,7 @@ import { useWebViewBridge } from './useWebViewBridge';
 
 const FILTERS_VERSION = '1.0';
 
-/** Gives the page its addresses and filters once it is ready, and keeps them up to date. */
+/** Sends the page its addresses and filters once it is ready, and again whenever they change. */
 export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, token: string) {
   const dispatch = useDispatch();
   const { aggregatedAccounts: addresses, isLoading, refresh } = useAccountsAggregation();
@@ -33,7 +33,9 @@ export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, 
     return { addresses, fiatCurrency, language, derivationPathType };
   }, [addresses, fiatCurrency, language]);
 
-  /** Absent until the page is ready. `init` is the JSON that it was last sent. */
+  /**
+   * The state of the page, undefined until it is ready. `init` is the JSON that it was last sent.
+   */
   const page = useRef<{ init?: string }>(undefined);
 
   const { send, handleMessage } = useWebViewBridge({
@@ -42,7 +44,7 @@ export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, 
     token,
     handlers: {
       READY() {
-        // Also after a reload, when it has forgotten everything.
+        // The page also sends READY after a reload, when it has forgotten everything.
         page.current = {};
         initializePage();
       },

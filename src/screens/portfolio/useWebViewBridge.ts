@@ -5,12 +5,14 @@ import { isBridgeMessage, type PortfolioBridgeMessage } from './messages';
 import { makeRateLimiter } from './rateLimiter';
 
 const RATE_LIMIT_PER_SEC = 5;
-/** Characters. Parsing a much longer message would freeze the screen. */
+/**
+ * The longest accepted message in characters. Parsing a much longer one would freeze the screen.
+ */
 const LONGEST_MESSAGE = 1_000_000;
 
 interface Options {
   webViewRef: RefObject<WebViewHandle | null>;
-  /** The only one whose messages count. */
+  /** The only origin whose messages are accepted. */
   origin: string;
   handlers: Partial<Record<PortfolioBridgeMessage['type'], (payload: unknown) => void>>;
   token: string;
@@ -25,7 +27,10 @@ function parse(data: unknown): unknown {
   }
 }
 
-/** Messages to and from the page. What fails a check, or exceeds the rate, is dropped in silence. */
+/**
+ * Exchanges messages with the page. Messages that fail a check or exceed the rate limit are dropped
+ * silently.
+ */
 export function useWebViewBridge({ webViewRef, origin, handlers, token }: Options) {
   const [allow] = useState(() => makeRateLimiter(RATE_LIMIT_PER_SEC));
 

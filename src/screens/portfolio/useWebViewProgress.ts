@@ -1,13 +1,16 @@
 import { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 
 const LOWEST = 0.1;
-/** The rest is kept for the end of the load. */
+/** The bar fills up completely only at the end of the load. */
 const HIGHEST_WHILE_LOADING = 0.8;
 const BAR_HEIGHT = 3;
 const starting = { duration: 800, easing: Easing.ease };
 const ending = { duration: 400 };
 
-/** The thin bar above a web view: it runs ahead while the page loads, then fills and vanishes. */
+/**
+ * Animates the thin bar above a web view, which advances while the page loads, then fills and
+ * disappears.
+ */
 export function useWebViewProgress() {
   const progress = useSharedValue(0);
   const height = useSharedValue(BAR_HEIGHT);

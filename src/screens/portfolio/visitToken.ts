@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { randomUuid } from '@/lib/uuid';
 
-/** Every message carries it. It lasts for one visit of the screen, through reloads of the page. */
+/**
+ * Creates the token that every message has to contain. It is valid for one visit of the screen,
+ * also after reloads of the page.
+ */
 export const useWebViewToken = (): string => useState(randomUuid)[0];
 
 export const getWebviewTokenScript = (token: string): string =>

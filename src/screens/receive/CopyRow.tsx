@@ -13,7 +13,7 @@ interface Props {
   value: string;
 }
 
-/** A text that the user takes along to another app. */
+/** Shows a string that the user copies to another app. */
 export function CopyRow({ caption, value }: Props) {
   const translate = useTranslation();
   const { copyString } = useCopyString();
@@ -39,7 +39,7 @@ export function CopyRow({ caption, value }: Props) {
   );
 }
 
-// Otherwise the "X-" of a Tavro address gets a line to itself.
+// Without this, a browser would put the "X-" of a Tavro address on a line of its own.
 const fillLines = { wordBreak: 'break-all' } as TextStyle;
 
 const styles = StyleSheet.create({

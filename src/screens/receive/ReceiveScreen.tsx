@@ -21,7 +21,7 @@ const descriptions: Record<string, TranslationKey> = {
   [ETavroChainsNames.P]: 'descriptions.platformAddress',
 };
 
-/** Where others send the chosen token to. */
+/** Shows the address to which others send the chosen token. */
 export function ReceiveScreen() {
   useStatusBar('light-content');
   const translate = useTranslation();

@@ -12,19 +12,21 @@ import {
 } from '@/store/transactions/depositAddress';
 import { translate } from '@/translations/translate';
 
-/** The chains on which the active asset can be received, and the address on the chosen one. */
+/**
+ * Returns the chains on which the active asset can be received, and the address on the chosen one.
+ */
 export function useDepositAddresses() {
   const dispatch = useDispatch();
   const isHere = useIsHere();
   const token = useSelector(activeCoinSelector);
   const { segments, activeSegmentKey, ...bridge } = useCrossChainSegments();
-  // By coin and chain, so that a late response is never shown for another.
+  // The addresses are stored by coin and chain, so that a late response is never shown for another.
   const [obtained, setObtained] = useState<Record<string, DepositAddress | 'waiting' | undefined>>(
     {},
   );
   const placeOf = (chain: string) => `${token?.coin}:${chain}`;
 
-  /** The PIN screen must not come up over what the user is doing by then. */
+  /** Throws if the user has left: the PIN screen must not cover whatever they are doing by then. */
   function checkIsWanted() {
     if (!isHere()) throw new UserCancelledError();
   }

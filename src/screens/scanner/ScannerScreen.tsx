@@ -19,7 +19,7 @@ import { Colors } from '@/theme/theme';
 import type { TabScreenProps } from '@/types/routes';
 import { useQRCodeScanner } from './useQRCodeScanner';
 
-/** The camera, for every kind of code. It runs only while its tab is in front. */
+/** The tab that scans all kinds of codes. The camera runs only while the tab is in front. */
 export function ScannerScreen({ navigation }: TabScreenProps<'Scanner'>) {
   useStatusBar('light-content');
   const { processQRCodeString, goBack } = useQRCodeScanner(navigation);
@@ -43,7 +43,7 @@ export function ScannerScreen({ navigation }: TabScreenProps<'Scanner'>) {
   );
 }
 
-/** Covers the moment in which the camera starts. */
+/** Covers the screen while the camera starts. */
 function Logo({ isFading }: { isFading: boolean }) {
   const opacity = useSharedValue(1);
   useEffect(() => {

@@ -25,10 +25,10 @@ import {
   walletConnectProtocolRegex,
 } from '@/types/patterns';
 
-/** What to do about a scanned code. */
+/** What a scanned code means for the current network. */
 export type CodeMeaning =
   | { is: 'webLink' | 'signingLink' | 'pairing' }
-  /** `chain` is what the send flow calls it. */
+  /** `chain` is the chain's name in the send flow. */
   | { is: 'recipient'; asset: AssetId; chain: string }
   | { is: 'refused'; reason: string };
 
@@ -55,7 +55,10 @@ const onTavro = (chain: ETavroChains): CodeMeaning => ({
   chain,
 });
 
-/** `richest`: the Norvix token that a payment to a scanned account starts with. */
+/**
+ * Interprets a scanned code. `richest` is the Norvix token preselected for a payment to a scanned
+ * account.
+ */
 export function readCode(code: string, network: ChainName, richest?: AssetId): CodeMeaning {
   if (anyURLRegex.test(code)) return { is: 'webLink' };
   if (isNorvixChain(network)) return readOnNorvix(code, richest);

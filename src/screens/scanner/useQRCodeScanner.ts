@@ -12,12 +12,12 @@ import type { TabScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { readCode } from './readCode';
 
-/** Does what a code of the Scanner tab stands for. */
+/** Handles the codes that the Scanner tab reads. */
 export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigation']) {
   const dispatch = useDispatch();
   const first = useSelector(highestBalanceAssetSelector);
   const { openModal } = useMainContextSelector(signingRequestSelector);
-  // The tabs keep no history.
+  // The tabs have no history to go back in.
   const goBack = () => navigation.jumpTo(EScreens.Wallet);
 
   async function processQRCodeString(code: string): Promise<void> {

@@ -32,7 +32,7 @@ const { Recent, All, Exchanges } = ERecipientType;
 
 const tabLabels = { Recent: 'recent', All: 'send.all', Exchanges: 'send.exchanges' } as const;
 
-/** To whom, and on which chain. */
+/** The first step of a payment: the recipient and the chain. */
 export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenRecipient'>) {
   useStatusBar('light-content');
   const translate = useTranslation();
@@ -58,7 +58,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
   const isGated = bridge.isCheckTier2KYCLoading;
 
   function switchChainAndVerify(key: string) {
-    // An address of one chain can look right on another, where the money would be lost.
+    // An address of one chain can look valid on another, where the money would be lost.
     if (key !== chain) setAddress('');
     bridge.setActiveSegmentKey(key);
     setAddressError(undefined);
@@ -67,7 +67,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
 
   const selectAmount = useEvent(
     ({ acc, name, verified, avatar }: Recipient, chainOfRecipient: string) => {
-      // Looking an account up takes a while, in which the user may have chosen another chain.
+      // The user may have chosen another chain while the account was being looked up.
       if (isGated || chainOfRecipient !== chain || !navigation.isFocused()) return;
       navigation.navigate(EScreens.SelectAmount, {
         chain,

@@ -10,7 +10,7 @@ import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { SendAmount } from './useSendAmount';
 
-/** Below the amount: its fee, and what keeps it from being sent. */
+/** Shows the fee below the amount, and why the amount cannot be sent. */
 export function AmountStatus({ amount }: { amount: SendAmount }) {
   const { problem, feeData, isFeeLoading, precision } = amount;
   const translate = useTranslation();
@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
     lineHeight: LineHeight.medium,
     color: Colors.grey,
   },
-  // It keeps its place, so that no key moves under the finger.
+  // The hint always takes up its line, so that no key moves under the finger.
   hint: { minHeight: LineHeight.medium, fontSize: FontSize.tiny },
   error: { color: Colors.errorText },
 });

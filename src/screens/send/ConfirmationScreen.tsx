@@ -29,7 +29,7 @@ import { EScreens } from '@/types/screens';
 import { sendActiveAsset } from './sendActiveAsset';
 import { TxDetails } from './TxDetails';
 
-/** What is about to be sent, to its last decimal, and the button that sends it. */
+/** Shows the payment with its exact amount, and the button that sends it. */
 export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confirmation'>) {
   const { recipient, chain, token, ownSymbol, bridge, precision, fee } = route.params;
   const translate = useTranslation();
@@ -50,7 +50,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
 
   async function send() {
     await dispatch(sendActiveAsset(route.params, memo, progress));
-    // The money has gone: nothing from here on may look like a failure.
+    // The money has been sent, so nothing from here on may look like a failure.
     bugReporter.logEvent('OnTransferSuccess');
     if (isTavroCrossChain) return;
     storeRecentRecipientForChain(recipient, chain).catch((error) =>
@@ -58,7 +58,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     );
   }
 
-  // The result takes the place of the flow's screens: no way back leads to this button.
+  // The result replaces the flow's screens, so that the user cannot go back to this button.
   function onPaid() {
     const symbol = ownSymbol ?? token.symbol;
     const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, true);
@@ -123,7 +123,10 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   );
 }
 
-/** Tight on small screens, where a long address and a memo would push the button off the page. */
+/**
+ * The gap is smaller on small screens, where a long address and a memo would push the button off
+ * the page.
+ */
 const GAP = layoutHelper.selectSmallScreenWidth(MetricsSizes.small, MetricsSizes.regular);
 
 const styles = StyleSheet.create({

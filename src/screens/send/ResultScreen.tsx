@@ -11,16 +11,17 @@ import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** A word joiner, so that no line ends between "X-" and its address. */
+/** Inserts a word joiner, so that no line breaks between "X-" and its address. */
 const keepChainLetter = (account: string) => account.replace(/^[XC]-(?!Chain)/, '$&\u2060');
 
 export function ResultScreen({ route, navigation }: SendScreenProps<'SendingTokenResult'>) {
   const { amountAsAsset, recipient } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();
-  // Now, so that the home is right at once, and again on leaving, for services that are behind.
+  // The balances are loaded here, so that the home screen is right at once, and again on leaving,
+  // because services may be late.
   useEffect(() => {
-    // Effects of a navigation run before its screen is drawn, and the result must not wait for this.
+    // Effects run before the new screen is painted, and the result must not wait for this request.
     const timer = setTimeout(() => dispatch(loadMarketsAndAssets(true)), 0);
     return () => clearTimeout(timer);
   }, [dispatch]);

@@ -27,7 +27,7 @@ import { AmountStatus } from './AmountStatus';
 import { SelectTokenModal } from './SelectTokenModal';
 import { useSendAmount } from './useSendAmount';
 
-/** How much of the active asset. */
+/** The step of a payment in which the user types the amount. */
 export function SelectAmountScreen({ route, navigation }: SendScreenProps<'SelectAmount'>) {
   useStatusBar('dark-content');
   const translate = useTranslation();
@@ -44,7 +44,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
     const { totalFee: fee, ...prices } = amount.feeData ?? {};
     navigation.navigate(EScreens.Confirmation, {
       ...route.params,
-      // A scanned code and a move name a Tavro chain by its letter alone.
+      // A scanned code and a transfer between own chains name a Tavro chain by its letter only.
       ...(isTavroWallet && { chain: dispatch(getOwnChain()).key }),
       ...prices,
       token: { symbol, contract, chain },
@@ -73,7 +73,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
         <Keyboard
           value={truncateDecimalDigits(typed, precision)}
           onValueChange={amount.type}
-          // The decimal that is one too many gets through, to be refused with a reason.
+          // The keypad lets one decimal too many through, so that it can be refused with a reason.
           precision={precision + 1}
           toastGap={TOAST_GAP}
         />
@@ -94,12 +94,12 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
 }
 
 /**
- * Toasts stand above the token's row: at the top they would cover the amount. On a small screen they
- * stand closer to it, so that three lines leave the fee in sight.
+ * Toasts show above the token's row, because at the top they would cover the amount. On a small
+ * screen the gap is smaller, so that three lines leave the fee visible.
  */
 const TOAST_GAP = layoutHelper.selectSmallScreenWidth(44, 60);
 
-/** The active asset with its balance, and the way to another. */
+/** Shows the active asset with its balance. A press lets the user choose another. */
 const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => void }) {
   const translate = useTranslation();
   const asset = useSelector(activeAssetTokenSelector);
@@ -135,6 +135,6 @@ const styles = StyleSheet.create({
     marginHorizontal: MetricsSizes.medium,
     marginBottom: layoutHelper.getSafeAreaBottomMargin(),
   },
-  // While the fee loads: the button would blink at every key.
+  // The button keeps its opacity while the fee loads, or it would blink at every key press.
   undimmed: { opacity: 1 },
 });

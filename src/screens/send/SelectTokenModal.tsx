@@ -14,15 +14,15 @@ import { useTranslation } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 
 interface Props {
-  /** The chain key of the send. */
+  /** The key of the recipient's chain. */
   chain: string;
   isOpen: boolean;
   onClose: () => void;
-  /** The chosen token is the active asset by then. */
+  /** Runs after the chosen token has become the active asset. */
   onTokenSelect: () => void;
 }
 
-/** The other tokens that can go to the same recipient. */
+/** Lists the other tokens that can be sent to the same recipient. */
 export function SelectTokenModal({ chain, isOpen, onClose, onTokenSelect }: Props) {
   const title = useTranslation()('send.tokens');
   const select = useEvent(() => {

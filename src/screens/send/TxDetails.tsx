@@ -16,16 +16,16 @@ import type { Recipient } from '@/types/sendRoutes';
 interface Props {
   recipient: Recipient;
   chain: string;
-  /** What the token calls itself, if it has been asked. */
+  /** The symbol that the token's own contract returns, if it has been read. */
   ownSymbol?: string;
 }
 
-/** To whom, which token, and on which chain or from which to which. */
+/** Shows the recipient, the token and the chain, or the source and destination chains. */
 export function TxDetails({ recipient, chain, ownSymbol }: Props) {
   const translate = useTranslation();
   const { symbol } = useSelector(activeAssetTokenSelector);
   const market = useSelector(activeAssetMarketToken);
-  // The explorer's name for a token is worth no more than its symbol.
+  // If the explorer's symbol is wrong, its name for the token cannot be trusted either.
   const isRenamed = ownSymbol !== undefined && ownSymbol !== symbol;
   const { isNorvixChain, isNorvixCrossChain, isTavroCrossChain, isCrossChain } = useTransactionType(
     chain,

@@ -5,15 +5,20 @@ import { getBalance } from '@/store/selectors/assetValue';
 import { isErc20 } from '@/store/selectors/nativeAsset';
 import type { AccountAsset } from '@/types/assets';
 
-/** What is sent for a typed amount; with a price it was typed in the user's currency. Never rounded up. */
+/**
+ * Converts a typed amount to tokens. With a price, the amount was typed in the user's currency. The
+ * result is never rounded up.
+ */
 export function toTokenAmount(typed: string, precision: number, price?: number): Big {
   if (price === 0) return ZERO_BIG;
-  // A division keeps 20 decimals, and a token may have more.
+  // The division keeps 20 decimals, which may be more than the token has.
   const tokens = price === undefined ? new Big(typed) : new Big(typed).div(price);
   return bnToBig(bigToBN(tokens, precision), precision);
 }
 
-/** All that can be sent. The fee of an ERC-20 token is paid in another coin. */
+/**
+ * Returns the largest amount that can be sent. The fee of an ERC-20 token is paid in another coin.
+ */
 export function maxAmount(asset: AccountAsset, fee: Big, precision: number): Big {
   const left = isErc20(asset) ? getBalance(asset) : getBalance(asset).minus(fee);
   return left.gt(0) ? left.round(precision, Big.roundDown) : ZERO_BIG;
@@ -21,7 +26,10 @@ export function maxAmount(asset: AccountAsset, fee: Big, precision: number): Big
 
 export type AmountProblem = 'zero' | 'overBalance' | 'overBalanceWithFee' | 'noCoinForFee';
 
-/** Why so much cannot be sent, if it cannot. `native` is the coin that pays for ERC-20 tokens. */
+/**
+ * Returns why the amount cannot be sent, or undefined if it can. `native` is the coin that pays the
+ * fees of ERC-20 tokens.
+ */
 export function findAmountProblem(
   amount: Big,
   fee: Big,

@@ -20,7 +20,7 @@ function required<Value>(value: Value | undefined): Value {
   return value;
 }
 
-/** Makes the payment that the confirmation shows, whichever of the five kinds it is. */
+/** Makes the payment that the confirmation shows. There are five kinds. */
 export const sendActiveAsset =
   (
     params: ConfirmationRouteParams,
@@ -32,7 +32,8 @@ export const sendActiveAsset =
     const to = params.recipient.acc;
     const { asBN: amountBN, asString: amount } = new NumberConverter(params.amount, precision);
     const asset = activeAssetTokenSelector(getState());
-    // The page shows amounts of the store's active asset, and some operations below send it.
+    // The page shows the store's active asset, and some operations below send it, so it must still
+    // be the confirmed token.
     if (!isSameTokens(asset, token)) throw new Error(translate('errors.something_went_wrong'));
     const { isEVMWallet, isTavroWallet } = appService.wallet;
 

@@ -7,7 +7,10 @@ import { useTranslation } from '@/translations/translate';
 import { type AmountProblem, findAmountProblem } from './amountRules';
 import { useStickyWarning } from './useStickyWarning';
 
-/** Why so much of the active asset cannot be sent, if it cannot. A lack of gas is told in a toast. */
+/**
+ * Returns why this amount of the active asset cannot be sent, or undefined if it can. A toast tells
+ * the user about a lack of gas.
+ */
 export function useBalanceValidation(amount: Big, fee = ZERO_BIG): AmountProblem | undefined {
   const translate = useTranslation();
   const asset = useSelector(activeAssetTokenSelector);

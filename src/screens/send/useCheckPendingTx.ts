@@ -4,7 +4,10 @@ import { checkPendingTx as askForPendingTx } from '@/store/transactions/payments
 import { useTranslation } from '@/translations/translate';
 import { useStickyWarning } from './useStickyWarning';
 
-/** Whether a new transaction would wait behind an earlier one. A failed check changes nothing. */
+/**
+ * Checks whether a new transaction would have to wait for an earlier one. A failed check changes
+ * nothing.
+ */
 export function useCheckPendingTx() {
   const dispatch = useDispatch();
   const translate = useTranslation();

@@ -20,13 +20,16 @@ interface FeeRequest {
 }
 
 interface FeeState {
-  /** What the fee was asked for. */
+  /** The asset for which the fee was requested. */
   asset?: string;
   feeData?: SendFeeData;
   isFeeLoading: boolean;
 }
 
-/** The fee of a send of the active asset. Only the newest request counts, and only for its own asset. */
+/**
+ * Loads the fee for sending the active asset. Only the response to the newest request counts, and
+ * only while its asset is active.
+ */
 export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
   const dispatch = useDispatch();
   const asset = useSelector(({ activeAsset: { symbol = '', contract, chain } }) =>
@@ -50,12 +53,14 @@ export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
       setState({ asset, isFeeLoading: false });
       toast.error(`${translate('errors.fetchingFeeError')}: ${getFailureText(error)}`);
     } finally {
-      // Dropped for another asset: the user may come back to this one.
+      // The response was dropped because another asset is active, but the user may come back to
+      // this one.
       if (latest.current === request && !isActive(asked)) setState({ isFeeLoading: false });
     }
   }, LOAD_FEE_DEBOUNCE);
 
-  // It counts as loading from the call on: the fee of another amount must not be confirmed meanwhile.
+  // The fee counts as loading from the call on, because the fee of another amount must not be
+  // confirmed meanwhile.
   const loadFee = useEvent((request: FeeRequest) => {
     latest.current = request;
     setState((old) => ({ ...(old.asset === asset && old), asset, isFeeLoading: true }));

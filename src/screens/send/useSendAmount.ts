@@ -25,14 +25,17 @@ import { useLoadFee } from './useLoadFee';
 
 const { TOKEN, FIAT } = ESendingAmountInputTypes;
 
-/** Between the Tavro chains coins travel with 9 decimals, also from the C-Chain's 18. */
+/**
+ * Returns the number of decimals that can be sent. Transfers between the Tavro chains have 9,
+ * although the C-Chain has 18.
+ */
 function precisionOf(asset: AccountAsset, isTavroCrossChain: boolean): number {
   const { wallet, constants } = appService;
   const isUnknownCoin = wallet.isEVMWallet && !isErc20(asset) && asset.decimals === 0;
   return isTavroCrossChain || isUnknownCoin ? constants.TOKEN_PRECISION : asset.decimals;
 }
 
-/** The amount that is being typed, with its fee, kept up to date and checked against the balances. */
+/** Holds the typed amount with its current fee, and checks it against the balances. */
 export function useSendAmount(params: SelectAmountRouteParams) {
   const dispatch = useDispatch();
   const asset = useSelector(activeAssetTokenSelector);
@@ -46,7 +49,10 @@ export function useSendAmount(params: SelectAmountRouteParams) {
   const [typed, setTyped] = useState('0');
   const [inputType, setInputType] = useState<ESendingAmountInputTypes>(TOKEN);
   const [hasRefusedDecimal, setRefusedDecimal] = useState(false);
-  /** After MAX the amount follows the fee, which would else outgrow what was left for it. */
+  /**
+   * After a press of MAX the amount changes with the fee, which could otherwise exceed what was
+   * left for it.
+   */
   const followsFee = useRef(false);
 
   const precision = precisionOf(asset, isTavroCrossChain);
@@ -80,7 +86,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
     dispatch(loadMarketsAndAssets(true));
     reloadFee();
   }, [dispatch, reloadFee]);
-  // Also on the way back from the confirmation, where a quote may have run out.
+  // This also runs when the user comes back from the confirmation, where a quote may have expired.
   useFocusEffect(refresh);
   useKeepUpToDate(TOKENS_UPDATE_INTERVAL, [refresh, checkPendingTx], true);
 

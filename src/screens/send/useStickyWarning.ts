@@ -4,7 +4,7 @@ import { styles, toast, toastOptions } from '@/services/feedback/toast';
 
 const UNTIL_HIDDEN = 1_000_000;
 
-/** A toast that stays as long as there is a message and the screen is in front. */
+/** Shows a toast as long as there is a message and the screen is in front. */
 export function useStickyWarning(message: string | undefined): void {
   useFocusEffect(
     useCallback(() => {

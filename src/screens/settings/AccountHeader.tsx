@@ -23,7 +23,7 @@ function useIsVerified(actor?: string): boolean {
   return actor !== undefined && verified === actor;
 }
 
-/** Whose settings these are. */
+/** Shows the account to which the settings belong. */
 export function AccountHeader() {
   const { actor, name, avatar } = useSelector(currentAuthSelector) ?? {};
   const isVerified = useIsVerified(actor);
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     maxWidth: W_WIDTH - 2 * MetricsSizes.extraLarge,
     marginTop: MetricsSizes.small,
   },
-  // The fade covers this, and letters only where there are more than fit.
+  // The fade covers this padding, and letters only if the name is too long.
   nameRoom: { paddingRight: FADE },
   alone: { paddingLeft: FADE },
   fade: { width: FADE, marginLeft: -FADE, alignSelf: 'stretch', pointerEvents: 'none' },

@@ -6,7 +6,7 @@ import { allCurrenciesExtendedSelector, currentCurrencySelector } from '@/store/
 import { setCurrentCurrencyActionCreator } from '@/store/settings/actions';
 import { ESelectType, SelectRow } from './SelectRow';
 
-/** In which currency the wallet tells what things are worth. */
+/** Lets the user choose the currency in which values are shown. */
 export function CurrencyScreen() {
   const dispatch = useDispatch();
   const currencies = useSelector(allCurrenciesExtendedSelector);

@@ -21,7 +21,7 @@ import { withTimeout } from './withTimeout';
 
 const { Default, Backup } = ENVXTavroKeyDerivation;
 
-/** Chooses which keys of a Norvix phrase its Tavro wallet takes, and opens the wallet with them. */
+/** Lets the user choose with which keys of a Norvix phrase the Tavro wallet opens. */
 export function DerivationPath() {
   const translate = useTranslation();
   const currentAuth = useSelector(currentAuthSelector);
@@ -74,7 +74,7 @@ export function DerivationPath() {
           type={path === chosen && isSwitching ? ESelectType.pending : ESelectType.select}
           selected={path === chosen}
           disabled={path === chosen}
-          // The layer below stops touches, but not a keyboard.
+          // The transparent view below blocks touches, but not a keyboard.
           callback={() => isSwitching || choose(path)}
         />
       ))}

@@ -13,7 +13,7 @@ export interface DerivationPathModalHandle {
   close(): void;
 }
 
-/** Says what the choice of a derivation path is about. */
+/** Explains the choice of a derivation path. */
 export function DerivationPathModal({ ref }: { ref: Ref<DerivationPathModalHandle> }) {
   const translate = useTranslation();
   const [isOpen, setOpen] = useState(false);

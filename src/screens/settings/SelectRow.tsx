@@ -16,13 +16,13 @@ import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { Toggle } from './Toggle';
 
 export const ESelectType = {
-  /** Leads elsewhere. */
+  /** The row opens another page. */
   open: 'open',
-  /** On or off. */
+  /** The row switches something on or off. */
   toggle: 'toggle',
-  /** One choice of a list. */
+  /** The row is one of several choices. */
   select: 'select',
-  /** Something is being done. */
+  /** The row shows a spinner. */
   pending: 'pending',
 } as const;
 export type ESelectType = (typeof ESelectType)[keyof typeof ESelectType];
@@ -30,7 +30,7 @@ export type ESelectType = (typeof ESelectType)[keyof typeof ESelectType];
 interface Props {
   title: string;
   titleStyles?: StyleProp<TextStyle>;
-  /** Stands at the right end. */
+  /** The text at the right end. */
   rightTitle?: string;
   rightTitleStyles?: StyleProp<TextStyle>;
   icon?: ReactNode;
@@ -38,12 +38,12 @@ interface Props {
   /** Whether the toggle is on, or this choice is the current one. */
   selected?: boolean;
   disabled?: boolean;
-  /** Gets the opposite of `selected`. */
+  /** Receives the opposite of `selected`. */
   callback: (selected: boolean) => void;
   testID?: string;
 }
 
-/** What a row is to those who do not see it. */
+/** The roles of the rows for screen readers. */
 const roles: Record<ESelectType, Role> = {
   open: 'button',
   toggle: 'switch',
@@ -51,7 +51,7 @@ const roles: Record<ESelectType, Role> = {
   pending: 'button',
 };
 
-/** The row of the settings. */
+/** A row of the settings. */
 export function SelectRow({
   title,
   titleStyles,

@@ -44,9 +44,9 @@ interface SettingsRowItem {
   title: string;
   rightTitle?: string;
   icon: ReactElement;
-  /** Absent for a row that is not offered here. */
+  /** The action of the row. A row without one is not shown. */
   callback?: () => void;
-  /** Makes the row a switch. */
+  /** Whether the row's switch is on. A row without this property has no switch. */
   togglerTurnedOn?: boolean;
 }
 
@@ -55,7 +55,10 @@ interface SettingsSection {
   list: SettingsRowItem[];
 }
 
-/** The system's question and its settings change the status, too. */
+/**
+ * Returns whether push notifications are on. The system's prompt and its settings can change that,
+ * too.
+ */
 function usePushNotifications() {
   const push = getCleverTap();
   const isOn = useSyncExternalStore(

@@ -10,7 +10,7 @@ import { Colors } from '@/theme/theme';
 
 const WAY = 20;
 
-/** Shows that something is on or off. The row around it takes the presses. */
+/** Shows whether something is on or off. The row around it handles the presses. */
 export function Toggle({ isOn, disabled = false }: { isOn: boolean; disabled?: boolean }) {
   const place = useSharedValue(isOn ? 1 : 0);
   useEffect(() => place.set(withTiming(isOn ? 1 : 0, { duration: 180 })), [isOn, place]);

@@ -28,7 +28,10 @@ async function keepPin(pin: string): Promise<void> {
 const reportFailure = (error: unknown) =>
   toast.error(translate(errorMessageKey(getErrorMessage(error))));
 
-/** Whether a fingerprint or a face stands in for the PIN. Android only: an iPhone has no PIN. */
+/**
+ * Lets the user unlock with a fingerprint or a face instead of the PIN. This exists on Android
+ * only, because the iPhone app has no PIN.
+ */
 export function useBiometrics() {
   const navigation = useNavigation<PinCodeNavigation>();
   const [isOn, setOn] = useState(false);
@@ -47,7 +50,7 @@ export function useBiometrics() {
     await removeEncryptedPinCodeData();
   };
 
-  /** The PIN is asked for, and then the finger that shall stand in for it. */
+  /** Asks for the PIN, and then for the fingerprint or face that will replace it. */
   const switchOn = async () => {
     setOn(true);
     if (!(await keychainAccessService.canUseBiometrics())) {
@@ -67,7 +70,7 @@ export function useBiometrics() {
     } satisfies PinCodeRouteParams);
   };
 
-  /** Further presses wait for what the first one has begun. */
+  /** Ignores further presses until the first one has been handled. */
   const toggle = useEvent(async (isWanted: boolean) => {
     if (isAsking.current) return;
     isAsking.current = true;

@@ -1,7 +1,10 @@
 import { waitAtMost } from '@/lib/wait';
 import { translate } from '@/translations/translate';
 
-/** Fails after so many milliseconds. The operation goes on, and its late result is ignored. */
+/**
+ * Rejects if the operation takes longer than the given time. The operation goes on, and its late
+ * result is ignored.
+ */
 export async function withTimeout<Argument, Result>(
   operation: (argument: Argument) => Promise<Result>,
   ms: number,

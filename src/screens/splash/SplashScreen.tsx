@@ -6,7 +6,7 @@ import { LogoAnimation } from '@/components/UI/LogoAnimation';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { Colors, MetricsSizes } from '@/theme/theme';
 
-/** Covers everything for as long as the wallet is not ready to be used. */
+/** Covers everything until the wallet is ready to be used. */
 export function SplashScreen({ iconStyle }: { iconStyle?: StyleProp<ViewStyle> }) {
   return (
     <SafeAreaView style={styles.wrapper} testID="SplashScreen-Wrapper">

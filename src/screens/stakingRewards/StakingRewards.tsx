@@ -15,7 +15,7 @@ import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
 import { StakingRewardRow } from './StakingRewardRow';
 
-/** The account's delegations, as the history of the active asset has them. */
+/** Lists the account's delegations from the history of the active asset. */
 export function StakingRewards({ navigation }: WalletScreenProps<'StakingRewards'>) {
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -22,7 +22,7 @@ import { useTranslation } from '@/translations/translate';
 
 type EAcceptTermsSteps = 'Initial' | 'EnterEmail' | 'ConfirmEmail';
 
-/** The identity service says by these errors what it still needs. */
+/** With these errors the identity service says what it still needs. */
 const stepAfterError = new Map<string, EAcceptTermsSteps>([
   ['Email required', 'EnterEmail'],
   ['Verification code required', 'ConfirmEmail'],
@@ -34,15 +34,16 @@ const titles = {
   ConfirmEmail: 'titles.verifyEmail',
 } as const;
 
-/** Milliseconds: the card has gone by then. */
+/** The delay leaves time for the card to close. */
 const PUSH_PROMPT_DELAY = 300;
 
-/** The user accepts the new terms, or is logged out. */
+/** Asks the user to accept the new terms. Whoever refuses is logged out. */
 export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
   const translate = useTranslation();
   const dispatch = useDispatch();
   const { logout } = useLogout();
-  // Signing opens the PIN screen, which the card would cover.
+  // The card closes when the screen loses the focus, because it would cover the PIN screen that
+  // signing opens.
   const isFocused = useIsFocused();
   const [step, setStep] = useState<EAcceptTermsSteps>('Initial');
   const [email, setEmail] = useState('');

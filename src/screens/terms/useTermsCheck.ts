@@ -42,8 +42,8 @@ export function useTermsCheck() {
 }
 
 /**
- * Tells the service of the terms that were accepted at the sign-up; true while the account signs for
- * that. If it fails, the next check asks the user again.
+ * Reports the terms accepted at the sign-up to the identity service, and returns true while the
+ * account signs for that. If it fails, the next check asks the user again.
  */
 export function usePendingTerms(): boolean {
   const dispatch = useDispatch();

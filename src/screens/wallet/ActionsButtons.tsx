@@ -18,7 +18,7 @@ import { EWalletRoutes } from './walletTabs';
 
 type Action = ComponentProps<typeof ActionButton> & { isShown?: boolean };
 
-/** What can be done with the wallet. */
+/** The buttons for what the user can do with the wallet. */
 export function ActionsButtons() {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();

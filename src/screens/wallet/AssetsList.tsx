@@ -22,11 +22,17 @@ import { WalletMenu } from './WalletMenu';
 import { EWalletRoutes } from './walletTabs';
 
 const NOTHING: WalletAsset[] = [];
-/** Points, as on phones. A browser's 500 would build twenty unseen rows just as the home opens. */
+/**
+ * The distance beyond the visible rows that is rendered, in points, as on phones. The browser's
+ * default of 500 would render twenty unseen rows just as the home screen opens.
+ */
 const DRAW_DISTANCE = 250;
 const renderAsset = ({ item }: { item: WalletAsset }) => <AssetToken token={item} />;
 
-/** The wallet's assets, the most valuable first. It keeps them up to date while it is looked at. */
+/**
+ * Lists the wallet's assets, the most valuable first, and keeps them current while the list is
+ * shown.
+ */
 export function AssetsList() {
   const translate = useTranslation();
   const hasBalances = useSelector(hasBalancesSelector);

@@ -21,7 +21,7 @@ import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useBalanceAnimatedMeasurements } from './headerAnimation';
 import { EWalletRoutes } from './walletTabs';
 
-/** Undefined while it is loading. */
+/** Returns the formatted total, or undefined while it is loading. */
 function tokensValueSelector(state: RootState): string | undefined {
   if (hasTotalSelector(state)) return totalBalanceSelector(state);
   return isWalletLoadingSelector(state) ? undefined : '—';
@@ -39,11 +39,14 @@ function nftsValueSelector(state: RootState): string {
 }
 
 interface Props {
-  /** Where it stands in the open header. */
+  /** The distance from the top of the open header. */
   top: number;
 }
 
-/** What the wallet, or the user's NFTs, are worth. It stays when the header has collapsed. */
+/**
+ * Shows the value of the wallet or of the user's NFTs. It stays visible when the header has
+ * collapsed.
+ */
 export function Balance({ top }: Props) {
   const isNfts = useFocusedTab() === EWalletRoutes.nfts;
   const text = useSelector(isNfts ? nftsValueSelector : tokensValueSelector);

@@ -20,7 +20,7 @@ const checkMark =
     <TickIcon color={Colors.black} />
   );
 
-/** Shows which network is live, and changes it. */
+/** Shows the current network and lets the user change it. */
 export function NetworkSwitcher() {
   const { switchChain } = useAppContext();
   const dispatch = useDispatch();
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     borderRadius: 18,
   },
   content: { flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.tiny, height: 34 },
-  // White text behind it would shine through.
+  // White text would show through a translucent menu.
   menu: { opacity: 1 },
   name: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.regular, color: Colors.white },
 });

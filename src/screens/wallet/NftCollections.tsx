@@ -36,7 +36,10 @@ const renderCollection = ({ item, index }: { item: PricedNftCollection; index: n
   />
 );
 
-/** The collections of which the account holds NFTs. It keeps them up to date while it is looked at. */
+/**
+ * Lists the collections of which the account holds NFTs, and keeps them current while the list is
+ * shown.
+ */
 export function NftCollections() {
   const translate = useTranslation();
   const dispatch = useDispatch();
@@ -59,7 +62,8 @@ export function NftCollections() {
     initialLoadStatus: initLoadStatus,
     autoRefreshLoadStatus: updateStatus,
   });
-  // Prices come in a response of their own, of which neither status tells.
+  // The prices arrive in a separate response that changes neither status, so the items are taken
+  // from the current list.
   const shown = useMemo(() => collections.slice(0, items.length), [collections, items.length]);
 
   return (

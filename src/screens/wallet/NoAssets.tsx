@@ -14,7 +14,10 @@ interface Props {
   showAll: () => void;
 }
 
-/** In place of assets: they are loading, could not be loaded, or are all hidden because they are zero. */
+/**
+ * Replaces the list of assets while they are loading, after loading has failed, or when all are
+ * hidden because they are zero.
+ */
 export function NoAssets({ reload, showAll }: Props) {
   const translate = useTranslation();
   const hasBalances = useSelector(hasBalancesSelector);
@@ -84,7 +87,7 @@ const styles = StyleSheet.create({
     lineHeight: LineHeight.medium,
     color: Colors.grey,
   },
-  // As high as a row of the list
+  // The height is that of a row in the list.
   row: {
     flexDirection: 'row',
     alignItems: 'center',

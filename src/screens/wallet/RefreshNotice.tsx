@@ -3,7 +3,7 @@ import { useSelector } from '@/store/hooks';
 import { hasBalancesSelector, needsRefreshSelector } from '@/store/selectors/whatIsKnown';
 import { useWalletLoads } from './useWalletLoads';
 
-/** Shows while the balances on the home are old or incomplete. */
+/** Tells the user when the balances on the home screen are old or incomplete. */
 export function RefreshNotice() {
   const { reload } = useWalletLoads();
   const isOutdated = useSelector(

@@ -35,7 +35,7 @@ export function useSafeAreaPaddings() {
   return { paddingTop: top, paddingLeft: left, paddingRight: right };
 }
 
-/** The head of the wallet's home. It collapses into a strip that shows the balance. */
+/** The header of the wallet's home screen. It collapses into a strip with the balance. */
 export function ScrollHeader() {
   const translate = useTranslation();
   const paddings = useSafeAreaPaddings();
@@ -80,10 +80,10 @@ export function ScrollHeader() {
 
 type HeaderValue = ReturnType<typeof useHeaderAnimatedMeasurements>['loaderTransYValue'];
 
-/** Most refreshes are over before the eye would see more than a flash. */
+/** The delay avoids a flash, because most refreshes are over before. */
 const appearing = FadeIn.delay(400).duration(200);
 
-/** Turns while what is shown is fetched anew. */
+/** Shows a spinner while the data on the screen are being refreshed. */
 function RefreshIndicator({ offset }: { offset: HeaderValue }) {
   const isNfts = useFocusedTab() === EWalletRoutes.nfts;
   const status = useSelector((state) =>
@@ -102,7 +102,7 @@ function RefreshIndicator({ offset }: { offset: HeaderValue }) {
   );
 }
 
-/** Only iPhones have the page. */
+/** Opens the portfolio page, which only iPhones have. */
 function PortfolioButton({ style }: Pick<ComponentProps<typeof Animated.View>, 'style'>) {
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
   const translate = useTranslation();

@@ -20,7 +20,7 @@ import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { getEligibleTokens } from './eligibleTokens';
 import { TransferToken } from './TransferToken';
 
-/** Picks the token that is to be sent, received or moved. */
+/** Lets the user choose the token to send, receive or move to another chain. */
 export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>) {
   useStatusBar('light-content');
   const translate = useTranslation();
@@ -47,7 +47,8 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
         items={getEligibleTokens(tokens, actionType, sourceChain)}
         keyOf={keyOfAsset}
         matches={isTokenFound}
-        // The rows stand still, their amounts don't: some may not have been loaded yet.
+        // The list of rows is fixed, but their amounts may still change: some may not have been
+        // loaded yet.
         renderRow={(token) => (
           <TransferToken token={findSameToken(tokens, token) ?? token} type={actionType} />
         )}
@@ -62,7 +63,7 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.white },
-  // As high as that of the page that follows
+  // The height is that of the next page's header.
   header: { minHeight: HEADER_MIN_HEIGHT, justifyContent: 'center' },
   list: { paddingBottom: BOTTOM_INSET + MetricsSizes.medium },
 });

@@ -11,16 +11,16 @@ import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** On the narrowest phones the arrow would cut off the names and the amounts. */
+/** On the narrowest phones an arrow would leave too little room for the names and the amounts. */
 const HAS_ARROW = W_WIDTH >= 360;
 
 interface Props {
   token: WalletAsset;
-  /** Without it a press does nothing. */
+  /** What the token is chosen for. Without it a press does nothing. */
   type?: ETokenActionTypes;
 }
 
-/** A token to choose. Choosing it goes on with what it was picked for. */
+/** The row of a token. A press continues the action for which the token is chosen. */
 export const TransferToken = memo(function TransferToken({ token, type }: Props) {
   const { symbol, contract, chain = '' } = token;
   const translate = useTranslation();
@@ -30,7 +30,7 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
 
   const choose = () => {
     if (!type) return;
-    // A move between the Tavro chains is one of the source's token.
+    // In a transfer between the Tavro chains, the source's token stays the active asset.
     if (type !== ETokenActionTypes.crossChainSwapDestination) {
       dispatch(setActiveAssetActionCreator({ symbol, contract, chain: token.chain }));
     }

@@ -19,7 +19,7 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { useWalletLoads } from './useWalletLoads';
 
-/** The exports that the user has been asked about since the app was opened. Not saved. */
+/** The exports that the user has been asked about since the app was opened. They are not saved. */
 const asked = new Set<string>();
 
 const isLoadingSelector = ({ tokens }: RootState) =>
@@ -29,8 +29,8 @@ const describe = ({ amountBN, destinationChain }: UnfinishedMove) =>
   `${bnToLocaleString(amountBN)} ${TAVRO_SYMBOL} (${getTavroChainName(destinationChain)})`;
 
 /**
- * Offers to import coins that an interrupted move has left between two Tavro chains. The next move
- * would collect them too, but whoever has moved all they had can make no other.
+ * Offers to import coins that an interrupted transfer has left between two Tavro chains. The next
+ * transfer would import them too, but a user who has moved all their coins cannot make another.
  */
 export function UnfinishedMovesPrompt() {
   const repositories = useRepositories();

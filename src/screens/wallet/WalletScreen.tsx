@@ -17,7 +17,7 @@ import { EWalletRoutes } from './walletTabs';
 
 const header = <ScrollHeader />;
 
-/** The wallet's home: what everything is worth, and the assets that it is made of. */
+/** The wallet's home screen with the total value and the list of assets. */
 export function WalletScreen() {
   useStatusBar('light-content');
   const translate = useTranslation();
@@ -53,6 +53,6 @@ export function WalletScreen() {
 }
 
 const styles = StyleSheet.create({
-  // The list goes on beneath the tab bar, which has no edge of its own.
+  // The list continues below the tab bar, which has no visible edge of its own.
   end: { position: 'absolute', bottom: 0, left: 0, right: 0, height: 24, pointerEvents: 'none' },
 });

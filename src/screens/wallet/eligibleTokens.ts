@@ -3,11 +3,14 @@ import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { ETavroChains } from '@/types/chains';
 import { ETokenActionTypes } from '@/types/routes';
 
-/** What lies on the P-Chain can be staked and moved, but not sent. */
+/** Coins on the P-Chain can be staked and moved to another chain, but not sent. */
 export const isTavroTokenAvailableForSend = ({ chain }: { chain?: string }): boolean =>
   chain === ETavroChains.X || chain === ETavroChains.C;
 
-/** The tokens that can be picked for an action. `sourceChain` is where a move between chains starts. */
+/**
+ * Returns the tokens that can be chosen for an action. `sourceChain` is the chain from which a
+ * transfer between own chains starts.
+ */
 export function getEligibleTokens(
   tokens: readonly WalletAsset[],
   action: ETokenActionTypes,

@@ -9,8 +9,8 @@ import {
 } from '@/platform/layout/constants';
 import { FontSize } from '@/theme/theme';
 
-// How the parts of the wallet's header move and shrink while it collapses: each value follows the
-// distance by which the header has moved up.
+// These hooks return how the parts of the wallet's header move and shrink while it collapses. Each
+// value follows the distance by which the header has moved up.
 
 const WAY = [0, WALLET_MAX_SCROLL_DISTANCE];
 const BOTH_HALVES = [0, WALLET_MAX_SCROLL_DISTANCE / 2, WALLET_MAX_SCROLL_DISTANCE];
@@ -20,11 +20,14 @@ export const useHeaderAnimatedMeasurements = () => ({
   scaleValue: useFollowing(WAY, [1, 0.7]),
   titleOpacityValue: useFollowing(FADING, FADED),
   titleFontSizeValue: useFollowing(BOTH_HALVES, [FontSize.regular, FontSize.extraTiny, 0.1]),
-  /** Keeps the indicator where it is on the screen. */
+  /** Keeps the refresh indicator at the same place on the screen. */
   loaderTransYValue: useFollowing(WAY, [WALLET_HEADER_PADDING_TOP, WALLET_LOADER_MOVE_DISTANCE]),
 });
 
-/** `start` is the size while the header is open, `centre` where the middle of the text is then. */
+/**
+ * Animates the balance. `start` is the font size while the header is open, and `centre` the
+ * vertical middle of the text then.
+ */
 export function useBalanceAnimatedMeasurements(start: number, centre: number) {
   const { top } = useSafeAreaInsets();
   const stripCentre = (HEADER_MIN_HEIGHT + top) / 2;

@@ -16,14 +16,17 @@ const reloadAll = (): StoreOperation<Promise<unknown>> => (dispatch) =>
 
 const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getState) => {
   const loads = [loadMarketsAndAssets(true), getStakingInfo(true)];
-  // Without the rate of the user's currency nothing has a price.
+  // Without the rate of the user's currency no price can be shown.
   if (currentCurrencyMultiplierSelector(getState()) === undefined) {
     loads.push(getAvailableCurrencies());
   }
   return Promise.all(loads.map((load) => dispatch(load)));
 };
 
-/** How the wallet's home gets its figures: all anew for the user, or quietly what has changed. */
+/**
+ * Returns the two loads of the home screen: `reload` loads everything when the user asks for it,
+ * and `update` refreshes the balances in the background.
+ */
 export function useWalletLoads() {
   const dispatch = useDispatch();
   return {

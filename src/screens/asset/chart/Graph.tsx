@@ -10,7 +10,10 @@ import { calculateDataStats, GRAPH_HEIGHT, GRID_LINES, generateNumbers, plotPoin
 
 interface Props {
   data: readonly PricePoint[];
-  /** The points are those of another period or pair, until the right ones have come. */
+  /**
+   * Whether the points are those of another period or pair, because the right ones are still
+   * loading.
+   */
   isStale: boolean;
 }
 
@@ -21,7 +24,7 @@ function labelsOf(data: readonly PricePoint[]): string[] {
   return isFlat ? labels.map((label, row) => (row === GRID_LINES >> 1 ? label : '')) : labels;
 }
 
-/** The room that the labels need. Their digits are all as wide as a zero. */
+/** Measures the width that the labels need. All digits are as wide as a zero. */
 function useLabelsWidth(labels: readonly string[]): number {
   const longest = labels.reduce((a, b) => (b.length > a.length ? b : a)).replace(/\d/g, '0');
   const [width, setWidth] = useState(0);
@@ -35,7 +38,7 @@ function useLabelsWidth(labels: readonly string[]): number {
   return Math.ceil(width * 1.04) + MetricsSizes.small;
 }
 
-/** The line of the prices above a grid. A finger, the mouse or the arrow keys pick one of them. */
+/** The line of prices above a grid. A finger, the mouse or the arrow keys select a point. */
 export const Graph = memo(function Graph({ data, isStale }: Props) {
   const [fullWidth, setFullWidth] = useState(0);
   const labels = useMemo(() => labelsOf(data), [data]);
@@ -46,7 +49,7 @@ export const Graph = memo(function Graph({ data, isStale }: Props) {
   return (
     <View
       style={[styles.graph, isStale && styles.stale]}
-      // A browser gives a screen that is covered by another one no size.
+      // In a browser a screen that another one covers has no size.
       onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setFullWidth(layout.width)}
       aria-busy={isStale}
       testID="PriceChart-Graph"

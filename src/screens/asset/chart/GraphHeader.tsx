@@ -27,7 +27,7 @@ interface Props {
 
 const titleOf = (pair: string) => pair.replace('_', '/');
 
-/** The pair that is drawn, and what the asset costs now in the user's currency. */
+/** Shows the pair of the chart, and the asset's current price in the user's currency. */
 export function GraphHeader({ period, pair, selectPair }: Props) {
   const { symbol, decimals } = useSelector(activeAssetTokenSelector);
   const pairs = useSelector(marketPairsBySymbolSelector(symbol));
@@ -39,7 +39,7 @@ export function GraphHeader({ period, pair, selectPair }: Props) {
 
   const places = appService.wallet.isTavroWallet ? TAVRO_TOKEN_PRECISION : decimals;
   const price = displayPrice(hasPrices ? market?.price : undefined, places, currency);
-  // Those behind the cents say nothing, and step back.
+  // Zeros after the cents carry no information, so they are rendered paler.
   const zeros = /\.\d\d+?(0*)$/.exec(price)?.[1] ?? '';
   return (
     <View style={styles.row}>
@@ -73,7 +73,7 @@ export function GraphHeader({ period, pair, selectPair }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // A long price takes a line of its own.
+  // A long price wraps to a line of its own.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: MetricsSizes.small },
   pair: {
     flexDirection: 'row',

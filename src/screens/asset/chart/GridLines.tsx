@@ -5,15 +5,15 @@ import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { GRAPH_INSET } from './scale';
 
 interface Props {
-  /** From top to bottom. */
+  /** The labels from top to bottom. */
   labels: readonly string[];
-  /** Where the lines begin. */
+  /** The distance from the left edge to the start of the lines. */
   inset: number;
-  /** There is nothing to measure against them. */
+  /** Whether the chart has no prices to compare with the labels. */
   isEmpty: boolean;
 }
 
-/** Lines at even steps from the highest price to the lowest, each with its price. */
+/** Evenly spaced lines from the highest price to the lowest, each labelled with its price. */
 export const GridLines = memo(function GridLines({ labels, inset, isEmpty }: Props) {
   return (
     <View style={styles.grid}>

@@ -13,7 +13,7 @@ import { GRAPH_HEIGHT, GRAPH_INSET, nearestIndex, type Plot } from './scale';
 
 const AnimatedPath = Animated.createAnimatedComponent(Path);
 const morphing = { duration: 350, easing: Easing.out(Easing.cubic) };
-/** Room for the line's round ends. */
+/** The margin for the line's round ends. */
 const EDGE = 4;
 
 /** The heights of the points at the start and at the end of a change. */
@@ -28,7 +28,9 @@ function heightsAt({ from, to }: Morph, progress: number): number[] {
   return to.map((y, i) => y + ((from[i] ?? y) - y) * (1 - progress));
 }
 
-/** The prices as a line with a shade beneath it. A new line grows out of the one before. */
+/**
+ * Renders the prices as a line with a shade below it. A new line morphs out of the previous one.
+ */
 export const Line = memo(function Line({ plot, width }: { plot: Plot; width: number }) {
   const { xs, ys } = plot;
   const morph = useSharedValue<Morph>({
@@ -38,7 +40,8 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
   });
   const progress = useSharedValue(0);
   useLayoutEffect(() => {
-    // From where the line is now, which may be half way to somewhere else.
+    // The animation starts from the line's current shape, which may be in the middle of an earlier
+    // animation.
     const before = morph.get();
     const drawn = heightsAt(before, progress.get());
     morph.set({ xs, from: xs.map((x) => drawn[nearestIndex(before.xs, x)] ?? 0), to: ys });
@@ -83,7 +86,7 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
   );
 });
 
-/** Where points lie closer than the line is thick, it would turn into a blot. */
+/** Returns the stroke width. A thick line through very close points would turn into a blot. */
 function thicknessOf(count: number, width: number): number {
   if (count === 1) return 2 * EDGE;
   return width / count < 3 ? 2 : 3;

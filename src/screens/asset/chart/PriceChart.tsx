@@ -18,7 +18,7 @@ import { GraphHeader } from './GraphHeader';
 
 const periods = Object.values(EChartPeriods);
 
-/** What the active asset has cost on the exchange. */
+/** The chart of the active asset's price on the exchange. */
 export function PriceChart() {
   const translate = useTranslation();
   const dispatch = useDispatch();
@@ -31,7 +31,7 @@ export function PriceChart() {
   }, [dispatch, period, pair]);
 
   const { data, initStatus } = useSelector(chartForPeriodAndSymbolSelector(period, pair));
-  // The last line stays, pale, until the next one is there to grow out of it.
+  // The previous line stays, paler, until the next one has loaded and morphs out of it.
   const isAwaited = data.length === 0 && (!initStatus || isRequestPending(initStatus));
   const [shown, setShown] = useState(data);
   if (!isAwaited && shown !== data) setShown(data);

@@ -12,10 +12,10 @@ import { SelectionDotWithLine } from './SelectionDotWithLine';
 import { nearestIndex, type Plot } from './scale';
 
 const { lightImpact } = haptics;
-/** A finger that rests this long means the chart and not the page. */
+/** A finger that rests this long selects a point instead of scrolling the page. */
 const HOLD_MS = 200;
 
-/** Lies above the line and picks the point that is nearest to the finger or mouse. */
+/** Covers the chart and selects the point that is nearest to the finger or mouse. */
 export function Selection({ plot, width }: { plot: Plot; width: number }) {
   const translate = useTranslation();
   const { points, xs } = plot;
@@ -25,7 +25,8 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
   const isActive = useSharedValue(false);
   const index = useSharedValue(last);
 
-  // The marks follow on the animation thread. React hears of a new point, for the two texts.
+  // The crosshair moves on the animation thread. React renders only when another point is selected,
+  // for the two texts.
   const [picked, setPicked] = useState(last);
   useAnimatedReaction(
     () => index.get(),
@@ -63,7 +64,7 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
     Gesture.Hover().onBegin(pick).onUpdate(pick).onFinalize(release),
   );
   const step = (steps: number) => {
-    // The first key shows where the marks are.
+    // The first key press only shows the crosshair.
     const by = isActive.get() || Math.abs(steps) > 1 ? steps : 0;
     index.set(Math.min(last, Math.max(0, Math.min(index.get(), last) + by)));
     isActive.set(true);

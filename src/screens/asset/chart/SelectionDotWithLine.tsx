@@ -14,7 +14,7 @@ import type { Plot } from './scale';
 interface Props {
   plot: Plot;
   width: number;
-  /** Of the point that is picked, or was last. */
+  /** The index of the selected point, or of the last one that was selected. */
   index: SharedValue<number>;
   isActive: SharedValue<boolean>;
   value: string;
@@ -24,11 +24,11 @@ interface Props {
 const DOT = 12;
 const DATE_WIDTH = 120;
 const LABEL_HEIGHT = 20;
-/** From this near to the right edge on, the point would hide beneath its price. */
+/** Closer than this to the right edge, the price would cover the point. */
 const PRICE_ROOM = 100;
 const popping = { mass: 1, stiffness: 1000, damping: 50 };
 
-/** A crosshair on the picked point, with its price at the side and its time below. */
+/** A crosshair on the selected point, with the price at the side and the time below. */
 export function SelectionDotWithLine({
   plot: { xs, ys },
   width,
@@ -86,7 +86,10 @@ export function SelectionDotWithLine({
   );
 }
 
-/** Else a browser paints the whole line of prices again whenever the marks move across it. */
+/**
+ * Without a layer of its own, the moving crosshair makes a browser repaint the whole line of
+ * prices.
+ */
 const ownLayer: object = inBrowser ? { willChange: 'transform' } : {};
 
 const hairline = {

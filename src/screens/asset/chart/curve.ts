@@ -1,5 +1,5 @@
 /**
- * An SVG path through the points. It bends softly but never swings beyond two neighbours (Steffen's
+ * Returns a smooth SVG path through the points. It never swings beyond two neighbours (Steffen's
  * method): a chart must not show a price that nobody paid.
  */
 export function curveThrough(xs: readonly number[], ys: readonly number[]): string {
@@ -18,7 +18,7 @@ export function curveThrough(xs: readonly number[], ys: readonly number[]): stri
 
   let [x0 = 0] = xs;
   let [y0 = 0] = ys;
-  // The line of no length gives a single point its round cap.
+  // A line without length makes the round cap of a single point visible.
   let path = `M${at(x0, y0)}L${at(x0, y0)}`;
   for (let i = 1; i < xs.length; i++) {
     const x = xs[i] ?? 0;

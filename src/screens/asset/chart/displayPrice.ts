@@ -1,7 +1,9 @@
 import { toNumbro, withCurrencySign } from '@/lib/numbers/display';
 import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
 
-/** A price with exactly so many decimals, unless it would then read as nothing. */
+/**
+ * Formats a price with exactly this many decimals, or with more if it would otherwise read as zero.
+ */
 export function displayPrice(
   price: number | undefined,
   decimals: number,

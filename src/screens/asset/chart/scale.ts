@@ -4,7 +4,7 @@ import type { PricePoint } from '@/store/selectors/charts';
 import { MetricsSizes } from '@/theme/theme';
 
 export const GRAPH_HEIGHT = 220;
-/** Above the highest price and below the lowest. */
+/** The margin above the highest price and below the lowest. */
 export const GRAPH_INSET = MetricsSizes.medium;
 const RANGE = GRAPH_HEIGHT - 2 * GRAPH_INSET;
 const LEAST_GAP = 28;
@@ -15,7 +15,10 @@ export function calculateDataStats(points: readonly PricePoint[]) {
   return { minData: Math.min(...values), maxData: Math.max(...values) };
 }
 
-/** Evenly spaced prices from the highest to the lowest, with no more decimals than those two have. */
+/**
+ * Returns evenly spaced prices from the highest to the lowest, with no more decimals than those two
+ * have.
+ */
 export function generateNumbers(min: number, max: number, count: number): number[] {
   const decimals = Math.max(getNumberOfDecimalPlaces(min), getNumberOfDecimalPlaces(max));
   const span = new Big(max).minus(min);
@@ -30,14 +33,17 @@ export function generateNumbers(min: number, max: number, count: number): number
   );
 }
 
-/** Where the points lie, in the order of their times. */
+/** The points in chronological order with their coordinates. */
 export interface Plot {
   points: PricePoint[];
   xs: number[];
   ys: number[];
 }
 
-/** A price that never moved, and a single one, lie in the middle. */
+/**
+ * Computes the coordinates of the points. A single price, or one that never changed, lies in the
+ * middle.
+ */
 export function plotPoints(data: readonly PricePoint[], width: number): Plot {
   const points = [...data].sort((a, b) => a.date.getTime() - b.date.getTime());
   const times = points.map(({ date }) => date.getTime());

@@ -21,7 +21,7 @@ import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** What can be done with the active asset. */
+/** The buttons for what the user can do with the active asset. */
 export function ActionsButtons() {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'Transfers'>['navigation']>();

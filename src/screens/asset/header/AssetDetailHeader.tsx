@@ -5,10 +5,10 @@ import { ActionsButtons } from './ActionsButtons';
 import { Balance } from './Balance';
 import { useHeaderAnimatedMeasurements } from './headerAnimation';
 
-/** On an iPhone without a notch the usual height is too low for balance and buttons. */
+/** On an iPhone without a notch the usual height is too small for the balance and the buttons. */
 export const HEADER_HEIGHT = Math.max(TRANSFERS_HEADER_HEIGHT, 180);
 
-/** What the user has of the asset, and what can be done with it. */
+/** Shows the balance of the active asset and the buttons for its actions. */
 export function AssetDetailHeader() {
   const { transYValue } = useHeaderAnimatedMeasurements();
   return (

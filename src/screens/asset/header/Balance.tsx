@@ -25,7 +25,7 @@ const valueSelector = (state: RootState) =>
     ? activeAssetTotalBalanceInCurrentCurrencySelector(state)
     : '—';
 
-/** The asset's total with what is staked: in the user's currency, and in tokens. */
+/** The asset's total balance including the stake, in the user's currency and in tokens. */
 export function Balance({ transYValue }: { transYValue: SharedValue<number> }) {
   const value = useSelector(valueSelector);
   const amount = useSelector(amountSelector);

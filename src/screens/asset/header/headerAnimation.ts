@@ -5,7 +5,7 @@ import {
 } from '@/platform/layout/constants';
 import { FontSize } from '@/theme/theme';
 
-// How the parts of the asset's header move, shrink and fade while it collapses.
+// These hooks return how the parts of the asset's header move, shrink and fade while it collapses.
 
 const WAY = [0, TRANSFERS_HEADER_SCROLL_DISTANCE];
 const BOTH_HALVES = [0, TRANSFERS_HEADER_SCROLL_DISTANCE / 2, TRANSFERS_HEADER_SCROLL_DISTANCE];
@@ -14,7 +14,7 @@ export const useHeaderAnimatedMeasurements = () => ({
   transYValue: useFollowing(WAY, [0, WALLET_HEADER_MOVE_DISTANCE]),
 });
 
-/** `start` is the font size while the header is open. */
+/** Animates the two lines of the balance. `start` is the font size while the header is open. */
 export const useBalanceAnimatedMeasurements = (start: number) => ({
   fontSizeValue: useFollowing(BOTH_HALVES, [start, FontSize.extraLarge, FontSize.medium]),
   textOpacityValue: useFollowing(FADING, [1, 0.3, 0]),

@@ -4,7 +4,7 @@ import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** In place of a history without entries. */
+/** Replaces an empty history. */
 export function Stub({ tokenName }: { tokenName: string }) {
   const translate = useTranslation();
   return (

@@ -31,7 +31,7 @@ const isOutdatedSelector = (state: RootState) =>
   isRequestError(activeAssetTransfersInfoSelector(state).lastStatus) ||
   isRequestError(state.tokens.lastStatus);
 
-/** The newest entries of the active asset's history. The rest is on the explorer. */
+/** Lists the newest entries of the active asset's history. The explorer has the rest. */
 export function Transactions() {
   const translate = useTranslation();
   const dispatch = useDispatch();
@@ -40,7 +40,7 @@ export function Transactions() {
   const isOutdated = useSelector(isOutdatedSelector);
   const canBeStaked = isStakingToken(useSelector(activeAssetTokenBaseSelector));
 
-  // The entry stays while the sheet slides away.
+  // The entry stays in the state while the sheet slides away.
   const [info, setInfo] = useState<TransferInfo>({});
   const [isSheetOpen, setSheetOpen] = useState(false);
   const openSheet = useCallback((pressed: TransferInfo) => {

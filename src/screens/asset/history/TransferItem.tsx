@@ -29,7 +29,7 @@ export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props)
 export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {
   const { from, to } = props.item;
   const isSent = useDispatch()(getWalletAddress()) === from;
-  // Who creates a contract pays nobody.
+  // The creation of a contract has no recipient.
   const other = (isSent ? to : from) ?? '';
   return (
     <TransferItem

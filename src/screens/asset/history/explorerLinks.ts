@@ -9,7 +9,7 @@ import type { StoreOperation } from '@/store/state';
 import { translate } from '@/translations/translate';
 import { EBlockchains, ETavroChains } from '@/types/chains';
 
-/** The page of the wallet's own account, on the chain of the active asset. */
+/** Returns the explorer's URL of the wallet's own account on the chain of the active asset. */
 export const getAccountExplorerUrl =
   (): StoreOperation<string> =>
   (dispatch, getState, { repositories }) => {
@@ -25,7 +25,7 @@ export const getAccountExplorerUrl =
 export function transactionExplorerUrl(transactionId: string | undefined, chain?: string): string {
   if (!transactionId) throw new Error('Transaction hash is missing.');
   const { constants } = appService;
-  // The id is the indexer's word: it must not lead to another page.
+  // The id comes from the indexer, so it is escaped: it must not lead to another page.
   const id = encodeURIComponent(transactionId);
   if (constants.family !== EBlockchains.TAVRO || !chain) {
     return `${constants.EXPLORER_URL}/tx/${id}`;

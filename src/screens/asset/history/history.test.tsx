@@ -60,7 +60,7 @@ function RowWithSheet({ item }: { item: TransferRecord | TavroTransfer }) {
   );
 }
 
-/** One entry in the history of an asset that costs two dollars. */
+/** Renders one entry in the history of an asset that costs two dollars. */
 function showRow(network: ChainName, entry: TransferRecord | TavroTransfer) {
   goLive(network);
   const { isTavroWallet } = appService.wallet;
@@ -85,7 +85,7 @@ function showRow(network: ChainName, entry: TransferRecord | TavroTransfer) {
 
 const textOf = (element: HTMLElement) =>
   [...element.querySelectorAll('[role=img][aria-label], div[dir]')]
-    // An address that may be cut in its middle stands in two pieces.
+    // An address that may be shortened in its middle is rendered in two pieces.
     .filter((text) => text.parentElement?.role !== 'img')
     .map((text) => text.getAttribute('aria-label') ?? text.textContent)
     .filter(Boolean)

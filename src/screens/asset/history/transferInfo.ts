@@ -1,23 +1,26 @@
 import type Big from 'big.js';
 import type { TavroBalanceChange, TavroUtxo } from '@/types/history';
 
-/** One entry of a history as its sheet shows it. A row fills the members of its kind. */
+/**
+ * One entry of the history as the details sheet shows it. Each kind of row sets only the properties
+ * that it has.
+ */
 export interface TransferInfo {
-  /** Formatted. */
+  /** The formatted date. */
   date?: string;
   transactionId?: string;
-  /** The other side. */
+  /** The sender of a received transfer, or the recipient of a sent one. */
   account?: { name?: string; avatar?: string };
   memo?: string;
 
   // Norvix and EVM
   isTransferFromMe?: boolean;
-  /** Without a sign; absent while prices are not known. */
+  /** The value without a plus or minus. It is undefined while prices are not known. */
   currentCurrencyAmount?: string;
   amountTokens?: string;
 
   // Tavro
-  /** Translated. */
+  /** The translated name of the transaction. */
   txName?: string;
   type?: string;
   sentToSelf?: boolean;
@@ -31,7 +34,7 @@ export interface TransferInfo {
 
 /** Amounts are in whole TAVRO, dates in milliseconds since the epoch. */
 export interface TavroStakingInfo {
-  /** Absent for the reward of a delegation. */
+  /** The translated title. The reward of a delegation has none. */
   actionTitle?: string;
   stakeAmt?: Big;
   isRewarded: boolean;
@@ -39,7 +42,7 @@ export interface TavroStakingInfo {
   startStakingDate?: number;
   endStakingDate?: number;
   potentialReward?: Big;
-  /** In the user's currency, on the day on which the stake ended. */
+  /** The price in the user's currency on the day on which the stake ended. */
   tavroPriceAtRewardDate?: number;
   totalRewardInCurrency?: Big;
   isDelegatorReward: boolean;

@@ -12,7 +12,10 @@ import type { StoreOperation } from '@/store/state';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
 import { getTransfersInfo } from '@/store/transfers/operations';
 
-/** Each flag says whether that part is a refresh or a first load. */
+/**
+ * Loads the active asset's history and stake. Each flag tells whether that part is a refresh or a
+ * first load.
+ */
 const loadActiveAsset =
   (isHistoryUpdate: boolean, isStakingUpdate: boolean): StoreOperation<Promise<unknown>> =>
   (dispatch, getState) => {
@@ -37,7 +40,7 @@ export function useAssetLoads() {
   useFocusEffect(useCallback(() => update(dispatch(hasEntries())), [update, dispatch]));
   useKeepUpToDate(TRANSFERS_UPDATE_INTERVAL, () => update(true), true);
   return {
-    /** For a user who asks for it. */
+    /** Reloads the history and the stake when the user asks for it. */
     reload: useEvent(() => dispatch(loadActiveAsset(false, false))),
     reloadWithBalances: useEvent(() =>
       Promise.all([dispatch(loadActiveAsset(false, false)), dispatch(loadMarketsAndAssets(true))]),

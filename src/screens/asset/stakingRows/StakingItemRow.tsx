@@ -9,14 +9,14 @@ import { useTranslation } from '@/translations/translate';
 export interface StakingRowModel {
   title: string;
   icon: ReactElement;
-  /** The amount in tokens; absent while it is not known. */
+  /** The amount in tokens, or undefined while it is not known. */
   subtitle?: ReactNode;
-  /** Its value in the user's currency. */
+  /** The amount's value in the user's currency. */
   rightTitle?: string;
   onPress?: () => void;
-  /** What a press has started is still running. */
+  /** Whether the action that a press has started is still running. */
   isBusy?: boolean;
-  /** A button beneath the row takes the press. */
+  /** Whether a button below the row handles the press instead of the row. */
   isClaim?: boolean;
   hidden?: boolean;
 }
@@ -57,7 +57,7 @@ export function StakingItemRow({ title, icon, subtitle, rightTitle, ...row }: St
   );
 }
 
-/** The title is only as wide as its words, so that the spinner stands right behind them. */
+/** Makes the title only as wide as its words, so that the spinner follows right after them. */
 const besideSpinner = { leftTitle: { style: { flexGrow: 0, flexBasis: 'auto' } } } as const;
 
 const medium = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.small };

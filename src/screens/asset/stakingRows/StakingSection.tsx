@@ -13,7 +13,10 @@ import { useRewardsRow } from './useRewardsRow';
 import { useStakeRow } from './useStakeRow';
 import { useUnstakeRow } from './useUnstakeRow';
 
-/** How the total of a coin that can be staked is made up, and what it has earned. */
+/**
+ * Shows how much of a stakeable coin is available, staked and being unstaked, and what it has
+ * earned.
+ */
 export const StakingSection = memo(function StakingSection({ reload }: { reload: () => void }) {
   const translate = useTranslation();
   const hasFailed = useSelector(isStakeOutdatedSelector);

@@ -9,7 +9,7 @@ import { hasBalancesSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import type { StakingRowModel } from './StakingItemRow';
 
-/** What is neither staked nor on its way back. */
+/** Describes the row with the balance that is neither staked nor being unstaked. */
 export function useBalanceRow(): StakingRowModel {
   const translate = useTranslation();
   const asset = useSelector(activeAssetTokenSelector);

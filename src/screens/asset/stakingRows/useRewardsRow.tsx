@@ -18,7 +18,7 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import type { StakingRowModel } from './StakingItemRow';
 import { useStakingPayment } from './useStakingPayment';
 
-/** What the stake has earned. On Norvix it can be claimed once a day. */
+/** Describes the row with the rewards of the stake. On Norvix they can be claimed once a day. */
 export function useRewardsRow(): StakingRowModel {
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -15,7 +15,7 @@ import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import type { StakingRowModel } from './StakingItemRow';
 
-/** What is staked. On Tavro it leads to the list of the delegations. */
+/** Describes the row with the staked amount. On Tavro it leads to the list of delegations. */
 export function useStakeRow(): StakingRowModel {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'Transfers'>['navigation']>();

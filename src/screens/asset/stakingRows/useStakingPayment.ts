@@ -5,7 +5,10 @@ import { reloadAfterStaking } from '@/store/transactions/staking';
 
 type Payment = Parameters<ReturnType<typeof usePayment>['pay']>[0];
 
-/** For a row that is busy until it shows what a payment has left. The result is told before. */
+/**
+ * Handles a payment of a staking row. The row stays busy until the balances have been reloaded, but
+ * the result is reported before.
+ */
 export function useStakingPayment() {
   const dispatch = useDispatch();
   const { pay, isPaying } = usePayment();

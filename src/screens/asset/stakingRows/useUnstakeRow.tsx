@@ -16,7 +16,10 @@ import { useTranslation } from '@/translations/translate';
 import type { StakingRowModel } from './StakingItemRow';
 import { useStakingPayment } from './useStakingPayment';
 
-/** What was unstaked. After a day a press takes it back; `reload` runs when that time has come. */
+/**
+ * Describes the row with the unstaked amount. After a day a press refunds it. `reload` runs when
+ * that time has come.
+ */
 export function useUnstakeRow(reload: () => void): StakingRowModel {
   const translate = useTranslation();
   const dispatch = useDispatch();

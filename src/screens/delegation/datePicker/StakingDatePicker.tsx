@@ -8,7 +8,7 @@ import { useTranslation } from '@/translations/translate';
 import { ROW_HEIGHT, Wheel } from './Wheel';
 import { type Unit, wheelDates } from './wheelDates';
 
-/** Milliseconds since the epoch. */
+/** All dates are in milliseconds since the epoch. */
 interface Props {
   endDate: number;
   endDateMin: number;
@@ -19,14 +19,17 @@ interface Props {
 const patterns = { day: 'ddd, MMM D, YYYY', hour: 'HH', minute: 'mm' };
 const fading = [Colors.black, Colors.blackWithOpacity30] as const;
 
-/** Day, hour and minute in the device's time zone. The wheels have no rows outside of the bounds. */
+/**
+ * Picks the day, hour and minute in the device's time zone. The wheels have no rows outside the
+ * bounds.
+ */
 export function StakingDatePicker({ endDate, endDateMin, endDateMax, onDateChange }: Props) {
   const translate = useTranslation();
 
   function wheel(unit: Unit) {
     const dates = wheelDates(unit, endDate, endDateMin, endDateMax);
     const labelOf = (date?: number) => time(date).format(patterns[unit]);
-    // Hours and minutes keep their places when a bound takes the first ones away.
+    // Hours and minutes keep their row numbers when a bound removes the first ones.
     const first = unit === 'day' ? 0 : Number(labelOf(dates[0]));
     return (
       <Wheel

@@ -22,23 +22,26 @@ interface Props {
   minimum: number;
   maximum: number;
   labelOf: (value: number) => string;
-  /** As soon as it is known where the wheel will come to rest. */
+  /** Receives the new value as soon as it is known where the wheel will stop. */
   onChange: (value: number) => void;
-  /** Read aloud. */
+  /** The label for screen readers. */
   label: string;
   style: StyleProp<ViewStyle>;
 }
 
 export const ROW_HEIGHT = 40;
-/** Rows in sight on either side of the chosen one. */
+/** The number of visible rows on either side of the chosen one. */
 const NEIGHBOURS = layoutHelper.selectSmallScreenWidth(2, 3);
-/** Drawn on either side, so that a fast turn finds its rows there. */
+/** The number of rows rendered on either side, so that a fast turn shows no gaps. */
 const DRAWN = 12;
-/** A flick goes as far as its speed would carry it in so many seconds. */
+/** A flick turns the wheel as far as its speed would carry it in this time. */
 const COAST = 0.2;
 const settling = { duration: 300, easing: Easing.out(Easing.cubic) };
 
-/** Chooses a whole number: by a drag, a flick or a tap, with the mouse wheel or the arrow keys. */
+/**
+ * Lets the user choose a whole number with a drag, a flick or a tap, with the mouse wheel or the
+ * arrow keys.
+ */
 export function Wheel({ value, minimum, maximum, labelOf, onChange, label, style }: Props) {
   /** The value in the middle, with fractions while the wheel turns. */
   const position = useSharedValue(value);
@@ -62,7 +65,7 @@ export function Wheel({ value, minimum, maximum, labelOf, onChange, label, style
   useEffect(() => {
     if (!view.current) return;
     let turned = 0;
-    // A notch is one row; the small steps of a touchpad add up to one.
+    // A notch of a mouse wheel turns one row. The small steps of a touchpad add up to one.
     return onMouseWheel(view.current, (distance) => {
       turned += distance;
       if (Math.abs(turned) < ROW_HEIGHT) return;

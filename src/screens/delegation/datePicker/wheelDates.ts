@@ -2,12 +2,13 @@ import dayjs from 'dayjs';
 
 export type Unit = 'day' | 'hour' | 'minute';
 
-// With the zone's offset, which tells apart the hour that comes twice when summer time ends.
+// The hour includes the offset of the time zone, which distinguishes the two equal hours at the end
+// of summer time.
 const dayOf = (date: Date) => date.toDateString();
 const hourOf = (date: Date) => `${dayOf(date)} ${date.getHours()} ${date.getTimezoneOffset()}`;
 const minuteOf = (date: Date) => `${hourOf(date)} ${date.getMinutes()}`;
 
-/** What tells the rows of a wheel apart, and what they all share. */
+/** For each wheel, `row` identifies a row, and `shared` is what all its rows have in common. */
 const units = {
   day: { row: dayOf, shared: () => '' },
   hour: { row: hourOf, shared: dayOf },
@@ -15,8 +16,9 @@ const units = {
 };
 
 /**
- * What the date becomes at each row of one wheel, in order and within the bounds: the days between
- * them, the hours of its day or the minutes of its hour. All in milliseconds since the epoch.
+ * Returns the date that each row of a wheel stands for, in order and within the bounds: the days
+ * between them, the hours of the date's day or the minutes of its hour. All dates are in
+ * milliseconds since the epoch.
  */
 export function wheelDates(unit: Unit, date: number, earliest: number, latest: number): number[] {
   const { row, shared } = units[unit];

@@ -29,7 +29,7 @@ function renderSale({ item: { assets, price, created_at_time } }: { item: NftSal
   );
 }
 
-/** The collection's sales in which the account took part, newest first. */
+/** Lists the collection's sales in which the account took part, newest first. */
 export function Activity({ collectionName }: { collectionName: string }) {
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -17,13 +17,17 @@ import { Items } from './Items';
 import { PinnedHeader } from './PinnedHeader';
 import { IMAGE_END, ScrollHeader } from './ScrollHeader';
 
-/** The active collection: what the account holds of it, and the sales that it took part in. */
+/**
+ * The page of the active collection: the account's items in it, and the sales in which the account
+ * took part.
+ */
 export function CollectionDetails() {
   useStatusBar('dark-content');
   const translate = useTranslation();
   const dispatch = useDispatch();
   const active = useSelector(nftActiveCollectionSelector);
-  // It stays on screen when its last NFT has been sent, or under an account that holds none.
+  // The collection stays on screen after its last NFT has been sent, and after a switch to an
+  // account without any.
   const [collection] = useState(active);
   const name = collection.collection_name ?? '';
   const title = creatorText(collection.name || name);

@@ -25,7 +25,7 @@ const renderTemplate = ({ item, index }: { item: NftTemplateRecord; index: numbe
   <TemplateCard template={item} isEven={index % 2 === 1} />
 );
 
-/** The templates of which the account holds assets, in the chosen order. */
+/** Lists the templates of which the account holds assets, in the chosen order. */
 export function Items({ collectionName }: { collectionName: string }) {
   const dispatch = useDispatch();
   const { list, loadStatus, updateStatus, sort, order } = useSelector(
@@ -43,7 +43,7 @@ export function Items({ collectionName }: { collectionName: string }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new order is read from its start
   useEffect(toFirstRow, [sort, order]);
 
-  // Without a status the load is about to begin.
+  // While there is no status, the load is about to begin.
   const isLoading = !loadStatus || isRequestPending(loadStatus);
   return (
     <TabFlashList

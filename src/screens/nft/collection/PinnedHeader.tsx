@@ -16,12 +16,15 @@ import { IMAGE_END } from './ScrollHeader';
 
 interface Props {
   title: string;
-  /** Where the big title ends in the open header. */
+  /** The position at which the big title ends in the open header. */
   titleEnd: number;
   openFilters: () => void;
 }
 
-/** Turns white when the collection's image has passed, and takes over the title from the header. */
+/**
+ * The bar that stays at the top. It turns white when the collection's image has scrolled out of
+ * view, and shows the title when the header's own title has.
+ */
 export function PinnedHeader({ title, titleEnd, openFilters }: Props) {
   const translate = useTranslation();
   const navigation = useNavigation();
@@ -64,7 +67,7 @@ export function PinnedHeader({ title, titleEnd, openFilters }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // Once it shows, it takes the presses of the buttons that have moved beneath it.
+  // Once the background is visible, it blocks presses on the buttons that have scrolled below it.
   background: { ...StyleSheet.absoluteFill, backgroundColor: Colors.white },
   button: { backgroundColor: Colors.whiteWithOpacity75 },
 });

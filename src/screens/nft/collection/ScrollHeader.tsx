@@ -23,7 +23,7 @@ export const IMAGE_END = IMAGE_TOP + CIRCLE_IMAGE_SIZE;
 interface Props {
   collection: Partial<NftCollectionRecord>;
   title: string;
-  /** Tells how far below the header's top the title ends. */
+  /** Receives the distance from the header's top to the end of the title. */
   onTitleEnd: (y: number) => void;
 }
 

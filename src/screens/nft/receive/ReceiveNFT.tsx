@@ -16,7 +16,7 @@ import { NORVIX_MAINNET_DISPLAY_NAME } from '@/types/chains';
 
 const BOX_SIZE = layoutHelper.selectSmallScreenWidth(210, 250);
 
-/** NFTs are sent to the account's name. */
+/** Shows the account's name, to which NFTs are sent. */
 export function ReceiveNFT() {
   useStatusBar('light-content');
   const translate = useTranslation();

@@ -10,7 +10,7 @@ import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { ListSpinner } from '../ListSpinner';
 
-/** The rows of one step of the choice. */
+/** The list of one step in the choice of NFTs. */
 export function ChoiceList<Item>({
   isLoading,
   hasFailed,

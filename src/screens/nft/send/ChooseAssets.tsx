@@ -20,7 +20,10 @@ import { usePagination } from '../usePagination';
 import { ChoiceList } from './ChoiceList';
 import { useSelection } from './selection';
 
-/** Asked for anew on every visit: an asset may have been sent from elsewhere. */
+/**
+ * Lists the account's assets of a template. They are loaded at every visit, because an asset may
+ * have been sent from another device.
+ */
 export function ChooseAssets({ route, navigation }: SendNFTScreenProps<'ChooseAssets'>) {
   const { collectionName, templateId } = route.params;
   const translate = useTranslation();
@@ -35,7 +38,8 @@ export function ChooseAssets({ route, navigation }: SendNFTScreenProps<'ChooseAs
       setAsked(true);
       const more = await dispatch(getNFTTemplateAssets(collectionName, templateId, page));
       setAssets((known = []) => {
-        // An asset that arrives meanwhile moves others on to the next page.
+        // An asset that arrives between two requests moves others to the next page, so some come
+        // twice.
         const ids = new Set(known.map(({ asset_id }) => asset_id));
         return [...known, ...withoutGaps(more).filter(({ asset_id }) => !ids.has(asset_id))];
       });

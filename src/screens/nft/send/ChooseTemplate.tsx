@@ -39,7 +39,7 @@ export function ChooseTemplate({ route, navigation }: SendNFTScreenProps<'Choose
     navigation.setOptions({ headerRight });
   }, [navigation, translate]);
 
-  // A new order shows the whole list again.
+  // A new sort order clears the search.
   const order = sorting.defaultSelectedKey;
   const [search, setSearch] = useState({ query: '', order });
   if (search.order !== order) setSearch({ query: '', order });

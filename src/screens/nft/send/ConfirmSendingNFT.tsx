@@ -26,7 +26,7 @@ import { displayName, MemoBox, RecipientBox } from './TransferFields';
 
 const titleOf = (item: SendNFTItem) => mintTitle(item.collectionName, item.assetName);
 
-/** What is about to be sent and to whom, and the button that sends all of it in one transfer. */
+/** Shows the NFTs and their recipient, and the button that sends all of them in one transfer. */
 export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'ConfirmSendingNFT'>) {
   const { recipient } = route.params;
   const translate = useTranslation();
@@ -42,7 +42,8 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
 
   const memo = typedMemo.trim();
   const canSend = count > 0 && !isPaying && !isMemoTooLong(memo);
-  // With another memo or other assets, a transfer that may have gone through would be a new one.
+  // The memo and the assets are locked while the outcome of a transfer is unknown: with changes, a
+  // retry would be a new transfer.
   const isLocked = isPaying || isUnconfirmed;
 
   async function send() {
@@ -54,7 +55,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
     dispatch(reloadAfterTransfer(selectedNFTs.map(({ collectionName }) => collectionName)));
   }
 
-  // The result takes the place of the flow's screens: no way back leads to this button.
+  // The result replaces the flow's screens, so that the user cannot go back to this button.
   function onPaid() {
     const items = selectedNFTs.map(titleOf).join(', ');
     const name = displayName(recipient) || recipient.acc;
@@ -74,7 +75,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
           <Text style={styles.collection}>{item.collectionName}</Text>
         </Text>
       }
-      // Titles repeat: every template of a collection has its #1.
+      // The id is needed because titles repeat: every template of a collection has its #1.
       rightSubtitle={`${translate('titles.assetId')} ${item.assetId}`}
       rightSubtitleStyles={styles.assetId}
       useBottomRowAsColumn

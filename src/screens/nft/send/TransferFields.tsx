@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
     fontVariant: ['no-contextual'],
     fontSize: FontSize.regular,
     color: Colors.eerieBlack,
-    // The box shows the focus.
+    // The box around the field shows the focus.
     outlineWidth: 0,
   },
 });

@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useMemo, useReducer } from '
 import type { SendNFTItem } from '@/types/nftRoutes';
 
 interface Selection {
-  /** In the order of their choice, each asset once. */
+  /** The chosen assets in the order in which they were chosen. */
   selectedNFTs: readonly SendNFTItem[];
   toggleSelectedNFTs: (item: SendNFTItem) => void;
 }
@@ -19,7 +19,10 @@ interface Props {
   children: ReactNode;
 }
 
-/** What is to be sent, across templates and collections. It is never saved, and goes with the flow. */
+/**
+ * Holds the assets to be sent, which may belong to several templates and collections. They are
+ * never saved and are discarded with the flow.
+ */
 export function SendNFTContextProvider({ initialItem, children }: Props) {
   const [selectedNFTs, toggleSelectedNFTs] = useReducer(toggled, initialItem ? [initialItem] : []);
   const selection = useMemo(() => ({ selectedNFTs, toggleSelectedNFTs }), [selectedNFTs]);

@@ -14,7 +14,7 @@ import { useTranslation } from '@/translations/translate';
 import { ENFTHistoryActions, NftHistoryItem } from '../NftHistoryItem';
 import { assetMedia } from './assetMedia';
 
-/** The sales of the active asset. */
+/** Lists the sales of the active asset. */
 export function AssetHistory() {
   const translate = useTranslation();
   const asset = useSelector(nftActiveAssetSelector);
@@ -23,7 +23,7 @@ export function AssetHistory() {
   const actor = useSelector((state) => currentAuthSelector(state)?.actor);
   return (
     <TabFlashList
-      // The store's last asset may be one of another template.
+      // Without an active asset, the store may still hold the sales of one from another template.
       data={asset.asset_id ? sales : undefined}
       keyExtractor={({ sale_id }) => sale_id}
       renderItem={({ item: sale }) => (

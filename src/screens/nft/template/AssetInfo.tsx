@@ -12,7 +12,7 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/
 import { useTranslation } from '@/translations/translate';
 import { type AssetAttribute, getNonMediaAssetAttributes } from './attributes';
 
-/** The attributes of the active asset. */
+/** Shows the attributes of the active asset. */
 export function AssetInfo() {
   const translate = useTranslation();
   const { data } = useSelector(nftActiveAssetSelector);

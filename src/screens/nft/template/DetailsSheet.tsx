@@ -28,11 +28,14 @@ import type { SheetPosition } from './useSheetPosition';
 
 interface Props {
   sheet: SheetPosition;
-  /** Out of sight, while a video has the screen. */
+  /** Whether the sheet is hidden because a video fills the screen. */
   isAway: boolean;
 }
 
-/** About the active asset. Finger, mouse, wheel and the keyboard's focus open it. */
+/**
+ * The sheet with the details of the active asset. A finger, the mouse, its wheel or the keyboard's
+ * focus open it.
+ */
 export function DetailsSheet({ sheet, isAway }: Props) {
   const { isOpen, opened, height, travel, moveTo } = sheet;
   const translate = useTranslation();
@@ -113,7 +116,10 @@ interface WatchProps {
   onAtStart: (isAtStart: boolean) => void;
 }
 
-/** Tells whether the content is at its start, and takes it there when the sheet comes to rest. */
+/**
+ * Reports whether the content is scrolled to its start, and scrolls it there when the sheet closes
+ * to its resting position.
+ */
 function ScrollWatch({ isOpen, onAtStart }: WatchProps) {
   const offset = useHeaderOffset();
   useAnimatedReaction(

@@ -6,7 +6,7 @@ import { BarButton } from '../PinnedBar';
 import { type EFileType, useDownloadFile } from './useDownloadFile';
 
 export interface DisplayedFile {
-  /** Absent where there is nothing to save. */
+  /** The file's URL, or undefined if there is nothing to save. */
   url?: string;
   type: EFileType;
   name: string;

@@ -36,7 +36,7 @@ const fade = { duration: 200, easing: Easing.linear };
 const keepsRatio = isAspectRatioAvailable();
 const RADIUS = target === 'ios' ? 20 : 0;
 
-/** The active template's image alone on black. A tap hides the header, and shows it again. */
+/** Shows the active template's image on a black screen. A tap hides or shows the header. */
 export function FullscreenImage({
   route,
   navigation,

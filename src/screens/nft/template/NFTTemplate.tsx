@@ -34,7 +34,10 @@ import { useSheetPosition } from './useSheetPosition';
 
 const RESTING_HEIGHT = TEMPLATE_DETAILS_HEADER_HEIGHT + BOTTOM_INSET;
 
-/** Between the pinned bar and the resting sheet, which on a small phone leaves less than usual. */
+/**
+ * Returns the frame for the media between the pinned bar and the resting sheet. On a small phone it
+ * is lower than usual.
+ */
 function mediaRoom(screen: Frame): Frame {
   const free = screen.height - RESTING_HEIGHT - TEMPLATE_DETAILS_TOP_PADDING - MetricsSizes.medium;
   const usual = TEMPLATE_DETAILS_IMAGE_HEIGHT - TEMPLATE_DETAILS_IMAGE_BOTTOM_MARGIN;
@@ -47,7 +50,10 @@ function mediaRoom(screen: Frame): Frame {
   };
 }
 
-/** The active template: its media, under a sheet about one of the account's assets of it. */
+/**
+ * The page of the active template: its media, and a sheet with the details of one of the account's
+ * assets.
+ */
 export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateMain'>) {
   const translate = useTranslation();
   const dispatch = useDispatch();
@@ -117,11 +123,14 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
   );
 }
 
-/** What is covered must not take the keyboard's focus. */
+/** Keeps the keyboard's focus out of covered content. */
 const outOfReach = (isCovered: boolean) =>
   inBrowser ? { inert: isCovered } : { 'aria-hidden': isCovered };
 
-/** A browser scrolls what is merely hidden, to show the focus in the sheet's lower part. */
+/**
+ * With `hidden`, a browser would scroll the screen to show a focused element in the lower part of
+ * the sheet.
+ */
 const overflow = (inBrowser ? 'clip' : 'hidden') as ViewStyle['overflow'];
 
 const styles = StyleSheet.create({

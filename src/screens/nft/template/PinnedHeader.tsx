@@ -15,7 +15,10 @@ interface Props {
   displayedFile: DisplayedFile;
 }
 
-/** Clear over the media. Above the open sheet, where the screen is black, it has the title. */
+/**
+ * The bar that stays at the top. It is transparent over the media and shows the title above the
+ * open sheet, where the screen is black.
+ */
 export function PinnedHeader({ sheet: { isOpen, opened }, title, displayedFile }: Props) {
   const navigation = useNavigation();
   const translate = useTranslation();

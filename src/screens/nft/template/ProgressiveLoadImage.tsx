@@ -7,7 +7,7 @@ import { LateSpinner } from '@/components/UI/LateSpinner';
 import { Colors } from '@/theme/theme';
 import { useImageUri } from './useImageUri';
 
-/** A copy so small that it is there at once. */
+/** Returns a copy of the image that is small enough to load at once. */
 export const previewOf = (hash: string) => imageAt(buildCDNWithIPFSUrl(hash, 15));
 
 export interface ProgressiveLoadImageHandle {
@@ -40,7 +40,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
         ratio.current = width / height;
         onRatio(ratio.current);
       }
-      // The blur would shine through an image with clear parts.
+      // The blurred preview would show through the transparent parts of an image.
       if (step === 'sharp') setTimeout(() => setFadedIn(true), FADE);
     };
 

@@ -35,7 +35,7 @@ interface Props {
   openSelectAssetModal: () => void;
 }
 
-/** The top of the sheet: what shows of it at rest. */
+/** The top of the sheet, which is all that shows while the sheet rests. */
 export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }: Props) {
   const translate = useTranslation();
   const navigation = useNavigation<NFTTemplateScreenProps<'NFTTemplateMain'>['navigation']>();
@@ -46,7 +46,7 @@ export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }:
   const title = creatorText(immutable_data?.name);
   const isAllowedToTrade = target !== 'ios';
 
-  // Unfolded, the description needs the open sheet.
+  // The unfolded description needs the room of the open sheet.
   const [isUnfolded, setUnfolded] = useState(false);
   const [wasOpened, setWasOpened] = useState(isModalOpened);
   if (wasOpened !== isModalOpened) {

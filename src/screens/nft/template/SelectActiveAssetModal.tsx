@@ -22,7 +22,7 @@ import { mintTitle, NftRow } from '../NftRow';
 import { usePagination } from '../usePagination';
 import { assetMedia } from './assetMedia';
 
-/** The account's assets of the active template; the chosen one becomes the active asset. */
+/** Lists the account's assets of the active template. The chosen one becomes the active asset. */
 export function SelectActiveAssetModal({ ref }: { ref: Ref<SheetHandle> }) {
   const translate = useTranslation();
   const dispatch = useDispatch();
@@ -34,7 +34,7 @@ export function SelectActiveAssetModal({ ref }: { ref: Ref<SheetHandle> }) {
   useImperativeHandle(ref, () => ({
     open() {
       setOpen(true);
-      // The screen's own request may have failed.
+      // The screen's own request for the assets may have failed.
       if (!assets) dispatch(loadTemplateAssetsAndSetActive(collectionName, templateId));
     },
   }));
@@ -74,7 +74,7 @@ export function SelectActiveAssetModal({ ref }: { ref: Ref<SheetHandle> }) {
             onPressHandler={() => choose(asset.asset_id)}
           />
         )}
-        // The second page must not come without the first.
+        // The second page must not load before the first.
         onEndReached={assets?.length ? onEndReached : undefined}
         onEndReachedThreshold={0.5}
         ListFooterComponent={isLoading ? <ListSpinner isDark /> : null}

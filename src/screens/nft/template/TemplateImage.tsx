@@ -18,7 +18,10 @@ import {
 export const IMAGE_RADIUS = 24;
 const EMPTY_SIZE = 200;
 
-/** As large as the room allows, in a glow of its own colours. A press opens it in full screen. */
+/**
+ * Shows the image as large as the frame allows, with a glow in its own colours. A press opens it in
+ * full screen.
+ */
 export function TemplateImage({ image, room }: { image: string; room: Frame }) {
   const translate = useTranslation();
   const navigation = useNavigation<NFTTemplateScreenProps<'NFTTemplateMain'>['navigation']>();

@@ -2,7 +2,7 @@ import type { NftAssetRecord } from '@/types/nft';
 
 const hashIn = (value: unknown) => (typeof value === 'string' ? value : undefined);
 
-/** The hashes among an asset's attributes, which may be of any type. */
+/** Returns the media hashes among an asset's attributes, which may have values of any type. */
 export const assetMedia = ({ data }: Partial<NftAssetRecord>) => ({
   image: hashIn(data?.image),
   video: hashIn(data?.video),

@@ -5,13 +5,13 @@ export interface AssetAttribute {
 
 const MEDIA_KEYS = new Set(['audio', 'desc', 'image', 'name', 'video', 'model', 'glbthumb']);
 const LONGEST_SHORT = 10;
-/** A creator may write any number of them, and all are drawn at once. */
+/** A creator may set any number of attributes, and all are rendered at once. */
 const MOST_ATTRIBUTES = 200;
 
 const isShort = ({ value }: AssetAttribute) =>
   typeof value === 'number' || value.length <= LONGEST_SHORT;
 
-/** The numbers and strings of an asset that the screen does not show elsewhere. */
+/** Returns the numbers and strings of an asset that the screen does not show elsewhere. */
 export function getNonMediaAssetAttributes(data: Record<string, unknown> = {}) {
   const attributes = Object.entries(data)
     .flatMap(([key, value]) => {

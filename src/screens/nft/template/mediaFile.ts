@@ -2,25 +2,33 @@ import { fetchAndRead } from '@libs/http/fetchWithTimeout';
 import { ONE_MINUTE } from '@/lib/time';
 import type { MediaFile } from '@/platform/media/gallery';
 
-/** The whole file is held in memory. */
+/** The limit exists because the whole file is held in memory. */
 const MOST_BYTES = 200_000_000;
-/** With four bytes to a letter it still fits into the 255 of a file system. */
+/**
+ * With four bytes to a letter, such a name still fits into the 255 bytes that file systems allow.
+ */
 const LONGEST_NAME = 50;
 
-/** A name from a stranger, as that of a file directly in a folder. */
+/** Turns a name that a stranger has chosen into a safe file name without any path. */
 function fileName(name: string, extension: string): string {
   const plain = name.replace(/[\s\p{C}/\\:*?"<>|%#]/gu, '').replace(/^\.+/, '');
   return `${[...plain].slice(0, LONGEST_NAME).join('') || 'NFT'}.${extension}`;
 }
 
-/** "svg" of "image/svg+xml; charset=utf-8". Nothing for what is no image or video. */
+/**
+ * Returns "svg" for "image/svg+xml; charset=utf-8", and undefined for anything but an image or a
+ * video.
+ */
 function extensionOf(contentType: string): string | undefined {
   const subtype = /^(?:image|video)\/(?:x-)?([a-z0-9]+)/.exec(contentType.toLowerCase())?.[1];
   if (!subtype || !Object.hasOwn(EXTENSIONS, subtype)) return undefined;
   return EXTENSIONS[subtype];
 }
 
-/** The host chooses the type, and "image/exe" must not become a program. */
+/**
+ * The allowed types with their file extensions. The host chooses the type, and "image/exe" must not
+ * become a program.
+ */
 const EXTENSIONS: Record<string, string> = {
   ...Object.fromEntries(
     'apng avif bmp gif heic heif jpeg jpg png svg tiff webp m4v mp4 mpeg ogg webm'
@@ -31,7 +39,10 @@ const EXTENSIONS: Record<string, string> = {
   matroska: 'mkv',
 };
 
-/** Throws unless the address has an image or a video: an error page is not one. */
+/**
+ * Downloads an image or a video. The promise rejects if the response is anything else, such as an
+ * error page.
+ */
 export const fetchMediaFile = (url: string, name: string): Promise<MediaFile> =>
   fetchAndRead(url, { timeout: 2 * ONE_MINUTE }, async (response) => {
     if (!response.ok) throw new Error(`The response has the status ${response.status}`);

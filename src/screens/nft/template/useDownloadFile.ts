@@ -7,7 +7,9 @@ import { translate } from '@/translations/translate';
 import { APP_NAME } from '@/types/contractNames';
 import { fetchMediaFile } from './mediaFile';
 
-/** What the caller takes a file for. It is only logged: the response says what it is. */
+/**
+ * The caller's guess at the type of a file. It is only logged: the response determines the type.
+ */
 export const EFileType = { photo: 'photo', video: 'video' } as const;
 export type EFileType = (typeof EFileType)[keyof typeof EFileType];
 

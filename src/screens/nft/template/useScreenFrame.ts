@@ -3,7 +3,10 @@ import type { LayoutChangeEvent } from 'react-native';
 import type { Frame } from '@/components/UI/frame';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 
-/** The frame of a view that fills the screen. It is the window's until the view has been laid out. */
+/**
+ * Returns the frame of a view that fills the screen. Until the view has been laid out, it is the
+ * frame of the window.
+ */
 export function useScreenFrame() {
   const [screen, setScreen] = useState<Frame>({
     left: 0,
@@ -12,7 +15,7 @@ export function useScreenFrame() {
     height: W_HEIGHT,
   });
   function onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
-    // A browser gives a screen that is covered by another one no size.
+    // In a browser a screen that another one covers has no size.
     if (layout.height > 0) setScreen({ ...screen, width: layout.width, height: layout.height });
   }
   return { screen, onLayout };

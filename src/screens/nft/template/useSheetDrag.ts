@@ -8,10 +8,13 @@ import { THRESHOLD } from '@/platform/layout/constants';
 import { inBrowser } from '@/platform/target';
 import type { SheetPosition } from './useSheetPosition';
 
-/** Milliseconds without a wheel event that end one turn of it, with its momentum. */
+/** After this time without a wheel event, the next one counts as a new turn of the wheel. */
 const WHEEL_PAUSE = 200;
 
-/** Lifts a resting sheet, and lowers an open one whose content is at its start. */
+/**
+ * Handles the gestures that lift a resting sheet, and that lower an open one whose content is
+ * scrolled to its start.
+ */
 export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
   const { isOpen, opened, travel, moveTo } = sheet;
   const view = useRef<View>(null);

@@ -4,7 +4,10 @@ import { useEvent } from '@/hooks/useEvent';
 
 const settling = { duration: 320, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
 
-/** A sheet that never closes: it rests with its top in view, or is open to its full height. */
+/**
+ * Holds the position of a sheet that never closes: it rests with its top visible, or is open to its
+ * full height.
+ */
 export function useSheetPosition(height: number, restingHeight: number) {
   const [isOpen, setOpen] = useState(false);
   const opened = useSharedValue(0);
@@ -14,11 +17,11 @@ export function useSheetPosition(height: number, restingHeight: number) {
   });
   return {
     isOpen,
-    /** From 0, at rest, to 1. */
+    /** How far the sheet is open, from 0 (at rest) to 1. */
     opened,
     moveTo,
     height,
-    /** The way between the two positions, in points. */
+    /** The distance between the two positions in points. */
     travel: Math.max(height - restingHeight, 1),
   };
 }

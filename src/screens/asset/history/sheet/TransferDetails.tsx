@@ -7,7 +7,7 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/
 import { useTranslation } from '@/translations/translate';
 import type { TransferInfo } from '../transferInfo';
 
-/** Amount, other side and memo of a Norvix or EVM transfer. */
+/** Shows the amount, the sender or recipient and the memo of a Norvix or EVM transfer. */
 export function TransferDetails({ info }: { info: TransferInfo }) {
   const translate = useTranslation();
   return (

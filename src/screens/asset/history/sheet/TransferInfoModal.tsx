@@ -35,7 +35,7 @@ function actionOf({ sentToSelf, txName, type, isTransferFromMe }: TransferInfo):
   return txName || buildTavroTXNameFromType(type);
 }
 
-/** All that is known of one entry of a history, as it was at the press. */
+/** Shows the details of one entry of the history, as they were when the row was pressed. */
 export function TransferInfoModal({ info, isOpen, onClose }: Props) {
   const translate = useTranslation();
   const { handleViewOnExplorer } = useTransactionExplorer(useSelector(activeAssetChainSelector));

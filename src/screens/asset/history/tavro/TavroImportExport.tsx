@@ -11,7 +11,9 @@ import { useValueText } from '../useValueText';
 import { rowStyles, TavroRow } from './TavroRow';
 import { useGenuineAsset } from './useGenuineAsset';
 
-/** One half of a move between the wallet's own chains. */
+/**
+ * The row of an export or an import, the two halves of a transfer between the wallet's own chains.
+ */
 export function TavroImportExport(props: TransferItemProps<TavroTransfer>) {
   const translate = useTranslation();
   const { item } = props;

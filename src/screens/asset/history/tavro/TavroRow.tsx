@@ -8,12 +8,15 @@ import type { TavroTransfer } from '@/types/history';
 import type { TransferInfo, TransferItemProps } from '../transferInfo';
 
 interface Props extends TransferItemProps<TavroTransfer> {
-  /** What the sheet shows beside the date and the id. */
+  /** What the details sheet shows besides the date and the id. */
   info: TransferInfo;
   children: ReactNode;
 }
 
-/** What the three kinds of rows share: the date above, the line below, and the press. */
+/**
+ * Renders what all Tavro rows have in common: the date above, the line below, and the press that
+ * opens the sheet.
+ */
 export function TavroRow({ item, openTransferInfoModal, info, children }: Props) {
   const { timestamp, transactionId } = item;
   const date = timestamp ? unixTime(timestamp) : undefined;

@@ -30,7 +30,9 @@ function rewardOf(data: Partial<TavroStakingData>) {
   return data.receivedDelegatorReward ? toTavro(data.delegatorRewardAmount ?? '0') : undefined;
 }
 
-/** A delegation or a validator's stake: waiting, running, or over and rewarded. */
+/**
+ * The row of a delegation or of a validator's stake that is pending, running, or over and rewarded.
+ */
 export function TavroStaking(props: TransferItemProps<TavroTransfer>) {
   const translate = useTranslation();
   const currency = useSelector(currentCurrencySelector);

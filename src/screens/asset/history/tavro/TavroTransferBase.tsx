@@ -17,7 +17,7 @@ function utxoDataOf(item: TavroTransfer): Partial<TavroUtxoData> {
   return data && 'isSender' in data ? data : {};
 }
 
-/** A payment: each output that went to others, or each that came to the wallet. */
+/** The row of a payment, with each output that went to others or came to the wallet. */
 export function TavroTransferBase(props: TransferItemProps<TavroTransfer>) {
   const translate = useTranslation();
   const data = utxoDataOf(props.item);

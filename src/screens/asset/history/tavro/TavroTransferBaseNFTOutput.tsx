@@ -3,7 +3,7 @@ import { mapObj } from '@/lib/mapObj';
 import { useTranslation } from '@/translations/translate';
 import { rowStyles } from './TavroRow';
 
-/** How many NFTs of each group a transfer has moved. */
+/** Shows how many NFTs of each group a transfer has moved. */
 export function TavroTransferBaseNFTOutput({ summary }: { summary: { groupID: number }[] }) {
   const translate = useTranslation();
   const counts: Record<number, number> = {};

@@ -4,7 +4,10 @@ import { useRepositories } from '@/store/hooks';
 import { EBlockchains } from '@/types/chains';
 import type { RepositoriesTavro } from '@/types/repositories';
 
-/** What TAVRO cost at midnight UTC of the date's day. No other day stands in for it. */
+/**
+ * Returns the price of TAVRO at midnight UTC of the given date, or undefined if the history lacks
+ * that day. The price of another day would be wrong.
+ */
 export async function getTavroPriceAtUnixTime(
   { tokens }: RepositoriesTavro,
   date: number,
@@ -15,7 +18,7 @@ export async function getTavroPriceAtUnixTime(
   return history.find(([time]) => time === midnight)?.[1];
 }
 
-/** Absent without a date, and for as long as the price is not known. */
+/** Returns the price of TAVRO on the given date, or undefined as long as it is not known. */
 export function useRewardDatePrice(date: number | undefined, currency: string): number | undefined {
   const repositories = useRepositories();
   const [found, setFound] = useState<{ currency: string; price?: number }>();
@@ -30,6 +33,6 @@ export function useRewardDatePrice(date: number | undefined, currency: string): 
       isCurrent = false;
     };
   }, [repositories, date, currency]);
-  // A price in dollars must never stand behind the sign of the euro.
+  // After a change of currency, the old price must not show with the new currency's sign.
   return (found?.currency === currency && found.price) || undefined;
 }

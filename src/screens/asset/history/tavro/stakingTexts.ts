@@ -15,7 +15,7 @@ function tavroText(amount?: Big): string | undefined {
 
 const dateText = (date?: number) => (date ? time(date).format(DATE_AND_TIME) : undefined);
 
-/** The figures of a stake as its row and its sheet write them. What is not known is absent. */
+/** Formats the figures of a stake for its row and its sheet. Unknown figures are undefined. */
 export function stakingTexts(info: TavroStakingInfo, currency: string) {
   const { stakeAmt, tavroPriceAtRewardDate: price, totalRewardInCurrency: total } = info;
   return {

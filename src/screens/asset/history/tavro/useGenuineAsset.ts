@@ -2,8 +2,9 @@ import { useRepositories } from '@/store/hooks';
 import { EBlockchains, TAVRO_SYMBOL } from '@/types/chains';
 
 /**
- * Anybody can create an asset, call it TAVRO and send the wallet millions of it. Only the coin itself
- * has its price and its symbol; an imitation goes by the beginning of its id.
+ * Tells whether an asset is the real TAVRO, and returns the symbol to show. Anybody can create an
+ * asset, call it TAVRO and send the wallet millions of it: an imitation has no price and shows the
+ * beginning of its id as its symbol.
  */
 export function useGenuineAsset(assetId: string, symbol = '') {
   const repositories = useRepositories();

@@ -5,15 +5,15 @@ import { useTavroSymbolAmount } from './useTavroSymbolAmount';
 
 export interface OutputProps {
   utxo: TavroUtxo;
-  /** What the transaction spent. */
+  /** The outputs that the transaction has spent. */
   ins?: readonly TavroUtxo[];
-  /** The wallet made the transaction. */
+  /** Whether the wallet has made the transaction. */
   isSent: boolean;
-  /** It paid nobody but itself. */
+  /** Whether the transaction paid nobody but the wallet itself. */
   sentToSelf: boolean;
 }
 
-/** How one output of a transfer reads, in its row and in the sheet. */
+/** Formats one output of a transfer for its row and its sheet. */
 export function useOutput({ utxo, ins, isSent, sentToSelf }: OutputProps) {
   const translate = useTranslation();
   const { assetId = '', amount: units = '0', denomination } = utxo.asset ?? {};

@@ -7,7 +7,10 @@ import { cachedDescription } from '@/store/transfers/cachedDescription';
 import { EBlockchains } from '@/types/chains';
 import { useGenuineAsset } from './useGenuineAsset';
 
-/** An amount in whole units with the symbol of its asset; empty until the node has described it. */
+/**
+ * Formats an amount, given in whole units, with the symbol of its asset. The string is empty until
+ * the node has described the asset.
+ */
 export function useTavroSymbolAmount(amount: Big, assetId: string): string {
   const repositories = useRepositories();
   const tokens = repositories.family === EBlockchains.TAVRO ? repositories.tokens : undefined;
@@ -17,7 +20,7 @@ export function useTavroSymbolAmount(amount: Big, assetId: string): string {
   const [, setDescribed] = useState('');
   useEffect(() => {
     if (isKnown || !assetId) return;
-    // The response fills the cache.
+    // The response fills the cache that the next render reads.
     tokens?.getAssetDescription(assetId).then(
       () => setDescribed(assetId),
       () => {},
