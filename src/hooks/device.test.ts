@@ -69,15 +69,15 @@ test('the flow of a permission: asked, asked again, blocked, allowed in the sett
   expect(messages()).toEqual([expect.stringContaining('unavailable on this device')]);
 });
 
-test("a phone's answers about a permission", async () => {
-  const answers = [
+test('the statuses that a phone returns for a permission', async () => {
+  const responses = [
     { granted: true, canAskAgain: false },
     { granted: false, canAskAgain: true },
     { granted: false, canAskAgain: false },
   ];
   const read: string[] = [];
-  for (const answer of answers) {
-    system.camera = answer;
+  for (const response of responses) {
+    system.camera = response;
     read.push(await onPhone.camera.check());
   }
   expect(read).toEqual(['granted', 'denied', 'blocked']);

@@ -98,7 +98,7 @@ test('data is kept up to date only while the screen has the focus and wants it',
     { wrapper, initialProps: { isActive: true } },
   );
   pass(14);
-  rerender({ isActive: true }); // with functions made anew
+  rerender({ isActive: true }); // The functions are new at each render.
   expect(seen).toEqual([]);
   pass(1);
   expect(seen).toEqual(['a', 'b']);

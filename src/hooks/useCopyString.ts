@@ -3,11 +3,11 @@ import { EErrorCodes, ERROR_MESSAGES } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 
-const shortly = { duration: 2000 };
+const shortToast = { duration: 2000 };
 
 const copier = {
   async copyString(text: string): Promise<void> {
-    if (await copyString(text)) toast.success(translate('successfullyCopied'), shortly);
+    if (await copyString(text)) toast.success(translate('successfullyCopied'), shortToast);
     else toast.error(translate(ERROR_MESSAGES[EErrorCodes.SomethingWentWrong]));
   },
 };

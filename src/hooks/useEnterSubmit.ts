@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { onEnterKey } from '@/platform/input/pageKeys';
 import { useEvent } from './useEvent';
-import { useTakesKeys } from './useTakesKeys';
+import { useReceivesKeyPresses } from './useReceivesKeyPresses';
 
 /**
  * Runs the action when Enter is pressed in the browser, as long as its screen has the focus. A button
@@ -9,6 +9,6 @@ import { useTakesKeys } from './useTakesKeys';
  */
 export function useEnterSubmit(onSubmit: () => void, isDisabled = false): void {
   const submit = useEvent(() => onSubmit());
-  const isListening = useTakesKeys() && !isDisabled;
+  const isListening = useReceivesKeyPresses() && !isDisabled;
   useEffect(() => (isListening ? onEnterKey(submit) : undefined), [isListening, submit]);
 }

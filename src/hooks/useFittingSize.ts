@@ -3,9 +3,9 @@ import { W_WIDTH } from '@/platform/layout/constants';
 import { getTextWidth } from '@/platform/layout/textWidth';
 import { FontSize, MetricsSizes } from '@/theme/theme';
 
-const ROOM = W_WIDTH - 2 * MetricsSizes.large;
+const LINE_WIDTH = W_WIDTH - 2 * MetricsSizes.large;
 /** Texts are measured in the regular font but rendered in bold, which is this much wider. */
-const BOLD_IS_WIDER = 1.08;
+const BOLD_WIDTH_FACTOR = 1.08;
 
 /**
  * Returns the largest font size at which every text so far has fitted on one bold line of the page:
@@ -15,7 +15,7 @@ export function useFittingSize(text: string | undefined, largest: number): numbe
   const [size, setSize] = useState(largest);
   useEffect(() => {
     getTextWidth(text ?? '', largest).then(({ width }) => {
-      const fitting = Math.floor((largest * ROOM) / (width * BOLD_IS_WIDER));
+      const fitting = Math.floor((largest * LINE_WIDTH) / (width * BOLD_WIDTH_FACTOR));
       setSize((before) => Math.max(FontSize.medium, Math.min(before, fitting)));
     });
   }, [text, largest]);

@@ -12,7 +12,7 @@ import { inform } from '@/services/feedback/inform';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 import { useEvent } from './useEvent';
-import { useIsHere } from './useIsHere';
+import { useIsMounted } from './useIsMounted';
 
 interface Payment {
   /**
@@ -41,12 +41,12 @@ interface Payment {
  */
 export function usePayment({ hasNotice = false } = {}) {
   const navigation = useContext(NavigationContext);
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const [isPaying, setPaying] = useState(false);
   const [isUnconfirmed, setUnconfirmed] = useState(false);
   // React's state changes too late to stop a second press in the same frame.
   const isRunning = useRef(false);
-  const isInFront = () => isHere() && (navigation?.isFocused() ?? true);
+  const isInFront = () => isMounted() && (navigation?.isFocused() ?? true);
 
   useEffect(() => {
     // During a payment the PIN screen covers this one, which does not count as leaving it.
@@ -69,9 +69,9 @@ export function usePayment({ hasNotice = false } = {}) {
     } else if (isHeldBack) {
       inform(translate('send.heldBack.title'), translate('send.heldBack.text'));
     } else if (!isUnknown) {
-      const show = (isHere() && showFailure) || toast.error;
+      const show = (isMounted() && showFailure) || toast.error;
       show(describeFailure(reasonOf(error)));
-    } else if (!hasNotice || !isHere()) {
+    } else if (!hasNotice || !isMounted()) {
       inform(translate('send.unconfirmed.title'), translate('send.unconfirmed.text'));
     }
   }
@@ -87,10 +87,10 @@ export function usePayment({ hasNotice = false } = {}) {
     } finally {
       isRunning.current = false;
       setPaying(false);
-      if (!isHere()) leaveUnconfirmedPayments();
+      if (!isMounted()) leaveUnconfirmedPayments();
     }
     setUnconfirmed(false);
-    if (isHere()) payment.onPaid?.();
+    if (isMounted()) payment.onPaid?.();
     else toast.success(translate('send.completed'));
   });
 

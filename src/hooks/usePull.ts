@@ -19,7 +19,7 @@ interface Pull {
 }
 
 /** The finger must move this far before its direction is clear. */
-const SLOP = 6;
+const TOUCH_SLOP = 6;
 
 /**
  * Creates a gesture that pulls something down by finger or mouse, also from within a list that is
@@ -41,7 +41,7 @@ export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) 
       const { x, y, isFree } = start.get();
       const down = finger.absoluteY - y;
       const aside = Math.abs(finger.absoluteX - x);
-      if (Math.max(Math.abs(down), aside) < SLOP) return;
+      if (Math.max(Math.abs(down), aside) < TOUCH_SLOP) return;
       if (isFree && down > aside) {
         isPulled.set(true);
         manager.activate();
@@ -49,7 +49,7 @@ export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) 
         manager.fail();
       }
     })
-    .onUpdate(({ absoluteY }) => onPull(Math.max(0, absoluteY - start.get().y - SLOP)))
+    .onUpdate(({ absoluteY }) => onPull(Math.max(0, absoluteY - start.get().y - TOUCH_SLOP)))
     .onEnd(({ absoluteY }) => onRelease(absoluteY - start.get().y))
     .onFinalize(() => isPulled.set(false));
 }

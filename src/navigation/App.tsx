@@ -46,7 +46,7 @@ const listenToBackButton = () =>
     : undefined;
 
 /** Without these initial metrics the page would stay black until the browser has measured it. */
-const untilMeasured = {
+const fallbackMetrics = {
   frame: { x: 0, y: 0, width: W_WIDTH, height: W_HEIGHT },
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
@@ -86,7 +86,7 @@ export function App() {
 
   return (
     <GestureRoot style={styles.root}>
-      <SafeAreaProvider initialMetrics={initialWindowMetrics ?? untilMeasured}>
+      <SafeAreaProvider initialMetrics={initialWindowMetrics ?? fallbackMetrics}>
         <View ref={scrollFromMargins} style={[styles.root, inBrowser && styles.column]}>
           <AppContext value={context}>
             <ErrorBoundary>

@@ -20,7 +20,7 @@ export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   }
 
   override componentDidCatch(error: unknown): void {
-    debug.error('A part of the page could not be drawn', getErrorMessage(error));
+    debug.error('A part of the page could not be rendered', getErrorMessage(error));
   }
 
   override render(): ReactNode {

@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'r
 import { getErrorMessage } from '@/lib/errors';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts } from '@/services/feedback/toast';
-import { IDLE } from './startup';
+import { IDLE_MS } from './startup';
 
 /**
  * Loads the code of toasts and dialogs after the first screen, or as soon as one has to be shown,
@@ -21,7 +21,7 @@ export function LazyNotifications({ isStartOver }: { isStartOver: boolean }) {
         ({ Notifications }) => setLoaded(() => Notifications),
         (error) => debug.error('Notifications were not loaded', getErrorMessage(error)),
       );
-    const timer = setTimeout(load, isNeeded ? 0 : IDLE);
+    const timer = setTimeout(load, isNeeded ? 0 : IDLE_MS);
     return () => clearTimeout(timer);
   }, [Loaded, isStartOver, confirm, toasts]);
   return Loaded && <Loaded />;

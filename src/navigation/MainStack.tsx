@@ -30,15 +30,15 @@ const Stack = createNativeStackNavigator<MainRoutes>();
 const AuthTransactionPage = () => null;
 
 /** A wait so short that nobody notices it when a service is slow. */
-const LONGEST_HOLD = 100;
+const CHAIN_INFO_TIMEOUT_MS = 100;
 
 /**
  * Waits until the balances have been requested: rendering the home screen would delay that request.
  */
-async function untilBalancesAreAsked(repositories: RepositorySet): Promise<void> {
+async function waitForBalancesRequest(repositories: RepositorySet): Promise<void> {
   const known = repositories.family === EBlockchains.NORVIX && repositories.chainInfo;
   // Its failure is reported where the chain info is used.
-  if (known) await waitAtMost(LONGEST_HOLD, known).catch(() => {});
+  if (known) await waitAtMost(CHAIN_INFO_TIMEOUT_MS, known).catch(() => {});
   await wait(0);
 }
 
@@ -61,7 +61,7 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
 
   const openTabs = async (pinScreen: PinCodeNavigation) => {
     if (keychainAccessService.isPinCodeSet) {
-      await untilBalancesAreAsked(repositories);
+      await waitForBalancesRequest(repositories);
       return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
     }
     // A PIN that has just been chosen protects no key yet: there is no wallet to open with it.
@@ -69,7 +69,7 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
     navigation.reset({ index: 0, routes: [{ name: EScreens.Start }] });
   };
 
-  const ofMain = route.params?.onEnterSuccess;
+  const onMainEnterSuccess = route.params?.onEnterSuccess;
   const sheet = useRef<SigningRequestModalHandle>(null);
   if (isClosed) return null;
   return (
@@ -84,7 +84,7 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
             {({ route: { params } }) => (
               <PinCodeScreen
                 {...params}
-                onEnterSuccess={ofMain ?? params?.onEnterSuccess ?? openTabs}
+                onEnterSuccess={onMainEnterSuccess ?? params?.onEnterSuccess ?? openTabs}
               />
             )}
           </Stack.Screen>

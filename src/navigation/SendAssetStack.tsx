@@ -25,11 +25,11 @@ const Stack = createNativeStackNavigator<SendRoutes>();
 /**
  * Longer names are shortened in the middle: two addresses that are cut at the end would look alike.
  */
-const LONGEST_TITLE = 15;
+const MAX_TITLE_LENGTH = 15;
 
 function titleOf(recipient: Recipient): string {
   const text = formatRecipientAccountByChain(recipient, appService.wallet.chainName, false);
-  return text.length > LONGEST_TITLE ? shortenAddress(text) : text;
+  return text.length > MAX_TITLE_LENGTH ? shortenAddress(text) : text;
 }
 
 /** A title that shrinks to fit between the back button and an equally wide margin on the right. */

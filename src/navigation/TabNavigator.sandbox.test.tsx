@@ -13,7 +13,7 @@ import { MainContextProvider } from './mainContext';
 import { TabNavigator } from './TabNavigator';
 import { useInitApp } from './useInitApp';
 
-const PATIENCE = { timeout: 30_000 };
+const START_TIMEOUT = { timeout: 30_000 };
 const initialMetrics = {
   frame: { x: 0, y: 0, width: 420, height: 800 },
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
@@ -24,7 +24,7 @@ test('the first tab alone gets the parameters of the start, and an unreadable la
   const { result } = renderHook(useInitApp);
   const store = await waitFor(
     () => result.current.store ?? Promise.reject(new Error('The app has not started')),
-    PATIENCE,
+    START_TIMEOUT,
   );
   onTestFinished(() => result.current.persistor?.stop());
 
@@ -45,7 +45,7 @@ test('the first tab alone gets the parameters of the start, and an unreadable la
     </SafeAreaProvider>,
   );
 
-  await screen.findByText('Contact us Screen', {}, PATIENCE);
+  await screen.findByText('Contact us Screen', {}, START_TIMEOUT);
   const withParams = navigationRef.getRootState()?.routes.filter(({ params }) => params);
   expect(withParams?.map(({ name }) => name)).toEqual(['Settings']);
   expect(shownToasts.get().map(({ message }) => message)).toContain(

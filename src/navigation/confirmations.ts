@@ -20,15 +20,18 @@ interface Navigation {
  * brings it back with the old choices. A confirmation is valid only for one visit, so it closes at
  * once.
  */
-export function useIsOver(route: { key: string; name: string }, navigation: Navigation): boolean {
+export function useIsExpiredConfirmation(
+  route: { key: string; name: string },
+  navigation: Navigation,
+): boolean {
   const { key, name } = route;
-  const [isOver] = useState(() => left.has(key));
+  const [isExpired] = useState(() => left.has(key));
   useEffect(() => {
     if (!CONFIRMATIONS.has(name)) return;
-    if (isOver) navigation.goBack();
+    if (isExpired) navigation.goBack();
     return () => {
       left.add(key);
     };
-  }, [isOver, key, name, navigation]);
-  return isOver;
+  }, [isExpired, key, name, navigation]);
+  return isExpired;
 }

@@ -4,20 +4,20 @@ import { LateSpinner } from '@/components/UI/LateSpinner';
 import { Colors } from '@/theme/theme';
 
 /** The number of shown screens that wait for their code. */
-let waiting = 0;
+let waitingScreens = 0;
 const listeners = new Set<() => void>();
 
 /** Resolves when all shown screens have loaded their code: the splash screen stays until then. */
 export async function shownScreensLoaded(): Promise<void> {
-  while (waiting > 0) {
+  while (waitingScreens > 0) {
     await new Promise<void>((resolve) => {
       listeners.add(resolve);
     });
   }
 }
 
-function answer(): void {
-  if (waiting > 0) return;
+function notifyIfLoaded(): void {
+  if (waitingScreens > 0) return;
   for (const listener of listeners) listener();
   listeners.clear();
 }
@@ -76,16 +76,16 @@ function Loader<Props extends object>({ code, screenProps, Placeholder }: Loader
 
 function Waiting() {
   useLayoutEffect(() => {
-    waiting += 1;
+    waitingScreens += 1;
     return () => {
-      waiting -= 1;
+      waitingScreens -= 1;
       // A screen inside this one may begin to wait at the same moment.
-      queueMicrotask(answer);
+      queueMicrotask(notifyIfLoaded);
     };
   }, []);
-  return <LateSpinner color={Colors.gray} style={styles.waiting} />;
+  return <LateSpinner color={Colors.gray} style={styles.spinner} />;
 }
 
 const styles = StyleSheet.create({
-  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  spinner: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });

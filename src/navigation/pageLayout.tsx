@@ -8,7 +8,7 @@ import { StyleSheet, View } from 'react-native';
 import { focusPage, keyboardPlace } from '@/platform/input/focus';
 import { isMotionReduced } from '@/platform/layout/reducedMotion';
 import { inBrowser } from '@/platform/target';
-import { useIsOver } from './confirmations';
+import { useIsExpiredConfirmation } from './confirmations';
 import { ErrorBoundary } from './ErrorBoundary';
 
 type PageProps = ScreenLayoutArgs<
@@ -33,13 +33,13 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   if (isShown && !wasShown) setShown(true);
   // A user who comes back to the page finds the focus where it was.
   const page = useRef<View>(null);
-  const place = useRef<unknown>(null);
+  const focusedElement = useRef<unknown>(null);
   useLayoutEffect(() => {
-    if (isShown) return focusPage(page.current, place.current);
-    if (page.current) place.current = keyboardPlace();
+    if (isShown) return focusPage(page.current, focusedElement.current);
+    if (page.current) focusedElement.current = keyboardPlace();
   }, [isShown]);
-  const isOver = useIsOver(route, navigation);
-  if (!wasShown || isOver) return null;
+  const isExpired = useIsExpiredConfirmation(route, navigation);
+  if (!wasShown || isExpired) return null;
   if (!inBrowser) return children;
 
   // Phones slide pages in by themselves. In the browser the previous page disappears at once, so
@@ -48,14 +48,14 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   const isStill = isFirst || animation === 'none' || isMotionReduced();
   const arrival = animation === 'slide_from_bottom' ? styles.fromBelow : styles.fromRight;
   return (
-    <View ref={page} tabIndex={-1} {...marked} style={[styles.page, !isStill && arrival]}>
+    <View ref={page} tabIndex={-1} {...pageAttribute} style={[styles.page, !isStill && arrival]}>
       {children}
     </View>
   );
 }
 
 /** `keepFocus` finds the page in front by this attribute. */
-const marked = { dataSet: { page: '' } };
+const pageAttribute = { dataSet: { page: '' } };
 
 /**
  * Returns a CSS animation, which react-native-web supports but React Native's types do not know.

@@ -31,21 +31,22 @@ export interface Pending {
 }
 
 /** After this time the first screen opens and shows missing data as loading. */
-const LONGEST_WAIT = 5000;
+const FIRST_LOAD_TIMEOUT_MS = 5000;
 
 /** The time in which the first screen has the device to itself. */
-export const IDLE = 500;
+export const IDLE_MS = 500;
 
 let earlyStart: Promise<AppInitState> | undefined;
 
 /** Starts the app before anything is rendered, so that data and scripts load meanwhile. */
 export function startEarly(): void {
   earlyStart = initApp({});
-  earlyStart.catch(() => {}); // reported by whoever takes it
+  // Whoever awaits the start reports its failure.
+  earlyStart.catch(() => {});
 }
 
 /** Returns the early start, but only once: a switch of the network may have ended it since. */
-export function firstStart(): Promise<AppInitState> {
+export function takeEarlyStart(): Promise<AppInitState> {
   const start = earlyStart ?? initApp({});
   earlyStart = undefined;
   return start;
@@ -53,8 +54,8 @@ export function firstStart(): Promise<AppInitState> {
 
 /** Creates the services, repositories and store of the chosen network, and loads the first data. */
 export async function initApp(pending: Pending): Promise<AppInitState> {
-  const deadline = Date.now() + LONGEST_WAIT;
-  const inTime = (work: Promise<unknown>) =>
+  const deadline = Date.now() + FIRST_LOAD_TIMEOUT_MS;
+  const waitUntilDeadline = (work: Promise<unknown>) =>
     waitAtMost(Math.max(0, deadline - Date.now()), work).catch(reportMissing);
 
   const fonts = loadFonts();
@@ -70,13 +71,15 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
   ]);
   initCustomHooks({ repositories, persistor });
 
-  if (pending.actor) await inTime(tryLoginToStoredAccount(store, pending.actor));
+  if (pending.actor) await waitUntilDeadline(tryLoginToStoredAccount(store, pending.actor));
   if (target !== 'web') await signOutWithoutKey(store);
   const auth = currentAuthSelector(store.getState());
   const data = loadFirstData(store, auth).catch(reportMissing);
   // On Android the data load while the user types the PIN.
   const isDataNeeded = target !== 'android';
-  await inTime(Promise.all([isDataNeeded && data, auth && rootScreens.Main.preload(), fonts]));
+  await waitUntilDeadline(
+    Promise.all([isDataNeeded && data, auth && rootScreens.Main.preload(), fonts]),
+  );
   return {
     isStoreInit: true,
     isDataLoaded: false,
@@ -141,8 +144,8 @@ const loadPayTokens = async (): Promise<void> =>
   (await import('@/services/networks/tavroPayService')).tavroPayService.init();
 
 /** Loads in advance what a visitor needs next, so that later pages open without waiting. */
-export async function loadWhatFollows(): Promise<void> {
-  await wait(IDLE);
+export async function preloadNextScreens(): Promise<void> {
+  await wait(IDLE_MS);
   const { ImportAccount, Main } = rootScreens;
   const signing = appService.wallet.isNorvixWallet && import('@libs/chain-api/antelope');
   await Promise.all([ImportAccount.preload(), Main.preload(), loadPayTokens(), signing]).catch(

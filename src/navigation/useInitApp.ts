@@ -18,7 +18,7 @@ import { resetAppStateActions, switchChainResetActions } from '@/store/resetActi
 import { translate } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
-import { firstStart, initApp, type Pending } from './startup';
+import { initApp, type Pending, takeEarlyStart } from './startup';
 
 const defaultAppState: AppInitState = { isStoreInit: false, isDataLoaded: false };
 
@@ -44,7 +44,7 @@ export function useInitApp() {
   useEffect(() => {
     // Fast Refresh runs this effect again with new modules. The screens of the old ones have to go.
     setAppState(defaultAppState);
-    start(firstStart());
+    start(takeEarlyStart());
   }, [start]);
   useEffect(() => {
     if (!store) onScreensGone.current();

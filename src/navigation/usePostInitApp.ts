@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useEvent } from '@/hooks/useEvent';
-import { useIsHere } from '@/hooks/useIsHere';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { useLogout } from '@/hooks/useLogout';
 import { useWeb3Connection } from '@/hooks/useWeb3Connection';
 import { getErrorMessage } from '@/lib/errors';
@@ -13,7 +13,7 @@ import { appService } from '@/services/appService';
 import { useRepositories, useSelector } from '@/store/hooks';
 import { EBlockchains } from '@/types/chains';
 import { shownScreensLoaded } from './lazyScreen';
-import { loadWhatFollows } from './startup';
+import { preloadNextScreens } from './startup';
 
 /** Finishes the start after the first screen has been rendered under the splash screen. */
 export function usePostInitApp() {
@@ -21,7 +21,7 @@ export function usePostInitApp() {
   const { logout } = useLogout();
   const repositories = useRepositories();
   const keys = useSelector(currentAuthKeysSelector);
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const [isAccessDenied, setAccessDenied] = useState(false);
   useEffect(() => watchCountry(() => setAccessDenied(true)), []);
   const { provider } = useWeb3Connection();
@@ -33,11 +33,11 @@ export function usePostInitApp() {
   const handleNavReady = useEvent(async () => {
     await shownScreensLoaded();
     await repositories.postInitialize((hasFailed) => {
-      if (!isHere()) return;
+      if (!isMounted()) return;
       if (!hasFailed) renderNow(() => setAppState((state) => ({ ...state, isDataLoaded: true })));
       else logout().catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
     }, keys);
-    loadWhatFollows();
+    preloadNextScreens();
   });
   return { handleNavReady, isAccessDenied };
 }

@@ -7,7 +7,7 @@ import {
 import { target } from '@/platform/target';
 import { navigationRef } from '@/services/navigation';
 import { EScreens } from '@/types/screens';
-import { onlyAddressable } from './addressable';
+import { keepUrlRoutes } from './urlRoutes';
 
 interface ScreenPaths {
   [route: string]: string | { path: string; initialRouteName?: string; screens: ScreenPaths };
@@ -130,7 +130,7 @@ export const linking: LinkingOptions<ParamListBase> = {
   config: { screens: SCREEN_PATHS },
   getPathFromState: (state, options) => getPathWithoutQuery(getPathFromState(state, options)),
   getStateFromPath: (path, options) =>
-    onlyAddressable(getStateFromPath(getPathWithoutQuery(path), options)),
+    keepUrlRoutes(getStateFromPath(getPathWithoutQuery(path), options)),
 };
 
 /**

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
-import { CoveredContext } from '@/hooks/useTakesKeys';
+import { CoveredContext } from '@/hooks/useReceivesKeyPresses';
 import { Button } from './Button';
 
 const pressEnter = (on: Element = document.body, repeat = false) =>

@@ -1,7 +1,7 @@
 import { memo, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEvent } from '@/hooks/useEvent';
-import { useTakesKeys } from '@/hooks/useTakesKeys';
+import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { onKeyReleased } from '@/platform/input/pageKeys';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -48,18 +48,18 @@ export const Keyboard = memo(function Keyboard({
     const next = amountAfter(value, item, precision || AMOUNT_PRECISION);
     if (next !== undefined) onValueChange(next);
   });
-  const takesKeys = useTakesKeys();
+  const receivesKeyPresses = useReceivesKeyPresses();
   useEffect(() => {
-    if (!takesKeys) return;
+    if (!receivesKeyPresses) return;
     return onKeyReleased((key) => {
       const item = items.dark.find(({ webKeyEquivalents }) => webKeyEquivalents.includes(key));
       if (item) press(item);
     });
-  }, [takesKeys, press]);
+  }, [receivesKeyPresses, press]);
   useEffect(() => {
-    if (!takesKeys) return;
+    if (!receivesKeyPresses) return;
     return moveBottomToasts(toastGap === undefined ? 'top' : 4 * KEY_HEIGHT + toastGap);
-  }, [takesKeys, toastGap]);
+  }, [receivesKeyPresses, toastGap]);
 
   return (
     <View style={keypadStyles.keypad}>

@@ -9,7 +9,7 @@ import { useDispatch, useSelector } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 import { EConfirmButtonStyle } from '@/types/feedback';
 import { useEvent } from '../useEvent';
-import { useIsHere } from '../useIsHere';
+import { useIsMounted } from '../useIsMounted';
 
 /** The identity service's responses about a feature. */
 const EKYCFeature = { TRUE: 'TRUE', NEEDS_KYC: 'NEEDS_KYC', FALSE: 'FALSE' } as const;
@@ -49,7 +49,7 @@ function explainRefusal(feature: string | undefined, leave: () => void): void {
 export function useCheckTier2KYCVerified(onCancel: () => void) {
   const dispatch = useDispatch();
   const actor = useSelector((state) => currentAuthSelector(state)?.actor);
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const [isCheckTier2KYCLoading, setLoading] = useState(false);
   const latestCheck = useRef(0);
 
@@ -65,7 +65,7 @@ export function useCheckTier2KYCVerified(onCancel: () => void) {
     const check = ++latestCheck.current;
     setLoading(true);
     const feature = (await dispatch(getKYCInfo()))?.bridge;
-    if (check !== latestCheck.current || !isHere()) return false;
+    if (check !== latestCheck.current || !isMounted()) return false;
     if (feature === EKYCFeature.TRUE) {
       setLoading(false);
       return true;

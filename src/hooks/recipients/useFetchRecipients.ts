@@ -12,7 +12,7 @@ import { translate } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';
 import { useDebounce } from '../useDebounce';
 import { useEvent } from '../useEvent';
-import { useIsHere } from '../useIsHere';
+import { useIsMounted } from '../useIsMounted';
 
 interface Search {
   recipients: Recipient[];
@@ -21,33 +21,33 @@ interface Search {
   searchError?: string;
 }
 
-const nothing: Search = { recipients: [], isRecipientsFetching: false };
+const emptySearch: Search = { recipients: [], isRecipientsFetching: false };
 
 /**
  * Matches what the name of an account can begin with. The chain cannot be asked for anything else.
  */
-const searchable = /^[a-z1-5.]{1,12}$/;
+const accountNameStart = /^[a-z1-5.]{1,12}$/;
 
 /** Searches Norvix accounts while the user types; with `withLocalSuggestions`, exchanges too. */
 export function useFetchRecipients(withLocalSuggestions = false) {
   const dispatch = useDispatch();
   const ownAccount = useSelector((state) => currentAuthSelector(state)?.actor);
-  const [search, setSearch] = useState(nothing);
+  const [search, setSearch] = useState(emptySearch);
   const latestRequest = useRef(0);
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
 
   /** Starts a request. The returned function tells whether it is still the latest one. */
   function begin(): () => boolean {
     const request = ++latestRequest.current;
     setSearch(({ recipients }) => ({ recipients, isRecipientsFetching: true }));
-    return () => request === latestRequest.current && isHere();
+    return () => request === latestRequest.current && isMounted();
   }
 
   async function find(query: string): Promise<Omit<Search, 'isRecipientsFetching'>> {
     // Phones turn three dots into an ellipsis.
     const name = query.replaceAll('…', '.');
     const suggestions = withLocalSuggestions ? getLocalVerifiedSuggestions(query) : [];
-    const canBeName = searchable.test(name);
+    const canBeName = accountNameStart.test(name);
     const found = canBeName ? await dispatch(searchAccountsByQuery(name)) : [];
     const recipients = orderSearchResults({ query: name, found, suggestions, ownAccount });
     if (name === ownAccount) {
@@ -71,7 +71,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
   const fetchRecipients = useEvent((text: string) => {
     const query = text.trim().toLowerCase();
     latestRequest.current += 1;
-    if (query === '') setSearch(nothing);
+    if (query === '') setSearch(emptySearch);
     findSoon(query);
   });
 

@@ -10,7 +10,7 @@ import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
 import { refusesBridge } from '../bridge/refusesBridge';
 import { useEvent } from '../useEvent';
-import { useIsHere } from '../useIsHere';
+import { useIsMounted } from '../useIsMounted';
 import { usePermission } from '../usePermission';
 
 export interface ScannerModalHandle {
@@ -25,7 +25,7 @@ export function useQRCodeScanner(
 ) {
   const dispatch = useDispatch();
   const { camera } = usePermission();
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
 
   const onScannerPress = useEvent(() => {
     Keyboard.dismiss();
@@ -47,7 +47,7 @@ export function useQRCodeScanner(
           chain === NORVIX_CHAIN_NAME
             ? await dispatch(retrieveRecipientData(code))
             : { acc: readAddress(code, chain) };
-        if (!isHere()) return;
+        if (!isMounted()) return;
         onRecipient(recipient);
         scanner.current?.close();
       } catch (error) {

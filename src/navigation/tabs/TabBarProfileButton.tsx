@@ -19,7 +19,7 @@ import { useTranslation } from '@/translations/translate';
 
 const AVATAR_SIZE = 38;
 /** Milliseconds. */
-const LONG_PRESS = 350;
+const LONG_PRESS_MS = 350;
 
 /** The button in the middle of the tab bar that opens the account switcher. */
 export function TabBarProfileButton({ open }: { open: () => void }) {
@@ -77,7 +77,7 @@ function Grip({ onStart, children }: { onStart: () => void; children: React.Reac
     };
     return Gesture.Race(
       Gesture.Pan().onStart(start),
-      Gesture.LongPress().minDuration(LONG_PRESS).onStart(start),
+      Gesture.LongPress().minDuration(LONG_PRESS_MS).onStart(start),
       Gesture.Tap().onStart(start),
     );
   }, [onStart]);

@@ -1,15 +1,15 @@
 import type { NavigationAction, NavigationState, Router } from '@react-navigation/native';
 import { EScreens } from '@/types/screens';
 
-const named = (route: unknown): boolean =>
+const isMainRoute = (route: unknown): boolean =>
   typeof route === 'object' && route !== null && 'name' in route && route.name === EScreens.Main;
 
 function isForMain({ payload }: NavigationAction): boolean {
   if (!payload) return false;
-  if (!('routes' in payload && Array.isArray(payload.routes))) return named(payload);
+  if (!('routes' in payload && Array.isArray(payload.routes))) return isMainRoute(payload);
   const { routes } = payload;
   const index = 'index' in payload ? Number(payload.index) : routes.length - 1;
-  return named(routes[index]);
+  return isMainRoute(routes[index]);
 }
 
 /**

@@ -9,7 +9,7 @@ import { inBrowser } from '@/platform/target';
 export const TAB_BAR_POSITION = inBrowser ? 'top' : 'bottom';
 
 /** React Native's types do not know `order`. */
-const drawnLast: object = { order: 1 };
+const renderedLast: object = { order: 1 };
 
 export function tabBar(props: BottomTabBarProps) {
   if (!inBrowser) return <BottomTabBar {...props} />;
@@ -18,7 +18,7 @@ export function tabBar(props: BottomTabBarProps) {
     { ...tab, options: { ...tab.options, tabBarPosition: 'bottom' } },
   ]);
   return (
-    <View style={drawnLast}>
+    <View style={renderedLast}>
       <BottomTabBar {...props} descriptors={Object.fromEntries(atBottom)} />
     </View>
   );

@@ -45,7 +45,7 @@ export const ValidatorBlock = memo(function ValidatorBlock({ validator, onPress 
 /**
  * Strings up to this length fit beside a label on any phone and are never shortened in the middle.
  */
-const SHORT = 18;
+const MAX_UNCUT_LENGTH = 18;
 
 const DataRow = memo(function DataRow(row: { label: string; value: string; isTitle?: boolean }) {
   const style = row.isTitle ? styles.title : styles.value;
@@ -54,7 +54,7 @@ const DataRow = memo(function DataRow(row: { label: string; value: string; isTit
       <Text numberOfLines={1} style={styles.label}>
         {row.label}
       </Text>
-      {row.value.length <= SHORT ? (
+      {row.value.length <= MAX_UNCUT_LENGTH ? (
         <Text numberOfLines={1} ellipsizeMode="middle" style={style}>
           {row.value}
         </Text>

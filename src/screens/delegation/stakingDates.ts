@@ -7,7 +7,7 @@ import { ONE_DAY, ONE_MINUTE, ONE_YEAR_MS } from '@/lib/time';
  * The time from the press of Confirm to the start of the stake: the chain accepts no start in the
  * past.
  */
-export const START_DELAY = 5 * ONE_MINUTE;
+export const START_DELAY_MS = 5 * ONE_MINUTE;
 /**
  * Durations are counted from this long after the current time, which leaves time to finish the
  * wizard.

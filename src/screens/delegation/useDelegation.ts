@@ -1,7 +1,7 @@
 import { TxFailedError } from '@libs/tavro-client/kit/errors';
 import { useEffect, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
-import { useIsHere } from '@/hooks/useIsHere';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { usePayment } from '@/hooks/usePayment';
 import { ONE_SECOND } from '@/lib/time';
 import { settleFollowedPayment } from '@/repositories/payments/payOnce';
@@ -9,7 +9,7 @@ import { UndecidedTxError } from '@/repositories/payments/tavroPayment';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch } from '@/store/hooks';
 import { type Delegation, delegate, getPChainTxStatus } from '@/store/transactions/tavroDelegation';
-import { START_DELAY } from './stakingDates';
+import { START_DELAY_MS } from './stakingDates';
 
 const UPDATING_TX_INFO_RETRY_TIMEOUT = 5 * ONE_SECOND;
 const OPEN_STATUSES = ['', 'Processing', 'Unknown'];
@@ -22,14 +22,14 @@ const describeStatus = (status: string, reason: string) => `Status: ${status}\nR
  */
 export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () => void) {
   const dispatch = useDispatch();
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
   const [openTxID, setOpenTxID] = useState<string>();
   const [hasFailed, setFailed] = useState(false);
 
   async function send() {
     try {
-      await dispatch(delegate({ ...order, start: new Date(Date.now() + START_DELAY) }));
+      await dispatch(delegate({ ...order, start: new Date(Date.now() + START_DELAY_MS) }));
     } catch (error) {
       if (error instanceof UndecidedTxError) setOpenTxID(error.txID);
       const cause = error instanceof Error && error.cause;
@@ -38,7 +38,7 @@ export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () 
         : error;
     }
     // A user who has gone back a step meanwhile must not reach Confirm again.
-    if (!isHere()) onCommitted();
+    if (!isMounted()) onCommitted();
   }
 
   const conclude = useEvent((txID: string, status: string, reason: string) => {

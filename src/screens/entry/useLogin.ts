@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { explainFailure, type KeyFailure } from '@/components/accounts/explainFailure';
 import { useEvent } from '@/hooks/useEvent';
-import { useIsHere } from '@/hooks/useIsHere';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { EErrorCodes } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { leaveScreen } from '@/services/navigation';
@@ -39,7 +39,7 @@ export function useLogin(
   const dispatch = useDispatch();
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
   const [failure, setFailure] = useState<KeyFailure>();
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const isRunning = useRef(false);
 
   const fail = (error: unknown, text: string) => {
@@ -71,7 +71,7 @@ export function useLogin(
       const accounts = await dispatch(getAccountsForPbKey(opened.publicKey));
       if (accounts.length === 0) throw new Error(noAccounts[kind]);
       // The user did not want to wait.
-      if (!isHere()) return;
+      if (!isMounted()) return;
       if (target === 'android') {
         navigation.navigate(EScreens.Main, {
           onEnterSuccess: (pinScreen, pin) =>

@@ -30,7 +30,7 @@ import { contactSearch, digitsOf } from './contacts';
 import { getInvitedContactsIDs, setInvitedContactId } from './invitedContacts';
 import { ShareTargets } from './ShareTargets';
 
-const CLOSE_DELAY = 500;
+const CLOSE_DELAY_MS = 500;
 
 /** The sheet opens as soon as it is mounted. It needs the permission to read contacts. */
 export function InviteFriendsModal({ onClosed }: { onClosed(): void }) {
@@ -50,7 +50,7 @@ export function InviteFriendsModal({ onClosed }: { onClosed(): void }) {
     try {
       await compose.textMessage(digitsOf(contact), invitation);
       await setInvitedContactId(contact.id);
-      setTimeout(close, CLOSE_DELAY);
+      setTimeout(close, CLOSE_DELAY_MS);
     } catch (error) {
       toast.error(getErrorMessage(error));
     }

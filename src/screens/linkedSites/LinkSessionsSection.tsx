@@ -8,7 +8,7 @@ import { useTranslation } from '@/translations/translate';
 import { SitesSection } from './SitesSection';
 
 /** The no-break space makes the text wrap after the day on a narrow screen, and not before "PM". */
-const LAST_USED = 'MMM D, hh:mm\u00a0A';
+const LAST_USED_FORMAT = 'MMM D, hh:mm\u00a0A';
 
 /** The sites that are linked to the current Norvix account, the last used one first. */
 export function LinkSessionsSection() {
@@ -33,7 +33,7 @@ export function LinkSessionsSection() {
             title: `@${session.name}`,
             subtitle: translate('signingRequest.unverifiedRequestor'),
           }),
-      lastUsed: session.lastUsed && time(session.lastUsed).format(LAST_USED),
+      lastUsed: session.lastUsed && time(session.lastUsed).format(LAST_USED_FORMAT),
       remove: () => dispatch(removeSession({ actor, session })),
     }));
   return <SitesSection title={translate('titles.appsWebsites')} sites={sites} />;

@@ -25,12 +25,12 @@ interface Props {
   ref?: Ref<CellsHandle>;
 }
 
-/** Milliseconds. */
-const FIRST_LEG = 60;
-const LEG = 80;
-const LEGS = 7;
+/** The durations of the movements in a shake. */
+const FIRST_MOVE_MS = 60;
+const MOVE_MS = 80;
+const MOVES = 7;
 /** The distance that the cells move to each side, in points. */
-const REACH = 5;
+const SHAKE_DISTANCE = 5;
 
 /** Shows how many digits of the PIN have been typed, but not which. */
 export function Cells({ pinCode, codeLength, testID, ref }: Props) {
@@ -42,9 +42,9 @@ export function Cells({ pinCode, codeLength, testID, ref }: Props) {
       setRefused(true);
       offset.set(
         withSequence(
-          withTiming(-REACH, { duration: FIRST_LEG }),
-          withRepeat(withTiming(REACH, { duration: LEG }), LEGS, true),
-          withTiming(0, { duration: LEG }),
+          withTiming(-SHAKE_DISTANCE, { duration: FIRST_MOVE_MS }),
+          withRepeat(withTiming(SHAKE_DISTANCE, { duration: MOVE_MS }), MOVES, true),
+          withTiming(0, { duration: MOVE_MS }),
         ),
       );
     },

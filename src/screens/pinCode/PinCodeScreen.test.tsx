@@ -105,7 +105,7 @@ test('a PIN is tested only when it is saved as a try', async () => {
 
 test('a fingerprint and keys that come while a PIN is tested start no second test', async () => {
   let recognise = (_pin: string) => {};
-  let answer = (_isRight: boolean) => {};
+  let finishTest = (_isRight: boolean) => {};
   await saveEncryptedPinCodeData({ encrypted: 'PIN', iv: 'iv' });
   vi.spyOn(keychainAccessService, 'canUseBiometrics').mockResolvedValue(true);
   const asked = vi.spyOn(keychainAccessService, 'decrypt').mockReturnValue(
@@ -115,7 +115,7 @@ test('a fingerprint and keys that come while a PIN is tested start no second tes
   );
   keyRead.mockReturnValueOnce(
     new Promise((resolve) => {
-      answer = resolve;
+      finishTest = resolve;
     }),
   );
   const onEnterSuccess = vi.fn();
@@ -128,7 +128,7 @@ test('a fingerprint and keys that come while a PIN is tested start no second tes
   fireEvent.keyDown(document.body, { key: 'Backspace' });
   type('1');
   expect(typed()).toBe('6 / 6');
-  await act(async () => answer(false));
+  await act(async () => finishTest(false));
   await waitFor(() => expect(typed()).toBe('0 / 6'));
   expect(wrongPins()).toBe(1);
   expect(keyRead).toHaveBeenCalledOnce();

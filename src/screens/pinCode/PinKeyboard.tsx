@@ -4,7 +4,7 @@ import { getKeyboardItems, type KeyboardItem, keyName } from '@/components/UI/ke
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
-import { useTakesKeys } from '@/hooks/useTakesKeys';
+import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { haptics } from '@/platform/device/haptics';
 import { onKeyPressed } from '@/platform/input/pageKeys';
 import { W_HEIGHT } from '@/platform/layout/constants';
@@ -46,15 +46,15 @@ export function PinKeyboard({
     if (typed.length === codeLength) onFulfill(typed);
   });
 
-  const takesKeys = useTakesKeys();
+  const receivesKeyPresses = useReceivesKeyPresses();
   // The listener has to exist before the screen is visible, because people begin to type at once.
   useLayoutEffect(() => {
-    if (!takesKeys) return;
+    if (!receivesKeyPresses) return;
     return onKeyPressed((key) => {
       const item = items.find(({ webKeyEquivalents }) => webKeyEquivalents.includes(key));
       if (item) press(item);
     });
-  }, [takesKeys, press]);
+  }, [receivesKeyPresses, press]);
 
   const name = `${testID}-Keyboard`;
   return (
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
   blocked: { opacity: 0.2 },
   key: {
     flexGrow: 1,
-    flexBasis: '30%', // a fourth finds no room
+    flexBasis: '30%', // Only three keys fit in a row.
     height: W_HEIGHT * 0.13,
     alignItems: 'center',
     justifyContent: 'center',

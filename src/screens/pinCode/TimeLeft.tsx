@@ -4,8 +4,8 @@ import { ONE_MINUTE } from '@/lib/time';
 import { Colors, FontSize, LineHeight } from '@/theme/theme';
 import { type Translate, useTranslation } from '@/translations/translate';
 
-const HOUR = 60;
-const DAY = 24 * HOUR;
+const MINUTES_PER_HOUR = 60;
+const MINUTES_PER_DAY = 24 * MINUTES_PER_HOUR;
 
 /**
  * Formats a duration in a fitting unit, with at least one minute: "0 minutes" would be wrong for
@@ -13,13 +13,15 @@ const DAY = 24 * HOUR;
  */
 function durationText(milliseconds: number, translate: Translate): string {
   const minutes = Math.max(1, Math.round(milliseconds / ONE_MINUTE));
-  if (minutes > DAY) return translate('time.day', { count: Math.round(minutes / DAY) });
-  if (minutes > HOUR) return translate('time.hour', { count: Math.round(minutes / HOUR) });
+  if (minutes > MINUTES_PER_DAY)
+    return translate('time.day', { count: Math.round(minutes / MINUTES_PER_DAY) });
+  if (minutes > MINUTES_PER_HOUR)
+    return translate('time.hour', { count: Math.round(minutes / MINUTES_PER_HOUR) });
   return translate('time.minute', { count: minutes });
 }
 
 interface Props {
-  /** Milliseconds. */
+  /** The remaining time in milliseconds. */
   interval: number;
   testID: string;
 }

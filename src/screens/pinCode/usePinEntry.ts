@@ -53,18 +53,18 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     }, [startOver]),
   );
 
-  const accept = async (pin: string, isHere: () => boolean) => {
+  const accept = async (pin: string, isSameVisit: () => boolean) => {
     try {
       await onAccepted(pin);
     } catch (error) {
-      if (!isHere()) return;
+      if (!isSameVisit()) return;
       toast.error(translate(errorMessageKey(getErrorMessage(error))));
       startOver();
     }
   };
 
-  const choose = async (pin: string, isHere: () => boolean) => {
-    if (pin === firstEntry) return accept(pin, isHere);
+  const choose = async (pin: string, isSameVisit: () => boolean) => {
+    if (pin === firstEntry) return accept(pin, isSameVisit);
     startOver();
     if (firstEntry) onRefused();
     else setFirstEntry(pin);
@@ -77,13 +77,13 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     setPinCode(pin);
     setProcessing(true);
     const began = visit.current;
-    const isHere = () => visit.current === began;
+    const isSameVisit = () => visit.current === began;
 
     await keysListed.current;
-    if (!keychainAccessService.isPinCodeSet) return choose(pin, isHere);
+    if (!keychainAccessService.isPinCodeSet) return choose(pin, isSameVisit);
     const outcome = await dispatch(tryPin(pin, persistor));
-    if (!isHere()) return;
-    if (outcome === 'right') return accept(pin, isHere);
+    if (!isSameVisit()) return;
+    if (outcome === 'right') return accept(pin, isSameVisit);
     startOver();
     if (outcome === 'wrong') onRefused();
   });

@@ -31,7 +31,7 @@ interface Props extends FilterModalProps {
 }
 
 /** With more rows the sheet has its full height and scrolls. */
-const FEW_ROWS = 6;
+const MAX_UNSCROLLED_ROWS = 6;
 const FULL_HEIGHT = W_HEIGHT * 0.75;
 
 /**
@@ -42,7 +42,7 @@ export function FilterSelectionModalInner({ visible, onClose, title, data, contr
   const isLoading = useSelector(selectUnifiedAccounts).length === 0;
   const disabled = new Set(controls.disabledIds);
   const isAllDisabled = data.every(({ id }) => disabled.has(id));
-  const isFull = isLoading || data.length > FEW_ROWS;
+  const isFull = isLoading || data.length > MAX_UNSCROLLED_ROWS;
 
   const row = (option: FilterOption) => (
     <FilterRow

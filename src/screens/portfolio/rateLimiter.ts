@@ -1,5 +1,5 @@
 /** The length of a window. */
-const WINDOW = 1000;
+const WINDOW_MS = 1000;
 
 /**
  * Returns a function that tells whether another call is allowed, up to `limit` in a second. The
@@ -10,7 +10,7 @@ export function makeRateLimiter(limit: number): () => boolean {
   let start = performance.now();
   return () => {
     const now = performance.now();
-    if (now - start >= WINDOW) {
+    if (now - start >= WINDOW_MS) {
       start = now;
       count = 0;
     }

@@ -8,7 +8,7 @@ const RATE_LIMIT_PER_SEC = 5;
 /**
  * The longest accepted message in characters. Parsing a much longer one would freeze the screen.
  */
-const LONGEST_MESSAGE = 1_000_000;
+const MAX_MESSAGE_LENGTH = 1_000_000;
 
 interface Options {
   webViewRef: RefObject<WebViewHandle | null>;
@@ -19,7 +19,7 @@ interface Options {
 }
 
 function parse(data: unknown): unknown {
-  if (typeof data !== 'string' || data.length > LONGEST_MESSAGE) return undefined;
+  if (typeof data !== 'string' || data.length > MAX_MESSAGE_LENGTH) return undefined;
   try {
     return JSON.parse(data);
   } catch {

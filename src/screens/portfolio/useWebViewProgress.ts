@@ -1,8 +1,8 @@
 import { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 
-const LOWEST = 0.1;
+const MIN_PROGRESS = 0.1;
 /** The bar fills up completely only at the end of the load. */
-const HIGHEST_WHILE_LOADING = 0.8;
+const MAX_LOADING_PROGRESS = 0.8;
 const BAR_HEIGHT = 3;
 const starting = { duration: 800, easing: Easing.ease };
 const ending = { duration: 400 };
@@ -23,11 +23,11 @@ export function useWebViewProgress() {
     handleLoadStart() {
       progress.set(0);
       height.set(withTiming(BAR_HEIGHT, ending));
-      progress.set(withTiming(HIGHEST_WHILE_LOADING, starting));
+      progress.set(withTiming(MAX_LOADING_PROGRESS, starting));
     },
     handleLoadProgress(event: { progress: number }) {
-      const shown = Math.max(LOWEST, event.progress);
-      if (shown < HIGHEST_WHILE_LOADING) progress.set(shown);
+      const shown = Math.max(MIN_PROGRESS, event.progress);
+      if (shown < MAX_LOADING_PROGRESS) progress.set(shown);
     },
     handleLoadEnd() {
       progress.set(withTiming(1, ending));

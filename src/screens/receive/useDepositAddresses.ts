@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useCrossChainSegments } from '@/hooks/bridge/useCrossChainSegments';
-import { useIsHere } from '@/hooks/useIsHere';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { getFailureText } from '@/lib/errors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { toast } from '@/services/feedback/toast';
@@ -17,7 +17,7 @@ import { translate } from '@/translations/translate';
  */
 export function useDepositAddresses() {
   const dispatch = useDispatch();
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const token = useSelector(activeCoinSelector);
   const { segments, activeSegmentKey, ...bridge } = useCrossChainSegments();
   // The addresses are stored by coin and chain, so that a late response is never shown for another.
@@ -28,7 +28,7 @@ export function useDepositAddresses() {
 
   /** Throws if the user has left: the PIN screen must not cover whatever they are doing by then. */
   function checkIsWanted() {
-    if (!isHere()) throw new UserCancelledError();
+    if (!isMounted()) throw new UserCancelledError();
   }
 
   async function onSegmentChange(chainName: string) {
@@ -44,7 +44,7 @@ export function useDepositAddresses() {
     try {
       keep(await dispatch(getSelectedDepositAddress({ token, wallet, checkIsWanted })));
     } catch (error) {
-      if (!isHere()) return;
+      if (!isMounted()) return;
       keep(undefined);
       const failure = translate('errors.generateAddressError', { chainName });
       toast.error(`${failure}: ${getFailureText(error)}`);

@@ -6,10 +6,10 @@ const ADDRESS = `0x${'aB'.repeat(20)}`;
 
 function summary(code: string, network: ChainName): string {
   const meaning = readCode(code, network);
-  if (meaning.is === 'recipient') {
+  if (meaning.kind === 'recipient') {
     return `${meaning.asset.symbol} of ${meaning.asset.chain} to ${meaning.chain}`;
   }
-  if (meaning.is !== 'refused') return meaning.is;
+  if (meaning.kind !== 'refused') return meaning.kind;
   return /(?<=on the )\w+|Invalid/.exec(meaning.reason)?.[0] ?? meaning.reason;
 }
 

@@ -27,10 +27,10 @@ import {
 
 /** What a scanned code means for the current network. */
 export type CodeMeaning =
-  | { is: 'webLink' | 'signingLink' | 'pairing' }
+  | { kind: 'webLink' | 'signingLink' | 'pairing' }
   /** `chain` is the chain's name in the send flow. */
-  | { is: 'recipient'; asset: AssetId; chain: string }
-  | { is: 'refused'; reason: string };
+  | { kind: 'recipient'; asset: AssetId; chain: string }
+  | { kind: 'refused'; reason: string };
 
 const EVM_NETWORKS = [
   TAVRO_MAINNET_DISPLAY_NAME,
@@ -42,7 +42,7 @@ const EVM_NETWORKS = [
 ];
 
 const onlyOn = (...networks: string[]): CodeMeaning => ({
-  is: 'refused',
+  kind: 'refused',
   reason: translate('errors.onlySupportedOnChains', {
     chainList: networks.join(', '),
     count: networks.length,
@@ -50,7 +50,7 @@ const onlyOn = (...networks: string[]): CodeMeaning => ({
 });
 
 const onTavro = (chain: ETavroChains): CodeMeaning => ({
-  is: 'recipient',
+  kind: 'recipient',
   asset: { symbol: TAVRO_SYMBOL, chain },
   chain,
 });
@@ -60,30 +60,30 @@ const onTavro = (chain: ETavroChains): CodeMeaning => ({
  * account.
  */
 export function readCode(code: string, network: ChainName, richest?: AssetId): CodeMeaning {
-  if (anyURLRegex.test(code)) return { is: 'webLink' };
+  if (anyURLRegex.test(code)) return { kind: 'webLink' };
   if (isNorvixChain(network)) return readOnNorvix(code, richest);
-  if (walletConnectProtocolRegex.test(code)) return { is: 'pairing' };
+  if (walletConnectProtocolRegex.test(code)) return { kind: 'pairing' };
   if (tavroXAddressRegex.test(code)) {
     return isEVMChain(network) ? onlyOn(TAVRO_MAINNET_DISPLAY_NAME) : onTavro(ETavroChains.X);
   }
   if (ethAddressRegex.test(code)) {
     if (!isEVMChain(network)) return onTavro(ETavroChains.C);
     const { symbol, name, label } = EVM_CHAINS_CONFIGS[network];
-    return { is: 'recipient', asset: { symbol, chain: name }, chain: label };
+    return { kind: 'recipient', asset: { symbol, chain: name }, chain: label };
   }
   if (nvxActorRegex.test(code) || PSRUriRegex.test(code)) return onlyOn(NVX_SYMBOL);
-  return { is: 'refused', reason: translate('errors.invalidQRCodeFormat') };
+  return { kind: 'refused', reason: translate('errors.invalidQRCodeFormat') };
 }
 
 function readOnNorvix(code: string, richest?: AssetId): CodeMeaning {
   if (nvxActorRegex.test(code)) {
     const { contract, symbol } = richest ?? { contract: NVX_CONTRACT, symbol: NVX_SYMBOL };
     const chain = NORVIX_CHAIN_NAME;
-    return { is: 'recipient', asset: { contract, symbol, chain }, chain };
+    return { kind: 'recipient', asset: { contract, symbol, chain }, chain };
   }
   if (walletConnectProtocolRegex.test(code) || ethAddressRegex.test(code)) {
     return onlyOn(...EVM_NETWORKS);
   }
   if (tavroXAddressRegex.test(code)) return onlyOn(TAVRO_MAINNET_DISPLAY_NAME);
-  return { is: 'signingLink' };
+  return { kind: 'signingLink' };
 }

@@ -23,7 +23,7 @@ export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigati
   async function processQRCodeString(code: string): Promise<void> {
     const richest = first?.amount === '0' ? undefined : first;
     const meaning = readCode(code, appService.wallet.chainName, richest);
-    switch (meaning.is) {
+    switch (meaning.kind) {
       case 'webLink':
         return openUrl(code);
       case 'pairing':

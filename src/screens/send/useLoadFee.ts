@@ -3,7 +3,7 @@ import type Big from 'big.js';
 import { useRef, useState } from 'react';
 import { useDebounce } from '@/hooks/useDebounce';
 import { useEvent } from '@/hooks/useEvent';
-import { useIsHere } from '@/hooks/useIsHere';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { getFailureText } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
@@ -37,11 +37,11 @@ export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
   );
   const [state, setState] = useState<FeeState>({ isFeeLoading: false });
   const latest = useRef<FeeRequest>(undefined);
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const isActive = useEvent((asked: string) => asked === asset);
 
   const loadSoon = useDebounce(async ([request, asked]: [FeeRequest, string]) => {
-    const isWanted = () => latest.current === request && isActive(asked) && isHere();
+    const isWanted = () => latest.current === request && isActive(asked) && isMounted();
     const { sendingValue, onFeeLoaded } = request;
     try {
       const feeData = await dispatch(getSendFee({ chain, recipient: recipient.acc, sendingValue }));

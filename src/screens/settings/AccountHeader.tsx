@@ -43,7 +43,7 @@ export function AccountHeader() {
           </ScrollView>
           <LinearGradient
             colors={[Colors.whiteWithOpacity0, Colors.white]}
-            locations={[0, 0.5]} // the badge covers the other half
+            locations={[0, 0.5]} // The badge covers the other half.
             start={[0, 0]}
             end={[1, 0]}
             style={styles.fade}
@@ -64,7 +64,7 @@ export function AccountHeader() {
   );
 }
 
-const FADE = 20;
+const FADE_WIDTH = 20;
 
 const styles = StyleSheet.create({
   header: { alignItems: 'center', gap: MetricsSizes.tiny, marginVertical: MetricsSizes.medium },
@@ -80,10 +80,10 @@ const styles = StyleSheet.create({
     marginTop: MetricsSizes.small,
   },
   // The fade covers this padding, and letters only if the name is too long.
-  nameRoom: { paddingRight: FADE },
-  alone: { paddingLeft: FADE },
-  fade: { width: FADE, marginLeft: -FADE, alignSelf: 'stretch', pointerEvents: 'none' },
-  badge: { marginLeft: -FADE / 2 },
+  nameRoom: { paddingRight: FADE_WIDTH },
+  alone: { paddingLeft: FADE_WIDTH },
+  fade: { width: FADE_WIDTH, marginLeft: -FADE_WIDTH, alignSelf: 'stretch', pointerEvents: 'none' },
+  badge: { marginLeft: -FADE_WIDTH / 2 },
   name: {
     fontFamily: FontFamily.inter.semiBold,
     fontSize: FontSize.larger,

@@ -8,7 +8,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { Colors } from '@/theme/theme';
 
-const WAY = 20;
+const KNOB_TRAVEL = 20;
 
 /** Shows whether something is on or off. The row around it handles the presses. */
 export function Toggle({ isOn, disabled = false }: { isOn: boolean; disabled?: boolean }) {
@@ -17,7 +17,7 @@ export function Toggle({ isOn, disabled = false }: { isOn: boolean; disabled?: b
   const track = useAnimatedStyle(() => ({
     backgroundColor: interpolateColor(place.get(), [0, 1], [Colors.lightGray, Colors.black]),
   }));
-  const knob = useAnimatedStyle(() => ({ transform: [{ translateX: WAY * place.get() }] }));
+  const knob = useAnimatedStyle(() => ({ transform: [{ translateX: KNOB_TRAVEL * place.get() }] }));
   return (
     <Animated.View style={[styles.track, track, disabled && styles.disabled]}>
       <Animated.View style={[styles.knob, knob]} />

@@ -1,6 +1,6 @@
 import { StackActions, useNavigationState } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
-import { useIsHere } from '@/hooks/useIsHere';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { getErrorMessage } from '@/lib/errors';
 import { waitForSpinner } from '@/lib/wait';
 import { target } from '@/platform/target';
@@ -23,7 +23,7 @@ export function useRecoveryPhraseHandler({
   const [mnemonic] = useState(() => new Mnemonic({ numWords: NUM_WORDS_IN_PHRASE }));
   const [isLoading, setLoading] = useState(false);
   const [error, setError] = useState<string>();
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const { phrase } = mnemonic;
 
   // The browser's Forward opens this screen with a new phrase, and then the steps of the earlier one.
@@ -35,7 +35,7 @@ export function useRecoveryPhraseHandler({
 
   const save = async (pinScreen?: PinCodeNavigation, pin?: string) => {
     const publicKey = await store(mnemonic, pin);
-    if (!isHere()) return;
+    if (!isMounted()) return;
     pinScreen?.dispatch(StackActions.popTo(EScreens.NewAccount));
     setError(publicKey ? undefined : NOT_SAVED);
     if (!publicKey) return;

@@ -35,7 +35,7 @@ const titles = {
 } as const;
 
 /** The delay leaves time for the card to close. */
-const PUSH_PROMPT_DELAY = 300;
+const PUSH_PROMPT_DELAY_MS = 300;
 
 /** Asks the user to accept the new terms. Whoever refuses is logged out. */
 export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
@@ -61,7 +61,7 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
       setTimeout(() => {
         onAccepted();
         getCleverTap()?.promptPushPrimer();
-      }, PUSH_PROMPT_DELAY);
+      }, PUSH_PROMPT_DELAY_MS);
     } catch (error) {
       const message = getErrorMessage(error);
       const next = stepAfterError.get(message);

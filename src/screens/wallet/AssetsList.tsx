@@ -21,7 +21,7 @@ import { useWalletLoads } from './useWalletLoads';
 import { WalletMenu } from './WalletMenu';
 import { EWalletRoutes } from './walletTabs';
 
-const NOTHING: WalletAsset[] = [];
+const NO_ASSETS: WalletAsset[] = [];
 /**
  * The distance beyond the visible rows that is rendered, in points, as on phones. The browser's
  * default of 500 would render twenty unseen rows just as the home screen opens.
@@ -41,7 +41,7 @@ export function AssetsList() {
     Boolean(appService.settingsManager.isZeroBalanceAssetsHidden),
   );
   const assets = useMemo(
-    () => (hasBalances ? getShownAssets(tokens, isZeroBalanceHidden) : NOTHING),
+    () => (hasBalances ? getShownAssets(tokens, isZeroBalanceHidden) : NO_ASSETS),
     [hasBalances, tokens, isZeroBalanceHidden],
   );
   const toggleZeroBalance = (isHidden: boolean) => {

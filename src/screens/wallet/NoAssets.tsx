@@ -46,11 +46,11 @@ export function NoAssets({ reload, showAll }: Props) {
   );
 }
 
-const ROWS = [96, 64, 120, 80, 104, 72];
+const SKELETON_TITLE_WIDTHS = [96, 64, 120, 80, 104, 72];
 
 const LoadingRows = () => (
   <Breathing aria-busy testID="AssetsList-Loading">
-    {ROWS.map((width) => (
+    {SKELETON_TITLE_WIDTHS.map((width) => (
       <View key={width} style={styles.row}>
         <Skeleton width={40} height={40} style={styles.icon} />
         <View style={styles.texts}>

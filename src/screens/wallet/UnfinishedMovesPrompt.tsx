@@ -3,9 +3,9 @@ import { useEffect, useSyncExternalStore } from 'react';
 import { useAccountId } from '@/hooks/useAccountId';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useEvent } from '@/hooks/useEvent';
-import { useIsHere } from '@/hooks/useIsHere';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { usePayment } from '@/hooks/usePayment';
-import { useTakesKeys } from '@/hooks/useTakesKeys';
+import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { getTavroChainName } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { confirmAlert, currentConfirm } from '@/services/feedback/confirmAlert';
@@ -46,10 +46,10 @@ interface Props {
 function Prompt({ transaction }: Props) {
   const { pay } = usePayment();
   const { update } = useWalletLoads();
-  const isHere = useIsHere();
+  const isMounted = useIsMounted();
   const { isDataLoaded } = useAppContext();
   const hasDialog = useSyncExternalStore(currentConfirm.subscribe, currentConfirm.isAnyOpen);
-  const isInFront = useTakesKeys() && isDataLoaded && !hasDialog;
+  const isInFront = useReceivesKeyPresses() && isDataLoaded && !hasDialog;
   const isLoading = useSelector(isLoadingSelector);
 
   function onPaid() {
@@ -59,7 +59,7 @@ function Prompt({ transaction }: Props) {
 
   const ask = useEvent((moves: UnfinishedMove[]) => {
     const exportIDs = moves.flatMap((move) => move.exportIDs);
-    if (exportIDs.every((id) => asked.has(id)) || !isHere() || !isInFront) return;
+    if (exportIDs.every((id) => asked.has(id)) || !isMounted() || !isInFront) return;
     for (const id of exportIDs) asked.add(id);
     const text = [translate('send.waitingCoins.text'), '', ...moves.map(describe)].join('\n');
     confirmAlert(translate('send.waitingCoins.title'), text, [

@@ -12,16 +12,19 @@ import { FontSize } from '@/theme/theme';
 // These hooks return how the parts of the wallet's header move and shrink while it collapses. Each
 // value follows the distance by which the header has moved up.
 
-const WAY = [0, WALLET_MAX_SCROLL_DISTANCE];
-const BOTH_HALVES = [0, WALLET_MAX_SCROLL_DISTANCE / 2, WALLET_MAX_SCROLL_DISTANCE];
+const SCROLL_RANGE = [0, WALLET_MAX_SCROLL_DISTANCE];
+const SCROLL_HALVES = [0, WALLET_MAX_SCROLL_DISTANCE / 2, WALLET_MAX_SCROLL_DISTANCE];
 
 export const useHeaderAnimatedMeasurements = () => ({
-  transYValue: useFollowing(WAY, [0, WALLET_HEADER_MOVE_DISTANCE]),
-  scaleValue: useFollowing(WAY, [1, 0.7]),
+  transYValue: useFollowing(SCROLL_RANGE, [0, WALLET_HEADER_MOVE_DISTANCE]),
+  scaleValue: useFollowing(SCROLL_RANGE, [1, 0.7]),
   titleOpacityValue: useFollowing(FADING, FADED),
-  titleFontSizeValue: useFollowing(BOTH_HALVES, [FontSize.regular, FontSize.extraTiny, 0.1]),
+  titleFontSizeValue: useFollowing(SCROLL_HALVES, [FontSize.regular, FontSize.extraTiny, 0.1]),
   /** Keeps the refresh indicator at the same place on the screen. */
-  loaderTransYValue: useFollowing(WAY, [WALLET_HEADER_PADDING_TOP, WALLET_LOADER_MOVE_DISTANCE]),
+  loaderTransYValue: useFollowing(SCROLL_RANGE, [
+    WALLET_HEADER_PADDING_TOP,
+    WALLET_LOADER_MOVE_DISTANCE,
+  ]),
 });
 
 /**
@@ -32,7 +35,7 @@ export function useBalanceAnimatedMeasurements(start: number, centre: number) {
   const { top } = useSafeAreaInsets();
   const stripCentre = (HEADER_MIN_HEIGHT + top) / 2;
   return {
-    fontSizeValue: useFollowing(BOTH_HALVES, [start, FontSize.extraLarge, FontSize.medium]),
-    transYValue: useFollowing(WAY, [0, WALLET_MAX_SCROLL_DISTANCE + stripCentre - centre]),
+    fontSizeValue: useFollowing(SCROLL_HALVES, [start, FontSize.extraLarge, FontSize.medium]),
+    transYValue: useFollowing(SCROLL_RANGE, [0, WALLET_MAX_SCROLL_DISTANCE + stripCentre - centre]),
   };
 }

@@ -10,7 +10,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CoveredContext } from '@/hooks/useTakesKeys';
+import { CoveredContext } from '@/hooks/useReceivesKeyPresses';
 import { type Observable, observable } from '@/lib/observable';
 import { inBrowser } from '@/platform/target';
 

@@ -1,6 +1,6 @@
 import { useContext, useEffect } from 'react';
 import { useEvent } from '@/hooks/useEvent';
-import { CoveredContext } from '@/hooks/useTakesKeys';
+import { CoveredContext } from '@/hooks/useReceivesKeyPresses';
 import { onDismissKey } from '@/platform/input/dismissKey';
 
 /**

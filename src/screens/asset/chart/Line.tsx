@@ -14,7 +14,7 @@ import { GRAPH_HEIGHT, GRAPH_INSET, nearestIndex, type Plot } from './scale';
 const AnimatedPath = Animated.createAnimatedComponent(Path);
 const morphing = { duration: 350, easing: Easing.out(Easing.cubic) };
 /** The margin for the line's round ends. */
-const EDGE = 4;
+const LINE_MARGIN = 4;
 
 /** The heights of the points at the start and at the end of a change. */
 interface Morph {
@@ -43,8 +43,8 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
     // The animation starts from the line's current shape, which may be in the middle of an earlier
     // animation.
     const before = morph.get();
-    const drawn = heightsAt(before, progress.get());
-    morph.set({ xs, from: xs.map((x) => drawn[nearestIndex(before.xs, x)] ?? 0), to: ys });
+    const shownHeights = heightsAt(before, progress.get());
+    morph.set({ xs, from: xs.map((x) => shownHeights[nearestIndex(before.xs, x)] ?? 0), to: ys });
     progress.set(0);
     progress.set(withTiming(1, morphing));
   }, [xs, ys, morph, progress]);
@@ -60,10 +60,10 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
   const gradient = `shade${useId().replace(/\W/g, '')}`;
   return (
     <Svg
-      width={width + 2 * EDGE}
+      width={width + 2 * LINE_MARGIN}
       height={GRAPH_HEIGHT}
-      viewBox={`${-EDGE} 0 ${width + 2 * EDGE} ${GRAPH_HEIGHT}`}
-      style={{ marginLeft: -EDGE, pointerEvents: 'none' }}
+      viewBox={`${-LINE_MARGIN} 0 ${width + 2 * LINE_MARGIN} ${GRAPH_HEIGHT}`}
+      style={{ marginLeft: -LINE_MARGIN, pointerEvents: 'none' }}
       aria-hidden
     >
       <Defs>
@@ -88,6 +88,6 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
 
 /** Returns the stroke width. A thick line through very close points would turn into a blot. */
 function thicknessOf(count: number, width: number): number {
-  if (count === 1) return 2 * EDGE;
+  if (count === 1) return 2 * LINE_MARGIN;
   return width / count < 3 ? 2 : 3;
 }

@@ -21,11 +21,11 @@ interface Props {
   date: string;
 }
 
-const DOT = 12;
+const DOT_SIZE = 12;
 const DATE_WIDTH = 120;
 const LABEL_HEIGHT = 20;
 /** Closer than this to the right edge, the price would cover the point. */
-const PRICE_ROOM = 100;
+const PRICE_WIDTH = 100;
 const popping = { mass: 1, stiffness: 1000, damping: 50 };
 
 /** A crosshair on the selected point, with the price at the side and the time below. */
@@ -54,7 +54,7 @@ export function SelectionDotWithLine({
     ],
   }));
   const price = useAnimatedStyle(() => ({
-    alignItems: point.get().x > width - PRICE_ROOM ? 'flex-start' : 'flex-end',
+    alignItems: point.get().x > width - PRICE_WIDTH ? 'flex-start' : 'flex-end',
     transform: [{ translateY: point.get().y }],
   }));
   const date = useAnimatedStyle(() => {
@@ -104,11 +104,11 @@ const styles = StyleSheet.create({
   horizontal: { ...hairline, left: 0, right: 0, top: -0.5, height: 1 },
   dot: {
     position: 'absolute',
-    top: -DOT / 2,
-    left: -DOT / 2,
-    width: DOT,
-    height: DOT,
-    borderRadius: DOT / 2,
+    top: -DOT_SIZE / 2,
+    left: -DOT_SIZE / 2,
+    width: DOT_SIZE,
+    height: DOT_SIZE,
+    borderRadius: DOT_SIZE / 2,
     borderWidth: 2,
     borderColor: Colors.white,
     backgroundColor: Colors.black,

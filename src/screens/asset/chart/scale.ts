@@ -6,9 +6,9 @@ import { MetricsSizes } from '@/theme/theme';
 export const GRAPH_HEIGHT = 220;
 /** The margin above the highest price and below the lowest. */
 export const GRAPH_INSET = MetricsSizes.medium;
-const RANGE = GRAPH_HEIGHT - 2 * GRAPH_INSET;
-const LEAST_GAP = 28;
-export const GRID_LINES = Math.round(RANGE / LEAST_GAP) + 1;
+const PLOT_HEIGHT = GRAPH_HEIGHT - 2 * GRAPH_INSET;
+const MIN_LINE_DISTANCE = 28;
+export const GRID_LINES = Math.round(PLOT_HEIGHT / MIN_LINE_DISTANCE) + 1;
 
 export function calculateDataStats(points: readonly PricePoint[]) {
   const values = points.length > 0 ? points.map(({ value }) => value) : [0];
@@ -53,7 +53,7 @@ export function plotPoints(data: readonly PricePoint[], width: number): Plot {
   return {
     points,
     xs: times.map((time) => share(time, times[0], times.at(-1)) * width),
-    ys: points.map(({ value }) => GRAPH_INSET + (1 - share(value, minData, maxData)) * RANGE),
+    ys: points.map(({ value }) => GRAPH_INSET + (1 - share(value, minData, maxData)) * PLOT_HEIGHT),
   };
 }
 

@@ -31,11 +31,11 @@ interface Props {
 
 export const ROW_HEIGHT = 40;
 /** The number of visible rows on either side of the chosen one. */
-const NEIGHBOURS = layoutHelper.selectSmallScreenWidth(2, 3);
+const VISIBLE_NEIGHBOURS = layoutHelper.selectSmallScreenWidth(2, 3);
 /** The number of rows rendered on either side, so that a fast turn shows no gaps. */
-const DRAWN = 12;
+const RENDERED_NEIGHBOURS = 12;
 /** A flick turns the wheel as far as its speed would carry it in this time. */
-const COAST = 0.2;
+const COAST_S = 0.2;
 const settling = { duration: 300, easing: Easing.out(Easing.cubic) };
 
 /**
@@ -86,18 +86,21 @@ export function Wheel({ value, minimum, maximum, labelOf, onChange, label, style
       position.set(Math.min(maximum + 0.4, Math.max(minimum - 0.4, row)));
     })
     .onEnd(({ velocityY }) =>
-      scheduleOnRN(turnTo, position.get() - (velocityY * COAST) / ROW_HEIGHT),
+      scheduleOnRN(turnTo, position.get() - (velocityY * COAST_S) / ROW_HEIGHT),
     );
   const tap = Gesture.Tap()
     .maxDistance(4)
-    .onEnd(({ y }) => scheduleOnRN(turnTo, position.get() + y / ROW_HEIGHT - NEIGHBOURS - 0.5));
+    .onEnd(({ y }) =>
+      scheduleOnRN(turnTo, position.get() + y / ROW_HEIGHT - VISIBLE_NEIGHBOURS - 0.5),
+    );
 
   const turned = useAnimatedStyle(() => ({
-    transform: [{ translateY: (NEIGHBOURS - position.get()) * ROW_HEIGHT }],
+    transform: [{ translateY: (VISIBLE_NEIGHBOURS - position.get()) * ROW_HEIGHT }],
   }));
-  const rows = Array.from({ length: 2 * DRAWN + 1 }, (_, index) => middle - DRAWN + index).filter(
-    (row) => row >= minimum && row <= maximum,
-  );
+  const rows = Array.from(
+    { length: 2 * RENDERED_NEIGHBOURS + 1 },
+    (_, index) => middle - RENDERED_NEIGHBOURS + index,
+  ).filter((row) => row >= minimum && row <= maximum);
   return (
     <GestureDetector gesture={Gesture.Race(pan, tap)}>
       <View
@@ -129,7 +132,7 @@ export function Wheel({ value, minimum, maximum, labelOf, onChange, label, style
 
 const styles = StyleSheet.create({
   wheel: {
-    height: (2 * NEIGHBOURS + 1) * ROW_HEIGHT,
+    height: (2 * VISIBLE_NEIGHBOURS + 1) * ROW_HEIGHT,
     overflow: 'hidden',
     borderRadius: 8,
     cursor: 'pointer',

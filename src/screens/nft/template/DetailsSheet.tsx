@@ -29,14 +29,14 @@ import type { SheetPosition } from './useSheetPosition';
 interface Props {
   sheet: SheetPosition;
   /** Whether the sheet is hidden because a video fills the screen. */
-  isAway: boolean;
+  isHidden: boolean;
 }
 
 /**
  * The sheet with the details of the active asset. A finger, the mouse, its wheel or the keyboard's
  * focus open it.
  */
-export function DetailsSheet({ sheet, isAway }: Props) {
+export function DetailsSheet({ sheet, isHidden }: Props) {
   const { isOpen, opened, height, travel, moveTo } = sheet;
   const translate = useTranslation();
   const picker = useRef<SheetHandle>(null);
@@ -53,7 +53,7 @@ export function DetailsSheet({ sheet, isAway }: Props) {
     if (depth > height - travel && target.matches(':focus-visible')) moveTo(true);
   }
 
-  const present = useDerivedValue(() => withTiming(isAway ? 0 : 1, { duration: 200 }));
+  const present = useDerivedValue(() => withTiming(isHidden ? 0 : 1, { duration: 200 }));
   const place = useAnimatedStyle(() => {
     const shown = (height - travel * (1 - opened.get())) * present.get();
     return { ...faded(Math.ceil(present.get())), transform: [{ translateY: height - shown }] };

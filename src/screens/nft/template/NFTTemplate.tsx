@@ -118,7 +118,7 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
           }}
         />
       )}
-      <DetailsSheet sheet={sheet} isAway={isFullScreen} />
+      <DetailsSheet sheet={sheet} isHidden={isFullScreen} />
     </View>
   );
 }

@@ -41,7 +41,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
         onRatio(ratio.current);
       }
       // The blurred preview would show through the transparent parts of an image.
-      if (step === 'sharp') setTimeout(() => setFadedIn(true), FADE);
+      if (step === 'sharp') setTimeout(() => setFadedIn(true), FADE_MS);
     };
 
   if (!uri) return <Image source={emptyImage} style={styles.fill} testID="NFTImage-Missing" />;
@@ -63,7 +63,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
         contentFit="contain"
         priority="high"
         cachePolicy="memory-disk"
-        transition={FADE}
+        transition={FADE_MS}
         onLoad={measure('sharp')}
         onError={onError}
         accessibilityLabel=""
@@ -74,7 +74,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
   );
 }
 
-const FADE = 200;
+const FADE_MS = 200;
 
 const styles = StyleSheet.create({
   fill: StyleSheet.absoluteFill,

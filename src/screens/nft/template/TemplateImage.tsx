@@ -25,12 +25,12 @@ const EMPTY_SIZE = 200;
 export function TemplateImage({ image, room }: { image: string; room: Frame }) {
   const translate = useTranslation();
   const navigation = useNavigation<NFTTemplateScreenProps<'NFTTemplateMain'>['navigation']>();
-  const picture = useRef<ProgressiveLoadImageHandle>(null);
+  const loadedImage = useRef<ProgressiveLoadImageHandle>(null);
   const [ratio, setRatio] = useState(1);
   const origin = fitInto(room, ratio);
 
   function openFullscreen() {
-    const aspectRatio = picture.current?.getCalculatedRatio() ?? ratio;
+    const aspectRatio = loadedImage.current?.getCalculatedRatio() ?? ratio;
     navigation.navigate(EScreens.NFTFullscreenImage, { aspectRatio, origin });
   }
   return (
@@ -42,7 +42,7 @@ export function TemplateImage({ image, room }: { image: string; room: Frame }) {
         aria-label={translate('media.fullScreen')}
         style={[styles.frame, styles.shadow, origin]}
       >
-        <ProgressiveLoadImage ref={picture} image={image} onRatio={setRatio} />
+        <ProgressiveLoadImage ref={loadedImage} image={image} onRatio={setRatio} />
       </PressArea>
     </>
   );

@@ -4,12 +4,12 @@ export interface AssetAttribute {
 }
 
 const MEDIA_KEYS = new Set(['audio', 'desc', 'image', 'name', 'video', 'model', 'glbthumb']);
-const LONGEST_SHORT = 10;
+const MAX_SHORT_LENGTH = 10;
 /** A creator may set any number of attributes, and all are rendered at once. */
-const MOST_ATTRIBUTES = 200;
+const MAX_ATTRIBUTES = 200;
 
 const isShort = ({ value }: AssetAttribute) =>
-  typeof value === 'number' || value.length <= LONGEST_SHORT;
+  typeof value === 'number' || value.length <= MAX_SHORT_LENGTH;
 
 /** Returns the numbers and strings of an asset that the screen does not show elsewhere. */
 export function getNonMediaAssetAttributes(data: Record<string, unknown> = {}) {
@@ -18,7 +18,7 @@ export function getNonMediaAssetAttributes(data: Record<string, unknown> = {}) {
       const isPlain = typeof value === 'number' || typeof value === 'string';
       return isPlain && !MEDIA_KEYS.has(key) ? { key, value } : [];
     })
-    .slice(0, MOST_ATTRIBUTES);
+    .slice(0, MAX_ATTRIBUTES);
   return {
     shortAttributes: attributes.filter(isShort),
     longAttributes: attributes.filter((attribute) => !isShort(attribute)),

@@ -3,16 +3,16 @@ import { ONE_MINUTE } from '@/lib/time';
 import type { MediaFile } from '@/platform/media/gallery';
 
 /** The limit exists because the whole file is held in memory. */
-const MOST_BYTES = 200_000_000;
+const MAX_FILE_BYTES = 200_000_000;
 /**
  * With four bytes to a letter, such a name still fits into the 255 bytes that file systems allow.
  */
-const LONGEST_NAME = 50;
+const MAX_NAME_LENGTH = 50;
 
 /** Turns a name that a stranger has chosen into a safe file name without any path. */
 function fileName(name: string, extension: string): string {
   const plain = name.replace(/[\s\p{C}/\\:*?"<>|%#]/gu, '').replace(/^\.+/, '');
-  return `${[...plain].slice(0, LONGEST_NAME).join('') || 'NFT'}.${extension}`;
+  return `${[...plain].slice(0, MAX_NAME_LENGTH).join('') || 'NFT'}.${extension}`;
 }
 
 /**
@@ -49,7 +49,7 @@ export const fetchMediaFile = (url: string, name: string): Promise<MediaFile> =>
     const contentType = response.headers.get('content-type') ?? '';
     const extension = extensionOf(contentType);
     if (!extension) throw new Error(`"${contentType}" is no image or video`);
-    if (Number(response.headers.get('content-length')) > MOST_BYTES) {
+    if (Number(response.headers.get('content-length')) > MAX_FILE_BYTES) {
       throw new Error('The file is too large');
     }
     return { name: fileName(name, extension), bytes: await response.arrayBuffer() };

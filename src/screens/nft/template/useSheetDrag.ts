@@ -9,7 +9,7 @@ import { inBrowser } from '@/platform/target';
 import type { SheetPosition } from './useSheetPosition';
 
 /** After this time without a wheel event, the next one counts as a new turn of the wheel. */
-const WHEEL_PAUSE = 200;
+const WHEEL_PAUSE_MS = 200;
 
 /**
  * Handles the gestures that lift a resting sheet, and that lower an open one whose content is
@@ -50,7 +50,7 @@ export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
 
   const lastWheel = useRef(0);
   function onWheel({ deltaY, timeStamp }: { deltaY: number; timeStamp: number }) {
-    const isNewTurn = timeStamp - lastWheel.current > WHEEL_PAUSE;
+    const isNewTurn = timeStamp - lastWheel.current > WHEEL_PAUSE_MS;
     lastWheel.current = timeStamp;
     if (deltaY > 0 && !isOpen) moveTo(true);
     if (deltaY < 0 && isOpen && isAtStart && isNewTurn) moveTo(false);

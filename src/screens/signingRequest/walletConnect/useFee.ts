@@ -16,8 +16,8 @@ const RETRY_AFTER_MS = 5 * ONE_SECOND;
 /** Nothing is signed for another chain, so nothing there has a fee. */
 function transactionOn(chainId: string | undefined, { params }: WcRequestEvent) {
   const call = readCall(params);
-  const isHere = parseChain(params.chainId ?? '') === chainId;
-  return call.is === 'transaction' && isHere ? call.transaction : undefined;
+  const isMounted = parseChain(params.chainId ?? '') === chainId;
+  return call.is === 'transaction' && isMounted ? call.transaction : undefined;
 }
 
 /** What a site's transaction may cost, and the transaction that costs no more. */

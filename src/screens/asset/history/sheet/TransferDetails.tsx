@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
   value: {
     ...text,
     flexShrink: 1,
-    minWidth: 0, // long words break
+    minWidth: 0, // This lets long words break.
     textAlign: 'right',
     fontFamily: FontFamily.inter.medium,
     color: Colors.eerieBlack,

@@ -4,13 +4,13 @@ import { useCallback, useEffect, useRef } from 'react';
  * Returns a function that tells whether the component is still mounted, for use after asynchronous
  * work.
  */
-export function useIsHere(): () => boolean {
-  const isHere = useRef(true);
+export function useIsMounted(): () => boolean {
+  const isMounted = useRef(true);
   useEffect(() => {
-    isHere.current = true;
+    isMounted.current = true;
     return () => {
-      isHere.current = false;
+      isMounted.current = false;
     };
   }, []);
-  return useCallback(() => isHere.current, []);
+  return useCallback(() => isMounted.current, []);
 }

@@ -27,7 +27,7 @@ type Routes =
  * params are gone, and so is unsaved state such as the active asset. A route that is not listed
  * here can rely on both.
  */
-const addressable: ReadonlySet<string> = new Set<WithoutParams<Routes>>([
+const routesOpenedByUrl: ReadonlySet<string> = new Set<WithoutParams<Routes>>([
   'GetStarted',
   'Start',
   'NewAccount',
@@ -58,11 +58,11 @@ type State = PartialState<NavigationState>;
  * Removes the routes that a URL alone cannot open. The stack around them then starts at its first
  * screen.
  */
-export function onlyAddressable(state: State | undefined): State | undefined {
+export function keepUrlRoutes(state: State | undefined): State | undefined {
   const routes = (state?.routes ?? [])
-    .filter(({ name }) => addressable.has(name))
+    .filter(({ name }) => routesOpenedByUrl.has(name))
     .map(({ state: nested, ...route }) => {
-      const rest = onlyAddressable(nested);
+      const rest = keepUrlRoutes(nested);
       return rest ? { ...route, state: rest } : route;
     });
   return routes.length > 0 ? { index: routes.length - 1, routes } : undefined;

@@ -8,7 +8,7 @@ export const CoveredContext = createContext(false);
  * Whether key presses anywhere on the page are meant for this component: its screen has the focus
  * (outside a navigator: always) and nothing lies above it.
  */
-export function useTakesKeys(): boolean {
+export function useReceivesKeyPresses(): boolean {
   const isCovered = useContext(CoveredContext);
   const navigation = useContext(NavigationContext);
   const subscribe = useCallback(
