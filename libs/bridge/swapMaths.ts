@@ -18,7 +18,8 @@ export function compute_transfer(
   fee: number,
   precision: number,
 ): Big {
-  const [x, y] = [new Big(reserveIn), new Big(reserveOut)];
+  const x = new Big(reserveIn);
+  const y = new Big(reserveOut);
   if (x.lte(0) || y.lte(0)) return new Big(0);
   const out = y.minus(truncate(x.times(y).div(x.plus(amountIn))));
   const rate = new Big(fee).div(FEE_FACTOR);

@@ -52,8 +52,13 @@ export async function getGravatar({ constants, rpc }: ChainClient, account: stri
   if (constants.CHAIN !== 'eos') return undefined;
   const { ACCOUNT_INFO: code } = constants;
   const { rows } = await rpc.get_table_rows<{ account_name: string }>({
-    ...{ code, scope: code, table: 'accounts', lower_bound: account },
-    ...{ key_type: 'name', index_position: 1, limit: 1 },
+    code,
+    scope: code,
+    table: 'accounts',
+    lower_bound: account,
+    key_type: 'name',
+    index_position: 1,
+    limit: 1,
   });
   return rows.find(({ account_name }) => account_name === account);
 }

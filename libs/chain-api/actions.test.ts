@@ -79,7 +79,10 @@ it('searches dfuse by contract only beside a collection of filters', async () =>
   expect(await search({ query: 'me', contractFilter: 'c' })).toBe('me');
   expect(
     await search({
-      ...{ query: 'me', tokenFilter: 'NVX t', contractFilter: 'c', actionFilter: 'x' },
+      query: 'me',
+      tokenFilter: 'NVX t',
+      contractFilter: 'c',
+      actionFilter: 'x',
       actionFilters: [active({ dfuseQuery }), active({ dfuseQuery })],
     }),
   ).toBe('me account:t (action:claim OR action:claim) account:c action:x');

@@ -183,7 +183,9 @@ export async function getActionsFromHyperion(
       ? await hyperion.get_actions(account, query)
       : await get<{ actions: IndexedAction[] }>(
           urlBuilder(constants.API_URL, 'hyperion', {
-            ...{ type: 'get_actions', account, options: query },
+            type: 'get_actions',
+            account,
+            options: query,
           }),
         );
   if (!Array.isArray(answer?.actions)) throw new Error(NO_ACTIONS);

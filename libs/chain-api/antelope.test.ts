@@ -4,21 +4,34 @@ import { packAction, packContextFreeData, unpackAction } from './antelope';
 const authorization = [{ actor: 'alice', permission: 'active' }];
 const payment = { from: 'alice', to: 'bob', memo: 'élan' };
 const action = (account: string, name: string, data: Record<string, unknown>) => ({
-  ...{ account, name, authorization, data },
+  account,
+  name,
+  authorization,
+  data,
 });
 const tokens = action('any.token', 'transfer', { ...payment, quantity: '1.0000 NVX' });
 const nfts = action('atomicassets', 'transfer', { ...payment, asset_ids: ['1099511627776', 5] });
 const permission = action('eosio', 'updateauth', {
-  ...{ account: 'alice', permission: 'active', parent: 'owner' },
+  account: 'alice',
+  permission: 'active',
+  parent: 'owner',
   auth: { threshold: 1, keys: [], accounts: [], waits: [] },
 });
 const proposalOf = (inner: unknown) =>
   action('eosio.msig', 'propose', {
-    ...{ proposer: 'alice', proposal_name: 'rent', requested: authorization },
+    proposer: 'alice',
+    proposal_name: 'rent',
+    requested: authorization,
     trx: {
-      ...{ expiration: '2030-01-01T00:00:00', ref_block_num: 1, ref_block_prefix: 2 },
-      ...{ max_net_usage_words: 0, max_cpu_usage_ms: 0, delay_sec: 0 },
-      ...{ context_free_actions: [], actions: [inner], transaction_extensions: [] },
+      expiration: '2030-01-01T00:00:00',
+      ref_block_num: 1,
+      ref_block_prefix: 2,
+      max_net_usage_words: 0,
+      max_cpu_usage_ms: 0,
+      delay_sec: 0,
+      context_free_actions: [],
+      actions: [inner],
+      transaction_extensions: [],
     },
   });
 

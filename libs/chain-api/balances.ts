@@ -40,8 +40,11 @@ const isBalance = ({ currency, amount, contract, decimals }: SourceBalance): boo
 function tokenBalances(rows: SourceBalance[]): TokenBalance[] {
   const readable = readRows(rows, (row) => (isBalance(row) ? row : undefined));
   return readable.map(({ currency, amount, contract, decimals }) => ({
-    ...{ currency, contract, decimals: Number(decimals) },
-    ...{ amount: Number(amount), amountText: String(amount) },
+    currency,
+    contract,
+    decimals: Number(decimals),
+    amount: Number(amount),
+    amountText: String(amount),
   }));
 }
 

@@ -365,8 +365,12 @@ export class NodeClient {
   async isLightKYCVerified(actor: string): Promise<{ isLightKYCVerified: boolean }[]> {
     const key = encodeName(actor);
     const { rows } = await this.get_table_rows<{ acc: string; verified: number | boolean }>({
-      ...{ code: 'eosio.norvix', scope: 'eosio.norvix', table: 'usersinfo' },
-      ...{ lower_bound: key, upper_bound: key, limit: 1 },
+      code: 'eosio.norvix',
+      scope: 'eosio.norvix',
+      table: 'usersinfo',
+      lower_bound: key,
+      upper_bound: key,
+      limit: 1,
     });
     return [{ isLightKYCVerified: rows.some(({ acc, verified }) => acc === actor && !!verified) }];
   }

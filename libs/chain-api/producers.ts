@@ -34,8 +34,12 @@ export async function getVoter({ constants, rpc }: ChainClient, account: string)
   try {
     const bound = encodeName(account);
     const { rows } = await rpc.get_table_rows<{ owner: string; producers: string[] }>({
-      ...{ code: constants.EOSIO, scope: constants.EOSIO, table: 'voters' },
-      ...{ lower_bound: bound, upper_bound: bound, limit: 1 },
+      code: constants.EOSIO,
+      scope: constants.EOSIO,
+      table: 'voters',
+      lower_bound: bound,
+      upper_bound: bound,
+      limit: 1,
     });
     return rows[0];
   } catch (error) {

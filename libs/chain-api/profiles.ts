@@ -15,8 +15,13 @@ export interface UsersInfoRow {
 async function readProfiles({ constants, rpc }: ChainClient, from: string, limit: number) {
   if (!constants.CHAIN.includes('norvix')) return [];
   const { rows } = await rpc.get_table_rows<UsersInfoRow>({
-    ...{ code: 'eosio.norvix', scope: 'eosio.norvix', table: 'usersinfo' },
-    ...{ lower_bound: encodeName(from), key_type: 'i64', index_position: 1, limit },
+    code: 'eosio.norvix',
+    scope: 'eosio.norvix',
+    table: 'usersinfo',
+    lower_bound: encodeName(from),
+    key_type: 'i64',
+    index_position: 1,
+    limit,
   });
   for (const row of rows) row.name = stripEmojis(row.name);
   return rows;

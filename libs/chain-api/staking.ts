@@ -46,7 +46,10 @@ const LONG_STAKING = { code: 'longstaking', scope: 'longstaking' };
 async function systemRow({ constants, rpc }: ChainClient, table: string) {
   const { EOSIO: code } = constants;
   const { rows } = await rpc.get_table_rows<Record<string, string | number>>({
-    ...{ code, scope: code, table, limit: 1 },
+    code,
+    scope: code,
+    table,
+    limit: 1,
   });
   if (!rows[0]) throw new Error(`The table "${table}" is empty`);
   return rows[0];
@@ -73,8 +76,15 @@ export async function getNvxTotalStakedAndApr(client: ChainClient): Promise<Tota
     const totalStaked = Number(totalrstaked) / 10 ** CORE_PRECISION;
     const apr = (staking / totalStaked) * 100;
     return {
-      ...{ supply, yieldFarming, producers, producersBlock, producersVote },
-      ...{ consortium, staking, totalStaked, apr },
+      supply,
+      yieldFarming,
+      producers,
+      producersBlock,
+      producersVote,
+      consortium,
+      staking,
+      totalStaked,
+      apr,
     };
   } catch (error) {
     debug.error('getNvxTotalStakedAndApr error', error);
@@ -89,7 +99,11 @@ export async function getNvxVoter(
 ): Promise<VoterRow | undefined> {
   const { EOSIO: code } = constants;
   const { rows } = await rpc.get_table_rows<VoterRow>({
-    ...{ code, scope: code, table: 'votersnvx', lower_bound: encodeName(account), limit: 1 },
+    code,
+    scope: code,
+    table: 'votersnvx',
+    lower_bound: encodeName(account),
+    limit: 1,
   });
   // Without a row of its own, the account's place is taken by the next one's.
   return rows.find(({ owner }) => owner === account);
@@ -130,8 +144,13 @@ export async function getNvxLongstakePlans({ rpc }: ChainClient) {
 export async function getNvxLongstakeStakes({ rpc }: ChainClient, account: string) {
   try {
     const { rows } = await rpc.get_table_rows<Record<string, unknown>>({
-      ...{ ...LONG_STAKING, table: 'stakes', lower_bound: account, upper_bound: account },
-      ...{ key_type: 'name', index_position: 2, limit: -1 },
+      ...LONG_STAKING,
+      table: 'stakes',
+      lower_bound: account,
+      upper_bound: account,
+      key_type: 'name',
+      index_position: 2,
+      limit: -1,
     });
     return rows;
   } catch (error) {

@@ -6,7 +6,10 @@ import { calculateVoteWeight, getProducersLocal, weightedVoteToNumber } from './
 import { getNvxTotalStakedAndApr } from './staking';
 
 const constants = {
-  ...{ EOSIO: 'eosio', EOSIO_TOKEN: 'eosio.token', CORE_SYMBOL: 'NVX', CORE_PRECISION: 4 },
+  EOSIO: 'eosio',
+  EOSIO_TOKEN: 'eosio.token',
+  CORE_SYMBOL: 'NVX',
+  CORE_PRECISION: 4,
   CHAIN: 'norvix',
 };
 
@@ -32,8 +35,9 @@ it('splits the yearly inflation and computes what staking earns', async () => {
   const tables: Record<string, object> = {
     globalsd: { totalrstaked: '1000000000' },
     global4: {
-      ...{ continuous_rate: '0.05000000000000000' },
-      ...{ inflation_pay_factor: 50000, votepay_factor: 40000 },
+      continuous_rate: '0.05000000000000000',
+      inflation_pay_factor: 50000,
+      votepay_factor: 40000,
     },
   };
   expect(await getNvxTotalStakedAndApr(client(({ table }) => [tables[table] ?? {}]))).toEqual({

@@ -157,7 +157,10 @@ export class TransactionApi {
     { blocksBehind, expireSeconds }: TransactOptions,
   ): [key: string, read: () => Promise<Terms>] {
     const actions = transaction.actions.map(({ account, name, authorization }) => ({
-      ...{ account, name, authorization, data: '' },
+      account,
+      name,
+      authorization,
+      data: '',
     }));
     const read = async () => {
       // No key is asked for before the network is known to be the right one.
@@ -198,7 +201,8 @@ export class TransactionApi {
     const packed = {
       ...DEFAULTS,
       ...settings,
-      ...{ actions: packedActions, context_free_actions: packedFreeActions },
+      actions: packedActions,
+      context_free_actions: packedFreeActions,
     };
     const terms = this.termsOf(transaction, options);
     const { chainId, header, requiredKeys } = await this.ahead.take(...terms);
@@ -220,8 +224,10 @@ export class TransactionApi {
     return {
       ...signed,
       transactionHeader: {
-        ...{ ...packed, ...header },
-        ...{ actions: signedActions, context_free_actions: signedFreeActions },
+        ...packed,
+        ...header,
+        actions: signedActions,
+        context_free_actions: signedFreeActions,
       },
     };
   }

@@ -81,8 +81,11 @@ it('gives a signed transaction back without sending it', async () => {
   expect(result).toMatchObject({
     signatures: [expect.stringMatching(/^SIG_K1_/)],
     transactionHeader: {
-      ...{ expiration: expect.stringMatching(/^[\dT:-]{19}$/), ref_block_num: expect.any(Number) },
-      ...{ delay_sec: 0, context_free_actions: [], transaction_extensions: [] },
+      expiration: expect.stringMatching(/^[\dT:-]{19}$/),
+      ref_block_num: expect.any(Number),
+      delay_sec: 0,
+      context_free_actions: [],
+      transaction_extensions: [],
       actions: transfer('2.0000 NVX').actions,
     },
   });
@@ -226,7 +229,8 @@ it('lets no ABI of a node redirect a payment, or disguise a requested one', asyn
     types: [{ new_type_name: 'transfer', type: 'other' }],
     structs: [
       {
-        ...{ name: 'other', base: '' },
+        name: 'other',
+        base: '',
         fields: Object.entries(fields).map(([name, type]) => ({ name, type })),
       },
     ],

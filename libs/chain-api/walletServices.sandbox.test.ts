@@ -41,8 +41,11 @@ it('finds the document of its own network, and nothing when there is none', asyn
 it('makes an account with the code that was mailed, and keeps why it was refused', async () => {
   const { publicKey } = seeds.stranger;
   const body = {
-    ...{ email: 'sam@mail.example', name: 'Sam', chainAccount: 'samsmith' },
-    ...{ ownerPublicKey: publicKey, activePublicKey: publicKey },
+    email: 'sam@mail.example',
+    name: 'Sam',
+    chainAccount: 'samsmith',
+    ownerPublicKey: publicKey,
+    activePublicKey: publicKey,
   };
   await expect(client.createAccount(body)).rejects.toMatchObject({
     json: { error: 'mfa_required' },
@@ -78,7 +81,9 @@ it('withdraws what was signed for the quoted fee, and gets a deposit address', a
   const fee = await client.getWithdrawalFee({ currency: 'USDC', network: 'erc20' });
   const address = '0x00000000000000000000000000000000000000b0';
   const body = await sign('xtokens', 'transfer', {
-    ...{ from: 'alice', to: 'norvix.wrap', quantity: '105.000000 XUSDC' },
+    from: 'alice',
+    to: 'norvix.wrap',
+    quantity: '105.000000 XUSDC',
     memo: `USDC:erc20:${address}:${fee?.estimatedFee}`,
   });
   const withdrawal = { ...body, quoteId: fee?.quoteId ?? '' };

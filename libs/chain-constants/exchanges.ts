@@ -54,7 +54,8 @@ const TRADING_PATHS: Partial<Record<ExchangeKey, TradingPath>> = {
 };
 
 function entryOf(key: ExchangeKey): ExchangeEntry {
-  const [entry, tradingPath] = [directory[key], TRADING_PATHS[key]];
+  const entry = directory[key];
+  const tradingPath = TRADING_PATHS[key];
   if (!tradingPath) return entry;
   return {
     ...entry,

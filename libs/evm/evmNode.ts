@@ -163,7 +163,9 @@ function parseQuantity(value: unknown): bigint {
 }
 
 const encodeCall = ({ from, to, data, value, gas, gasPrice }: EvmCall) => ({
-  ...{ from, to, data },
+  from,
+  to,
+  data,
   ...(value !== undefined && { value: toQuantity(value) }),
   ...(gas !== undefined && { gas: toQuantity(gas) }),
   ...(gasPrice !== undefined && { gasPrice: toQuantity(gasPrice) }),

@@ -1,7 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
 import { asked, clientOf, control } from '../../../sandbox/eosio/forTests';
 
-const [eos, norvix] = [clientOf('eos'), clientOf('norvix')];
+const eos = clientOf('eos');
+const norvix = clientOf('norvix');
 const dapp = (balance: string) => [{ id: 0, account: 'carol', balance, scope: 'carol' }];
 
 beforeEach(() => control.reset());
@@ -30,9 +31,17 @@ it('reads the markets of resources', async () => {
   // 0.0000166… a byte is rounded first.
   expect(await eos.getRamPriceInEos()).toBe(0.00001667 * 1024);
   expect(await eos.getRexPool()).toEqual({
-    ...{ version: 0, namebid_proceeds: 1.5, loan_num: 4, total_rent: 2999, total_rex: 64e9 },
-    ...{ total_lent: 2e6, total_unlent: 6e6, total_lendable: 8e6 },
-    ...{ lent_percent: 25, rex_price: 0.000125, resource_price: 2000 },
+    version: 0,
+    namebid_proceeds: 1.5,
+    loan_num: 4,
+    total_rent: 2999,
+    total_rex: 64e9,
+    total_lent: 2e6,
+    total_unlent: 6e6,
+    total_lendable: 8e6,
+    lent_percent: 25,
+    rex_price: 0.000125,
+    resource_price: 2000,
   });
   expect(await eos.getDappStats()).toEqual({ staked: '900.0000 DAPP' });
   expect(await eos.getDspPackages()).toMatchObject([{ package_id: 'storage' }]);

@@ -54,7 +54,8 @@ it('lists names and producers, the newest first', async () => {
 });
 
 it('asks the node what a key and an address own', async () => {
-  const [key, unknown] = [fioKeyOf('carol'), fioKeyOf('bruno')];
+  const key = fioKeyOf('carol');
+  const unknown = fioKeyOf('bruno');
   expect(await fio.getFIOBalance(key)).toMatchObject({ balance: 2_500_000_000 });
   expect(await fio.getFIODomains(key)).toEqual([{ fio_domain: 'bakery', name: 'bakery' }]);
   expect((await fio.getFIOAddressesAndDomains(key))?.fio_addresses).toHaveLength(2);
@@ -68,14 +69,20 @@ it('asks the node what a key and an address own', async () => {
 
 it('breaks the supply down', async () => {
   expect(await fio.getFIOSupplyBreakdown()).toEqual({
-    ...{ supply: 1000, circulating: 400, totalLocked: 600 },
-    ...{ bpRewards: 1.5, bpBucket: 20, totalBp: 21.5 },
+    supply: 1000,
+    circulating: 400,
+    totalLocked: 600,
+    bpRewards: 1.5,
+    bpBucket: 20,
+    totalBp: 21.5,
   });
   await control.fault('eosio/fio/site', { status: 500 });
   await expect(fio.getFIOSupplyBreakdown()).rejects.toMatchObject({ name: 'RpcError' });
 });
 
-const [actor, tpid, fio_address] = ['carol', 'fees@sovek', 'carol@wallet'];
+const actor = 'carol';
+const tpid = 'fees@sovek';
+const fio_address = 'carol@wallet';
 const given = { max_fee: 0, actor: 'dana', tpid: '', fio_address: null };
 
 it.each([

@@ -69,8 +69,11 @@ export const getFIOProducers = (client: ChainClient, limit?: number) =>
 export async function getFIOAddresses(client: ChainClient, account: string): Promise<FioName[]> {
   try {
     const rows = await addressRows(client, 'fionames', {
-      ...{ key_type: 'i64', index_position: 4, limit: -1 },
-      ...{ lower_bound: encodeName(account), upper_bound: keyAfter(account) },
+      key_type: 'i64',
+      index_position: 4,
+      limit: -1,
+      lower_bound: encodeName(account),
+      upper_bound: keyAfter(account),
     });
     return rows.filter(({ owner_account }) => owner_account === account);
   } catch {

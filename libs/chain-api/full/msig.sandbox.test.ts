@@ -12,7 +12,9 @@ const client = clientOf('norvix');
 const active = (actor: string) => ({ actor, permission: 'active' });
 
 const pay = (from: Person, quantity = '1.0000 NVX'): PlainAction => ({
-  ...{ account: 'eosio.token', name: 'transfer', authorization: [active(from)] },
+  account: 'eosio.token',
+  name: 'transfer',
+  authorization: [active(from)],
   data: { from, to: 'nora', quantity, memo: 'together' },
 });
 
@@ -50,7 +52,9 @@ it('proposes, approves and executes in one transaction', async () => {
     approvals: { executed: true, provided_approvals: [active('alice')] },
     transaction: { actions: [wrapped(pay('alice'))] },
     executionTransaction: {
-      ...{ payer: 'alice', trx_id: transaction_id, cancelled: false },
+      payer: 'alice',
+      trx_id: transaction_id,
+      cancelled: false,
       published_at: expect.stringMatching(/^\d{4}-/),
     },
   });

@@ -70,8 +70,13 @@ export async function getMsigProposal(
 ): Promise<ProposalRow | undefined> {
   const { EOSIO_MSIG: code, EOSIO_MSIG_PROPOSALS_TABLE: table } = constants;
   const { rows } = await rpc.get_table_rows<ProposalRow>({
-    ...{ code, scope: encodeName(proposer), table, lower_bound: proposal_name },
-    ...{ key_type: 'name', index_position: 1, limit: 1 },
+    code,
+    scope: encodeName(proposer),
+    table,
+    lower_bound: proposal_name,
+    key_type: 'name',
+    index_position: 1,
+    limit: 1,
   });
   // Without a proposal of that name, the node gives the proposer's next one.
   return rows.find((row) => row.proposal_name === proposal_name);

@@ -56,7 +56,10 @@ export async function hyperionGetMsig(
   const [history, changes] = await Promise.all([
     hyperion.get_actions(code, { block_num, limit: 1 }),
     hyperion.get<{ deltas?: Delta[] }>('/v2/history/get_deltas', {
-      ...{ code, scope: query.proposer, table, block_num },
+      code,
+      scope: query.proposer,
+      table,
+      block_num,
     }),
   ]);
   const msig: IndexedMsig = { approvals };

@@ -27,7 +27,10 @@ it("reads the chain's limits and who has most of its resources", async () => {
 it('ranks proxies from the indexer where there is no directory', async () => {
   const voter = await client.getVoter('alice');
   const proxy = (owner: string, last_vote_weight: string) => ({
-    ...{ ...voter, owner, last_vote_weight, is_proxy: true },
+    ...voter,
+    owner,
+    last_vote_weight,
+    is_proxy: true,
   });
   await put('eosio', 'voters', [proxy('nora', '50000'), proxy('zoe', '120000')]);
   expect(await client.getProxies()).toEqual([
@@ -40,7 +43,10 @@ it('ranks proxies from the indexer where there is no directory', async () => {
 it("reads the plans of long staking, shortest first, and an account's own stakes", async () => {
   const plans = [365, 90].map((plan_days, index) => ({ index, plan_days, multiplier: 100 }));
   const stakes = ['carol', 'alice', 'carol'].map((account, index) => ({
-    ...{ index, plan_index: 0, account, staked: '1.0000 NVX' },
+    index,
+    plan_index: 0,
+    account,
+    staked: '1.0000 NVX',
   }));
   await put('longstaking', 'plans', plans);
   await put('longstaking', 'stakes', stakes);

@@ -26,7 +26,9 @@ export const getRentbwState = async (client: ChainClient): Promise<Row | undefin
   (await systemRows(client, 'powup.state', { scope: '0', limit: 1 }))[0];
 
 const delegationsOf = ({ constants }: ChainClient, account: string): TableQuery => ({
-  ...{ code: constants.EOSIO, scope: encodeName(account), table: 'delband' },
+  code: constants.EOSIO,
+  scope: encodeName(account),
+  table: 'delband',
   ...BY_PRIMARY_KEY,
 });
 
@@ -72,8 +74,12 @@ export async function getCurrentNameBids(
   const { EOSIO: code } = constants;
   const key = (bound: string) => (bound && bound.length <= 12 ? encodeName(bound) : bound);
   return readPages<NameBid>(rpc, {
-    ...{ code, scope: code, table: 'namebids', ...BY_PRIMARY_KEY },
-    ...{ lower_bound: key(lower), upper_bound: key(upper) },
+    code,
+    scope: code,
+    table: 'namebids',
+    ...BY_PRIMARY_KEY,
+    lower_bound: key(lower),
+    upper_bound: key(upper),
   });
 }
 

@@ -50,7 +50,11 @@ export async function getRexPool(client: ChainClient) {
     version: pool.version,
     namebid_proceeds: assetToNumber(pool.namebid_proceeds),
     loan_num: pool.loan_num,
-    ...{ total_lent, total_unlent, total_rent, total_lendable, total_rex },
+    total_lent,
+    total_unlent,
+    total_rent,
+    total_lendable,
+    total_rex,
     lent_percent: multiply(divide(total_lent, total_lendable), 100),
     rex_price: divide(total_lendable, total_rex),
     resource_price: divide(total_unlent, total_rent + 1),
@@ -59,8 +63,11 @@ export async function getRexPool(client: ChainClient) {
 
 async function loansOf(client: ChainClient, table: string, account: string) {
   const rows = await systemRows<Row & { from: string }>(client, table, {
-    ...{ table_key: 'byowner', key_type: 'i64', index_position: 3 },
-    ...{ lower_bound: encodeName(account), limit: 100 },
+    table_key: 'byowner',
+    key_type: 'i64',
+    index_position: 3,
+    lower_bound: encodeName(account),
+    limit: 100,
   });
   return rows.filter(({ from }) => from === account);
 }

@@ -15,8 +15,13 @@ export async function generateTransactionSettings(
   const { id, timestamp } = await rpc.get_block(head_block_num - blocksBehind);
   const end = new Date(Date.parse(`${timestamp}Z`) + expireSeconds * 1000);
   return {
-    ...{ max_net_usage_words: 0, max_cpu_usage_ms: 0, delay_sec },
-    ...{ context_free_actions: [], actions: [], transaction_extensions: [] },
-    ...{ expiration: end.toISOString().slice(0, 19), ...blockReference(id) },
+    max_net_usage_words: 0,
+    max_cpu_usage_ms: 0,
+    delay_sec,
+    context_free_actions: [],
+    actions: [],
+    transaction_extensions: [],
+    expiration: end.toISOString().slice(0, 19),
+    ...blockReference(id),
   };
 }

@@ -40,7 +40,9 @@ export const extractERC20TokensWithMarketData = (records: Records): TokenListEnt
     const { symbol, name = symbol } = token;
     const id = `${name}-${symbol}`;
     return {
-      ...{ key: name, symbol, account: token.address_hash },
+      key: name,
+      symbol,
+      account: token.address_hash,
       metadata: { name: TOKEN_LABEL_MAP[id] ?? name, logo: token.icon_url || TOKEN_LOGOS_URLS[id] },
       supply: { precision: Number(token.decimals ?? 0) },
       price: {

@@ -16,13 +16,17 @@ afterEach(() => {
 });
 
 const common = {
-  ...{ from: { hash: '0xa' }, to: { hash: '0xb' } },
+  from: { hash: '0xa' },
+  to: { hash: '0xb' },
   timestamp: '2026-03-01T12:00:00.000000Z',
 };
 
 test("a page gives the payments in the network's own coin that were executed", () => {
   const item = (hash: string, rest = {}) => ({
-    ...{ ...common, hash, value: '1500000000000000000', status: 'ok' },
+    ...common,
+    hash,
+    value: '1500000000000000000',
+    status: 'ok',
     ...rest,
   });
   const items = [
@@ -41,7 +45,10 @@ test("a page gives the payments in the network's own coin that were executed", (
     ['creation', undefined],
   ]);
   expect(rows[0]).toMatchObject({
-    ...{ from: '0xa', amount: '1500000000000000000', precision: 18, symbol: 'OETH' },
+    from: '0xa',
+    amount: '1500000000000000000',
+    precision: 18,
+    symbol: 'OETH',
     timestamp: Date.UTC(2026, 2, 1, 12),
   });
   expect([processEVMTransactions(), processEVMTransactions({ items: null })]).toEqual([[], []]);
@@ -49,7 +56,8 @@ test("a page gives the payments in the network's own coin that were executed", (
 
 test('a payment with a token has the decimals of the token, and an id by either name', () => {
   const item = (rest: object) => ({
-    ...{ ...common, total: { value: '2500000', decimals: '6' } },
+    ...common,
+    total: { value: '2500000', decimals: '6' },
     token: { symbol: 'USDC', name: 'USD Coin', icon_url: null },
     ...rest,
   });

@@ -47,11 +47,22 @@ const balance = async (address: string, symbol?: EvmTokenSymbol) =>
   BigInt(await control.world<string>('evm.balance', network, address, symbol));
 
 const coin = (amount: string, to = nora): EvmSendArgs => ({
-  ...{ tokenType: ETokenType.Native, to, amount, precision: 18, gasPrice, gasLimit: 21_000 },
+  tokenType: ETokenType.Native,
+  to,
+  amount,
+  precision: 18,
+  gasPrice,
+  gasLimit: 21_000,
 });
 const token = (amount: string, symbol: EvmTokenSymbol): EvmSendArgs => ({
-  ...{ tokenType: ETokenType.ERC20, to: nora, amount, symbol, gasPrice, gasLimit: 100_000 },
-  ...{ precision: evmTokens[symbol].decimals, contract: evmTokens[symbol].address },
+  tokenType: ETokenType.ERC20,
+  to: nora,
+  amount,
+  symbol,
+  gasPrice,
+  gasLimit: 100_000,
+  precision: evmTokens[symbol].decimals,
+  contract: evmTokens[symbol].address,
 });
 
 /** Stands between the wallet and its node, for the calls of one method. */
@@ -166,7 +177,10 @@ describe('sending', () => {
   });
 
   const asked = (value: bigint, to = nora, price = gasPrice.value) => ({
-    ...{ to, value, gasPrice: price, gasLimit: 21_000n },
+    to,
+    value,
+    gasPrice: price,
+    gasLimit: 21_000n,
   });
 
   test('what sites send in a row gets a nonce each, also from a node that lags', async () => {
@@ -194,7 +208,8 @@ describe('sending', () => {
     await node('evm_setAutomine', false);
     await control.world('evm.lag', network, 0, 'eth_getTransactionCount');
     const now = vi.spyOn(Date, 'now');
-    const [value, dearer] = [(3n * ETHER) / 10n, asked((4n * ETHER) / 10n, nora, 40n * 10n ** 9n)];
+    const value = (3n * ETHER) / 10n;
+    const dearer = asked((4n * ETHER) / 10n, nora, 40n * 10n ** 9n);
     for (const request of [asked(value), asked(value), dearer]) {
       await transaction.sendCustomEvmTx(request);
       now.mockReturnValue(Date.now() + ONE_MINUTE);
@@ -215,7 +230,8 @@ describe('sending', () => {
 
   const mistyped = nora.replace(/[a-f]/, (letter) => letter.toUpperCase());
   const unsupported = 'Sending a token of this type is not supported';
-  const [invalid, refuses] = [translate('evm.invalidAddress'), translate('evm.tokenRefuses')];
+  const invalid = translate('evm.invalidAddress');
+  const refuses = translate('evm.tokenRefuses');
   const insufficient = translate('errors.insufficientFunds');
 
   test('what cannot go through is refused in plain words, and costs nothing', async () => {

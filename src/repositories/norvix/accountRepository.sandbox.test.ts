@@ -103,7 +103,8 @@ describe('history', () => {
 
   test('leaves out odd rows and what strangers paid each other, and keeps a transfer without a memo', async () => {
     const transfer = (trx_id: string, data: object) => ({
-      ...{ trx_id, '@timestamp': '2026-01-01T00:00:00.000' },
+      trx_id,
+      '@timestamp': '2026-01-01T00:00:00.000',
       act: { account: 'xtokens', name: 'transfer', data: { amount: 1, symbol: 'XUSDC', ...data } },
     });
     const actions = [
@@ -134,8 +135,11 @@ describe('history', () => {
 describe('signing up', () => {
   const stranger = seeds.stranger.publicKey;
   const params = {
-    ...{ email: 'sam@mail.example', name: 'Sam 🎂', chainAccount: 'samsmith' },
-    ...{ ownerPublicKey: stranger, activePublicKey: stranger },
+    email: 'sam@mail.example',
+    name: 'Sam 🎂',
+    chainAccount: 'samsmith',
+    ownerPublicKey: stranger,
+    activePublicKey: stranger,
   };
 
   test('makes the account after the code that was mailed, and tells every refusal', async () => {

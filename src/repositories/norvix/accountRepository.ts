@@ -135,7 +135,10 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     };
     try {
       const { actions } = await this.chainClient.getActionsFromHyperion(actor, {
-        ...{ limit: MAX_TXS_LIMIT, sort: 'desc', skip: 0, actionFilters: [ofToken] },
+        limit: MAX_TXS_LIMIT,
+        sort: 'desc',
+        skip: 0,
+        actionFilters: [ofToken],
       });
       const transfers = readRows(actions, (row) => (isTransfer(row) ? row : undefined));
       return transfers.filter((transfer) => involves(transfer, actor));
@@ -211,8 +214,14 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   async fetchCredentials(actor: string): Promise<CredentialRow[]> {
     const key = encodeName(actor);
     const { rows } = await this.chainClient.rpc.get_table_rows<CredentialRow>({
-      ...{ code: WA_CONTRACT, scope: WA_CONTRACT, table: 'credentials' },
-      ...{ index_position: 2, key_type: 'i64', lower_bound: key, upper_bound: key, limit: -1 },
+      code: WA_CONTRACT,
+      scope: WA_CONTRACT,
+      table: 'credentials',
+      index_position: 2,
+      key_type: 'i64',
+      lower_bound: key,
+      upper_bound: key,
+      limit: -1,
     });
     return rows;
   }

@@ -24,8 +24,14 @@ export class AddressRepository extends RepositoryNorvix {
     const key = encodeName(account);
     const read = async (nodes: NodeClient) => {
       const { rows } = await nodes.get_table_rows<DepositAddressRow>({
-        ...{ code: WRAP_CONTRACT, scope: WRAP_CONTRACT, table: tables.ADDRESSES },
-        ...{ index_position: 2, key_type: 'i64', lower_bound: key, upper_bound: key, limit: -1 },
+        code: WRAP_CONTRACT,
+        scope: WRAP_CONTRACT,
+        table: tables.ADDRESSES,
+        index_position: 2,
+        key_type: 'i64',
+        lower_bound: key,
+        upper_bound: key,
+        limit: -1,
       });
       const known = readRows(rows, (row) => (typeof row.address === 'string' ? row : undefined));
       return known.filter((row) => row.account === account && row.address);

@@ -29,7 +29,10 @@ let set: RepositoriesNorvix;
 const pay = (account = auth) =>
   set.transaction.sendToken({
     asset: { quantity: '10.0000 NVX', contract: 'eosio.token' },
-    ...{ from: 'alice', to: 'bruno', memo: '', auth: account },
+    from: 'alice',
+    to: 'bruno',
+    memo: '',
+    auth: account,
   });
 const balance = async () =>
   Number.parseFloat(await control.world('norvix.balance', 'norvix', 'alice', 'NVX'));

@@ -38,7 +38,9 @@ function ethereumKey(digits: string): DecodedKey {
 const asRecord = (key: DecodedKey): WaKeyRecord => ({
   fullKey: key.key,
   key: { key: [key.type, key.serializedKey], user_presence: key.userPresence, rpid: key.rpid },
-  ...{ isEcc: key.isEcc, isEth: key.isEth, isAccountPerm: key.isEcc },
+  isEcc: key.isEcc,
+  isEth: key.isEth,
+  isAccountPerm: key.isEcc,
 });
 
 test('an account gets keys of devices and outside wallets, and loses them again', async () => {
@@ -73,7 +75,9 @@ test('an account gets keys of devices and outside wallets, and loses them again'
     await transaction.addAccountKey({ decodedKey, deviceName: 'Phone', createdActor: 'nora' });
   }
   const actions = generateActionsToAddAccountKey({
-    ...{ key: laptop, keyName: 'Laptop', authorization: [auth] as const },
+    key: laptop,
+    keyName: 'Laptop',
+    authorization: [auth] as const,
     chainInfo: (await account.getAuthInfo('nora')) ?? undefined,
   });
   await transaction.transact({ actions }, auth);
@@ -133,7 +137,8 @@ test('the last key of a permission stays', () => {
         account_name: 'nora',
         permissions: [
           {
-            ...{ perm_name: 'active', parent: 'owner' },
+            perm_name: 'active',
+            parent: 'owner',
             required_auth: { threshold: 1, keys: [], accounts: [], waits: [], ...authority },
           },
         ],

@@ -47,7 +47,8 @@ const compare = (a: string, b: string): number => (a < b ? -1 : Number(a > b));
 /** The chain wants keys in the order of their bytes. Keys of kind WA differ in length. */
 function compareKeys(a: string, b: string): number {
   if (a.includes(WA_PREFIX) && b.includes(WA_PREFIX)) {
-    const [dataOfA, dataOfB] = [dataOf(a), dataOf(b)];
+    const dataOfA = dataOf(a);
+    const dataOfB = dataOf(b);
     for (const [i, byte] of dataOfA.entries()) {
       const difference = byte - (dataOfB[i] ?? byte);
       if (difference !== 0) return difference;
@@ -91,9 +92,13 @@ export function generateActionsToAddAccountKey({
   const account = authorization[0].actor;
   const actions = [
     action(WA_CONTRACT, WA_CONTRACT_CREDS_CREATE_ACTION, {
-      ...{ account, key_name: keyName, credential_id: key.credentialId },
+      account,
+      key_name: keyName,
+      credential_id: key.credentialId,
       key: {
-        ...{ key: [key.type, key.serializedKey], user_presence: key.userPresence, rpid: key.rpid },
+        key: [key.type, key.serializedKey],
+        user_presence: key.userPresence,
+        rpid: key.rpid,
       },
     }),
   ];
@@ -123,7 +128,9 @@ export function generateActionsToAddAccountKey({
       const pusher = { actor: RSA_PUSHER_PERM_ACCOUNT, permission: RSA_PUSHER_PERM_ACCOUNT_PERM };
       actions.push(
         action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, {
-          ...{ account, permission: RSA_PUSHER_PERM, parent: RSA_PUSHER_PERM_PARENT },
+          account,
+          permission: RSA_PUSHER_PERM,
+          parent: RSA_PUSHER_PERM_PARENT,
           auth: {
             threshold: 1,
             keys: [],
@@ -132,7 +139,9 @@ export function generateActionsToAddAccountKey({
           },
         }),
         action(SYSTEM_CONTRACT, SYSTEM_LINK_AUTH_ACTION, {
-          ...{ account, code: WA_CONTRACT, type: WA_CONTRACT_EXEC_ACTION },
+          account,
+          code: WA_CONTRACT,
+          type: WA_CONTRACT_EXEC_ACTION,
           requirement: RSA_PUSHER_PERM,
         }),
       );
@@ -192,7 +201,9 @@ export function generateActionsToDeleteAccountKey({
     if (authorityOf(chainInfo, RSA_PUSHER_PERM)) {
       actions.push(
         action(SYSTEM_CONTRACT, SYSTEM_UNLINK_AUTH_ACTION, {
-          ...{ account, code: WA_CONTRACT, type: WA_CONTRACT_EXEC_ACTION },
+          account,
+          code: WA_CONTRACT,
+          type: WA_CONTRACT_EXEC_ACTION,
         }),
         action(SYSTEM_CONTRACT, SYSTEM_DELETE_AUTH_ACTION, {
           account,

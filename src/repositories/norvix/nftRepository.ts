@@ -48,8 +48,13 @@ export class NFTRepository extends RepositoryNorvix {
     limit = 100,
   ): Promise<NftPage<NftAssetRecord>> {
     const query = objToQueryString({
-      ...{ page, limit, owner, collection_name, template_id: Number(templateId) },
-      ...{ sort: 'asset_id', order: 'asc' },
+      page,
+      limit,
+      owner,
+      collection_name,
+      template_id: Number(templateId),
+      sort: 'asset_id',
+      order: 'asc',
     });
     const url = this.explorerUrl(`assets?${query}`);
     return (await readAnswer(url, ({ nftAssets }) => nftAssets)).data;

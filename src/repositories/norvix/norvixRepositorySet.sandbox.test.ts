@@ -63,7 +63,9 @@ test('the configured services stand in for listed ones that are down or blocked'
   const [node = ''] = settings.norvix.norvix.nodes;
   const body = JSON.stringify({
     rpcEndpoints: [...elsewhere, node.replace('node1', 'node5')],
-    ...{ actionsRpcEndpoints: elsewhere, lightEndpoints: elsewhere, hyperionEndpoints: elsewhere },
+    actionsRpcEndpoints: elsewhere,
+    lightEndpoints: elsewhere,
+    hyperionEndpoints: elsewhere,
   });
   await control.fault('documents', { body });
   await control.fault('norvix/node5', { status: 502 });

@@ -16,7 +16,10 @@ export type Authorization = readonly [PermissionLevel, ...PermissionLevel[]];
 export const allowedBy =
   (authorization: Authorization) =>
   (account: string, name: string, data: Record<string, unknown>): PlainAction => ({
-    ...{ account, name, authorization: [...authorization], data },
+    account,
+    name,
+    authorization: [...authorization],
+    data,
   });
 
 /** An action that the account itself allows. */

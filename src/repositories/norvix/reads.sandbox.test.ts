@@ -60,8 +60,11 @@ describe('staking', () => {
       expect(await staking.getNvxAccountRefund('alice')).toEqual({ error: expect.any(String) });
     }
     const row = {
-      ...{ owner: 'alice', quantity: '1.0000 NVX', request_time: '2026-01-01T00:00:00' },
-      ...{ claimamount: '5', lastclaim: 7 },
+      owner: 'alice',
+      quantity: '1.0000 NVX',
+      request_time: '2026-01-01T00:00:00',
+      claimamount: '5',
+      lastclaim: 7,
     };
     for (const [lie, failed] of [
       [{}, [false, false]],
@@ -100,7 +103,9 @@ test('deposit addresses: the known ones of the account alone, and new ones for w
     {
       actions: [
         {
-          ...{ account: 'norvix.wrap', name: 'generateauth', authorization: [auth] },
+          account: 'norvix.wrap',
+          name: 'generateauth',
+          authorization: [auth],
           data: { time: '2026-01-01T00:00:00.000', norvixAccount: 'alice' },
         },
       ],

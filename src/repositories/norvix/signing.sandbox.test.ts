@@ -81,7 +81,11 @@ async function start({ norvix: [actor = ''], publicKey }: Seed) {
   const pay = (to: string, quantity: string) => {
     const contract = quantity.endsWith(' NVX') ? 'eosio.token' : 'xtokens';
     return set.transaction.sendToken({
-      ...{ asset: { quantity, contract }, from: actor, to, memo: '', auth },
+      asset: { quantity, contract },
+      from: actor,
+      to,
+      memo: '',
+      auth,
     });
   };
   return { pay, set, auth };
@@ -128,8 +132,12 @@ test('whatever moves money needs the PIN, and leaves no secret in the clear', as
   const fee = await set.transaction.getWithdrawalFee('USDC', 'erc20');
   typed.push(PIN);
   const { signatures, transactionHeader } = await set.transaction.withdraw({
-    ...{ coin, wallet: { network: 'erc20' }, address: `0x${'b0'.repeat(20)}`, auth },
-    ...{ amount: '100', fee: fee?.estimatedFee ?? '' },
+    coin,
+    wallet: { network: 'erc20' },
+    address: `0x${'b0'.repeat(20)}`,
+    auth,
+    amount: '100',
+    fee: fee?.estimatedFee ?? '',
   });
   if (!signatures || !transactionHeader) throw new Error('It was not signed');
   const proof = TransactionRepository.buildSuccessTransactData(

@@ -100,7 +100,10 @@ test('a refused payment fails with what the chain said', async () => {
 });
 
 const usdc = {
-  ...{ coin: 'USDC', xtokenContract: 'xtokens', xtokenPrecision: 6, xtokenSymbol: 'XUSDC' },
+  coin: 'USDC',
+  xtokenContract: 'xtokens',
+  xtokenPrecision: 6,
+  xtokenSymbol: 'XUSDC',
 };
 const address = `0x${'b0'.repeat(20)}`;
 
@@ -110,8 +113,12 @@ test('money leaves through the bridge, which gets it signed and sends it itself'
   const balance = () => control.world('norvix.balance', 'norvix', 'alice', 'XUSDC');
   const before = await balance();
   const { signatures, transactionHeader } = await transaction.withdraw({
-    ...{ coin: usdc, wallet: { network: 'erc20' }, address, auth },
-    ...{ amount: '100.1234569', fee: fee.estimatedFee },
+    coin: usdc,
+    wallet: { network: 'erc20' },
+    address,
+    auth,
+    amount: '100.1234569',
+    fee: fee.estimatedFee,
   });
   if (!signatures || !transactionHeader) throw new Error('It was not signed');
   expect(await balance()).toBe(before);
@@ -146,8 +153,11 @@ test('small fees are written out, and a proof keeps what its header says', async
   expect(TransactionRepository.buildSuccessTransactData(proof, auth)).toEqual({
     signatures: ['SIG_K1_x'],
     transaction: {
-      ...{ ...header, max_net_usage_words: 0, max_cpu_usage_ms: 0 },
-      ...{ context_free_actions: [], transaction_extensions: [] },
+      ...header,
+      max_net_usage_words: 0,
+      max_cpu_usage_ms: 0,
+      context_free_actions: [],
+      transaction_extensions: [],
     },
     signer: auth,
   });

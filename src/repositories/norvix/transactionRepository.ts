@@ -159,7 +159,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   ): Promise<TransactResult> {
     const { actor } = auth;
     const unstake = ownAction(auth, EOSIO, Unstake, {
-      ...{ from: actor, receiver: actor, unstake_nvx_quantity: nvxText(amount) },
+      from: actor,
+      receiver: actor,
+      unstake_nvx_quantity: nvxText(amount),
     });
     return this.changeStake(auth, unstake, producers, check);
   }
@@ -208,7 +210,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     if (separated) throw new Error(`The bridge takes no colon: "${separated}"`);
     const total = new Big(amount).plus(fee);
     const transfer = ownAction(auth, coin.xtokenContract, Transfer, {
-      ...{ from: auth.actor, to: WRAP_CONTRACT },
+      from: auth.actor,
+      to: WRAP_CONTRACT,
       quantity: toAssetString(total, coin.xtokenPrecision, coin.xtokenSymbol),
       memo: fields.join(':'),
     });
@@ -341,8 +344,11 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     signer: AuthRecord,
   ): SuccessTransactData {
     const transaction = deepCopy({
-      ...{ max_net_usage_words: 0, max_cpu_usage_ms: 0, delay_sec: 0 },
-      ...{ context_free_actions: [], transaction_extensions: [] },
+      max_net_usage_words: 0,
+      max_cpu_usage_ms: 0,
+      delay_sec: 0,
+      context_free_actions: [],
+      transaction_extensions: [],
       ...transactionHeader,
     });
     return { signatures: signatures.map(String), transaction, signer: signerOf(signer) };
@@ -353,7 +359,9 @@ const nvxText = (amount: string) => toAssetString(amount, AMOUNT_PRECISION, NVX_
 
 const stakeAction = (auth: AuthRecord, amount: string) =>
   ownAction(auth, EOSIO, Stake, {
-    ...{ from: auth.actor, receiver: auth.actor, stake_nvx_quantity: nvxText(amount) },
+    from: auth.actor,
+    receiver: auth.actor,
+    stake_nvx_quantity: nvxText(amount),
   });
 
 const claimAction = (auth: AuthRecord) => ownAction(auth, EOSIO, Claim, { owner: auth.actor });
@@ -361,7 +369,9 @@ const claimAction = (auth: AuthRecord) => ownAction(auth, EOSIO, Claim, { owner:
 /** The chain wants the names in order, which is that of their characters in every language. */
 const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
   ownAction(auth, EOSIO, SelectValidators, {
-    ...{ voter: auth.actor, proxy: '', producers: [...producers].sort() },
+    voter: auth.actor,
+    proxy: '',
+    producers: [...producers].sort(),
   });
 
 /** The chain's library would pay "al.ce" for "alIce". */

@@ -58,7 +58,11 @@ const openTavro = () => open(RepositoriesTavro, 'tavro', tavroSeeds.tara.secret)
 const prices = { gasPrice, gasLimit: 100_000 };
 
 const coin = (amount: string, to = RECIPIENT) => ({
-  ...{ tokenType: ETokenType.Native, precision: 18, amount, to, ...prices },
+  tokenType: ETokenType.Native,
+  precision: 18,
+  amount,
+  to,
+  ...prices,
 });
 const usdc = (amount: string, to = RECIPIENT) => {
   const { address: contract, symbol, decimals: precision } = evmTokens.USDC;

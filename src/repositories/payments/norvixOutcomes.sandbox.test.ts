@@ -32,7 +32,10 @@ const nvx = { quantity: '1.0000 NVX', contract: 'eosio.token' };
 
 async function withdraw(transaction: Transactions) {
   const coin = {
-    ...{ coin: 'USDC', xtokenSymbol: 'XUSDC', xtokenContract: 'xtokens', xtokenPrecision: 6 },
+    coin: 'USDC',
+    xtokenSymbol: 'XUSDC',
+    xtokenContract: 'xtokens',
+    xtokenPrecision: 6,
   };
   const order = {
     auth,

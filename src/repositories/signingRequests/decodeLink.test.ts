@@ -10,7 +10,10 @@ import { checkRequest, decodeLink } from './decodeLink';
 
 const network = { scheme: 'norvix', chainId: 'ab'.repeat(32) };
 const action = (account: string, name: string) => ({
-  ...{ account, name, authorization: [PlaceholderAuth], data: '00' },
+  account,
+  name,
+  authorization: [PlaceholderAuth],
+  data: '00',
 });
 const harmless = action('game', 'linkauth');
 

@@ -223,7 +223,8 @@ describe('a send on the X-Chain', () => {
   });
 
   test('does not count on outputs that another device has spent', async () => {
-    const [phone, tablet] = [await open(tara.secret), await open(tara.secret)];
+    const phone = await open(tara.secret);
+    const tablet = await open(tara.secret);
     const to = (await open(theo.secret)).at('X');
     await tablet.send(to, 400n * COIN);
     await expect(phone.send(to, 400n * COIN)).rejects.toThrow('Insufficient funds');
@@ -546,7 +547,8 @@ describe('a delegation', () => {
   test('whose response was lost is not followed unasked by one to another validator', async () => {
     const { set } = await open(tara.secret);
     const staked = async () => BigInt(await set.staking.getStakedBalance());
-    const [before, order] = [await staked(), await orderOf(set, 25n * COIN)];
+    const before = await staked();
+    const order = await orderOf(set, 25n * COIN);
     await world('mishaps', 'P', 'responseLost');
     await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
     const other = await orderOf(set, 25n * COIN, 'Basalt');

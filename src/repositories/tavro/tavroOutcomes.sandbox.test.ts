@@ -47,7 +47,9 @@ async function moveOf({ set }: Wallet, from: string, to: string, amount = COIN) 
     destinationChain: to,
     amountBN,
     exportFeeBN: await transaction.getExportFee({
-      ...{ sourceChain: from, destinationChain: to, amountBN },
+      sourceChain: from,
+      destinationChain: to,
+      amountBN,
     }),
     importFeeBN: await transaction.getImportFee(to),
   };

@@ -27,7 +27,10 @@ export class TokensRepository extends KeyWalletRepository<TavroWallet> {
       [ETavroChains.C, C, C_CHAIN_DECIMALS],
     ] as const;
     return rows.map(([chain, amount, decimals]) => ({
-      ...{ symbol: TAVRO_SYMBOL, chain, amount: amount.toString(), decimals },
+      symbol: TAVRO_SYMBOL,
+      chain,
+      amount: amount.toString(),
+      decimals,
     }));
   }
 

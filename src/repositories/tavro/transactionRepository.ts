@@ -72,7 +72,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
 
   async sendTokenCChain({ to, amountBN, gasPrice, gasLimit }: Args<'sendTokenCChain'>) {
     const wallet = this.requireEvmWallet();
-    const [recipient, { value }] = [prepareTavroCAddress(to), amountBN];
+    const recipient = prepareTavroCAddress(to);
+    const { value } = amountBN;
     const request = { to: recipient, value, gasPrice: gasPrice.value, gasLimit };
     await this.payOnEvm('sendTokenCChain', request, () => tryPayment(wallet, request), recipient);
   }

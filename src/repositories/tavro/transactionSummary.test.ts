@@ -3,7 +3,9 @@ import { expect, test } from 'vitest';
 import { type TavroOutput, TransactionSummary } from './transactionSummary';
 
 const coins = (amount: number, ...addresses: string[]): TavroOutput => ({
-  ...{ outputType: 1, assetID: 'coin', amount: String(amount) },
+  outputType: 1,
+  assetID: 'coin',
+  amount: String(amount),
   ...(addresses.length > 0 && { addresses }),
 });
 const nft = (...addresses: string[]) => ({ ...coins(0, ...addresses), outputType: 2, groupID: 7 });
