@@ -1,10 +1,11 @@
 import type { BridgeCoin } from './bridgeCoin';
 
 /**
- * Whether a pressed key must not change an amount field.
+ * Returns whether a key press must not change an amount field.
  *
- * @param key null when the value changed without a key
- * @param value the field's value with the key already applied
+ * @param key null if the value changed without a key press
+ *
+ * @param value the field's value after the key press
  */
 export function isInputInvalid(
   key: string | null,
@@ -15,7 +16,7 @@ export function isInputInvalid(
   if (!/[\d.]/.test(key)) return true;
 
   const text = String(value);
-  // A point may only end the text, and only once; an empty text takes it too.
+  // A point is accepted only once and only at the end, and also in an empty field.
   if (key === '.' && text.indexOf('.') !== text.length - 1) return true;
   const [, fraction = ''] = text.split('.');
   return fraction.length > xtokenPrecision;

@@ -1,21 +1,21 @@
 import type { Chains, Networks, Providers } from './enums';
 
-/** A coin's wallet on an outside chain. */
+/** The wallet of a coin on an external chain. */
 export interface BridgeCoinWallet {
-  /** Unique within its coin. */
+  /** The name of the wallet, unique within its coin. */
   wallet: string;
   symbol: string;
   chain: Chains;
   network: Networks;
-  /** Decimals on that chain; the coin's token on the main chain may have others. */
+  /** The decimals on that chain. The coin's token on the main chain may have others. */
   precision: number;
   contract?: string;
   provider: Providers;
-  /** A withdrawal to this chain takes a memo beside the address. */
+  /** Whether a withdrawal to this chain takes a memo beside the address. */
   hasWithdrawMemo: boolean;
 }
 
-/** An outside coin and the token that stands for it on the main chain. */
+/** An external coin and the token that represents it on the main chain. */
 export interface BridgeCoin {
   allowSwap: boolean;
   allowBridge: boolean;

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 const text = z.string();
 
-/** An account's name, which may also be empty. */
+/** An account name, which may be empty. */
 export const accountParser = z.string().regex(/^[.1-5a-z]{0,12}[.1-5a-j]?$/);
 
 export const authorizationParser = z.object({ actor: accountParser, permission: text });
@@ -34,7 +34,7 @@ const transactionHeaderParser = z.object({
   transaction_extensions: z.array(transactionExtensionParser),
 });
 
-/** An action of one contract; "*" stands for any contract. */
+/** Creates the schema of a contract's action. With "*" any contract fits. */
 export function baseActionParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,
@@ -48,7 +48,7 @@ export function baseActionParser<Fields extends z.ZodRawShape>(
   });
 }
 
-/** The same action, whose data may already be serialised. */
+/** Creates the schema of the same action, whose data may already be serialised. */
 export function baseActionSerializedParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,
@@ -59,7 +59,7 @@ export function baseActionSerializedParser<Fields extends z.ZodRawShape>(
   });
 }
 
-/** The action of an account whose key is a passkey: it carries the wanted action inside. */
+/** Creates the schema of the action that wraps another one for an account whose key is a passkey. */
 export function webauthnExecActionParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,
@@ -86,7 +86,7 @@ export function webauthnExecActionParser<Fields extends z.ZodRawShape>(
   });
 }
 
-/** A transaction of exactly one action, given plainly or inside the action of a passkey. */
+/** Creates the schema of a transaction with exactly one action, which may be wrapped for a passkey. */
 export function singleActionTransactionParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,
@@ -104,7 +104,7 @@ export function singleActionTransactionParser<Fields extends z.ZodRawShape>(
   });
 }
 
-/** Such a transaction, signed but not sent to the chain, with its signer. */
+/** Creates the schema of such a transaction with its signer. It is signed, but not broadcast. */
 export function createAbstractAuthParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,

@@ -5,7 +5,7 @@ import { Chains, Networks, Providers } from './enums';
 export type WalletEntry = Pick<BridgeCoinWallet, 'chain' | 'network' | 'precision'> &
   Partial<BridgeCoinWallet>;
 
-/** What an entry leaves out has the usual value, which `initializeCoins` fills in. */
+/** The data of a coin. `initializeCoins` fills in what an entry leaves out. */
 export type CoinEntry = Pick<BridgeCoin, 'coin' | 'name' | 'xtokenPrecision'> &
   Partial<Omit<BridgeCoin, 'wallets'>> & { wallets?: WalletEntry[] };
 
@@ -18,14 +18,14 @@ function wallet(
   return { chain, network, precision, ...rest };
 }
 
-/** Stands for a contract's address where the chain's own coin is meant. */
+/** This stands for a contract address where the chain's own coin is meant. */
 const NATIVE_COIN = '0x0000000000000000000000000000000000000000';
 // The wallets on the test network name the main network's contracts.
 const USDC_CONTRACT = '0xA0B86991C6218B36C1D19D4A2E9EB0CE3606EB48';
 const USDT_CONTRACT = '0xDAC17F958D2EE523A2206206994597C13D831EC7';
 const PAXG_CONTRACT = '0x45804880De22913dAFE09f4980848ECE6EcbAf78';
 
-/** The coins that bridge, swap and lending know, with the wallets of one Norvix network. */
+/** Returns the coins of bridge, swap and lending, with their wallets for one Norvix network. */
 export function coinRegistry(chainName: string): CoinEntry[] {
   const { sites, images, bridge } = chainAddresses();
   const { tokenContracts, priceIds, assetIds } = bridge;

@@ -13,7 +13,7 @@ export interface BridgeCoinSets {
   allEnabledCoins: BridgeCoin[];
 }
 
-/** The coins of "norvix" or "norvix-test"; any other name gets no wallets of either network. */
+/** Returns the coins of "norvix" or "norvix-test". For any other name they have no wallets. */
 export function initializeCoins(chainName: string): BridgeCoinSets {
   return coinSets(coinRegistry(chainName).map(completeCoin));
 }
@@ -67,7 +67,7 @@ function completeWallet(
   return { wallet, symbol, chain, network, precision, ...where, provider, hasWithdrawMemo };
 }
 
-/** Refuses a coin that has two wallets on one chain: only one of them could be found. */
+/** Sorts the coins into sets. A coin must not have two wallets on one chain: only one would be found. */
 export function coinSets(allCoins: BridgeCoin[]): BridgeCoinSets {
   for (const { coin, wallets } of allCoins) {
     if (new Set(wallets.map(({ chain }) => chain)).size < wallets.length) {
@@ -87,7 +87,7 @@ export function coinSets(allCoins: BridgeCoin[]): BridgeCoinSets {
   };
 }
 
-/** Whether two coins stand for the same token of the main chain. */
+/** Returns whether two coins represent the same token of the main chain. */
 export function isSameToken(a: BridgeCoin, b: BridgeCoin): boolean {
   return (
     a.xtokenSymbol === b.xtokenSymbol &&

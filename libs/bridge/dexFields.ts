@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
-// Fields of the DEX's requests and answers. A request's numbers and flags may come as texts, since
-// they are read from a web address too.
+// Fields of the DEX's requests and responses. Numbers and flags of a request may be strings, because they
+// are also read from a URL.
 
 export function createLimit(usual: number, max: number) {
   return z.coerce
@@ -14,7 +14,7 @@ export function createOffset() {
   return z.coerce.number().default(0);
 }
 
-/** One text or a list of them, given out as a list; nothing and an empty text are an empty list. */
+/** Turns a string or a list of strings into a list. An absent or empty string becomes an empty list. */
 export const textListParser = z
   .union([z.array(z.string()), z.string()])
   .optional()
@@ -31,7 +31,9 @@ export const booleanFlagParser = z
 
 export const sortDirectionEnum = z.enum(['asc', 'desc']);
 
-/** An answer that tells how many seconds the service is behind the chain. */
+/**
+ * Creates the schema of a response. `sync` is the number of seconds that the service lags behind the chain.
+ */
 export function answer<Fields extends z.ZodRawShape>(fields: Fields) {
   return z.object({ sync: z.number(), ...fields });
 }

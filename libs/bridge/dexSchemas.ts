@@ -287,7 +287,7 @@ export const marketOpenOrdersBalanceParser = z.object({
   ask_token: text,
 });
 
-// Answers
+// Responses
 
 export const getOhlcvResponseParser = answer({ data: z.array(ohlcvParser) });
 export const getOpenOrdersResponseParser = answer({

@@ -1,4 +1,4 @@
-/** Chains that a bridge coin can live on, by the names that the wrap contract's rows carry. */
+/** The chains of the bridge coins, by their names in the wrap contract's table. */
 export const Chains = {
   BitcoinMainnet: 'Bitcoin',
   BitcoinTestnet: 'Bitcoin (Testnet)',
@@ -36,7 +36,7 @@ export const Chains = {
 } as const;
 export type Chains = (typeof Chains)[keyof typeof Chains];
 
-/** Kind of network that a coin's wallet is on. */
+/** The kind of network of a coin's wallet. */
 export const Networks = {
   Mainnet: 'mainnet',
   Testnet: 'testnet',
@@ -50,7 +50,7 @@ export const Networks = {
 } as const;
 export type Networks = (typeof Networks)[keyof typeof Networks];
 
-/** Who holds a coin's wallet. */
+/** The operator of a coin's wallet. */
 export const Providers = {
   FIREBLOCKS: 'fireblocks',
   TAVRO: 'tavro',
@@ -58,7 +58,7 @@ export const Providers = {
 } as const;
 export type Providers = (typeof Providers)[keyof typeof Providers];
 
-/** Direction of a deposit or a Tavro transaction. */
+/** The direction of a deposit or a Tavro transaction. */
 export const Type = { RECEIVE: 'receive', SEND: 'send' } as const;
 export type Type = (typeof Type)[keyof typeof Type];
 
@@ -82,7 +82,7 @@ export const ITopics = { TRADES: 'TRADES', ORDERS: 'ORDERS' } as const;
 
 export const TOPICS = { TRADES: { topic: 'TRADES' }, ORDERS: { topic: 'ORDERS' } } as const;
 
-// The numbers of DEX orders are those of the contract's actions.
+// The contract's actions use the same numbers for the types of DEX orders.
 export enum orderType {
   ORDERBOOK = 0,
   LIMIT = 1,
@@ -102,7 +102,7 @@ export enum fillType {
   POST_ONLY = 2,
 }
 
-/** Chains whose addresses look alike, so that one is easily taken for the other. */
+/** Chains whose addresses look alike, so that users confuse them. */
 export const similarChains: Partial<Record<Chains, Chains[]>> = {
   [Chains.EthereumMainnet]: [Chains.BinanceBEP20],
   [Chains.BinanceBEP20]: [Chains.EthereumMainnet],

@@ -16,7 +16,7 @@ function linkWithTraces(explorer: Explorer, path: string) {
 const multiCoin: Explorer = (at) => at.explorers.multiCoin;
 const multiCoinTest: Explorer = (at) => at.explorers.multiCoinTest;
 
-/** Builds the address of a transaction's page in a chain's block explorer. */
+/** Functions that return the URL of a transaction in each chain's block explorer. */
 export const explorerLinkByChain = {
   [Chains.BitcoinMainnet]: link((at) => at.explorers.bitcoin, '/btc/tx/'),
   [Chains.BitcoinTestnet]: link((at) => at.explorers.bitcoinTest, '/testnet/tx/'),
@@ -46,7 +46,7 @@ export const explorerLinkByChain = {
   [Chains.RippleMainnet]: link((at) => at.explorers.ripple, '/tx/'),
   [Chains.SolanaMainnet]: link((at) => at.explorers.solana, '/tx/'),
   [Chains.XDCMainnet]: link((at) => at.explorers.xdc, '/txs/'),
-  // One explorer serves both
+  // One explorer serves both networks.
   [Chains.TavroXTestnet]: link((at) => at.tavro.main.scan, '/tx/'),
   [Chains.TavroCMainnet]: link((at) => at.tavro.main.scan, '/tx/'),
   [Chains.TavroCTestnet]: link((at) => at.tavro.test.scan, '/tx/'),

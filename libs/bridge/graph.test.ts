@@ -2,7 +2,7 @@ import Big from 'big.js';
 import { expect, it } from 'vitest';
 import { Graph } from './graph';
 
-/** Nodes are letters; "ab" links a to b. */
+/** Creates a graph whose nodes are letters. "ab" links a to b. */
 function graphOf(links: string[], nodes = 'abc'): Graph {
   const graph = new Graph();
   graph.addNodes(...nodes);
@@ -25,7 +25,7 @@ it.each([
 });
 
 it('does not walk a thicket from which no way leads to the end', () => {
-  // These 16 nodes can be walked in more than 10^12 orders.
+  // These 16 nodes can be visited in more than 10^12 orders.
   const thicket = [...'bcdefghijklmnopq'];
   const links = thicket.flatMap((from) => thicket.map((to) => from + to));
   const graph = graphOf(['ab', ...links, 'az'], `az${thicket.join('')}`);

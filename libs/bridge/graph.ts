@@ -23,7 +23,7 @@ export class ILink {
   }
 }
 
-/** Keeps classes, which `structuredClone` would drop: a pool's reserves are decimals. */
+/** Copies a value with its classes, which `structuredClone` would drop: a pool's reserves are decimals. */
 function deepCopy<T>(value: T, copies = new Map<unknown, unknown>()): T {
   if (typeof value !== 'object' || value === null) return value;
   if (copies.has(value)) return copies.get(value) as T;
@@ -34,7 +34,7 @@ function deepCopy<T>(value: T, copies = new Map<unknown, unknown>()): T {
   return copy;
 }
 
-/** Named nodes and directed links: tokens, and the pools that swap one for another. */
+/** A graph of named nodes and directed links, such as tokens and the pools that swap them. */
 export class Graph {
   readonly nodes: INode[] = [];
   readonly links: ILink[] = [];
@@ -43,7 +43,7 @@ export class Graph {
     return a.key === b.key;
   }
 
-  /** A key that exists keeps its first node. */
+  /** Adds a node. If the key exists, its first node stays. */
   addNode(key: string, data?: Data | null): void {
     if (!this.findNode(key)) this.nodes.push(new INode(key, data));
   }
@@ -70,7 +70,7 @@ export class Graph {
     return nodes as { [K in keyof Keys]: INode };
   }
 
-  /** Two nodes may be linked more than once. */
+  /** Adds a link. Two nodes may have several links. */
   addLink(fromKey: string, toKey: string, data?: Data | null): void {
     const [from, to] = this.requireFindNodes(fromKey, toKey);
     this.links.push(new ILink(from, to, data));
@@ -84,13 +84,13 @@ export class Graph {
     return this.links.filter(({ from }) => this.isEquals(from, node)).map(({ to }) => to);
   }
 
-  /** Copies of all paths that hold no node twice, depth first and in the order of the links. */
+  /** Returns copies of all paths that visit no node twice, depth first and in the order of the links. */
   findAllPaths(fromKey: string, toKey: string): INode[][] {
     const [start, end] = this.requireFindNodes(fromKey, toKey);
     const pathsFrom = (node: INode, before: INode[]): INode[][] => {
       const path = [...before, node];
       if (this.isEquals(node, end)) return [deepCopy(path)];
-      // Without this test, a dead end would be walked in every possible order.
+      // Without this check, a dead end would be visited in every possible order.
       if (!this.reaches(node, end, new Set(path.map(({ key }) => key)))) return [];
       return this.findLinkedNodes(node)
         .filter((next) => !path.some((passed) => this.isEquals(passed, next)))

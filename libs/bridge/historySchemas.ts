@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { accountRamDeltaParser, authorizationParser } from './chainSchemas';
 import { answer, createLimit, sortDirectionEnum, textListParser } from './dexFields';
 
-// Transactions as the DEX's history service tells them: counters and times are texts.
+// Transactions in the format of the DEX's history service, where counters and times are strings.
 
 const text = z.string();
 const optionalText = text.optional();
@@ -136,7 +136,7 @@ export const getHistoryTransfersParser = z.object({
   limit: createLimit(100, 250),
 });
 
-/** A transfer's row has the form of an action's. */
+/** The row of a transfer has the fields of an action. */
 export const historyTransferParser = historyActionParser;
 
 export const getHistoryTransfersResponseParser = answer({

@@ -1,4 +1,4 @@
-/** The middle of the values, or the mean of the two in the middle; NaN without values. */
+/** Returns the median of the values, or NaN without values. */
 export function median(values: number[]): number {
   const sorted = [...values].sort((a, b) => a - b);
   const middle = Math.floor(sorted.length / 2);

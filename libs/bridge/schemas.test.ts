@@ -11,7 +11,7 @@ import {
 import { getHistoryActionsParser } from './historySchemas';
 import { generateAddressBodyParser, tavroTransactionParser, withdrawBodyParser } from './schemas';
 
-/** The messages of a failed check, or its result. */
+/** Returns the messages of a failed check, or the result of a successful one. */
 function check(schema: z.ZodType, value: unknown): unknown {
   const result = schema.safeParse(value);
   return result.success ? result.data : result.error.issues.map(({ message }) => message);

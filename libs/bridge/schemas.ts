@@ -1,5 +1,5 @@
-// The records of the wallet's own services. Loading zod takes its time: import this module when a
-// record is checked, not from a module that a first screen needs.
+// The schemas of the wallet's own services. zod takes long to load, so this module must be imported only
+// when a record is checked, and not for the first screen.
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { z } from 'zod';
 import { accountParser, createAbstractAuthParser, ExtendedAssetParser } from './chainSchemas';
@@ -9,13 +9,13 @@ import { WRAP_AUTH_ACTION } from './wrapConstants';
 const text = z.string();
 const number = z.number();
 
-/** Proves to a service that an account holds a key. */
+/** The signed action that proves to a service that an account holds a key. */
 export const generateAuthParser = createAbstractAuthParser(WRAP_CONTRACT, WRAP_AUTH_ACTION, {
   time: text,
   norvixAccount: text,
 });
 
-/** Asks the wrap server for a deposit address. */
+/** The body of a request to the wrap server for a deposit address. */
 export const generateAddressBodyParser = z.object({
   coin: text,
   wallet: text,
@@ -152,7 +152,7 @@ export const exchangeRateParser = z.object({
 
 export const exchangeRatesParser = z.array(exchangeRateParser);
 
-/** The explorer's rates have the same form. */
+/** The explorer's rates have the same fields. */
 export const sovekRatesParser = z.array(exchangeRateParser);
 
 export const otcQuoteBodyParser = z.object({

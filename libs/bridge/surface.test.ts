@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import * as surface from './surface';
 
-// Other programs import these, misspellings included.
+// Other programs import these names, misspellings included.
 const NAMES = `
   initializeConstants WRAP_CONTRACT WRAP_AUTH_ACTION FEE_FACTOR initializeCoins Chains Networks
   Providers Type Status logStatus ITopics TOPICS orderType orderSide fillType similarChains

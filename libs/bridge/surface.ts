@@ -1,5 +1,5 @@
-// All that the bridge library offers to other programs. The app imports each module by its own
-// path instead, or it would load every schema.
+// Everything that the bridge library offers to other programs. The app imports each module by its own path,
+// because this file loads every schema.
 export { isInputInvalid } from './amountInput';
 export * from './chainSchemas';
 export { initializeCoins, isSameToken } from './coins';

@@ -9,7 +9,7 @@ import {
 it.each([
   ['1000', '1000', '100', 0, '90'],
   ['1000', '1000', '100', 2, '0.9'],
-  // More digits than a double holds.
+  // These numbers have more digits than a double.
   [
     '123456789012345678901',
     '987654321098765432109',
@@ -27,7 +27,7 @@ it.each([
   [1_000_000, 1_000_000, 10_000, 0, 100, '9969'],
   [1_000_000, 1_000_000, 10_000, 0, 0, '9871'],
   [1000, 2000, 100, 2, 10, '1.06'],
-  // Here the doubles' rounding shows in the result.
+  // Here the rounding of doubles shows in the result.
   [7e17, 9e17, 3e15, 6, 200, '2994779392.141128'],
 ])('a curve of %d and %d pays for %d', (x, y, input, precision, amplifier, output) => {
   expect(compute_transfer_curve(x, y, input, 30, precision, amplifier).toFixed()).toBe(output);

@@ -1,8 +1,8 @@
 import Big, { type BigSource } from 'big.js';
 import { FEE_FACTOR } from './wrapConstants';
 
-// Results depend on which steps are taken in decimals and which in doubles, so none may be merged or
-// reordered. Reserves and inputs are in a token's smallest unit, results in whole tokens.
+// Results depend on which steps use decimals and which use doubles, so no step may be merged or reordered.
+// Reserves and inputs are in a token's smallest unit, results in whole tokens.
 
 const MAX_ITERATIONS = 10;
 
@@ -10,7 +10,7 @@ const truncate = (value: Big): Big => value.round(0, Big.roundDown);
 
 const shiftDown = (value: Big, precision: number): Big => value.times(`1e${-precision}`);
 
-/** What a constant-product pool pays after its fee; nothing when one of its sides is empty. */
+/** Returns what a constant-product pool pays after its fee, or undefined if one of its sides is empty. */
 export function compute_transfer(
   reserveIn: BigSource,
   reserveOut: BigSource,
@@ -26,7 +26,9 @@ export function compute_transfer(
   return shiftDown(truncate(out.minus(out.times(rate))), precision);
 }
 
-/** Repeats a step until it changes nothing; an unsettled value is taken as it is. */
+/**
+ * Repeats a step until the value no longer changes. After the last iteration the value is taken as it is.
+ */
 function settle(start: number, step: (value: number) => number): number {
   let value = start;
   for (let i = 0; i < MAX_ITERATIONS; i++) {
@@ -37,7 +39,7 @@ function settle(start: number, step: (value: number) => number): number {
   return value;
 }
 
-/** The StableSwap invariant of two reserves. */
+/** Returns the StableSwap invariant of two reserves. */
 function invariant(x: number, y: number, amplifier: number): number {
   const sum = x + y;
   return settle(sum, (d) => {
@@ -46,14 +48,14 @@ function invariant(x: number, y: number, amplifier: number): number {
   });
 }
 
-/** The other reserve that keeps the invariant `d` when one has become `x`. */
+/** Returns the other reserve that keeps the invariant `d` when one reserve has become `x`. */
 function otherReserve(x: number, d: number, amplifier: number): number {
   const b = x + Math.trunc(d / (2 * amplifier)) - d;
   const c = Math.trunc((Math.trunc((d * d) / (2 * x)) * d) / (4 * amplifier));
   return settle(d, (z) => truncate(new Big(z * z + c).div(2 * z + b)).toNumber());
 }
 
-/** What a stable-swap pool pays after its fee, which is at least one smallest unit. */
+/** Returns what a stable-swap pool pays after its fee, which is at least one smallest unit. */
 export function compute_transfer_curve(
   reserveIn: number,
   reserveOut: number,
@@ -73,7 +75,7 @@ export function compute_transfer_curve(
   return shiftDown(truncate(out.minus(feeAmount)), precision);
 }
 
-/** The share `a * b / c`, never rounded up. */
+/** Returns the share `a * b / c`, never rounded up. */
 export function compute_liquidity(
   a: BigSource,
   b: BigSource,

@@ -5,18 +5,18 @@ import { initializeCoins } from './coins';
 
 export { WRAP_CONTRACT };
 
-/** Signed but never sent to the chain: an account proves with it to a service that it holds a key. */
+/** An account signs this action, which is never broadcast, to prove to a service that it holds a key. */
 export const WRAP_AUTH_ACTION = 'generateauth';
 
-/** A fee figure f stands for the rate f / 10000. */
+/** A fee is stored as an integer. Divided by this factor it is the rate. */
 export const FEE_FACTOR = 10000;
 
-/** A coin together with one of its wallets. */
+/** A coin combined with one of its wallets. */
 export type BridgeCoinWithWallet = BridgeCoin & BridgeCoinWallet;
 
 export type WrapConstants = ReturnType<typeof initializeConstants>;
 
-/** Configuration of bridge, swap, DEX and lending: the main network's for exactly "norvix". */
+/** Returns the configuration of bridge, swap, DEX and lending. Only "norvix" gets the main network's. */
 export function initializeConstants(chainName: string) {
   const coins = initializeCoins(chainName);
   const addresses = norvixAddresses(chainName);
@@ -57,7 +57,7 @@ export function initializeConstants(chainName: string) {
     COINS_URL: `${chainAddresses().sites.swap}/${coinsDocument}`,
     DEX_PROCESS_SIZE: 30,
     DEX_SLTPPROCESS_SIZE: 10,
-    // A text, since a number would round it
+    // This is a string, since a number would round it.
     MAX_PRICE: '9223372036854775806',
     MAX_ITEMS_PER_PAGE_DESKTOP: 100,
     MIN_PRICE: 1,

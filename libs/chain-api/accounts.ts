@@ -4,7 +4,7 @@ import type { ChainAccount } from './nodeClient';
 import { NodeClient } from './nodeClient';
 import { urlBuilder } from './urlBuilder';
 
-/** An account with its keys in their current text form. */
+/** Returns an account, with its keys in their current format. */
 export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
@@ -16,7 +16,7 @@ export async function readAccount(
   return account;
 }
 
-/** The same; nothing when it cannot be read. */
+/** Returns the same account, or undefined if it cannot be read. */
 export async function getAccount(
   client: ChainClient,
   name: string,
@@ -29,7 +29,7 @@ export async function getAccount(
   }
 }
 
-/** The names of accounts that begin with a text. */
+/** Returns the names of accounts that begin with a string. */
 export async function searchAccount(
   { constants, rpc }: ChainClient,
   prefix: string,
@@ -47,7 +47,7 @@ export async function searchAccount(
   }
 }
 
-/** The profile that EOS keeps of an account. */
+/** Returns the profile of an account on EOS. */
 export async function getGravatar({ constants, rpc }: ChainClient, account: string) {
   if (constants.CHAIN !== 'eos') return undefined;
   const { ACCOUNT_INFO: code } = constants;
@@ -63,7 +63,7 @@ export async function getGravatar({ constants, rpc }: ChainClient, account: stri
   return rows.find(({ account_name }) => account_name === account);
 }
 
-/** Who created an account. */
+/** Returns the account that created this one. */
 export async function getParent({ constants, hyperion, get }: ChainClient, account: string) {
   if (!constants.HISTORY_TYPES.includes('hyperion')) return null;
   if (constants.HYPERION_URL && hyperion) return hyperion.get_creator(account);
@@ -79,7 +79,7 @@ export async function getAccountLightData({ lightApi }: ChainClient, account: st
   }
 }
 
-/** The accounts whose permissions name this one. */
+/** Returns the accounts whose permissions name this one. */
 export function getControlledAccounts({ constants, actionsRpc }: ChainClient, account: string) {
   const { HISTORY_TYPES, HYPERION_URL } = constants;
   if (HISTORY_TYPES.includes('native')) return actionsRpc.history_get_controlled_accounts(account);

@@ -20,7 +20,7 @@ function client(constants: Partial<ChainClient['constants']> = {}) {
   return { ...parts, client: parts as unknown as ChainClient };
 }
 
-/** What the one request of a stub asked for. */
+/** Returns the query of the only request to a stub. */
 const queryOf = ({ get }: ReturnType<typeof client>) =>
   Object.fromEntries(new URL(get.mock.calls[0]?.[0] ?? '').searchParams);
 

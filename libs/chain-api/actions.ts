@@ -25,13 +25,13 @@ export interface DexQuery {
   direction?: string;
   date_from?: string;
   date_to?: string;
-  /** Each is a contract, a colon and an action; "*" stands for any. */
+  /** Each entry is a contract, a colon and an action. "*" stands for any. */
   contract_filters: string[];
   account_seq_from?: number;
   account_seq_to?: number;
 }
 
-/** A filter that each history source applies in its own terms; the last two change the query. */
+/** A filter that each history source applies in its own way. The last two functions change the query. */
 export interface ActionFilter {
   isActive: boolean;
   dfuseQuery?(account: string): string;
@@ -40,7 +40,7 @@ export interface ActionFilter {
 }
 
 interface Filters {
-  /** Words with blanks between them; the second is the token's contract. */
+  /** Words separated by spaces. The second one is the token's contract. */
   tokenFilter?: string;
   actionFilters?: ActionFilter[] | Record<string, ActionFilter>;
   contractFilter?: string;
@@ -96,13 +96,13 @@ const tokenContract = ({ tokenFilter }: Filters): string | undefined => tokenFil
 
 const contractPart = (entry: string): string => entry.split(':')[0] ?? '';
 
-/** The entries for one contract in place of whatever contracts they named. */
+/** Returns the entries with this contract in place of theirs. */
 function ofContract(entries: string[], contract: string): string[] {
   if (entries.length === 0) return [`${contract}:*`];
   return entries.map((entry) => `${contract}${entry.slice(contractPart(entry).length)}`);
 }
 
-/** One entry a contract, for the one action. */
+/** Returns one entry per contract, with this action. */
 function ofAction(entries: string[], action: string): string[] {
   const contracts = entries.length === 0 ? ['*'] : new Set(entries.map(contractPart));
   return [...contracts].map((contract) => `${contract}:${action}`);
@@ -170,7 +170,9 @@ function indexerQuery(account: string, options: IndexerOptions): IndexerQuery {
   return query;
 }
 
-/** An account's actions from the history indexer, or through the explorer where there is none. */
+/**
+ * Returns an account's actions from the history indexer, or through the explorer if there is no indexer.
+ */
 export async function getActionsFromHyperion(
   { constants, hyperion, get }: ChainClient,
   account: string,
@@ -220,7 +222,7 @@ export async function getActionsFromDex(
   return dexTransformGetActions(answer);
 }
 
-/** An account's actions from the given source, or from the one that the network prefers. */
+/** Returns an account's actions from the given source, or from the one that the network prefers. */
 export async function getActions(
   client: ChainClient,
   account: string,
@@ -276,7 +278,7 @@ export async function getHistoryTransaction(
   return historyTransformTransaction(answer);
 }
 
-/** A transaction that waits for its time; an empty record when none of that id does. */
+/** Returns a deferred transaction, or an empty record if there is none with that id. */
 export async function getDeferredTransaction(
   { rpc }: ChainClient,
   id: string,

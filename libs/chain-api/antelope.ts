@@ -1,5 +1,5 @@
-// The only file that imports the chain's library, which is heavy: load this one with
-// `await import(...)` wherever it is needed, so that a first visit does not wait for it.
+// Only this file imports the chain's library, which is large: load it with `await import(...)` where it is
+// needed, so that a first visit does not wait for it.
 import {
   ABI,
   type ABIDecoder,
@@ -15,10 +15,13 @@ import type { PackedAction, PackedTransaction, PlainAction } from './transaction
 
 export * from '@wharfkit/antelope';
 
-/** The library reads "1,5 TOK" as 65 TOK, "alice!" as "alice" and cuts numbers to their width. */
+/**
+ * Types whose values are checked, because the library reads "1,5 TOK" as 65 TOK and "alice!" as "alice",
+ * and truncates numbers.
+ */
 const EXACT = /^(bool|name|asset|symbol|symbol_code|u?int(8|16|32|64|128)|varu?int32)$/;
 
-/** @throws when a value would be signed as another one than what stands there */
+/** @throws if the library would sign another value than the given one */
 function checkExact(value: unknown, type: ABI.ResolvedType, path: string): void {
   if (value === undefined || value === null) return;
   const entries = type.isArray && Array.isArray(value) ? value : [value];
@@ -37,7 +40,7 @@ function checkEntry(value: unknown, type: ABI.ResolvedType, path: string): void 
       checkExact(record[field.name], field.type, `${path}.${field.name}`);
     }
   } else if (type.name === 'bytes') {
-    // The library takes a record for no bytes at all.
+    // The library encodes an object as no bytes at all.
     const isHex = typeof value === 'string' && /^([0-9a-f]{2})*$/i.test(value);
     if (!isHex) throw new Error(`${path} is not hexadecimal`);
   } else if (EXACT.test(type.name)) {
@@ -47,7 +50,7 @@ function checkEntry(value: unknown, type: ABI.ResolvedType, path: string): void 
   }
 }
 
-/** The text of a value after the library has read it; nothing when it refuses. */
+/** Returns a value as the library reads it, or undefined if the library refuses it. */
 function readAs(value: unknown, type: string): string | undefined {
   try {
     return String(Serializer.decode({ data: Serializer.encode({ object: value, type }), type }));
@@ -66,7 +69,7 @@ function ownAbi(action: PlainAction | PackedAction): ABI {
   return ABI.from(form as Partial<ABI.Def>);
 }
 
-/** One of the wallet's own actions with its data in hexadecimal digits, as the contract reads it. */
+/** Returns one of the wallet's own actions with its data serialised for the contract, in hexadecimal. */
 export function packAction(action: PlainAction): PackedAction {
   const { account, name, authorization, data } = action;
   const signers = authorization.flatMap(({ actor, permission }) => [actor, permission]);
@@ -85,10 +88,10 @@ function unpack(action: PackedAction, abi: ABI): PlainAction {
   return { ...action, data: JSON.parse(JSON.stringify(data)) };
 }
 
-/** What one of the wallet's own actions says: a record in which names and amounts are strings. */
+/** Returns the data of one of the wallet's own actions. Names and amounts are strings in it. */
 export const unpackAction = (action: PackedAction): PlainAction => unpack(action, ownAbi(action));
 
-/** An unknown contract's "transfer" is one of tokens when its bytes are exactly those of one. */
+/** Returns whether the bytes of an unknown contract's "transfer" are exactly those of a token transfer. */
 export function fitsOwnForm(action: PackedAction): boolean {
   try {
     return packAction(unpackAction(action)).data === action.data.toLowerCase();
@@ -97,7 +100,7 @@ export function fitsOwnForm(action: PackedAction): boolean {
   }
 }
 
-/** What somebody else's action says. `nodeAbi` is the last resort. */
+/** Decodes an action that somebody else has requested. `nodeAbi` is the last resort. */
 export async function unpackRequestedAction(
   action: PackedAction,
   nodeAbi: () => Promise<Abi>,
@@ -106,7 +109,7 @@ export async function unpackRequestedAction(
   return unpack(action, ABI.from((await nodeAbi()) as Partial<ABI.Def>));
 }
 
-/** A key has an old and a new spelling. */
+/** Returns whether the list contains the key, in its legacy or its current format. */
 export function isAmongKeys(key: string, keys: readonly string[]): boolean {
   try {
     return keys.includes(key) || keys.some((other) => PublicKey.from(other).equals(key));
@@ -128,12 +131,15 @@ export function packTransaction(transaction: PackedTransaction): Uint8Array {
 export const packContextFreeData = (data: readonly string[]): Uint8Array =>
   Serializer.encode({ object: data, type: 'bytes[]' }).array;
 
-/** Bytes. Only keys and signatures of passkeys vary in length; theirs name a host or quote a browser. */
+/**
+ * The maximum size of keys and signatures. Only those of passkeys vary: they contain a host or a browser's
+ * text.
+ */
 const LONGEST_KEY = 1024;
 
 /**
- * The library prints these in base 58, which takes half a minute for 60 KB. They stand in links, in
- * messages of anybody and in transactions, so it refuses to read them.
+ * Makes the library refuse long keys and signatures when it reads them. They come from links, messages and
+ * transactions of strangers, and to print 60 KB in base 58 takes half a minute.
  */
 function refuseLong<Value extends PublicKey | Signature>(type: {
   fromABI(decoder: ABIDecoder): Value;

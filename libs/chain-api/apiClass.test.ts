@@ -13,7 +13,7 @@ function constantsOf(network: string, more: Partial<Constants> = {}) {
   return Object.assign(constants, more);
 }
 
-/** Every request succeeds with this text. */
+/** Lets every request succeed with this body. */
 function answer(text: string, status = 200) {
   const fetch = vi.fn(async (_url: string, _init: RequestInit) => new Response(text, { status }));
   vi.stubGlobal('fetch', fetch);

@@ -16,10 +16,10 @@ import * as staking from './staking';
 import { TransactionApi } from './transactionApi';
 import * as services from './walletServices';
 
-/** Requests wait for the address of their own service, while it is still looked for. */
+/** Requests wait until the URL of their service is known. */
 type Later<T> = T | Promise<T>;
 
-/** Services to use in place of those that the constants name. */
+/** Services that replace those of the constants. */
 export interface Endpoints {
   rpcEndpoints?: Later<string[]>;
   actionsRpcEndpoints?: Later<string[]>;
@@ -36,9 +36,9 @@ export const KycStatus = {
 } as const;
 
 /**
- * Reads one network of the EOSIO family and calls the wallet's own web services. A client that is
- * made without a network's name has to be initialised before anything else. Every user
- * downloads this class, so what no screen has a use for belongs in `FullApiClass`.
+ * Reads one network of the EOSIO family and calls the wallet's own web services. A client that is created
+ * without a network's name must be initialised before anything else. Every user downloads this class, so
+ * operations that no screen uses belong in `FullApiClass`.
  */
 export class ApiClass implements ChainClient {
   constants!: Constants;
@@ -57,7 +57,7 @@ export class ApiClass implements ChainClient {
     this.initialize(constants);
   }
 
-  /** Makes all clients anew: a signature provider has to be installed afterwards. */
+  /** Recreates all clients. A signature provider must be installed afterwards. */
   initialize(constants: Constants, endpoints: Endpoints = {}): void {
     const { CHAIN, CHAIN_ID, LIGHT_API, HYPERION_URL } = constants;
     const nodes = nodeList(endpoints.rpcEndpoints) ?? constants.DEFAULT_ENDPOINTS;
@@ -153,7 +153,7 @@ export class ApiClass implements ChainClient {
   getChainTable = bind(this, producers.getChainTable);
 }
 
-/** A list that names at least one node. It comes from a public document, which may be broken. */
+/** Returns the list if it names at least one node. It comes from a public document, which may be broken. */
 export function nodeList<List extends Later<string[]>>(nodes?: List): List | undefined {
   if (!nodes || nodes instanceof Promise) return nodes;
   const isList = Array.isArray(nodes) && nodes.every((node) => /^https?:/.test(node));
@@ -161,7 +161,7 @@ export function nodeList<List extends Later<string[]>>(nodes?: List): List | und
   return nodes.length > 0 ? nodes : undefined;
 }
 
-/** An operation as a member of the client that it works with. */
+/** Turns an operation into a method of the client that it works with. */
 export function bind<A extends unknown[], R>(
   client: ChainClient,
   operation: (client: ChainClient, ...args: A) => R,

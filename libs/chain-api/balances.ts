@@ -3,9 +3,9 @@ import type { ChainClient } from './chainClient';
 
 export interface TokenBalance {
   currency: string;
-  /** For comparing and sorting; it may have lost digits. */
+  /** The balance for comparisons and sorting. Digits may be missing. */
   amount: number;
-  /** The balance as the source wrote it, with every digit. */
+  /** The balance as the source wrote it, with all digits. */
   amountText: string;
   contract: string;
   decimals: number;
@@ -23,7 +23,7 @@ interface SourceBalance {
   decimals: number | string;
 }
 
-/** The chain allows no more. */
+/** The chain does not allow more. */
 const MAX_DECIMALS = 18;
 
 const isBalance = ({ currency, amount, contract, decimals }: SourceBalance): boolean =>
@@ -33,9 +33,10 @@ const isBalance = ({ currency, amount, contract, decimals }: SourceBalance): boo
   Number(decimals) <= MAX_DECIMALS;
 
 /**
- * Anybody can send an account a token that the source cannot describe: such a row is left out.
+ * Converts the rows of a source. Anybody can send a token that the source cannot describe, so such a row is
+ * left out.
  *
- * @throws when no row can be read, which is not the same as holding nothing
+ * @throws if no row is readable, which is not the same as an empty account
  */
 function tokenBalances(rows: SourceBalance[]): TokenBalance[] {
   const readable = readRows(rows, (row) => (isBalance(row) ? row : undefined));
@@ -77,20 +78,20 @@ export async function hyperionGetTokensForAccount(
   }
 }
 
-/** Every token that an account holds, from the light API or else from the indexer, if one answers. */
+/** Returns all tokens of an account from the light API, or else from the indexer. */
 export const readAccountTokens = async (
   client: ChainClient,
   account: string,
 ): Promise<TokenBalance[] | undefined> =>
   (await lightGetTokens(client, account)) ?? (await hyperionGetTokensForAccount(client, account));
 
-/** The same; an empty list when neither answers. */
+/** Returns the same tokens, or an empty list if neither service responds. */
 export const getAccountTokens = async (
   client: ChainClient,
   account: string,
 ): Promise<TokenBalance[]> => (await readAccountTokens(client, account)) ?? [];
 
-/** The account's balance of the network's own token, as "1.0000 NVX". */
+/** Returns the account's balance of the network's own token, such as "1.0000 NVX". */
 export async function getEosBalance(
   { constants, rpc }: ChainClient,
   account: string,
@@ -115,7 +116,7 @@ export async function getTokenBalance(
   }
 }
 
-/** The number of an asset text: 12.5 of "12.5000 NVX". */
+/** Returns the number in an asset string: 12.5 for "12.5000 NVX". */
 export const assetToNumber = (asset = '0'): number => Number(asset.split(' ')[0]);
 
 export async function getTokenSupply(

@@ -6,17 +6,17 @@ import type { NodeClient } from './nodeClient';
 import type { RequestedActions } from './requestedActions';
 import type { TransactionApi } from './transactionApi';
 
-/** What the client's operations work with. Each reads the members anew, as they may be replaced. */
+/** The members that the client's operations use. They may be replaced, so operations must not keep them. */
 export interface ChainClient {
   constants: Constants;
-  /** Nodes for everything but histories. */
+  /** Nodes for everything except histories. */
   rpc: NodeClient;
-  /** Nodes that also keep the history of accounts. */
+  /** Nodes that also store the history of accounts. */
   actionsRpc: NodeClient;
   api: TransactionApi;
   /** The nodes' ABIs, for actions that are not the wallet's own. */
   requested: RequestedActions;
-  /** Absent while no address is known for them. */
+  /** The indexer is absent while no URL is known for it. */
   hyperion?: HistoryIndexer;
   lightApi?: LightApi;
   get: typeof get;

@@ -2,10 +2,10 @@ const DAY = 86_400_000;
 
 export const time = (): Date => new Date();
 
-/** So many days before a date. */
+/** Returns the date that many days earlier. */
 export const startDate = (date: Date, days: number): Date => new Date(date.getTime() - days * DAY);
 
-/** A date in UTC; every `Date` is one. */
+/** Returns the date in UTC, as every `Date` is. */
 export const utcTime = (date: Date = time()): Date => date;
 
 export const formatDate = (date: Date): string => date.toISOString();

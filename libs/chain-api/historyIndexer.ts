@@ -6,19 +6,19 @@ import { urlBuilder } from './urlBuilder';
 export type IndexerQuery = Record<string, string | number | boolean | undefined>;
 
 export interface IndexedAction {
-  /** For a transfer `data` also holds `amount` and `symbol`, the two halves of its quantity. */
+  /** The data of a transfer also contain `amount` and `symbol`, the two parts of its quantity. */
   act: { account: string; name: string; data: Record<string, unknown> };
   trx_id: string;
-  /** The time of the block, in UTC and without a zone. */
+  /** The time of the block in UTC, without a time zone. */
   '@timestamp': string;
-  /** The same time. */
+  /** The same time as `@timestamp`. */
   timestamp?: string;
   block_num?: number;
 }
 
 export interface IndexedToken {
   symbol: string;
-  /** As the indexer writes it, with every digit. */
+  /** The balance as the indexer writes it, with all digits. */
   amount: string;
   contract: string;
   precision: number;
@@ -26,18 +26,21 @@ export interface IndexedToken {
 
 const TOKENS_PER_PAGE = 100;
 
-/** The indexer writes amounts as numbers of up to 19 digits; as texts none of them is lost. */
+/**
+ * Quotes the amounts in a response. The indexer writes them as numbers of up to 19 digits, some of which
+ * JSON parsing would drop.
+ */
 const amountsAsTexts = (json: string): string =>
   json.replace(
     /("amount"\s*:\s*)(-?[\d.]+(?:e[-+]?\d+)?)/gi,
     (_, name, amount) => `${name}"${amount.includes('e') ? new Big(amount).toFixed() : amount}"`,
   );
 
-/** A history indexer (Hyperion) at its address, which may still be looked for. */
+/** A client of a history indexer (Hyperion). Requests wait until its URL is known. */
 export class HistoryIndexer {
   constructor(private readonly url: string | Promise<string>) {}
 
-  /** The response to a call of the indexer's API, by its path. */
+  /** Returns the response to a call of the indexer's API. */
   async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
     const reply = await request(urlBuilder((await this.url) + path, undefined, query));
     const json = parseJson(amountsAsTexts(reply.text));
@@ -57,7 +60,7 @@ export class HistoryIndexer {
   get_key_accounts = (public_key: string) =>
     this.get<{ account_names: string[] }>('/v2/state/get_key_accounts', { public_key });
 
-  /** Every token that the account holds. */
+  /** Returns all tokens of the account. */
   async get_tokens(account: string): Promise<{ tokens: IndexedToken[] }> {
     const tokens = new Map<string, IndexedToken>();
     for (let skip = 0; ; skip += TOKENS_PER_PAGE) {
@@ -78,6 +81,6 @@ export class HistoryIndexer {
 
 export interface IndexedVoter {
   account: string;
-  /** A number of up to 17 digits, or its text. */
+  /** A number of up to 17 digits, or a string. */
   weight: number | string;
 }

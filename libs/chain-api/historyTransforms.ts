@@ -10,13 +10,13 @@ export interface Act {
 }
 
 /**
- * An action as every history source is made to tell it. The data of a transfer hold `amount`, a
- * decimal text, and `symbol`.
+ * An action in the common format of all history sources. The data of a transfer contain `amount`, a decimal
+ * string, and `symbol`.
  */
 export interface HistoryAction {
   action_trace: { act: Act; trx_id: string; '@timestamp': string };
   trx_id: string;
-  /** The time of the block, in UTC and without a zone. */
+  /** The time of the block in UTC, without a time zone. */
   '@timestamp': string;
   block_num?: number;
 }
@@ -29,7 +29,7 @@ export interface HistoryTransaction extends HistoryActions {
   trx_id: string;
 }
 
-/** Native histories and the DEX history tell actions in this form. */
+/** An action in native histories and in the DEX history. */
 interface TracedAction {
   block_num: number;
   block_time: string;
@@ -62,11 +62,11 @@ export interface DexTransaction {
 export interface ScheduledTransaction {
   trx_id: string;
   published: string;
-  /** Decoded by the node when it knows the contracts. */
+  /** The node decodes this if it knows the contracts. */
   transaction?: { actions?: Act[] } | string;
 }
 
-/** A dfuse search: its answer holds one list of results, whatever the name of the query. */
+/** The response to a dfuse search. It contains one list of results, whatever the name of the query. */
 export interface DfuseActions {
   data?: Record<string, { results?: DfuseResult[] } | null>;
 }
@@ -85,7 +85,7 @@ interface Origin {
   block_num?: number;
 }
 
-/** Data that a source could not decode stay as they are. */
+/** Decodes the data. Data that a source could not decode stay as they are. */
 function readableData(data: Act['data']): Act['data'] {
   if (!isRecord(data)) return data;
   const { quantity } = data;

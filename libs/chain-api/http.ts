@@ -13,9 +13,9 @@ interface HttpRequest {
 const JSON_HEADERS: HeaderSet = { 'Content-Type': 'application/json' };
 
 /**
- * The JSON answer of a web service; nothing when it succeeded without one.
+ * Returns the JSON response of a web service, or undefined if it succeeded without one.
  *
- * @throws RpcError when it refused or did not answer
+ * @throws RpcError if the service refused or did not respond
  */
 export async function http<T>({ path, method, body, headers = JSON_HEADERS }: HttpRequest) {
   const reply = await request(path, { method, body, headers });

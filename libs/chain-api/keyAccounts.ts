@@ -10,7 +10,7 @@ export interface ChainKeyAccounts {
 
 const library = () => import('./antelope');
 
-/** The name by which the light API knows a network. */
+/** Returns the light API's name for a network. */
 export const lightApiChain = (chain: string): string => chain.toLowerCase().replace('-', '');
 
 export async function lightGetKeyAccounts(
@@ -46,7 +46,7 @@ export async function nativeGetKeyAccounts(
       return [fioKeyToActor(publicKey.replace('EOS', 'FIO'), parse)];
     }
     const { accounts } = await rpc.get_accounts_by_authorizers([], [publicKey]);
-    // An account is listed once for each permission that holds the key.
+    // An account is listed once for each permission that contains the key.
     return [...new Set(accounts.map(({ account_name }) => account_name))];
   } catch (error) {
     debug.error('nativeGetKeyAccounts error', error);
@@ -87,8 +87,8 @@ export function getKeyAccountsByType(
 }
 
 /**
- * The accounts that a public key controls, from the first source that answers. An empty list is an
- * answer; a source that fails is skipped.
+ * Returns the accounts that a public key controls, from the first source that responds. An empty list is a
+ * valid response; a source that fails is skipped.
  */
 export async function getKeyAccounts(client: ChainClient, publicKey: string): Promise<string[]> {
   const key = publicKey.replace(/^FIO/, 'EOS');
@@ -102,7 +102,7 @@ export async function getKeyAccounts(client: ChainClient, publicKey: string): Pr
   return [];
 }
 
-/** The accounts of a public key on every network that the light API knows. */
+/** Returns the accounts of a public key on every network that the light API knows. */
 export async function getKeyAccountsForAllChains(
   { lightApi }: ChainClient,
   publicKey: string,

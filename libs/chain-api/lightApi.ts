@@ -3,7 +3,7 @@ import { RpcError } from './rpcError';
 import { pathPart } from './urlBuilder';
 
 interface KeyAccounts {
-  /** By account name. */
+  /** The balances by account name. */
   accounts: Record<string, unknown>;
 }
 
@@ -18,21 +18,21 @@ export interface LightAccountInfo {
   linkauth: { type: string; code: string; requirement: string }[];
 }
 
-/** The light API at its address, which may still be looked for, for one of the networks that it knows. */
+/** A client of the light API for one of its networks. Requests wait until its URL is known. */
 export class LightApi {
   constructor(
     private readonly url: string | Promise<string>,
     readonly chain: string,
   ) {}
 
-  /** Without a header of its own, a read needs no permission that browsers ask for first. */
+  /** Sends no header, so that browsers need no preflight request. */
   async get<T>(...path: string[]): Promise<T> {
     const answer = await get<T>(`${await this.url}/api/${path.map(pathPart).join('/')}`, {});
     if (!answer) throw new RpcError();
     return answer;
   }
 
-  /** The accounts of a public key, by network. */
+  /** Returns the accounts of a public key by network. */
   get_key_accounts = (key: string) => this.get<Record<string, KeyAccounts>>('key', key);
 
   get_balances = (account: string) =>

@@ -2,7 +2,7 @@ import type { SignedTransaction } from './nodeClient';
 import { signingDigest } from './signingDigest';
 import type { SignArguments, SignatureProvider } from './transactionApi';
 
-/** Signs with keys that are in memory anyway, such as that of an account which is being made. */
+/** Signs with keys that are in memory, such as those of an account that is being created. */
 export class MemorySigner implements SignatureProvider {
   readonly #privateKeys: readonly string[];
 

@@ -1,11 +1,12 @@
-/** What names are made of, each letter at its number. */
+/** The letters of names. The index of a letter is its value. */
 export const NAME_LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
 
 /**
- * The 64-bit number that stands for an account, table or permission name, in decimal. Tables are
- * searched by it and scopes are named by it: a text of digits alone would be read as a number.
+ * Returns the 64-bit number of an account, table or permission name as a decimal string. Tables are
+ * searched by it, and scopes are named by it, because a name that consists of digits would be read as a
+ * number.
  *
- * @throws when the text is no name, since the number of a similar name would find another account
+ * @throws if the string is no name, since the number of a similar name would find another account
  */
 export function encodeName(name: string): string {
   if (!/^[.1-5a-z]{0,12}[.1-5a-j]?$/.test(name)) throw new Error(`"${name}" is no account name`);
@@ -17,5 +18,5 @@ export function encodeName(name: string): string {
   return value.toString();
 }
 
-/** The first key of a table that follows this name's. */
+/** Returns the first key of a table that follows this name's. */
 export const keyAfter = (name: string): string => String(BigInt(encodeName(name)) + 1n);

@@ -5,7 +5,7 @@ import { forgetFailedNodes, NodeClient } from './nodeClient';
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
-/** The nodes that were asked since the last look. */
+/** Returns the nodes that received a request since the last call. */
 const asked = async () => (await control.requests(true)).map(({ service }) => service.slice(-5));
 
 beforeEach(() => control.reset());
@@ -28,7 +28,7 @@ it.each([
   await nodes.get_account('alice');
   expect(await asked()).toEqual(['node1', 'node2', 'node2']);
 
-  // Also for a client that is made later.
+  // This holds even for a client that is created later.
   vi.advanceTimersByTime(4 * 60_000);
   await new NodeClient(settings.norvix.norvix.nodes).get_account('alice');
   expect(await asked()).toEqual(['node2']);

@@ -31,7 +31,7 @@ export interface ChainAccount {
 
 export interface TableQuery {
   code: string;
-  /** A name, or a 64-bit number as decimal text. */
+  /** A name, or a 64-bit number as a decimal string. */
   scope: string;
   table: string;
   table_key?: string;
@@ -39,7 +39,7 @@ export interface TableQuery {
   upper_bound?: string;
   index_position?: number;
   key_type?: string;
-  /** -1 asks for as many rows as the node gives in one answer. */
+  /** With -1 the node returns as many rows as it allows in one response. */
   limit?: number;
   reverse?: boolean;
 }
@@ -60,7 +60,7 @@ export interface ScopeQuery {
 
 export interface TableScopes {
   rows: { scope: string; table: string; count: number }[];
-  /** The scope to continue from; empty after the last. */
+  /** The scope at which the next page begins. It is empty after the last one. */
   more: string;
 }
 
@@ -81,50 +81,56 @@ export interface SignedTransaction {
 
 export interface PushResult {
   transaction_id: string;
-  /** `block_num` is 0 when only the fact is known that the chain has executed the transaction. */
+  /** `block_num` is 0 if only the fact is known that the chain has executed the transaction. */
   processed: { id: string; block_num: number };
 }
 
 interface Options<T> {
-  /** Throws when the answer cannot come from this network; the next node is asked then. */
+  /** Throws if the response cannot come from this network. The next node is then tried. */
   check?: (answer: T, node: string) => void;
-  /** Called for each node that gave no answer: it may have done what it was asked. */
+  /** Called for each node that did not respond. It may have executed the request nevertheless. */
   onFailure?: () => void;
 }
 
-/** What is known of a network, against which `get_info` holds its nodes. */
+/** The properties of a network against which `get_info` checks its nodes. */
 interface Network {
   chainId?: string;
-  /** Between a node's newest block and the device's clock. */
+  /** The maximum difference between a node's newest block and the device's clock. */
   maxSecondsApart?: number;
 }
 
 const REST = 5 * 60_000;
 
-/** How long a sound newest block waits for other nodes to name theirs. */
+/** The time that other nodes have to confirm a plausible newest block. */
 const SECOND_OPINION_MS = 2000;
 const DUPLICATE = 3040008;
 
 /**
- * The ids of the transactions that were called executed since the start. A site can ask for the very
+ * The ids of the transactions that were reported as executed since the start. A site can request the very
  * same one again, and the chain executes it only once.
  */
 const executedIds = new Set<string>();
 
-/** When each node failed last. Every start of a network makes new clients, so this outlives them. */
+/**
+ * The time of each node's last failure. It must outlive the clients, since every start of a network creates
+ * new ones.
+ */
 const failures = new Map<string, number>();
 
-/** 0 when that was some minutes ago. */
+/** Returns 0 if the last failure was some minutes ago. */
 function failedAt(node: string): number {
   const time = failures.get(node) ?? 0;
   return time > Date.now() - REST ? time : 0;
 }
 
-/** Tests begin with this, or one test's broken node would be spared in the next. */
+/**
+ * Forgets all failures. Each test begins with this, or a node that failed in an earlier test would be
+ * avoided.
+ */
 export const forgetFailedNodes = (): void => failures.clear();
 
 async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
-  // Nodes read JSON whatever its name, and for this one browsers ask no permission first.
+  // Nodes read JSON whatever the content type, and with this one browsers send no preflight request.
   const headers = { 'Content-Type': 'text/plain' };
   const reply = await request(node + path, { method: 'POST', headers, body: JSON.stringify(body) });
   const json = parseJson(reply.text);
@@ -132,7 +138,7 @@ async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
   throw new RpcError(json, reply.status);
 }
 
-/** An answer without its list comes from something that is no node. */
+/** Returns a check. A response without its list does not come from a node. */
 const hasList = (member: string) => (answer: object) => {
   if (!Array.isArray(answer[member as never])) throw new RpcError(answer);
 };
@@ -141,21 +147,24 @@ const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]
 
 const unreadable = (what: string) => new RpcError({ message: `The network did not tell ${what}` });
 
-/** What the chain refuses, every node refuses; but a node can be busy, or not serve every call. */
+/**
+ * Returns whether the chain itself refuses, as every node would. A node can also be busy, or not support
+ * the call.
+ */
 export const isFinal = (error: unknown): boolean =>
   error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
 
 const isUnknownCall = (error: unknown): boolean =>
   error instanceof RpcError && isRecord(error.json) && error.json.code === 404;
 
-/** What a node says is the newest block, with its time in milliseconds. */
+/** The newest block according to a node, with its time in milliseconds. */
 interface Head {
   node: string;
   info: ChainInfo;
   time: number;
 }
 
-/** The newest one that another node or the device's clock agrees with. */
+/** Returns the newest block that another node or the device's clock confirms. */
 const newestBorneOut = (heads: readonly Head[], isNear: (a: number, b: number) => boolean) =>
   heads
     .filter(
@@ -171,8 +180,8 @@ const nearestToClock = (heads: readonly Head[]) => {
 };
 
 /**
- * The nodes of one network, asked in order until one answers. A node that failed is asked last for
- * some minutes, so that it makes the wallet wait once and not at every call.
+ * The nodes of one network, which are tried in order until one responds. A node that failed is tried last
+ * for some minutes, so that it delays the wallet once and not at every call.
  */
 export class NodeClient {
   constructor(
@@ -184,7 +193,10 @@ export class NodeClient {
     return [...(await this.nodes)].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
-  /** All nodes but the one that is asked first now, for what must not be one node's word. */
+  /**
+   * Returns a client without the node that comes first. It confirms data for which one node must not be
+   * trusted.
+   */
   withoutFirst(): NodeClient {
     return new NodeClient(
       this.inOrder().then((nodes) => nodes.slice(1)),
@@ -192,7 +204,7 @@ export class NodeClient {
     );
   }
 
-  /** The answer to a call of the chain's API, by its path. */
+  /** Returns the response to a call of the chain's API. */
   async fetch<T>(
     path: string,
     body: unknown = {},
@@ -218,10 +230,10 @@ export class NodeClient {
   }
 
   /**
-   * The chain's state, which payments begin with. A node that has lost touch with the others would
-   * confirm a payment that none of them ever sees, and one whose time runs ahead would get a payment
-   * that it can send hours later. So all are asked at once. The device's clock may be wrong, and
-   * counts for no more than one of them.
+   * Returns the state of the chain, on which each payment is based. On a node that is out of sync a payment
+   * would seem confirmed though no other node ever sees it, and a node whose time is ahead would get a
+   * payment that it can broadcast hours later. So all nodes are asked in parallel. The device's clock may
+   * be wrong, and counts only as much as one node.
    */
   async get_info(): Promise<ChainInfo> {
     const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
@@ -249,7 +261,7 @@ export class NodeClient {
       silent.delete(node);
     };
 
-    // The usual case, in which nobody waits for the slowest node.
+    // This is the usual case, in which the slowest node causes no delay.
     const isAgreed = () => {
       const near = heads.filter(({ time }) => isNear(time, Date.now()));
       return near.length > 1 && near.some(({ node }) => node === first);
@@ -257,7 +269,7 @@ export class NodeClient {
     const failed = nodes.filter((node) => failedAt(node) > 0);
     for (const group of [nodes.filter((node) => !failed.includes(node)), failed]) {
       await new Promise<void>((resolve) => {
-        // Whoever is silent for so long is asked last, until it responds.
+        // A node that has not responded by then is tried last until it responds.
         const endWait = () => {
           for (const node of group) if (silent.has(node)) failures.set(node, Date.now());
           resolve();
@@ -339,7 +351,7 @@ export class NodeClient {
       limit,
     });
 
-  /** Some of the available keys: a node cannot have the wallet sign with any other that it holds. */
+  /** Returns some of the available keys. A node cannot make the wallet sign with any other key. */
   async get_required_keys(transaction: unknown, available_keys: string[]) {
     const { isAmongKeys } = await import('./antelope');
     const check = ({ required_keys: keys }: { required_keys: string[] }) => {
@@ -361,7 +373,7 @@ export class NodeClient {
       controlling_account,
     });
 
-  /** Whether the profile contract counts the account's owner as verified; one entry. */
+  /** Returns one entry that tells whether the profile contract lists the account's owner as verified. */
   async isLightKYCVerified(actor: string): Promise<{ isLightKYCVerified: boolean }[]> {
     const key = encodeName(actor);
     const { rows } = await this.get_table_rows<{ acc: string; verified: number | boolean }>({
@@ -376,9 +388,9 @@ export class NodeClient {
   }
 
   /**
-   * Sends a signed transaction to the chain. When a node does not answer, the next one is given the
-   * same transaction, and browsers repeat a request by themselves. So a duplicate is one that has
-   * arrived before.
+   * Broadcasts a signed transaction. If a node does not respond, the next one gets the same transaction,
+   * and browsers retry requests on their own. So a "duplicate" error means that the transaction has arrived
+   * before.
    */
   async push_transaction(signed: SignedTransaction): Promise<PushResult> {
     const { signatures, serializedTransaction, serializedContextFreeData } = signed;
@@ -389,7 +401,7 @@ export class NodeClient {
       packed_trx: bytesToHex(serializedTransaction),
     };
     const id = bytesToHex(sha256(serializedTransaction));
-    // Anything else with a status of success comes from something that stands before the node.
+    // Any other successful response comes from a proxy in front of the node.
     const check = (answer: PushResult) => {
       if (answer.transaction_id !== id) throw new RpcError(answer);
     };
@@ -408,7 +420,7 @@ export class NodeClient {
         executedIds.add(id);
         return { transaction_id: id, processed: { id, block_num: 0 } };
       }
-      // Once a node was silent or busy, another refusal can be mistaken.
+      // If a node was silent or busy before, the refusal of another one can be wrong.
       throw unanswered ? new UnconfirmedError({ cause: error }) : error;
     }
   }

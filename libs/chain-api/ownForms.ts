@@ -1,10 +1,9 @@
 import type { Abi } from './abi';
 
-// An ABI is one node's word for how a contract reads its data. A node that lies could have the memo
-// written where the recipient stands. So the wallet carries the form of every action that it makes
-// itself, and an action that is not listed here cannot be packed.
+// An ABI says how a contract reads its data, and a malicious node could swap memo and recipient in it. So
+// the wallet contains the schemas of all actions that it creates itself, and cannot pack any other.
 
-/** Names and types, in the order of their bytes. */
+/** Names and types in the order of their bytes. */
 type Fields = Record<string, string>;
 
 const TOKEN_TRANSFER = { from: 'name', to: 'name', quantity: 'asset', memo: 'string' };
@@ -99,11 +98,13 @@ interface ActionName {
   name: string;
 }
 
-/** Whether the wallet knows this very contract, and not only the custom of its kind. */
+/** Returns whether the wallet knows this very contract, and not only the standard of its kind. */
 export const isKnownAction = ({ account, name }: ActionName): boolean =>
   `${account}::${name}` in ACTIONS;
 
-/** An ABI for this one action. Anybody can make a token, and all tokens are transferred alike. */
+/**
+ * Returns an ABI for this one action. Anybody can create a token, and all tokens have the same transfer.
+ */
 export function ownForm({ account, name }: ActionName): Abi | undefined {
   const form = ACTIONS[`${account}::${name}`] ?? (name === 'transfer' ? TOKEN_TRANSFER : undefined);
   if (!form) return undefined;

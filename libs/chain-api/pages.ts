@@ -1,13 +1,16 @@
 import type { NodeClient, TableQuery } from './nodeClient';
 
 interface Paging<Row> {
-  /** Where the next page begins, from the last row of this one; else at the node's `next_key`. */
+  /**
+   * Returns the start of the next page from the last row of this one. By default it is the node's
+   * `next_key`.
+   */
   boundAfter?(last: Row): string;
-  /** With this, a failure ends the reading and the pages before it are kept. */
+  /** With this function, a failure ends the reading, and the earlier pages are kept. */
   onFailure?(error: unknown): void;
 }
 
-/** All rows of a query. It also ends when a node promises more without moving on. */
+/** Returns all rows of a query. The reading also ends if a node repeats a page. */
 export async function readPages<Row>(
   rpc: NodeClient,
   query: TableQuery,
@@ -20,7 +23,7 @@ export async function readPages<Row>(
       const { rows, more, next_key } = await rpc.get_table_rows<Row>({ ...query, lower_bound });
       const last = rows.at(-1);
       lower_bound = boundAfter ? last && boundAfter(last) : next_key;
-      // A page that leads where an earlier one did is that page again.
+      // A page with the same start as an earlier one is the same page.
       if (lower_bound && bounds.has(lower_bound)) break;
       all.push(...rows);
       if (!more || !lower_bound) break;

@@ -16,13 +16,13 @@ export interface Producer {
 const EPOCH = 946_684_800;
 const WEEK = 604_800;
 
-/** How much a vote weighs now: it doubles every year (on WAX every quarter). */
+/** Returns the current weight of a vote, which doubles every year (on WAX every quarter). */
 export function calculateVoteWeight({ constants }: ChainClient): number {
   const weeks = Math.floor((Date.now() / 1000 - EPOCH) / WEEK);
   return 2 ** (weeks / (constants.CHAIN === 'wax' ? 13 : 52));
 }
 
-/** The tokens behind a weighted vote. */
+/** Returns the number of tokens behind a weighted vote. */
 export const weightedVoteToNumber = (
   client: ChainClient,
   weight: number | string,
@@ -48,7 +48,7 @@ export async function getVoter({ constants, rpc }: ChainClient, account: string)
   }
 }
 
-/** Accounts that vote for others, from the directory of proxies or else from the indexer. */
+/** Returns accounts that vote for others, from the directory of proxies or else from the indexer. */
 export async function getProxies({ constants, hyperion, get }: ChainClient) {
   if (constants.ALOHA_PROXY_URL) {
     const url = `${constants.ALOHA_PROXY_URL}?output=json`;
@@ -81,7 +81,7 @@ export async function getProxyData({ constants, get }: ChainClient, account: str
   return (await get<{ proxy?: unknown }>(url))?.proxy;
 }
 
-/** Every row of the chain's own table of producers, in the order of their names. */
+/** Returns all rows of the chain's own table of producers, sorted by name. */
 export function getProducersLocal({ constants, rpc }: ChainClient): Promise<Producer[]> {
   const { EOSIO: code } = constants;
   return readPages<Producer>(
@@ -91,7 +91,10 @@ export function getProducersLocal({ constants, rpc }: ChainClient): Promise<Prod
   );
 }
 
-/** Producers as the explorer lists them; where there is none, or if asked, as the chain does. */
+/**
+ * Returns the producers as the explorer lists them. Without an explorer, or if requested, the chain's own
+ * list is used.
+ */
 export function getProducers(
   client: ChainClient,
   pageNum = 1,

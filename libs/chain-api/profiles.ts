@@ -6,12 +6,12 @@ import { stripEmojis } from './stripEmojis';
 export interface UsersInfoRow {
   acc: string;
   name: string;
-  /** Image data or an address. */
+  /** The data of an image, or its URL. */
   avatar: string;
   verified?: number | boolean;
 }
 
-/** Profiles from an account's place in the table on; other networks than Norvix have none. */
+/** Returns profiles from an account's position in the table on. Only the Norvix networks have profiles. */
 async function readProfiles({ constants, rpc }: ChainClient, from: string, limit: number) {
   if (!constants.CHAIN.includes('norvix')) return [];
   const { rows } = await rpc.get_table_rows<UsersInfoRow>({
@@ -32,7 +32,7 @@ export async function getNorvixAvatar(
   account: string,
 ): Promise<UsersInfoRow | undefined> {
   try {
-    // Without a row of its own, the account's place is taken by the next one's.
+    // If the account has no row, the node returns the next account's.
     return (await readProfiles(client, account, 1)).find(({ acc }) => acc === account);
   } catch (error) {
     debug.error('getNorvixAvatar error', error);
@@ -40,7 +40,7 @@ export async function getNorvixAvatar(
   }
 }
 
-/** The first profiles from an account name on, in the order of the names. */
+/** Returns the first profiles from an account name on, sorted by name. */
 export async function getNorvixAvatars(
   client: ChainClient,
   lowerBound: string,

@@ -1,11 +1,11 @@
-/** Short beside the life of a transaction, which is counted from the state that was read. */
+/** This is short compared to the life of a transaction, which is counted from the state that was read. */
 const FRESH_MS = 30_000;
 
-/** A reading that is made before it is needed, and used once. */
+/** A value that is read before it is needed, and used once. */
 export class ReadAhead<Value> {
   private held?: { key: string; time: number; value: Promise<Value | undefined> };
 
-  /** `key` says what is read. A failure is nobody's concern yet: `take` reads again. */
+  /** Starts reading. `key` identifies the value. A failure is ignored here, because `take` reads again. */
   start(key: string, read: () => Promise<Value>): void {
     this.held = { key, time: Date.now(), value: read().catch(() => undefined) };
   }

@@ -10,9 +10,9 @@ export interface Reply {
 }
 
 /**
- * One try over HTTP. It ends after 10 seconds, the reading of the body included.
+ * Sends one HTTP request. It ends after 10 seconds, even if the body is incomplete.
  *
- * @throws RpcError when no whole answer came
+ * @throws RpcError if there is no complete response
  */
 export async function request(url: string, init: RequestInit = {}): Promise<Reply> {
   try {
@@ -23,7 +23,7 @@ export async function request(url: string, init: RequestInit = {}): Promise<Repl
   }
 }
 
-/** The value of a JSON text; nothing for any other text. */
+/** Returns the value of a JSON string, or undefined for any other string. */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text);

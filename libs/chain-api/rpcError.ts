@@ -9,29 +9,32 @@ function messageOf(json: unknown): string {
   return texts.find((text): text is string => typeof text === 'string' && text !== '') ?? 'Error';
 }
 
-/** A service refused, or gave no answer that can be read; then `json` is the text "Error". */
+/** A service refused, or sent no readable response. In the latter case `json` is the string "Error". */
 export class RpcError extends Error {
   override name = 'RpcError';
 
   constructor(
     readonly json: unknown = 'Error',
-    /** Of the HTTP answer, where it matters. */
+    /** The status of the HTTP response, where it matters. */
     readonly status?: number,
   ) {
     super(messageOf(json));
   }
 
-  /** Why the chain refused, as a number (3040008: a duplicate); nothing if it was not the chain. */
+  /** Returns the chain's error code (3040008: a duplicate), or undefined if the chain did not refuse. */
   get code(): number | undefined {
     const error = isRecord(this.json) ? this.json.error : undefined;
     return isRecord(error) && typeof error.code === 'number' ? error.code : undefined;
   }
 }
 
-/** The service could not attend to the request. Whatever the body says, that is no refusal. */
+/**
+ * Returns whether the service was unable to process the request. Whatever the body says, that is no
+ * refusal.
+ */
 export const isBusy = ({ status }: RpcError): boolean => [429, 502, 503, 504].includes(status ?? 0);
 
-/** A signed transaction was sent and nobody answered: it may be executed or not. */
+/** A signed transaction was sent without a response, so it may be executed or not. */
 export class UnconfirmedError extends RpcError {
   override name = 'UnconfirmedError';
   override message =

@@ -2,7 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { concatBytes, hexToBytes } from '@noble/hashes/utils.js';
 import type { SignArguments } from './transactionApi';
 
-/** The 32 bytes that a key signs: they tie the transaction to its chain. */
+/** Returns the 32 bytes that a key signs. They bind the transaction to its chain. */
 export function signingDigest({
   chainId,
   serializedTransaction,

@@ -18,7 +18,7 @@ const fail = async (...services: string[]) => {
   for (const service of services) await control.fault(service, { status: 500, body: 'down' });
 };
 
-/** The services that were asked since the last look, without the name of their network. */
+/** Returns the services that received a request since the last call, without the name of their network. */
 const asked = async () =>
   (await control.requests(true)).map(({ service }) => service.replace(/.*\//, ''));
 

@@ -2,7 +2,7 @@ import { assetToNumber, getTokenSupply } from './balances';
 import type { ChainClient } from './chainClient';
 import { encodeName } from './names';
 
-/** Yearly amounts of new NVX, what is staked, and what staking earns in percent a year. */
+/** The yearly amount of new NVX, the staked amount, and the yield of staking in percent per year. */
 export interface TotalStakedAndApr {
   supply: number;
   yieldFarming: number;
@@ -18,31 +18,31 @@ export interface TotalStakedAndApr {
 export interface StakeRow {
   from: string;
   to: string;
-  /** "12.5000 NVX" */
+  /** An asset string such as "12.5000 NVX". */
   quantity: string;
 }
 
 export interface RefundRow {
   owner: string;
   quantity: number;
-  /** In UTC and without a zone. */
+  /** The time in UTC, without a time zone. */
   request_time: string;
 }
 
 export interface VoterRow {
   owner: string;
-  /** Nodes write a number of more than 32 bits as a string. */
+  /** Nodes write numbers of more than 32 bits as strings. */
   staked?: string | number;
   isqualified: number | boolean;
-  /** In units of 0.0001 NVX. */
+  /** The amount in units of 0.0001 NVX. */
   claimamount: string | number;
-  /** Unix seconds. */
+  /** The time in Unix seconds. */
   lastclaim: string | number;
 }
 
 const LONG_STAKING = { code: 'longstaking', scope: 'longstaking' };
 
-/** Every table of the system contract with one row has the contract's own scope. */
+/** Returns the row of a table with a single row. Its scope is the system contract's own. */
 async function systemRow({ constants, rpc }: ChainClient, table: string) {
   const { EOSIO: code } = constants;
   const { rows } = await rpc.get_table_rows<Record<string, string | number>>({
@@ -55,7 +55,7 @@ async function systemRow({ constants, rpc }: ChainClient, table: string) {
   return rows[0];
 }
 
-/** The split of the yearly inflation; the number 0 when it cannot be read. */
+/** Returns how the yearly inflation is distributed, or the number 0 if it cannot be read. */
 export async function getNvxTotalStakedAndApr(client: ChainClient): Promise<TotalStakedAndApr | 0> {
   const { EOSIO_TOKEN, CORE_SYMBOL, CORE_PRECISION } = client.constants;
   try {
@@ -92,7 +92,9 @@ export async function getNvxTotalStakedAndApr(client: ChainClient): Promise<Tota
   }
 }
 
-/** What the account has earned by voting; nothing without a row. A failure is passed on. */
+/**
+ * Returns what the account has earned by voting, or undefined without a row. Throws if the request fails.
+ */
 export async function getNvxVoter(
   { constants, rpc }: ChainClient,
   account: string,
@@ -105,11 +107,13 @@ export async function getNvxVoter(
     lower_bound: encodeName(account),
     limit: 1,
   });
-  // Without a row of its own, the account's place is taken by the next one's.
+  // If the account has no row, the node returns the next account's.
   return rows.find(({ owner }) => owner === account);
 }
 
-/** A failure is passed on: staked money must not seem to be gone. */
+/**
+ * Returns the account's stakes. Throws if the request fails, because staked money must not seem to be gone.
+ */
 export async function getNvxAccountStakes(
   { constants, rpc }: ChainClient,
   account: string,
@@ -119,7 +123,7 @@ export async function getNvxAccountStakes(
   return (await rpc.get_table_rows<StakeRow>(query)).rows;
 }
 
-/** What is on its way back from staking, if anything. A failure is passed on. */
+/** Returns the amount that is being unstaked, if any. Throws if the request fails. */
 export async function getNvxAccountRefund(
   { constants, rpc }: ChainClient,
   account: string,

@@ -13,7 +13,7 @@ const constants = {
   CHAIN: 'norvix',
 };
 
-/** A client whose node answers with the given rows. */
+/** Creates a client whose node returns the given rows. */
 function client(rowsOf: (query: TableQuery) => object[], more: Partial<typeof constants> = {}) {
   const get_table_rows = vi.fn(async (query: TableQuery) => {
     const rows = rowsOf(query);

@@ -11,27 +11,30 @@ import type {
 } from './transactions';
 
 export interface SignArguments {
-  /** 64 hexadecimal digits. */
+  /** The chain id as 64 hexadecimal digits. */
   chainId: string;
   requiredKeys: string[];
   serializedTransaction: Uint8Array;
   serializedContextFreeData?: Uint8Array;
 }
 
-/** Holds the keys, or knows who does. The client itself never sees one. */
+/** An object that holds the keys, or knows who does. The client itself never has access to a key. */
 export interface SignatureProvider {
   getAvailableKeys(): Promise<string[]>;
-  /** One signature for each required key, in their order. */
+  /** Returns the transaction with one signature per required key, in the same order. */
   sign(args: SignArguments): Promise<SignedTransaction>;
 }
 
 export interface TransactOptions {
-  /** How far behind the head the reference block lies; without it, the last irreversible one. */
+  /**
+   * The number of blocks between the newest and the reference block. By default the last irreversible block
+   * is used.
+   */
   blocksBehind?: number;
   expireSeconds?: number;
   /** With false the transaction is only signed. */
   broadcast?: boolean;
-  /** Called when all has been read that the transaction needs. What it throws ends the transaction. */
+  /** Called when everything is read that the transaction needs. If it throws, nothing is signed. */
   beforeSigning?(): void;
 }
 
@@ -42,12 +45,12 @@ export interface UnbroadcastResult extends SignedTransaction {
 
 const DEFAULT_EXPIRE_SECONDS = 600;
 
-/** Of the headers that were made since the start. */
+/** The expirations of all headers that were created since the start. */
 const usedExpirations = new Set<string>();
 
 const library = () => import('./antelope');
 
-/** Header fields to begin with, for what the chain reads before the real ones are known. */
+/** The initial header, with which requests are prepared before the real header is known. */
 const NO_HEADER: TaposHeader = {
   expiration: '1970-01-01T00:00:00',
   ref_block_num: 0,
@@ -62,7 +65,7 @@ const DEFAULTS = {
   transaction_extensions: [],
 };
 
-/** A block's id begins with its number; bytes 8 to 11 are what a transaction quotes of it. */
+/** Returns what a transaction contains of a block: its number, which begins its id, and bytes 8 to 11. */
 export function blockReference(blockId: string) {
   const bytes = blockId.slice(16, 24).match(/../g) ?? [];
   return {
@@ -76,17 +79,17 @@ const hasHeader = (transaction: Partial<TaposHeader>): transaction is TaposHeade
   transaction.ref_block_num !== undefined &&
   transaction.ref_block_prefix !== undefined;
 
-/** Without `get_abi`: no node has a say in what is signed here. */
+/** The node calls that signing uses. `get_abi` is missing, so that no node can influence what is signed. */
 type Nodes = Pick<NodeClient, 'get_info' | 'get_block' | 'get_required_keys' | 'push_transaction'>;
 
-/** What the chain must tell before a transaction can be signed. */
+/** The data of the chain that are needed before a transaction can be signed. */
 interface Terms {
   chainId: string;
   header: TaposHeader;
   requiredKeys: string[];
 }
 
-/** Builds the wallet's own transactions (see `ownForms`), has them signed and sends them. */
+/** Builds the wallet's own transactions, has them signed and broadcasts them. */
 export class TransactionApi {
   signatureProvider: SignatureProvider | undefined;
   private readonly ahead = new ReadAhead<Terms>();
@@ -94,9 +97,9 @@ export class TransactionApi {
   constructor(private readonly rpc: Nodes) {}
 
   /**
-   * The header that ties a transaction to this chain and lets it expire. Its time is counted from
-   * the chain's own clock, so that a wrong one on the device does no harm. No two expire in the same
-   * second, or the chain could take two equal payments for one transaction.
+   * Returns the header that binds a transaction to this chain and limits its life. The expiration is
+   * counted from the chain's clock, so that a wrong clock on the device does no harm. No two headers expire
+   * in the same second, or the chain could take two equal payments for the same transaction.
    */
   async generateTapos(
     info: ChainInfo | undefined,
@@ -123,7 +126,7 @@ export class TransactionApi {
     return { expiration, ...blockReference(blockId) };
   }
 
-  /** The actions with their data as the contracts read it. */
+  /** Returns the actions with their data serialised for the contracts. */
   async serializeActions(actions: readonly PlainAction[]): Promise<PackedAction[]> {
     return actions.map((await library()).packAction);
   }
@@ -136,7 +139,7 @@ export class TransactionApi {
     return (await library()).packTransaction(transaction);
   }
 
-  /** Nothing when there is none: then a signature covers 32 zero bytes in its place. */
+  /** Returns undefined without data. The signature then covers 32 zero bytes instead. */
   async serializeContextFreeData(data?: readonly string[]): Promise<Uint8Array | undefined> {
     return data?.length ? (await library()).packContextFreeData(data) : undefined;
   }
@@ -144,14 +147,14 @@ export class TransactionApi {
   serializeTransactionExtensions = ({ transaction_extensions = [] }: TransactionBase) =>
     transaction_extensions;
 
-  /** Extensions have no other form here than the serialised one. */
+  /** Returns the transaction unchanged, since extensions exist only in their serialised format here. */
   deleteTransactionExtensionObjects = <T extends TransactionBase>(transaction: T): T => transaction;
 
   pushSignedTransaction(signed: SignedTransaction): Promise<PushResult> {
     return this.rpc.push_transaction(signed);
   }
 
-  /** The terms depend on who allows which actions, and not on their data. */
+  /** Reads the terms, which depend on the actions and their signers, but not on the data. */
   private termsOf(
     transaction: Partial<TaposHeader> & { actions: ActionHead[] },
     { blocksBehind, expireSeconds }: TransactOptions,
@@ -163,7 +166,7 @@ export class TransactionApi {
       data: '',
     }));
     const read = async () => {
-      // No key is asked for before the network is known to be the right one.
+      // No key is requested before the network is known to be the right one.
       const info = await this.rpc.get_info();
       const keys = await this.provider.getAvailableKeys();
       const [header, { required_keys }] = await Promise.all([
@@ -181,12 +184,14 @@ export class TransactionApi {
     return this.signatureProvider;
   }
 
-  /** Asks the chain now what `transact` will need for such actions. */
+  /** Requests the data from the chain that `transact` will need for such actions. */
   readAhead(actions: ActionHead[], options: TransactOptions): void {
     this.ahead.start(...this.termsOf({ actions }, options));
   }
 
-  /** Has the provider sign the transaction and sends it, or with `broadcast: false` gives it back. */
+  /**
+   * Has the provider sign the transaction and broadcasts it. With `broadcast: false` it is only returned.
+   */
   async transact(
     transaction: PlainTransaction,
     options: TransactOptions = {},
@@ -216,7 +221,7 @@ export class TransactionApi {
     });
     if (options.broadcast !== false) return this.pushSignedTransaction(signed);
 
-    // What was signed, not what was asked for.
+    // These are the signed actions, which may differ from the requested ones.
     const [signedActions, signedFreeActions] = await Promise.all([
       this.deserializeActions(packedActions),
       this.deserializeActions(packedFreeActions),

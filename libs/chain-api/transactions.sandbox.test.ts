@@ -27,7 +27,7 @@ const transfer = (quantity: string, memo = 'thanks'): PlainTransaction => ({
 const alice = new MemorySigner([seeds.alice.privateKey]);
 const bruno = new MemorySigner([seeds.bruno.privateKey]);
 
-/** Claims to hold alice's key and does something of its own when it is asked to sign. */
+/** Claims to hold alice's key, and calls the given function instead of signing. */
 const signer = (sign: SignatureProvider['sign']): SignatureProvider => ({
   getAvailableKeys: () => alice.getAvailableKeys(),
   sign,
@@ -40,7 +40,7 @@ function connect(provider: SignatureProvider = alice, endpoints: Endpoints = {})
   return client;
 }
 
-/** What alice has lost since the sandbox was reset, in units of 0.0001 NVX. */
+/** Returns what alice has spent since the sandbox was reset, in units of 0.0001 NVX. */
 async function spent(): Promise<number> {
   const units = async () => Number((await connect().getEosBalance('alice'))?.replace(/\D/g, ''));
   const now = await units();
@@ -171,7 +171,10 @@ it.each([1, -1])("pays although the device's clock is wrong by %i hours", async 
   expect(await spent()).toBe(10000);
 });
 
-/** Signs, after which the given nodes answer badly. With a cut answer they still do what is asked. */
+/**
+ * Signs, and then makes the given nodes fail. If they truncate their response, they still execute the
+ * request.
+ */
 const losing = (nodes: string, fault: Fault = { truncate: true }) =>
   signer(async (args: SignArguments) => {
     await control.fault(nodes, fault);
@@ -248,6 +251,6 @@ it('lets no ABI of a node redirect a payment, or disguise a requested one', asyn
     (await client.requested.read({ ...packed, ...change })).data.to;
   expect(await shown({})).toBe('bruno');
   expect(await shown({ account: 'any.token' })).toBe('bruno');
-  // Of an action that the wallet does not know, only a node can tell.
+  // Only a node knows the fields of an action that is unknown to the wallet.
   expect(await shown({ name: 'give' })).toBe('carol');
 });

@@ -14,12 +14,12 @@ export interface PlainAction extends ActionHead {
 }
 
 export interface PackedAction extends ActionHead {
-  /** Hexadecimal digits. */
+  /** The serialised data in hexadecimal. */
   data: string;
 }
 
 export interface TaposHeader {
-  /** In UTC; whole seconds. */
+  /** The time in UTC, in whole seconds. */
   expiration: string;
   ref_block_num: number;
   ref_block_prefix: number;
@@ -32,7 +32,7 @@ export interface TransactionBase {
   transaction_extensions?: [type: number, data: string][];
 }
 
-/** What callers want to have signed. A header that stands in it already is kept. */
+/** A transaction that a caller wants to have signed. If it contains a header, that is kept. */
 export interface PlainTransaction extends TransactionBase, Partial<TaposHeader> {
   actions: PlainAction[];
   context_free_actions?: PlainAction[];

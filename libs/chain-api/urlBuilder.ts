@@ -4,8 +4,8 @@ const write = (value: NonNullable<Value>): string =>
   typeof value === 'object' && !Array.isArray(value) ? JSON.stringify(value) : String(value);
 
 /**
- * The address of a GET request. In the query a list is joined by commas, a record is JSON text and
- * an absent member is left out.
+ * Returns the URL of a GET request. In the query a list is joined by commas, an object becomes JSON, and an
+ * undefined member is omitted.
  */
 export function urlBuilder(
   base: string,
@@ -20,9 +20,9 @@ export function urlBuilder(
   return `${base}${service ? `/${service}` : ''}?${query.join('&')}`;
 }
 
-/** A text as one part of a path; it cannot lead anywhere else. */
+/** Encodes a string as a single segment of a path, so that it cannot lead to another path. */
 export function pathPart(text: string): string {
-  // Browsers resolve these two even when they are percent-encoded.
+  // Browsers resolve these two even if they are percent-encoded.
   if (text === '.' || text === '..') throw new Error(`"${text}" cannot stand in an address`);
   return encodeURIComponent(text);
 }

@@ -16,7 +16,7 @@ client.api.signatureProvider = new MemorySigner([seeds.alice.privateKey]);
 
 const signer = { actor: 'alice', permission: 'active' };
 
-/** An action that alice signs without sending it to the chain. */
+/** Returns an action that alice has signed without broadcasting it. */
 async function sign(account: string, name: string, data: object): Promise<SignedBody> {
   const action = { account, name, authorization: [signer], data: { ...data } };
   const options = { blocksBehind: 300, expireSeconds: 3000, broadcast: false };
@@ -137,7 +137,7 @@ it('logs in the older way, quotes a swap, asks after an order, and gives an addr
   expect(await client.otcQuote(swap)).toEqual({ success: true, token: 'USDC', qty: 2.5 });
   expect(await client.otcOrder('a/b')).toMatchObject({ errormsg: 'Order not found' });
 
-  // The sandbox's bridge keeps its addresses.
+  // The sandbox's bridge never deletes its addresses.
   await expect(client.deleteAddress(await proof())).rejects.toMatchObject({ status: 404 });
   expect((await control.requests()).at(-1)).toMatchObject({
     method: 'POST',

@@ -4,7 +4,7 @@ import type { ChainClient } from './chainClient';
 import { isBusy, isRecord, RpcError, UnconfirmedError } from './rpcError';
 import { pathPart } from './urlBuilder';
 
-/** The document that lists a network's current services, in order of preference. */
+/** The document that lists a network's current services in order of preference. */
 export interface ChainEndpointsInfo {
   rpcEndpoints: string[];
   actionsRpcEndpoints: string[];
@@ -35,7 +35,7 @@ export interface CreateAccountBody {
   verificationCode?: string;
 }
 
-/** A signed transaction that was not sent: proof that its signer holds the account's key. */
+/** A signed transaction that was not broadcast. It proves that its signer holds the account's key. */
 export interface SignedBody {
   signatures: string[];
   transaction: Record<string, unknown>;
@@ -44,21 +44,23 @@ export interface SignedBody {
 
 export interface GeneratedAddress {
   id: string;
-  /** A memo may follow, after "?memo=". */
+  /** The deposit address, which may be followed by "?memo=" and a memo. */
   address: string;
   coin: string;
   wallet: string;
   memo?: string;
 }
 
-/** What a service has to answer. A success without a readable answer is none. */
+/**
+ * Returns the response of a service that must send one. A success without a readable response is a failure.
+ */
 async function answered<T>(answer: Promise<T | undefined>): Promise<T> {
   const json = await answer;
   if (!isRecord(json)) throw new RpcError();
   return json;
 }
 
-/** The network's current services; nothing when the document cannot be had. */
+/** Returns the network's current services, or undefined if the document cannot be loaded. */
 export async function getChainInfo({
   constants,
   get,
@@ -86,7 +88,7 @@ export async function getTokenPrices({ constants, get }: ChainClient) {
   }
 }
 
-/** What a withdrawal through the bridge costs, and the quote that it has to name. */
+/** Returns the fee of a withdrawal through the bridge, and the quote that the withdrawal must contain. */
 export async function getWithdrawalFee(
   { constants, post }: ChainClient,
   { currency, network }: { currency: string; network: string },
@@ -104,11 +106,11 @@ export async function getWithdrawalFee(
   }
 }
 
-/** Where the device's address on the internet lies. */
+/** Returns the location of the device's IP address. */
 export const currentLocation = ({ constants, get }: ChainClient) =>
   answered(get<Location>(`${constants.TAVRO_NORVIX_ENDPOINT}/v1/kyc/ip-info`));
 
-/** What `getAvailableFeatures` gives when the service could not be asked. */
+/** The result of `getAvailableFeatures` if the service did not respond. */
 export const UNCHECKED_FEATURES = { fiat: 'FALSE', bridge: 'FALSE', swap: 'FALSE', brim: 'FALSE' };
 
 export async function getAvailableFeatures(
@@ -179,7 +181,7 @@ export const otcQuote = async (
 export const otcOrder = async ({ constants, get }: ChainClient, id: string) =>
   answered(get(`${constants.SWAP_URL}/v1/order/${pathPart(id)}`));
 
-/** A deposit address of another network for the account that signed. */
+/** Returns a deposit address on another network for the account that signed. */
 export const generateAddress = (
   { constants, post }: ChainClient,
   body: SignedBody & { coin: string; wallet: string },
@@ -190,7 +192,7 @@ export const deleteAddress = ({ constants, post }: ChainClient, body: unknown) =
 
 const isBreakdown = (error: RpcError): boolean => (error.status ?? 0) >= 500 || isBusy(error);
 
-/** Hands a signed withdrawal to the bridge, which sends it to the chain. */
+/** Sends a signed withdrawal to the bridge, which broadcasts it. */
 export async function withdrawTavro(
   { constants, post }: ChainClient,
   body: SignedBody & { quoteId: string },
@@ -199,11 +201,11 @@ export async function withdrawTavro(
     const url = `${constants.WRAP_SERVER_URL}/withdraw`;
     const answer = await answered(post<{ success: boolean; id: string }>(url, body));
     if (answer.success === false || ('error' in answer && answer.error)) throw new RpcError(answer);
-    // Any proxy can say "{}".
+    // Any proxy can send "{}".
     if (answer.success !== true) throw new RpcError();
     return answer;
   } catch (error) {
-    // A server that broke down may have sent the payment before.
+    // A server that failed may have broadcast the payment before.
     const isRefused = error instanceof RpcError && isRecord(error.json) && !isBreakdown(error);
     throw isRefused ? error : new UnconfirmedError({ cause: error });
   }

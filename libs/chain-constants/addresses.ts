@@ -1,16 +1,16 @@
-/** One Norvix network's own services. */
+/** The URLs of one Norvix network's own services. */
 export interface NorvixAddresses {
   chainId: string;
   nodes: string[];
   actionNodes: string[];
   transactionNodes: string[];
-  /** The nodes that the bridge configuration lists; the maker's own comes first. */
+  /** The nodes in the bridge configuration. The developer's own node comes first. */
   bridgeNodes: string[];
   hyperion: string;
   lightApi: string;
   dexApi: string;
   atomicAssets: string;
-  /** The AtomicAssets API of another operator, for a client that is made with a chain name. */
+  /** The AtomicAssets API of another operator, for a client that is created with a chain name. */
   atomicAssetsOfClient: string;
   chainInfo: string;
   identity: string;
@@ -19,8 +19,8 @@ export interface NorvixAddresses {
 }
 
 /**
- * The addresses and ids that these libraries need. They know no host of their own; the settings of
- * a build have this shape.
+ * The URLs and ids that these libraries need. They contain no host of their own: the settings of a build
+ * have this structure.
  */
 export interface ChainAddresses {
   norvix: Record<'norvix' | 'norvix-test', NorvixAddresses>;
@@ -32,7 +32,7 @@ export interface ChainAddresses {
     swap: string;
   };
   images: { logoEuroCoin: string };
-  /** The other networks of the EOSIO family. Lists that equal `nodes` are left out. */
+  /** The other networks of the EOSIO family. Lists that equal `nodes` are omitted. */
   eosio: {
     explorerTitle: string;
     proxyDirectory: string;
@@ -63,7 +63,7 @@ export interface ChainAddresses {
       hyperion: string;
     };
     kylin: { site: string; nodes: string[]; hyperion: string };
-    /** `site` is its block explorer, `protocolSite` that of its makers. */
+    /** `site` is the block explorer, and `protocolSite` the site of the network's developers. */
     fio: { site: string; protocolSite: string; nodes: string[]; hyperion: string };
     'eos-test': { chainId: string };
     'wax-test': {
@@ -104,7 +104,7 @@ export interface ChainAddresses {
   bridge: {
     mapsKey: string;
     tokenContracts: { 'NVX-ERC20': string; 'NVX-BEP20': string; 'ZRD-TAVROL2': string };
-    /** Ids of coins at the price-data site and in the register of crypto-assets. */
+    /** The ids of coins at the price service and in the register of crypto-assets. */
     priceIds: { STRX: string; LUNR: string; SENSE: string };
     assetIds: { NVX: string; ZRD: string; TAVRO: string; BRIM: string; LUNR: string };
   };
@@ -112,18 +112,18 @@ export interface ChainAddresses {
 
 let current: ChainAddresses | undefined;
 
-/** Hands the addresses in; the settings module does it when it loads. */
+/** Sets the URLs. The settings module calls this when it loads. */
 export function setChainAddresses(addresses: ChainAddresses): void {
   current = addresses;
 }
 
-/** Read at each use, never kept by a module: tables are loaded before the addresses are known. */
+/** Returns the URLs. No module may keep them, since tables are loaded before the URLs are set. */
 export function chainAddresses(): ChainAddresses {
   if (!current) throw new Error('Chain addresses are read before the settings have been loaded.');
   return current;
 }
 
-/** The main network's services for exactly "norvix", the test network's for every other name. */
+/** Returns the main network's services for "norvix", and the test network's for every other name. */
 export function norvixAddresses(chainName: string | undefined): NorvixAddresses {
   return chainAddresses().norvix[chainName === 'norvix' ? 'norvix' : 'norvix-test'];
 }

@@ -1,6 +1,6 @@
 /**
- * A table whose entries are made at each reading, so that it can be exported from a module that
- * loads before the addresses in it are known.
+ * Creates a table whose entries are built at each access, so that a module can export it before the URLs in
+ * it are set.
  */
 export function builtWhenRead<T extends object>(entries: { [K in keyof T]: () => T[K] }): T {
   const table = {};

@@ -1,7 +1,7 @@
 import { chainAddresses } from './addresses';
 import { generateProviderEndpoints, type NetworkConstants, networkConstants } from './networks';
 
-/** The rows for a chain client that is made with a chain name: it prefers other operators. */
+/** Returns the constants for a client that is created with a chain name, which prefers other operators. */
 export function clientNetworkConstants(key: string): NetworkConstants | undefined {
   const row = networkConstants(key);
   if (!row) return undefined;

@@ -12,10 +12,10 @@ type ConstantFields = NetworkConstants & ContractConstants & CommonConstants;
 export interface Constants extends ConstantFields {}
 
 /**
- * One network's constants as flat fields, which the chain client reads at each call.
+ * The constants of one network as flat fields, which the chain client reads at each call.
  *
- * Nothing is cleared between two networks: a field that the next one lacks keeps its value. So a
- * client that has to stay on its network takes an instance of its own.
+ * A field that the next network lacks keeps its value, so a client that must stay on its network needs an
+ * instance of its own.
  */
 // biome-ignore lint/suspicious/noUnsafeDeclarationMerging: `initialize` fills the fields, and every holder calls it before it reads one.
 export class Constants {
@@ -25,7 +25,7 @@ export class Constants {
     this.#rowOf = rowOf;
   }
 
-  /** Selects a network; a name without constants selects "eos". */
+  /** Selects a network. A name without constants selects "eos". */
   initialize(chainName?: string): void {
     const key = chainName && this.#rowOf(chainName) ? chainName : DEFAULT_CHAIN;
     this.setNetwork(key);
@@ -52,5 +52,7 @@ export class Constants {
   }
 }
 
-/** Follows the network that was selected last. What serves one network alone has its own instance. */
+/**
+ * This instance follows the network that was selected last. Code for a single network has its own instance.
+ */
 export const constants = new Constants();

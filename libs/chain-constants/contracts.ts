@@ -4,7 +4,7 @@ export const DEFAULT_CHAIN = 'eos';
 export const DEFAULT_SYMBOL = 'EOS';
 export const DEFAULT_SYSTEM_DOMAIN = 'eosio';
 
-/** Names of a network's system contracts, tables and actions. */
+/** The names of a network's system contracts, tables and actions. */
 export interface ContractConstants {
   EOSIO: string;
   EOSIO_TOKEN: string;
@@ -31,9 +31,9 @@ export interface ContractConstants {
   SELL_RAM_ACTION: string;
 }
 
-/** Services and names that are the same for every network but the Norvix main one. */
+/** Services and names that are the same for every network except the Norvix main network. */
 export interface CommonConstants {
-  /** Seconds that a node's head may lag behind. */
+  /** The number of seconds that a node's newest block may lag behind. */
   MAX_RPC_SYNC_SECONDS_BEHIND: number;
   IMAGE_PROXY: string;
   WRAP_CONTRACT: string;
@@ -48,7 +48,7 @@ export interface CommonConstants {
 /** The account of the main chain's bridge contract. */
 export const WRAP_CONTRACT = 'norvix.wrap';
 
-/** The bridge's server, which the explorer's API delivers. */
+/** Returns the URL of the bridge's server, which is part of the explorer's API. */
 export function wrapServerUrl(chainName: string): string {
   const path = chainName === 'norvix' ? 'norvix-wrap-public2' : 'norvix-wrap-testnet-public2';
   return `${chainAddresses().explorerApi}/${path}`;

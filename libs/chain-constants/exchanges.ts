@@ -1,7 +1,7 @@
 import directory from '../../settings/directory/exchanges.json';
 
 interface Token {
-  /** Its contract. */
+  /** The account of the token's contract. */
   account: string;
 }
 
@@ -13,19 +13,19 @@ interface MarketPair {
 export interface ExchangeEntry {
   name: string;
   description: string;
-  /** Where it takes deposits. */
+  /** The accounts that take deposits. */
   accounts: string[];
   /** A URL, or a path on the explorer's site. */
   logo: string;
   website: string;
-  /** The URL of the page on which a pair is traded. */
+  /** Returns the URL of the page on which a pair is traded. */
   linkGenerator?(token: Token, pair: MarketPair): string;
 }
 
 type ExchangeKey = keyof typeof directory;
 type TradingPath = (base: string, quote: string, contract: string) => string;
 
-/** Anybody can name a token, so no name may lead to another page. */
+/** Builds a path. Anybody can name a token, so a name must not be able to lead to another page. */
 const path = (fixed: TemplateStringsArray, ...names: string[]): string =>
   String.raw(fixed, ...names.map(encodeURIComponent));
 
@@ -64,12 +64,12 @@ function entryOf(key: ExchangeKey): ExchangeEntry {
   };
 }
 
-/** Where the tokens of the EOSIO family are traded. */
+/** The exchanges for tokens of the EOSIO family. */
 export const exchanges = Object.fromEntries(
   Object.keys(directory).map((key) => [key, entryOf(key as ExchangeKey)]),
 ) as Record<ExchangeKey, ExchangeEntry>;
 
 const { PayCash, 'TavroX Swap': TavroXSwap, ...knownToClient } = exchanges;
 
-/** Those that a chain client lists which is made with a chain name (see `clientNetworks`). */
+/** The exchanges that a client lists if it is created with a chain name (see `clientNetworks`). */
 export const clientExchanges = knownToClient;

@@ -4,9 +4,9 @@ import { builtWhenRead } from './builtWhenRead';
 export interface ExplorerChainEntry {
   key: string;
   text: string;
-  /** The explorer's site for this network. */
+  /** The URL of the explorer for this network. */
   value: string;
-  /** Path of the network's logo on that site. */
+  /** The path of the network's logo on that site. */
   image: string;
   testnet?: true;
 }
@@ -34,7 +34,7 @@ function testChain(...details: Parameters<typeof chain>): ExplorerChainEntry {
 const sites = () => chainAddresses().sites;
 const eosio = () => chainAddresses().eosio;
 
-/** The networks that the block explorer offers, test networks first. */
+/** The networks in the block explorer, test networks first. */
 export const chainInfo = builtWhenRead<Record<ListedChain, ExplorerChainEntry>>({
   'norvix-test': () =>
     testChain('norvix-test', 'NVX Network Testnet', sites().norvixExplorerTest, 'norvix'),

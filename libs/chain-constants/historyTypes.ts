@@ -1,4 +1,4 @@
-/** A service that can tell an account's past actions. */
+/** A service with the past actions of accounts. */
 export type HistoryType = 'native' | 'dfuse' | 'hyperion' | 'dex';
 
 export interface HistoryTypeFeatures {
@@ -17,7 +17,7 @@ const everyFilter = {
   contractActionFilter: true,
 };
 
-/** What each history service can filter by. */
+/** The filters that each history service supports. */
 export const historyTypesFeatures: Record<HistoryType, HistoryTypeFeatures> = {
   native: {
     name: 'native',

@@ -17,18 +17,18 @@ export interface NetworkConstants {
   DISPLAY_CHAIN: string;
   DOMAIN_TITLE: string;
   CHAIN_ID: string;
-  /** The chain's first day, "YYYY-MM-DD". */
+  /** The date of the chain's first block, "YYYY-MM-DD". */
   CHAIN_START_DATE: string | undefined;
   CORE_SYMBOL: string;
   CORE_PRECISION: number;
-  /** Begins public keys in their legacy text form. */
+  /** The prefix of public keys in their legacy format. */
   KEY_PREFIX: string;
-  /** Nodes in order of preference; then those for account histories and single transactions. */
+  /** Nodes in order of preference, then those for account histories and for single transactions. */
   DEFAULT_ENDPOINTS: string[];
   ACTIONS_ENDPOINTS: string[];
   TRANSACTIONS_ENDPOINTS: string[];
   PROVIDER_ENDPOINTS: ProviderEndpoint[];
-  /** The explorer's API for this network. */
+  /** The URL of the explorer's API for this network. */
   API_URL: string;
   /** History services in order of preference. */
   HISTORY_TYPES: HistoryType[];
@@ -37,7 +37,7 @@ export interface NetworkConstants {
   DEX_URL?: string;
   ATOMICASSETS_API?: string;
   SIMPLEASSETS_API?: string;
-  /** Directory of accounts that vote for others. */
+  /** The URL of a directory of accounts that vote for others. */
   ALOHA_PROXY_URL?: string;
   SOVEK_PROXY?: string;
   FIO_FEES_ACCOUNT?: string;
@@ -133,7 +133,7 @@ function norvix(
 
 const eosio = (): ChainAddresses['eosio'] => chainAddresses().eosio;
 
-/** The networks of the EOSIO family. The wallet itself uses the two Norvix ones. */
+/** The networks of the EOSIO family. The wallet itself uses only the two Norvix networks. */
 export const chainToNetworkConstantsMap = builtWhenRead<NetworkTable>({
   eos: () => ({
     ...network('eos', eosio().eos, {
@@ -329,7 +329,7 @@ export const chainToNetworkConstantsMap = builtWhenRead<NetworkTable>({
     }),
 });
 
-/** The row of a network, if the table has one. */
+/** Returns the constants of a network, if the table has them. */
 export function networkConstants(key: string): NetworkConstants | undefined {
   return Object.hasOwn(chainToNetworkConstantsMap, key)
     ? chainToNetworkConstantsMap[key as NetworkKey]

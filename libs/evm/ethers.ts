@@ -1,3 +1,3 @@
-// The only file that imports ethers, which is heavy: load this one with `await import(...)`.
-// It signs and encodes. Nodes are asked by `EvmNode`, so balances do not wait for it.
+// Only this file imports ethers, which is large: load it with `await import(...)`. ethers signs and
+// encodes. `EvmNode` sends the requests to nodes, so balances do not wait for ethers.
 export { Interface, keccak256, Wallet } from 'ethers';

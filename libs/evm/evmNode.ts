@@ -2,27 +2,27 @@ import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import type { EvmFeeData } from './types';
 
 const TIMEOUT = 10_000;
-/** Wei, for nodes that suggest no tip. */
+/** The tip in wei for nodes that suggest none. */
 const DEFAULT_PRIORITY_FEE = 1_000_000_000n;
-/** "Internal error" and "limit exceeded" say nothing about the request. */
+/** "Internal error" and "limit exceeded" do not mean that the node refuses the request. */
 const BUSY_CODES: readonly unknown[] = [-32603, -32005, -32002, 429];
 
-/** The node has read the request and turned it down; the message is its own. */
+/** The node has read the request and refused it. The message is the node's own. */
 export class EvmRefusalError extends Error {
   override name = 'EvmRefusalError';
 
   constructor(
     message: string,
-    /** The method without its prefix: "estimateGas". */
+    /** The method without its prefix, such as "estimateGas". */
     readonly action: string,
-    /** What a contract has reverted with, in hexadecimal. */
+    /** The data with which a contract has reverted, in hexadecimal. */
     readonly data?: unknown,
   ) {
     super(message);
   }
 }
 
-/** No response, or none that can be read. The request may have been carried out or not. */
+/** There was no readable response. The request may have been executed or not. */
 export class EvmNetworkError extends Error {
   override name = 'EvmNetworkError';
   readonly code = 'NETWORK_ERROR';
@@ -41,7 +41,7 @@ export interface EvmCall {
   gasPrice?: bigint;
 }
 
-/** What a plain transfer needs, always. */
+/** The gas of a plain transfer, which is always the same. */
 const TRANSFER_GAS = 21_000n;
 
 export const toQuantity = (value: bigint | number): string => `0x${value.toString(16)}`;
@@ -50,7 +50,7 @@ export const toQuantity = (value: bigint | number): string => `0x${value.toStrin
 export class EvmNode {
   constructor(
     private readonly url: string,
-    /** What the wallet expects, and signs for. */
+    /** The chain for which the wallet signs. The node must serve it. */
     readonly chainId: number,
   ) {}
 
@@ -76,12 +76,12 @@ export class EvmNode {
       body: JSON.stringify(body),
       timeout: TIMEOUT,
     }).catch((error: Error) => {
-      // A failure may name the URL, and the provider's key in it.
+      // The error may contain the URL, and with it the provider's API key.
       const cause = new Error(String(error).replaceAll(this.url, 'the node'));
       throw new EvmNetworkError('The node cannot be reached', { cause });
     });
     try {
-      // Some providers send refusals with a status of 400.
+      // Some providers send refusals with status 400.
       if (response.ok || response.status === 400) return JSON.parse(response.text) ?? {};
     } catch {}
     throw new EvmNetworkError(`The node's response cannot be read (HTTP ${response.status})`);
@@ -115,7 +115,7 @@ export class EvmNode {
     return this.quantity('eth_gasPrice');
   }
 
-  /** Nothing on a chain without EIP-1559. */
+  /** Returns undefined on a chain without EIP-1559. */
   async getBaseFee(): Promise<bigint | undefined> {
     type Block = { baseFeePerGas?: string | null } | null;
     const block = await this.request<Block>('eth_getBlockByNumber', 'latest', false);
@@ -129,21 +129,21 @@ export class EvmNode {
       this.quantity('eth_maxPriorityFeePerGas').catch(unlessOffered),
     ]);
     if (baseFee === undefined) return { gasPrice };
-    // Twice the base fee outlasts six full blocks.
+    // Twice the base fee is enough for six full blocks.
     return { gasPrice, maxFeePerGas: 2n * baseFee + tip, maxPriorityFeePerGas: tip };
   }
 
   /**
-   * The gas limit to sign, with a margin where code runs: by the time of its block it can need more. A
-   * token's transfer needs 17,100 more once its recipient has emptied the address. What is not used is
-   * not paid.
+   * Returns the gas limit to sign. If code runs, it has a margin, because more gas may be needed by the
+   * time of the block: a token's transfer needs 17,100 more once its recipient has emptied the address.
+   * Unused gas costs nothing.
    */
   async estimateGasLimit(call: EvmCall): Promise<bigint> {
     const gas = await this.quantity('eth_estimateGas', encodeCall(call));
     return gas === TRANSFER_GAS ? gas : gas + gas / 4n + 20_000n;
   }
 
-  /** What the call would return, in hexadecimal. Nothing is changed. */
+  /** Returns the result of a call in hexadecimal, without changing anything on the chain. */
   call(call: EvmCall): Promise<string> {
     return this.request('eth_call', encodeCall(call), 'latest');
   }

@@ -8,7 +8,7 @@ import { EvmWallet } from './evmWallet';
 const KEY = '7a'.repeat(32);
 const ADDRESS = new Wallet(`0x${KEY}`).address;
 
-/** A wallet on chain 10, whose node has these results and refuses everything else. */
+/** Creates a wallet on chain 10 whose node has these results and refuses everything else. */
 function walletWith(results: Record<string, unknown> = {}) {
   const node = new EvmNode('', 10);
   const all: Record<string, unknown> = { eth_chainId: '0xa', ...results };
@@ -69,7 +69,7 @@ test.each([
     {
       type: 2,
       nonce: 7,
-      // With its margin
+      // This includes the margin.
       gasLimit: 50_720n,
       maxFeePerGas: 35n,
       maxPriorityFeePerGas: 3n,

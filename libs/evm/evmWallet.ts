@@ -23,15 +23,15 @@ export interface SignedEvmTransaction {
   nonce: number;
 }
 
-/** One private key on one chain. Opening it needs neither the network nor ethers. */
+/** A private key on one chain. Creating it requires neither the network nor ethers. */
 export class EvmWallet {
   readonly address: string;
-  /** Uncompressed. */
+  /** The uncompressed public key. */
   readonly publicKey: Uint8Array;
-  /** Truly private: a wallet that is logged by mistake does not show it. */
+  /** This field is truly private, so that a wallet that is logged by mistake does not show it. */
   readonly #privateKey: string;
 
-  /** The key has 64 hexadecimal digits, with or without "0x". */
+  /** Expects a key of 64 hexadecimal digits, with or without "0x". */
   constructor(
     privateKey: string,
     readonly node: EvmNode,
@@ -50,12 +50,16 @@ export class EvmWallet {
     return new Wallet(this.#privateKey);
   }
 
-  /** EIP-191. */
+  /** Signs a message as in EIP-191. */
   async signMessage(message: string | Uint8Array): Promise<string> {
     return (await this.signer()).signMessage(message);
   }
 
-  /** EIP-712. @throws WrongChainError when the signature would count on another chain */
+  /**
+   * Signs data as in EIP-712.
+   *
+   * @throws WrongChainError if the signature would be valid on another chain
+   */
   async signTypedData({ domain, types, message }: EvmTypedData): Promise<string> {
     const chainId = toBigInt(domain.chainId as EvmQuantity | undefined);
     if (chainId !== undefined && chainId !== BigInt(this.node.chainId)) {
@@ -66,7 +70,8 @@ export class EvmWallet {
   }
 
   /**
-   * Fills in what is absent, in one round of requests. With a gas price it is a legacy transaction.
+   * Signs a transaction, and fills in absent fields with one round of requests. With a gas price it is a
+   * legacy transaction.
    */
   async signTransaction(
     request: EvmTransactionRequest,
@@ -87,12 +92,12 @@ export class EvmWallet {
     return { raw, hash: keccak256(raw), nonce };
   }
 
-  /** Has the node carry the transaction out without keeping it. Gives what a contract returns. */
+  /** Simulates the transaction on the node and returns the contract's result. */
   async tryOut(request: EvmTransactionRequest): Promise<string> {
     return this.node.call({ ...this.callOf(request), gas: toBigInt(request.gasLimit) });
   }
 
-  /** Fixes what the transaction may cost. */
+  /** Fixes the price and the limit of the transaction. */
   async quoteFee(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     const [gasLimit, price] = await this.gasFor(request);
     return {
@@ -132,7 +137,7 @@ function priceIn(prices: Prices): EvmGasPrice | undefined {
   return gasPrice === undefined ? undefined : { gasPrice };
 }
 
-/** Peers write null for what they leave out, and "0x" for zero. */
+/** Parses a quantity. Peers write null for an absent one, and "0x" for zero. */
 function toBigInt(quantity: EvmQuantity | null | undefined): bigint | undefined {
   if (quantity === undefined || quantity === null) return undefined;
   if (quantity === '0x') return 0n;

@@ -1,5 +1,5 @@
 export interface TimedRequest extends Omit<RequestInit, 'signal'> {
-  /** Milliseconds for the whole response, its body included. */
+  /** The time in milliseconds for the whole response, including its body. */
   timeout?: number;
 }
 
@@ -7,12 +7,12 @@ export interface TextResponse extends Pick<Response, 'ok' | 'status' | 'statusTe
   text: string;
 }
 
-/** Phones and browsers report an aborted request differently; this is the same everywhere. */
+/** Phones and browsers report an aborted request differently. This error is the same everywhere. */
 export class TimeoutError extends Error {
   override name = 'AbortError';
 }
 
-/** The whole response, whatever its status. Throws like `fetchAndRead`. */
+/** Returns the whole response, whatever its status. Throws like `fetchAndRead`. */
 export const fetchWithTimeout = (url: string, request: TimedRequest = {}): Promise<TextResponse> =>
   fetchAndRead(url, request, async (response) => {
     const { ok, status, statusText, headers } = response;
@@ -20,9 +20,9 @@ export const fetchWithTimeout = (url: string, request: TimedRequest = {}): Promi
   });
 
 /**
- * What `read` makes of the response. When it throws, the rest of the body is not downloaded.
+ * Returns what `read` makes of the response. If `read` throws, the rest of the body is not downloaded.
  *
- * @throws TimeoutError when it is not complete in time
+ * @throws TimeoutError if the response is not complete in time
  */
 export async function fetchAndRead<Result>(
   url: string,

@@ -1,8 +1,8 @@
 /**
- * A list from outside, row by row. A row for which `read` throws or gives nothing is undefined in the
- * result, so that it cannot hide the others and a full page is still known to be full.
+ * Reads an external list row by row. The result is undefined for a row for which `read` throws or returns
+ * undefined, so that it cannot hide the others and a full page still counts as full.
  *
- * @throws when there are rows and none can be read, which is not the same as an empty list
+ * @throws if there are rows but none is readable, which is not the same as an empty list
  */
 export function readEachRow<Raw, Row>(
   rows: readonly Raw[],
@@ -27,6 +27,6 @@ export function readEachRow<Raw, Row>(
 export const withoutGaps = <Row>(rows: readonly (Row | undefined)[]): Row[] =>
   rows.filter((row) => row !== undefined);
 
-/** The rows that can be read. Throws like `readEachRow`. */
+/** Returns the readable rows. Throws like `readEachRow`. */
 export const readRows = <Raw, Row>(rows: readonly Raw[], read: (row: Raw) => Row | undefined) =>
   withoutGaps(readEachRow(rows, read));

@@ -5,9 +5,9 @@ import { orElse } from './orElse';
 import type { Row } from './systemTable';
 
 const SERVICES = 'dappservices';
-/** Holds the tokens of an airdrop, and stakes them in its own name for their owners. */
+/** This contract holds the tokens of an airdrop, and stakes them in its own name for their owners. */
 const HODL = 'dappairhodl1';
-/** The symbol DAPP, read as a name. */
+/** The symbol DAPP, encoded as a name. */
 const STATISTICS_SCOPE = '......2ke1.o4';
 
 export const getDappStats = ({ rpc }: ChainClient): Promise<Row> =>
@@ -16,14 +16,14 @@ export const getDappStats = ({ rpc }: ChainClient): Promise<Row> =>
     return (await rpc.get_table_rows<Row>(query)).rows[0] ?? {};
   });
 
-/** What the network's service providers offer. */
+/** Returns the packages of the network's service providers. */
 export const getDspPackages = ({ rpc }: ChainClient): Promise<Row[]> =>
   orElse('getDspPackages', [], async () => {
     const query = { code: SERVICES, scope: SERVICES, table: 'package', limit: 500 };
     return (await rpc.get_table_rows<Row>(query)).rows;
   });
 
-/** Most networks lack these contracts, so a failure is not worth a line of the log. */
+/** Returns an account's rows. Most networks lack these contracts, so a failure is not logged. */
 async function accountRows(
   { rpc }: ChainClient,
   account: string,
@@ -56,7 +56,10 @@ export const getDappStakes = (client: ChainClient, scope: string) =>
 export const getDappUnstakes = (client: ChainClient, scope: string) =>
   directRows(client, 'refunds', scope);
 
-/** Everybody's rows share one scope, so all are read. A failed page keeps those before it. */
+/**
+ * Returns an account's rows. All accounts share one scope, so every page is read. If one fails, the earlier
+ * pages are kept.
+ */
 async function hodlRows({ rpc }: ChainClient, table: string, account: string, lower_bound = '') {
   const rows = await readPages<Row & { id: number | string }>(
     rpc,

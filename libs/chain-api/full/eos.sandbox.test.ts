@@ -7,7 +7,7 @@ const dapp = (balance: string) => [{ id: 0, account: 'carol', balance, scope: 'c
 
 beforeEach(() => control.reset());
 
-// bruno has no rows, so the node gives carol's where it is asked from his name on.
+// bruno has no rows, so for his name the node returns carol's.
 it.each([
   ['getRexBalance', { owner: 'carol', rex_balance: '800000.0000 REX' }, undefined],
   ['getRexQueued', { owner: 'carol', rex_requested: '10.0000 REX' }, undefined],
@@ -28,7 +28,7 @@ it.each([
 
 it('reads the markets of resources', async () => {
   expect(await eos.getRentbwState()).toMatchObject({ powerup_days: 1 });
-  // 0.0000166… a byte is rounded first.
+  // The price per byte, 0.0000166…, is rounded first.
   expect(await eos.getRamPriceInEos()).toBe(0.00001667 * 1024);
   expect(await eos.getRexPool()).toEqual({
     version: 0,

@@ -13,7 +13,7 @@ function action(key: string, data: Record<string, unknown> = {}) {
 
 beforeEach(() => control.reset());
 
-// From Python: int.from_bytes(hashlib.sha1(name).digest()[:16], 'little')
+// These come from Python: int.from_bytes(hashlib.sha1(name).digest()[:16], 'little')
 it.each([
   ['carol@wallet', '41326197946001876097933176416862679510'],
   ['dana@wallet', '130980452528724970105173240178938032637'],
@@ -28,13 +28,14 @@ it.each([
 });
 
 it("does not take a hash's neighbour for a name that nobody has", async () => {
-  // Its hash lies just below that of "bakery", and of "dana@wallet" among the addresses.
+  // The hash of "nowhere" is just below that of "bakery", and below that of "dana@wallet" among the
+  // addresses.
   expect(await fio.getFIODomainByName('nowhere')).toBeUndefined();
   expect(await fio.getFIOAddressByName('nowhere')).toBeUndefined();
 });
 
 it("reads an account's own rows and nobody else's", async () => {
-  // The name whose key is carol's plus one.
+  // The key of this name is carol's plus one.
   const neighbour = { id: 9, name: 'x@y', namehash: '1', domainhash: '1', expiration: 0 };
   const rows = [{ ...neighbour, owner_account: 'carol.......1' }];
   await control.world('eosio.put', 'fio', 'fio.address', 'fionames', 'fio.address', rows);
@@ -90,7 +91,8 @@ it.each([
   ['fio.address::addaddress', { ...given }, given],
   ['eosio.msig::unapprove', {}, { max_fee: 400_000_000, actor }],
   ['fio.reqobt::cancelfndreq', {}, { max_fee: '8000000000', actor, tpid }],
-  // The table lacks its fee; the client does not know its fee's name; the contract lacks it.
+  // The table lacks the fee of the first, the client does not know the fee's name of the second, and the
+  // contract lacks the third.
   ['fio.address::regdomain', {}, { max_fee: 0, actor }],
   ['fio.address::addnft', {}, { actor, fio_address }],
   ['fio.address::renewdomain', {}, {}],

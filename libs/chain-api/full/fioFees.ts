@@ -4,11 +4,11 @@ import { getFIOAddresses } from './fioTables';
 
 export interface FioFee {
   end_point: string;
-  /** In the token's smallest unit; nodes write more than 32 bits as a string. */
+  /** The fee in the token's smallest unit. Nodes write numbers of more than 32 bits as strings. */
   suf_amount: number | string;
 }
 
-/** The name under which the fee table lists each action. */
+/** The name of each action in the fee table. */
 const FEE_ENDPOINTS: Record<string, string> = {
   'eosio::deleteauth': 'auth_delete',
   'eosio::linkauth': 'auth_link',
@@ -58,7 +58,7 @@ export async function getFIOFees({ rpc }: ChainClient): Promise<FioFee[]> {
   }
 }
 
-/** None for an action that the contract does not have. */
+/** Returns the fields of an action, or an empty list if the contract does not have it. */
 async function fieldsOf({ requested }: ChainClient, action: PlainAction): Promise<string[]> {
   const { actions, structs } = await requested.getAbi(action.account);
   const type = actions.find(({ name }) => name === action.name)?.type;
@@ -70,7 +70,7 @@ function feeOf({ account, name }: PlainAction, fees: FioFee[]) {
   return endpoint && (fees.find(({ end_point }) => end_point === endpoint)?.suf_amount ?? 0);
 }
 
-/** Completes the data of FIO actions in place. A value that the caller gave is never replaced. */
+/** Completes the data of FIO actions in place. A value from the caller is never replaced. */
 export async function addFIOFeeToActions(
   client: ChainClient,
   actions: PlainAction[],

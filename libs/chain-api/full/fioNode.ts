@@ -3,7 +3,7 @@ import type { FioName } from './fioTables';
 import { orElse } from './orElse';
 import type { Row } from './systemTable';
 
-// Calls that only the nodes of FIO have.
+// These API calls exist only on the nodes of FIO.
 
 export const getNFTsByFioAddress = ({ rpc }: ChainClient, fio_address: string) =>
   orElse('getNFTsByFioAddress', [], async () => {
@@ -16,7 +16,7 @@ export const getFIOBalance = ({ rpc }: ChainClient, fio_public_key: string) =>
     rpc.fetch<Row>('/v1/chain/get_fio_balance', { fio_public_key }),
   );
 
-/** A key's domains, each with a `name` like the rows of the table. */
+/** Returns the domains of a key, each with a `name` like the rows of the table. */
 export const getFIODomains = ({ rpc }: ChainClient, fio_public_key: string): Promise<FioName[]> =>
   orElse('getFIODomains', [], async () => {
     type Domains = { fio_domains?: { fio_domain: string }[] };

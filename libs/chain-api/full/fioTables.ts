@@ -41,7 +41,7 @@ export const getFIOVoter = (client: ChainClient, account: string) =>
 async function findByHash(client: ChainClient, table: string, index: number, name: string) {
   const lower_bound = `0x${await string_to_uint128_hash(name)}`;
   const query = { lower_bound, limit: 1, key_type: 'i128', index_position: index };
-  // For a name that nobody has, the node gives the one with the next hash.
+  // For a name that nobody has, the node returns the one with the next hash.
   return (await addressRows(client, table, query)).find((row) => row.name === name);
 }
 
@@ -51,7 +51,7 @@ export const getFIOAddressByName = (client: ChainClient, name: string) =>
 export const getFIODomainByName = (client: ChainClient, name: string) =>
   orElse('getFIODomainByName', undefined, () => findByHash(client, 'domains', 4, name));
 
-/** The newest first, like the two below. */
+/** Returns the newest domains first, like the two functions below. */
 export const getDomains = (client: ChainClient, limit = -1, upper_bound?: string) =>
   orElse('getDomains', [], () =>
     addressRows(client, 'domains', { reverse: true, upper_bound, limit }),
@@ -65,7 +65,7 @@ export const getAddresses = (client: ChainClient, limit = -1, upper_bound?: stri
 export const getFIOProducers = (client: ChainClient, limit?: number) =>
   orElse('getFIOProducers', [], () => systemRows(client, 'producers', { reverse: true, limit }));
 
-/** The addresses that an account owns. */
+/** Returns the addresses that an account owns. */
 export async function getFIOAddresses(client: ChainClient, account: string): Promise<FioName[]> {
   try {
     const rows = await addressRows(client, 'fionames', {
@@ -81,7 +81,7 @@ export async function getFIOAddresses(client: ChainClient, account: string): Pro
   }
 }
 
-/** How much of the token exists, circulates, and waits for the producers. */
+/** Returns the total, the circulating and the locked supply of the token, and the producers' rewards. */
 export async function getFIOSupplyBreakdown({ constants, rpc, get }: ChainClient) {
   const firstRow = async <R>(query: TableQuery): Promise<R> => {
     const [row] = (await rpc.get_table_rows<R>(query)).rows;

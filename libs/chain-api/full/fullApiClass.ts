@@ -13,9 +13,9 @@ import * as rex from './rex';
 import * as transactionSettings from './transactionSettings';
 
 /**
- * The client with every operation, also those for which no screen has a use: KYC, oracles,
- * authorities, resources, FIO, proposals and the DAPP network. The app does not import this folder,
- * so nobody downloads it.
+ * The client with all operations, including those that no screen uses: KYC, oracles, permissions,
+ * resources, FIO, proposals and the DAPP network. The app does not import this folder, so nobody downloads
+ * it.
  */
 export class FullApiClass extends ApiClass {
   fetchKycCountries = bind(this, kyc.fetchKycCountries);

@@ -14,7 +14,7 @@ const POLL_INTERVAL = 2000;
 const serviceUrl = ({ constants }: ChainClient, chain: string): string =>
   `${constants.SOVEK_API}/${pathPart(chain)}/kyc`;
 
-/** The countries in which the service verifies identities. */
+/** Returns the countries in which the service verifies identities. */
 export async function fetchKycCountries(
   client: ChainClient,
   { chain }: { chain: string },
@@ -39,7 +39,7 @@ async function readStatus(client: ChainClient, { chain, actor, expectedTier }: K
   return record.status;
 }
 
-/** An account's status for a tier. It waits for as long as that is pending. */
+/** Returns an account's status for a tier, after waiting for as long as that is pending. */
 export async function checkUserKycStatus(client: ChainClient, query: KycQuery): Promise<KycStatus> {
   if (!query.chain || !query.actor || !query.expectedTier) throw new Error('Invalid parameters');
   for (;;) {

@@ -1,5 +1,5 @@
 export interface KycCountryOption {
-  /** Two capitals, as in ISO 3166-1; also "EU", and the former codes "CS" and "AN". */
+  /** Two capital letters as in ISO 3166-1, or "EU", or the former codes "CS" and "AN". */
   readonly key: string;
   readonly value: string;
   /** The name of the flag's icon. */

@@ -18,7 +18,7 @@ const pay = (from: Person, quantity = '1.0000 NVX'): PlainAction => ({
   data: { from, to: 'nora', quantity, memo: 'together' },
 });
 
-/** The actions that propose, approve and execute others. */
+/** Returns the actions that propose, approve and execute others. */
 async function wrap(proposer: Person, proposalName: string, ...actions: PlainAction[]) {
   const settings = await client.generateTransactionSettings();
   const trx = { ...settings, actions: await client.api.serializeActions(actions) };
@@ -97,7 +97,7 @@ it('never shows the next proposal for a name that has none', async () => {
   expect(await client.hyperionGetMsig({ proposer: 'alice', proposal: 'first' })).toBeUndefined();
   expect(await client.getFullMsigProposal('alice', 'a/b')).toBeUndefined();
 
-  // Names of digits alone are no numbers.
+  // A name that consists of digits must not be read as a number.
   await propose('alice', '111111');
   await propose('alice', '123451');
   expect(await client.getMsigProposal('alice', '123451')).toHaveProperty('proposal_name', '123451');
@@ -119,7 +119,7 @@ it('decodes a proposal inside a proposal, and nothing that is no transaction', a
 
 it("decodes other contracts' actions with their ABIs, or fails", async () => {
   const carrying = (account: string) => {
-    // The name "alice", twice, and the number 5.
+    // The data contain the name "alice" twice, and then the number 5.
     const data = '0000000000855c340000000000855c3405000000';
     const trx = { actions: [{ account, name: 'buyrambytes', authorization: [], data }] };
     return [{ account: 'eosio.wrap', name: 'exec', authorization: [], data: { trx } }];

@@ -8,11 +8,11 @@ import type { Row } from './systemTable';
 
 export interface ProposalRow extends Row {
   proposal_name: string;
-  /** Hexadecimal digits. */
+  /** The serialised transaction in hexadecimal. */
   packed_transaction: string;
 }
 
-/** An action in the shape of a history's. */
+/** An action with the fields of a history's action. */
 export interface WrappedAction {
   action_trace: { act: PlainAction };
 }
@@ -21,14 +21,14 @@ export interface ProposedTransaction extends Omit<PackedTransaction, 'actions'> 
   actions: WrappedAction[];
 }
 
-/** A proposer, with one row for each open proposal. Only dfuse tells more than their number. */
+/** A proposer, with one row per open proposal. Only dfuse provides more than their number. */
 export interface Proposer {
   scope: string;
   rows: { key: string; block?: number }[];
   highestBlock?: number;
 }
 
-/** Those with the newest proposals first. */
+/** Returns the proposers with the newest proposals first. */
 async function proposersFromDfuse({ constants, get }: ChainClient): Promise<Proposer[]> {
   const { API_URL, EOSIO_MSIG: account, EOSIO_MSIG_PROPOSALS_TABLE: table } = constants;
   const query = { type: 'state_scope_pipeline', account, table, options: {} };
@@ -48,7 +48,7 @@ export async function getAllMsigs(client: ChainClient): Promise<Proposer[]> {
   if (HISTORY_TYPES.includes('dfuse')) return proposersFromDfuse(client);
 
   const counts = new Map<string, number>();
-  // After the last page `more` is empty, and a node that does not move on repeats it.
+  // After the last page `more` is empty, but a faulty node repeats it.
   const asked = new Set<string>();
   for (let lower_bound = ''; !asked.has(lower_bound); ) {
     asked.add(lower_bound);
@@ -78,11 +78,11 @@ export async function getMsigProposal(
     index_position: 1,
     limit: 1,
   });
-  // Without a proposal of that name, the node gives the proposer's next one.
+  // If no proposal has that name, the node returns the proposer's next one.
   return rows.find((row) => row.proposal_name === proposal_name);
 }
 
-/** The transaction of a proposal, readable. */
+/** Returns the decoded transaction of a proposal. */
 export const getFullMsigProposal = (client: ChainClient, proposer: string, proposal_name: string) =>
   orElse('getFullMsigProposal', undefined, async () => {
     const row = await getMsigProposal(client, proposer, proposal_name);
@@ -99,10 +99,10 @@ export const getMsigApprovals = (
     return (await rpc.get_table_rows<Row>(query)).rows;
   });
 
-/** Who has to approve each of an account's proposals, and who has. */
+/** Returns who must approve each proposal of an account, and who has done so. */
 export async function getAccountsMsigProposals(client: ChainClient, proposer: string) {
   const { EOSIO_MSIG_APPROVALS_TABLE: table } = client.constants;
-  // Proposals from before the contract's second version are still in the first one's table.
+  // Proposals from before the contract's second version are still in its first table.
   const tables = table === 'approvals2' ? [table, 'approvals'] : [table];
   return (await Promise.all(tables.map((name) => getMsigApprovals(client, proposer, name)))).flat();
 }
@@ -110,11 +110,11 @@ export async function getAccountsMsigProposals(client: ChainClient, proposer: st
 const isPacked = (action: PackedAction | PlainAction): action is PackedAction =>
   typeof action.data === 'string';
 
-/** An indexer may have decoded some of them already. */
+/** Decodes the actions. An indexer may already have decoded some of them. */
 const decode = ({ requested }: ChainClient, actions: (PackedAction | PlainAction)[]) =>
   Promise.all(actions.map((action) => (isPacked(action) ? requested.read(action) : action)));
 
-/** Wraps decoded actions. Those that carry a transaction get its actions decoded, in place. */
+/** Wraps decoded actions. If an action contains a transaction, that one's actions are decoded in place. */
 export async function parsePackedMsigActions(
   client: ChainClient,
   actions: PlainAction[],
@@ -128,7 +128,7 @@ export async function parsePackedMsigActions(
   return actions.map((act) => ({ action_trace: { act } }));
 }
 
-/** A transaction from its hexadecimal digits; nothing when they or its actions cannot be read. */
+/** Returns a decoded transaction, or undefined if it or one of its actions cannot be read. */
 export async function parsePackedMsig(
   client: ChainClient,
   packed: string,

@@ -5,14 +5,14 @@ import { type ProposedTransaction, parsePackedMsigActions } from './msig';
 import type { Row } from './systemTable';
 
 export interface IndexedProposal extends Row {
-  /** Of the last action on it. */
+  /** The block of the last action on the proposal. */
   block_num: number;
   executed: boolean;
 }
 
-/** The last action on a proposal. While the proposal is open, it has no `payer`. */
+/** The last action on a proposal. `payer` is absent while the proposal is open. */
 export interface ExecutionFacts {
-  /** Who executed or cancelled it. */
+  /** The account that executed or cancelled the proposal. */
   payer?: string;
   trx_id: string;
   published_at?: string;
@@ -39,7 +39,7 @@ const factsOf = ({ act, trx_id, timestamp }: IndexedAction): ExecutionFacts => (
   cancelled: act.name === 'cancel',
 });
 
-/** A proposal as the indexer remembers it, also after the contract has deleted its rows. */
+/** Returns a proposal from the indexer, even after the contract has deleted its rows. */
 export async function hyperionGetMsig(
   client: ChainClient,
   query: IndexerQuery & { proposer: string; proposal: string },

@@ -1,4 +1,4 @@
-/** The result of a read; when it fails, the failure is logged under `name` and `neutral` given. */
+/** Returns the result of `read`. If that fails, logs the error under `name` and returns `neutral`. */
 export async function orElse<T, Neutral>(
   name: string,
   neutral: Neutral,

@@ -18,14 +18,14 @@ async function readFeed({ rpc }: ChainClient, feedIndex: number, limit: number) 
 export const getNvxOracleData = (client: ChainClient, feedIndex: number) =>
   orElse('getNvxOracleData', undefined, () => readFeed(client, feedIndex, 1));
 
-/** The same, without trusting the node to keep to the bounds. */
+/** Returns the same data, but does not trust the node to respect the bounds. */
 export const getSpecificOracleData = (client: ChainClient, feedIndex: number) =>
   orElse('getSpecificOracleData', undefined, async () => {
     const row = await readFeed(client, feedIndex, -1);
     return row?.feed_index === feedIndex ? row : undefined;
   });
 
-/** When a later page fails, the earlier ones are kept. */
+/** Returns the rows of all pages. If a page fails, the earlier ones are kept. */
 const readAll = <Row>({ rpc }: ChainClient, table: string, lower_bound?: string) =>
   readPages<Row>(
     rpc,

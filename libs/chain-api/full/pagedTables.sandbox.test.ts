@@ -10,7 +10,7 @@ interface PagedTable {
   table: [network: string, code: string, table: string, scope: string];
   rowOf(name: string, index: number): object;
   call(client: FullApiClass): Promise<object[]>;
-  /** Whether a failure ends the reading with the pages before it. */
+  /** Whether the pages before a failure are kept. */
   keepsPages: boolean;
 }
 
@@ -63,7 +63,7 @@ const TABLES: PagedTable[] = [
 
 const nodesOf = (network: string) => (network === 'eos' ? 'eosio/eos' : 'norvix/node*');
 
-/** From now on the nodes give this response to everything. */
+/** Makes the nodes return this response to every request. */
 const repeat = (network: string, response: object) =>
   control.fault(nodesOf(network), { body: JSON.stringify(response) });
 
@@ -113,7 +113,7 @@ it('reads name bids between two bounds, given as names or as keys', async () => 
   await control.world('eosio.put', 'eos', 'eosio', 'namebids', 'eosio', bids);
   const client = clientOf('eos');
   expect(await client.getCurrentNameBids('bcd')).toEqual(bids.slice(1));
-  // The key of "c".
+  // This is the key of "c".
   expect(await client.getCurrentNameBids('', '4611686018427387904')).toEqual(bids.slice(0, 2));
 });
 

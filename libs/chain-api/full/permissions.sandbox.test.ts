@@ -10,7 +10,7 @@ const active = (actor: string) => ({ actor, permission: 'active' });
 const system = (name: string, data: { account: string; [member: string]: unknown }) =>
   control.world('norvix.execute', 'norvix', 'eosio', name, data, data.account);
 
-/** From now on these accounts act for the first one. */
+/** Makes the given accounts act for the first one. */
 function delegate(account: string, ...actors: string[]) {
   const accounts = actors.map((actor) => ({ permission: active(actor), weight: 1 }));
   const auth = { threshold: 1, keys: [], accounts, waits: [] };

@@ -17,7 +17,7 @@ export interface KeyUser extends PermissionLevel {
   publicKey: string;
 }
 
-/** Nothing when the network does not have the source, or the source does not know. */
+/** Returns undefined if the network does not have the source, or the source does not know the account. */
 type LinkSource = (client: ChainClient, account: string) => Promise<PermissionLink[] | undefined>;
 
 const lightApiLinks: LinkSource = async (client, account) => {
@@ -48,7 +48,7 @@ const indexerLinks: LinkSource = async ({ constants, hyperion }, account) => {
   }));
 };
 
-/** An account's links from the first source that knows them. */
+/** Returns an account's links from the first source that knows them. */
 export async function getPermissionLinks(
   client: ChainClient,
   account: string,
@@ -61,7 +61,7 @@ export async function getPermissionLinks(
   return [];
 }
 
-/** The permissions of others that can act for this one; nothing when it does not exist. */
+/** Returns the permissions of others that can act for this one, or undefined if it does not exist. */
 async function delegatesOf(
   client: ChainClient,
   { actor, permission }: PermissionLevel,
@@ -77,7 +77,7 @@ async function delegatesOf(
   return authority.accounts.map((entry) => entry.permission);
 }
 
-/** Adds those who sign for a permission to `accumulator`. `maxDepth` also ends a circle. */
+/** Adds those who sign for a permission to `accumulator`. `maxDepth` also ends a cycle. */
 export async function getRequiredAccounts(
   client: ChainClient,
   actor: string,
@@ -104,7 +104,9 @@ export async function getRequiredAccounts(
   return accumulator;
 }
 
-/** Every permission that holds one of the keys, which must be in their current form ("PUB_…"). */
+/**
+ * Returns every permission that contains one of the keys, which must be in their current format ("PUB_…").
+ */
 export async function getUsersFromKeys(client: ChainClient, keys: string[]): Promise<KeyUser[]> {
   const users: KeyUser[] = [];
   const addUsers = async (actor: string, publicKey: string) => {

@@ -21,7 +21,7 @@ export interface NameBid {
 
 const BY_PRIMARY_KEY = { key_type: 'i64', index_position: 1, limit: -1 };
 
-/** The state of the market on which processor time and bandwidth are rented. */
+/** Returns the state of the market on which CPU time and bandwidth are rented. */
 export const getRentbwState = async (client: ChainClient): Promise<Row | undefined> =>
   (await systemRows(client, 'powup.state', { scope: '0', limit: 1 }))[0];
 
@@ -32,7 +32,7 @@ const delegationsOf = ({ constants }: ChainClient, account: string): TableQuery 
   ...BY_PRIMARY_KEY,
 });
 
-/** One page of what an account has staked for itself and others. */
+/** Returns one page of what an account has staked for itself and others. */
 export const delegatedBandwidth = async (
   client: ChainClient,
   account: string,
@@ -40,7 +40,7 @@ export const delegatedBandwidth = async (
 ) =>
   client.rpc.get_table_rows<DelegatedBandwidth>({ ...delegationsOf(client, account), lower_bound });
 
-/** All of it; when a page fails, those before it. */
+/** Returns all pages. If one fails, the earlier pages are kept. */
 export const getAccountDelegatedBandwidth = (client: ChainClient, account: string) =>
   orElse('getAccountDelegatedBandwidth', [], () =>
     readPages<DelegatedBandwidth>(client.rpc, delegationsOf(client, account), {
@@ -55,7 +55,7 @@ export const getAccountResources = async (
 ): Promise<Row | undefined> =>
   (await systemRows(client, 'userres', { scope: encodeName(account), limit: 1 }))[0];
 
-/** What 1024 bytes of storage cost in the network's own token; 0 when it cannot be read. */
+/** Returns the price of 1024 bytes of RAM in the network's own token, or 0 if it cannot be read. */
 export const getRamPriceInEos = (client: ChainClient): Promise<number> =>
   orElse('getRamPriceInEos', 0, async () => {
     type Market = Record<'base' | 'quote', { balance: string }>;
@@ -65,7 +65,7 @@ export const getRamPriceInEos = (client: ChainClient): Promise<number> =>
     return Number(perByte.toFixed(8)) * 1024;
   });
 
-/** The auctions of account names between two bounds, each a name or a key of over 12 digits. */
+/** Returns the auctions of account names between two bounds, each a name or a key of over 12 digits. */
 export async function getCurrentNameBids(
   { constants, rpc }: ChainClient,
   lower = '',

@@ -6,12 +6,12 @@ import { divide, multiply } from '../ratios';
 import { orElse } from './orElse';
 import { type Row, systemRows } from './systemTable';
 
-// REX is the exchange on which holders lend their tokens to those who need processor time.
+// REX is the exchange on which holders lend their tokens to users who need CPU time.
 
 type PoolAmount = `total_${'lent' | 'unlent' | 'rent' | 'lendable' | 'rex'}` | 'namebid_proceeds';
 type PoolRow = Record<PoolAmount, string> & { version: number; loan_num: number | string };
 
-/** The networks of which the explorer keeps figures, and its word for each. */
+/** The networks in the explorer's statistics, with the explorer's name for each. */
 const graphqlNetworkMap = new Map([
   ['jungle', 'jungle'],
   ['bos', 'bos'],
@@ -24,11 +24,11 @@ const CHART_DAYS = 7;
 async function ownRow<R = Row>(client: ChainClient, table: string, account: string) {
   const query = { lower_bound: encodeName(account), limit: 1 };
   const rows = await systemRows<R & { owner: string }>(client, table, query);
-  // Without a row of its own, the account's place is taken by the next one's.
+  // If the account has no row, the node returns the next account's.
   return rows.find(({ owner }) => owner === account);
 }
 
-/** An account's order to sell, while it waits for lent tokens to come back. */
+/** Returns an account's order to sell, while it waits for lent tokens to be returned. */
 export const getRexQueued = (client: ChainClient, account: string) =>
   orElse('getRexQueued', undefined, () => ownRow(client, 'rexqueue', account));
 
@@ -78,7 +78,7 @@ export const getRexCpuLoans = (client: ChainClient, account: string) =>
 export const getRexNetLoans = (client: ChainClient, account: string) =>
   loansOf(client, 'netloan', account);
 
-/** The list that the explorer's GraphQL service has under a field. */
+/** Returns the list in a field of the explorer's GraphQL service. */
 async function queryList<T>({ constants, post }: ChainClient, field: string, selection: string) {
   const response = await post<{ data?: Record<string, T[]> }>(
     `${constants.SOVEK_API}/graphql/v1alpha1/graphql`,
@@ -87,17 +87,17 @@ async function queryList<T>({ constants, post }: ChainClient, field: string, sel
   return response?.data?.[field] ?? [];
 }
 
-/** What lending earns; `metric` names the period ("mpr": a month). */
+/** Returns the yield of lending. `metric` names the period ("mpr": a month). */
 export async function getRexReturnRate(client: ChainClient, metric = 'mpr'): Promise<number> {
   const network = graphqlNetworkMap.get(client.constants.CHAIN);
   if (!network) return 0;
-  // It becomes part of the query.
+  // The name becomes part of the query.
   if (!/^\w+$/.test(metric)) throw new Error(`"${metric}" is no metric`);
   const [figures] = await queryList<Row>(client, `${network}_${metric}`, ` { ${metric} }`);
   return Math.abs(Number(figures?.[metric] ?? 0));
 }
 
-/** Time, open, high, low and close of the price of REX in the last week. */
+/** Returns time, open, high, low and close of the price of REX in the last week. */
 export async function getRexPriceChart(client: ChainClient): Promise<Row[] | { actions: never[] }> {
   const network = graphqlNetworkMap.get(client.constants.CHAIN);
   if (!network) return { actions: [] };

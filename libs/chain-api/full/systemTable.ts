@@ -4,7 +4,7 @@ import type { TableQuery } from '../nodeClient';
 /** A row whose columns the client passes on without reading them. */
 export type Row = Record<string, unknown>;
 
-/** One response's rows of a table of the system contract, by default in that contract's scope. */
+/** Returns one page of a table of the system contract, by default in that contract's scope. */
 export async function systemRows<R = Row>(
   { constants, rpc }: ChainClient,
   table: string,

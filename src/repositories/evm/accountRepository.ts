@@ -10,14 +10,16 @@ import { processEVMTokenTransfer, processEVMTransactions } from './explorerTrans
 import { currentNetwork, explorerUrlOf } from './network';
 
 export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
-  /** The newest page of a history. It fails when the explorer does: that is no empty history. */
+  /**
+   * Returns the newest page of a history. Throws if the explorer fails, since that is not an empty history.
+   */
   async getTransactions(symbol: string, contract?: string): Promise<TransferRecord[]> {
     const { address } = this.requireWallet();
     if (contract) return fetchTokensTransfers(address, contract);
     return symbol === currentNetwork().symbol ? fetchTransactions(address) : [];
   }
 
-  /** Of the wallet that was just opened with this secret. */
+  /** Returns the keys of the wallet that was just opened with this secret. */
   getPbAndPvtKeysFromKeyOrPhrase(privateKey: string): KeyPairStrings {
     return { publicKey: this.requireWallet().address, privateKey };
   }
@@ -29,7 +31,7 @@ async function fetchTransactions(address: string): Promise<TransferRecord[]> {
 }
 
 async function fetchTokensTransfers(address: string, token: string): Promise<TransferRecord[]> {
-  // No `filter`: without one both directions are listed, and explorers refuse "to | from".
+  // Without `filter` both directions are listed. Explorers refuse "to | from".
   const query = objToQueryString({ token, type: ETokenType.ERC20 });
   const url = explorerUrlOf(address, `token-transfers?${query}`);
   const { items } = await readAnswer(url, () => tokenTransfersPage);

@@ -11,13 +11,15 @@ import { currentNetwork, explorerUrlOf } from './network';
 
 type Records = readonly EvmTokenBalanceRecord[];
 
-/** It fails when the explorer does: an empty list would make every token vanish. */
+/**
+ * Returns the balances of an address. Throws if the explorer fails: an empty list would hide every token.
+ */
 export async function fetchERC20TokenData(address: string): Promise<Records> {
   const url = explorerUrlOf(address, 'token-balances');
   return applyStubsForPriorityTokens(await readAnswer(url, () => erc20Balances));
 }
 
-/** Tavro L2 shows its main tokens also to those who hold none. */
+/** Adds the main tokens of Tavro L2, which it shows even to users who hold none. */
 function applyStubsForPriorityTokens(records: Records): Records {
   if (!isTavroL2Chain(currentNetwork().name)) return records;
   const missing = appService.constants.ORDERED_PRIORITY_TOKENS.filter((symbol) =>

@@ -8,7 +8,7 @@ import { confirmToken } from './erc20Token';
 const CONTRACT = `0x${'c0c6'.repeat(10)}`;
 const encode = (type: string, value: unknown) => AbiCoder.defaultAbiCoder().encode([type], [value]);
 
-/** Of a token that gives these results, and reverts where there is none. */
+/** Creates a wallet for a token that returns these results, and reverts for absent ones. */
 function walletWith(results: Record<string, string | undefined>): EvmWallet {
   const call = async ({ data = '' }: EvmCall) => {
     const result = results[data === '0x313ce567' ? 'decimals' : 'symbol'];
@@ -26,7 +26,7 @@ test.each([
   ['₮ 1', { decimals: six, symbol: encode('string', ' ₮\n1 ') }, 6],
   ['0xc0c6…c0c6', { decimals: six }, 6],
   ['0xc0c6…c0c6', { decimals: six, symbol: '0x' }, 6],
-  // Counted in whole units
+  // The amounts of this token are whole units.
   ['OLD', { symbol: encodeBytes32String('OLD') }, 0],
 ] as const)('a token calls itself "%s"', async (name, results, decimals) => {
   expect(await confirmToken(walletWith(results), CONTRACT, decimals)).toBe(name);

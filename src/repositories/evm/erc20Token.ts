@@ -3,14 +3,14 @@ import type { EvmWallet } from '@libs/evm/evmWallet';
 import { hexToBytes } from '@noble/hashes/utils.js';
 import { creatorLine } from '@/lib/creatorText';
 
-/** `decimals()` and `symbol()` */
+/** The selectors of `decimals()` and `symbol()` */
 const [DECIMALS_CALL, SYMBOL_CALL] = ['0x313ce567', '0x95d89b41'] as const;
 const LONGEST_SYMBOL = 24;
 
 /**
- * What the token calls itself, or its address if it has no name. The explorer is not believed here: with
- * another contract behind the same row, or other decimals, something else would leave than the screen
- * says. A token need tell neither, and is then counted in whole units.
+ * Returns the token's own symbol, or its address if it has none. The explorer is not trusted here: if it
+ * named another contract, or other decimals, the payment would not be what the screen says. A token may
+ * lack both functions; its amounts are then whole units.
  */
 export async function confirmToken(
   { node, address: from }: EvmWallet,
@@ -39,7 +39,10 @@ const WORD = 32;
 const toNumber = (bytes: Uint8Array): bigint =>
   bytes.subarray(0, WORD).reduce((sum, byte) => sum * 256n + BigInt(byte), 0n);
 
-/** A string follows its offset and its length; the oldest tokens give 32 bytes, filled up with zeros. */
+/**
+ * Decodes a string, which is preceded by its offset and its length. The oldest tokens return 32 bytes that
+ * are padded with zeros.
+ */
 function toText(bytes: Uint8Array): string {
   const length = Number(toNumber(bytes.subarray(WORD)));
   const text = bytes.length > WORD ? bytes.subarray(2 * WORD, 2 * WORD + length) : bytes;

@@ -3,11 +3,11 @@ import type { EvmTransactionRequest } from '@libs/evm/types';
 import { ZERO_ETHER } from '@/lib/numbers/values';
 import { translate } from '@/translations/translate';
 
-/** `transfer(address,uint256)` */
+/** The selector of `transfer(address,uint256)` */
 const TRANSFER_CALL = '0xa9059cbb';
 
 function wordOf(hex: string): string {
-  // The token would read a longer one as another number.
+  // The token would read a longer value as another number.
   if (hex.length > 64) throw new RangeError('The number does not fit into a transfer');
   return hex.toLowerCase().padStart(64, '0');
 }
@@ -19,11 +19,11 @@ export const transferCall = ({ address }: EvmWallet, contract: string, data: str
   ({ from: address, to: contract, value: ZERO_ETHER, data }) satisfies EvmTransactionRequest;
 
 /**
- * For the result of a transfer that was tried out. A node accepts, and charges for, one that returns false
+ * Checks the result of a simulated transfer. A node accepts, and charges for, a transfer that returns false
  * or goes to an address without code, though neither moves a token.
  */
 export async function checkTransfer({ node }: EvmWallet, contract: string, result: string) {
-  // Some well-known tokens return nothing at all.
+  // Some well-known tokens return no value.
   const isRefused = result === '0x' ? !(await node.isContract(contract)) : /^0x0+$/.test(result);
   if (isRefused) throw new Error(translate('evm.tokenRefuses'));
 }

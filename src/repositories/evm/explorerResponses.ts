@@ -1,4 +1,5 @@
-// What the wallet reads of an EVM explorer's responses. Nearly every member can be null there.
+// The schemas of an EVM explorer's responses, as far as the wallet reads them. Nearly every member can be
+// null there.
 import { z } from 'zod';
 import { creatorLine } from '@/lib/creatorText';
 import { ETokenType } from '@/types/enums';
@@ -7,11 +8,13 @@ import { listOf, maybe } from '../answers';
 
 const string = z.string();
 const integer = z.string().regex(/^\d+$/);
-/** A contract may name any number, but the standard's type is a byte. */
+/** A contract may return any number, but the standard's type is a byte. */
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const figure = maybe(z.union([z.number(), string]));
 const contract = string.regex(ethAddressRegex);
-/** Anybody can make a token and send it to the wallet. */
+/**
+ * Strings of a token have a maximum length, because anybody can create a token and send it to the wallet.
+ */
 const tokenText = (longest?: number) =>
   string.transform((text) => creatorLine(text, longest)).pipe(string.min(1));
 const symbol = tokenText(24);
@@ -21,16 +24,16 @@ const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 
 const pageOf = <Item>(item: z.ZodType<Item>) => z.object({ items: listOf(item).nullish() });
 
-// Explorers have renamed `tx_types` and `tx_hash`; both generations are in use.
+// Explorers have renamed `tx_types` and `tx_hash`, and both versions are in use.
 
 const transaction = z.object({
   hash: string,
   from: party,
-  /** Absent when the transaction created a contract. */
+  /** The recipient is absent if the transaction created a contract. */
   to: party.nullish(),
-  /** In wei. */
+  /** The value in wei. */
   value: integer,
-  /** Null while the transaction is pending. */
+  /** The timestamp is null while the transaction is pending. */
   timestamp: timestamp.nullish(),
   status: string.nullish(),
   transaction_types: maybe(z.array(string)),
@@ -65,20 +68,20 @@ const erc20Balance = z.object({
   }),
 });
 
-/** An NFT, or a token that the explorer does not know yet. They stand in the same list. */
+/** An NFT, or a token that the explorer does not know yet. Both are in the list of tokens. */
 const otherHolding = z.object({
   token: z.object({ type: string.refine((type) => type !== ETokenType.ERC20) }).nullable(),
 });
 
-/** What the explorer itself says of a balance. The rest is the word of the token's contract. */
+/** The explorer's own data about a balance. All other data come from the token's contract. */
 const holding = z.looseObject({
   value: integer,
   token: z.looseObject({ type: string, address_hash: contract }),
 });
 
 /**
- * A token with an odd symbol or odd decimals is left out, and is no fault of the list even as its only
- * one: anybody can send one, and the coins must stay in reach.
+ * Omits tokens with an invalid symbol or invalid decimals. They are not an error, even if the list contains
+ * nothing else: anybody can send such a token, and the wallet's coins must remain usable.
  */
 export const erc20Balances = z
   .array(z.unknown())

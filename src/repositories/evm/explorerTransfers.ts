@@ -4,20 +4,20 @@ import type { TransferRecord } from '@/types/history';
 import type { ExplorerTokenTransfer, ExplorerTransaction } from './explorerResponses';
 import { currentNetwork } from './network';
 
-// What the explorer of an EVM network tells of an address, as rows of a history.
+// Converts the responses of an EVM explorer to the rows of a history.
 
 const millisecondsOf = (timestamp: string) => utcTimestampToDate(timestamp).getTime();
 
 type MinedTransaction = ExplorerTransaction & { timestamp: string };
 
-/** A pending or a failed transaction has a value too, which has not moved. */
+/** A pending or failed transaction also has a value, but has not transferred it. */
 const isExecuted = (item: ExplorerTransaction): item is MinedTransaction =>
   Boolean(item.timestamp) && (item.status === 'ok' || item.status === undefined);
 
 const movesTokens = ({ transaction_types, tx_types }: ExplorerTransaction) =>
   (transaction_types ?? tx_types)?.includes('token_transfer');
 
-/** Transfers of the network's own coin. Those of tokens have a list of their own. */
+/** Returns the transfers of the network's own coin. Those of tokens are in another list. */
 export const processEVMTransactions = (page?: {
   items?: readonly ExplorerTransaction[] | null;
 }): TransferRecord[] =>

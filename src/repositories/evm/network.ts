@@ -3,7 +3,7 @@ import { isEVMChain } from '@/services/networks/chainFamilies';
 import { EVM_CHAINS_CONFIGS } from '@/services/networks/evmChains';
 import type { EvmChainConfig } from '@/types/chains';
 
-/** The EVM network that is live. */
+/** Returns the selected EVM network. */
 export function currentNetwork(): EvmChainConfig {
   const { chainName } = appService.wallet;
   if (!isEVMChain(chainName)) throw new Error(`${chainName} is no EVM network`);

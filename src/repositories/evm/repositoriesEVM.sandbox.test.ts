@@ -65,7 +65,7 @@ const token = (amount: string, symbol: EvmTokenSymbol): EvmSendArgs => ({
   contract: evmTokens[symbol].address,
 });
 
-/** Stands between the wallet and its node, for the calls of one method. */
+/** Intercepts the calls of one method between the wallet and its node. */
 function intercept(method: string, handle: (passOn: () => Promise<Response>) => Promise<Response>) {
   const original = globalThis.fetch;
   return vi.spyOn(globalThis, 'fetch').mockImplementation((url, request) => {
@@ -124,7 +124,7 @@ describe('reading', () => {
     const prices = (await tokens.fetchAllTokens()).map(({ price }) => price.usd);
     expect(prices).toEqual([2500, 1, 50_000, 12.5, 0]);
 
-    // Neither the payment that failed nor those with tokens count, so the rows add up.
+    // Neither the failed payment nor those with tokens count, so the sum of the rows is the balance.
     for (const { symbol, contract, amount } of assets) {
       const rows = await account.getTransactions(symbol, contract);
       const signed = rows.map((row) => BigInt(row.amount ?? 0) * (row.to === alice ? 1n : -1n));
@@ -258,7 +258,7 @@ describe('sending', () => {
     await expect(fee('FALSE')).rejects.toThrow(refuses);
     expect(await balance(evmAddresses.bruno)).toBe(ETHER);
 
-    // A refusal leaves no gap in the nonces.
+    // After a refusal there is no gap in the nonces.
     await transaction.sendToken(coin('0.1'));
     expect(await balance(nora)).toBe(ETHER / 10n);
   });

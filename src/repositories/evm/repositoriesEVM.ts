@@ -29,7 +29,7 @@ export class RepositoriesEVM extends KeyWalletRepositories<EvmWallet> implements
   readonly address = new AddressRepository();
   readonly charts = new ChartsRepository<EvmWallet>();
   readonly markets = new MarketsRepository<EvmWallet>();
-  // These networks offer neither.
+  // These networks support neither.
   readonly staking = new KeyWalletRepository<EvmWallet>();
   readonly nft = new KeyWalletRepository<EvmWallet>();
 

@@ -17,14 +17,17 @@ import {
 import { stats } from './explorerResponses';
 import { currentNetwork } from './network';
 
-/** No request waits for another: balances and prices take one round. */
+/** Reads balances and prices in one round of parallel requests. */
 export class TokensRepository extends KeyWalletRepository<EvmWallet> {
-  // The last prices that were read. After one failed request the wallet must not seem worthless.
+  // The last prices are kept, so that the wallet does not seem worthless after a failed request.
   private nativeToken?: TokenListEntry;
   private qorToken?: TokenListEntry;
   private readonly running = new Map<string, ReturnType<typeof fetchERC20TokenData>>();
 
-  /** Both lists need them at once, and an HTTP cache would send the second request after the first. */
+  /**
+   * Shares one request between both lists, which need it at the same time. An HTTP cache would send the
+   * second request after the first.
+   */
   private readERC20Balances(address: string) {
     const request =
       this.running.get(address) ??
@@ -33,7 +36,7 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
     return request;
   }
 
-  /** The network's own coin from the node, then the tokens from the explorer. */
+  /** Returns the network's own coin from the node, and then the tokens from the explorer. */
   async getAccountAssets(): Promise<AccountAsset[]> {
     const wallet = this.requireWallet();
     const reading = fetchNativeAsset(wallet);
@@ -46,7 +49,7 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
     return [native, ...extractERC20Assets(records)];
   }
 
-  /** The coin and the tokens that the wallet holds, with their prices. */
+  /** Returns the coin and the tokens of the wallet with their prices. */
   async fetchAllTokens(): Promise<TokenListEntry[]> {
     const [records, native, qor] = await Promise.all([
       this.readERC20Balances(this.requireWallet().address),
@@ -71,7 +74,7 @@ async function fetchNativeToken(): Promise<TokenListEntry> {
   return convertStatToMarketToken(await readAnswer(`${apiUrl}/stats`, () => stats), name);
 }
 
-/** The explorer of Tavro L2 knows no price of the network's own token; its twin on Norvix has one. */
+/** Returns the price of the network's own token from Norvix, since the explorer of Tavro L2 has none. */
 async function fetchQORToken(): Promise<TokenListEntry | undefined> {
   if (!isTavroL2Chain(currentNetwork().name)) return undefined;
   const url = appService.constants.SOVEK_QOR_TOKEN_URL;

@@ -60,7 +60,7 @@ export class TransactionRepository
   }
 
   override signEth(transaction: PricedEvmTransaction): Promise<string> {
-    // Nobody knows when it will be broadcast: only a price that was confirmed is signed.
+    // Nobody knows when it will be broadcast, so only a confirmed price is signed.
     if (transaction.gasPrice || transaction.maxFeePerGas) return super.signEth(transaction);
     return Promise.reject(new Error('Gas price or gas limit not defined'));
   }
@@ -89,7 +89,10 @@ export class TransactionRepository
   }
 }
 
-/** With the gas of a plain transfer, a payment to a contract would be accepted and then fail. */
+/**
+ * Estimates the gas. With the gas of a plain transfer, a payment to a contract would be accepted and then
+ * fail.
+ */
 async function gasOfCoin({ node, address }: EvmWallet, value: bigint, to: string) {
   if (await node.isContract(to)) return node.estimateGasLimit({ from: address, to, value });
 }
@@ -104,7 +107,7 @@ async function gasOfToken(wallet: EvmWallet, amount: bigint, to: string, contrac
   return gas;
 }
 
-/** Nothing is rounded: an amount that the token cannot express is not what the user meant. */
+/** Converts an amount without rounding, since an amount that the token cannot express is a mistake. */
 function toBaseUnits(amount: string, decimals: number): bigint {
   const value = /^\d+(\.\d*)?$/.test(amount) ? new Big(amount) : undefined;
   if (!value?.eq(value.round(decimals))) {

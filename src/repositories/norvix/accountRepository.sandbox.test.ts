@@ -21,7 +21,9 @@ beforeAll(async () => {
 });
 beforeEach(() => control.reset());
 
-/** What goes wrong with a service: it refuses, is switched off, or a page stands in its place. */
+/**
+ * The ways in which a service can fail: it refuses, is switched off, or a web page replaces its response.
+ */
 const breakdowns = [
   ['an error', { status: 500, body: '{"error":"down","message":"We are down"}' }],
   ['a page', { body: '<html></html>', contentType: 'text/html' }],
@@ -121,7 +123,7 @@ describe('history', () => {
     await payments(); // by now an indexer is chosen
     await serve([...odd, ...actions]);
     expect(await payments()).toMatchObject([{ trx_id: 'silent' }]);
-    // Not "No transactions found".
+    // This is an error, and not "No transactions found".
     await serve(odd);
     expect(await payments()).toEqual({ error: expect.stringContaining('cannot be read') });
   });

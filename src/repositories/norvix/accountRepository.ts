@@ -33,7 +33,10 @@ import { ownAction, proofOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { TransactionRepository } from './transactionRepository';
 
-/** The chain takes anything for a name, and it stands beside amounts and recipients. */
+/**
+ * Cleans the name of a profile. The chain accepts any string, and the name appears beside amounts and
+ * recipients.
+ */
 const withCleanName = (profile: AccountProfile): AccountProfile => ({
   ...profile,
   name: creatorLine(profile.name),
@@ -42,7 +45,7 @@ const withCleanName = (profile: AccountProfile): AccountProfile => ({
 const notFound = (actor: string) =>
   `Error fetching account info or account with name - "${actor}" is not found`;
 
-/** Norvix accounts, and how their owners stand with the wallet's identity service. */
+/** Reads and changes Norvix accounts, and registers their owners at the wallet's identity service. */
 export class AccountRepository extends RepositoryNorvix implements NorvixAccountRepository {
   getAuthInfo(actor: string): Promise<ChainAccount | null> {
     return readOr(null, notFound(actor), () => readAccount(this.chainClient, actor));
@@ -73,17 +76,17 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     });
   }
 
-  /** The names of the accounts that a public key controls. */
+  /** Returns the names of the accounts that a public key controls. */
   getKeyAccounts(publicKey: string): Promise<string[] | null> {
     return readOr(null, 'Error fetching accounts with current public key', async () => {
       const { PublicKey } = await import('@libs/chain-api/antelope');
-      // Not every source knows the current form. R1 keys have no other.
+      // Not every source knows the current key format. R1 keys have no other.
       const key = PublicKey.from(publicKey);
       return this.chainClient.getKeyAccounts(key.type === 'K1' ? key.toLegacyString() : `${key}`);
     });
   }
 
-  /** Accounts from this name on, in the order of their names. */
+  /** Returns accounts from this name on, sorted by name. */
   searchAccounts(text: string): Promise<AccountProfile[]> {
     return readOr([], 'Error searching accounts', async () =>
       (await this.chainClient.getNorvixAvatars(text, SEARCH_ACCOUNTS_LIMIT)).map(withCleanName),
@@ -97,7 +100,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     });
   }
 
-  /** Changes what is given. Without a change there is no transaction. */
+  /** Changes the given values. If none differs, no transaction is signed. */
   async updateProfile({
     auth,
     avatar,
@@ -117,7 +120,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return actions.length > 0 ? this.transact({ actions }, auth) : undefined;
   }
 
-  /** The newest actions of one kind with one token, as the history indexer knows them. */
+  /** Returns the newest actions of one kind with one token from the history indexer. */
   async getActionsFromHyperion(
     actor: string,
     symbol: string,
@@ -148,7 +151,10 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     }
   }
 
-  /** A refusal is an answer too: the service asks for the code that it has mailed in this way. */
+  /**
+   * Returns the response even if it is a refusal, because this is how the service requests the code that it
+   * has mailed.
+   */
   async createAccount(
     params: CreateAccountParams,
   ): Promise<{ user: { chainAccount: string } } | ServiceError> {
@@ -192,7 +198,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     }
   }
 
-  /** Logs in at the identity service: the account proves itself by a signature. */
+  /** Logs in to the identity service with a signature of the account. */
   async getAuthToken(auth: AuthRecord, email?: string, verificationCode?: string): Promise<string> {
     const { signatures, transactionHeader } = await this.transact(
       { actions: [proofOf(auth)] },
@@ -210,7 +216,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return answer.token;
   }
 
-  /** The keys of devices and outside wallets with which the account can sign. */
+  /** Returns the keys of devices and external wallets that can sign for the account. */
   async fetchCredentials(actor: string): Promise<CredentialRow[]> {
     const key = encodeName(actor);
     const { rows } = await this.chainClient.rpc.get_table_rows<CredentialRow>({
@@ -226,7 +232,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return rows;
   }
 
-  /** Whether this device can sign with the key. */
+  /** Returns whether this device can sign with the key. */
   async authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean> {
     const { signer, signatures, resolvedTransaction } = await this.transact(
       { actions: [proofOf(auth)] },
@@ -241,7 +247,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures> {
     return readOr({}, 'Error during fetching KYC available features', async () => {
       const features = await this.chainClient.getAvailableFeatures(actor);
-      // The user must not read "Unauthorized Access" for a service that is down.
+      // If the service is down, the user must not read "Unauthorized Access".
       return features === UNCHECKED_FEATURES ? {} : { ...features };
     });
   }
@@ -251,13 +257,15 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { type, secret } = parseNorvixPrivateKey(convertNorvixPhraseToPvtKey(keyOrPhrase));
       return norvixKeyPair(secret, type);
     } catch {
-      // What was typed is a secret, or nearly one: no failure may tell anything of it.
+      // The typed string is a secret, or nearly one, so no error message may contain any of it.
     }
     throw new Error('Invalid Key');
   }
 }
 
-/** Data that the indexer could not decode lack what a row of a history shows. */
+/**
+ * Returns whether the indexer was able to decode the transfer. Otherwise its data lack what a row shows.
+ */
 function isTransfer(action: HistoryAction): action is HistoryAction & NorvixAction {
   const { data } = action.action_trace.act;
   if (typeof action.trx_id !== 'string' || Number.isNaN(Date.parse(action['@timestamp']))) {
@@ -267,7 +275,10 @@ function isTransfer(action: HistoryAction): action is HistoryAction & NorvixActi
   return ['from', 'to', 'symbol'].every(isText) && /^\d+(\.\d+)?$/.test(`${data.amount}`);
 }
 
-/** A contract can notify any account of a transfer, and the indexer lists it for all of them. */
+/**
+ * Returns whether the account is the payer or the recipient. A contract can notify any account of a
+ * transfer, and the indexer then lists it for that account too.
+ */
 function involves({ action_trace: { act } }: NorvixAction, actor: string): boolean {
   return act.data.from === actor || act.data.to === actor;
 }

@@ -8,14 +8,15 @@ import type { DepositAddressRow } from '@/types/assets';
 import type { SuccessTransactData } from '@/types/repositories';
 import { RepositoryNorvix } from './repositoryNorvix';
 
-/** How long a deposit address waits for another node to confirm it. */
+/** The time that another node has to confirm a deposit address. */
 const CONFIRMATION_MS = 2000;
 
-/** Addresses on other chains. What is paid to one of them arrives here. */
+/** Returns the account's deposit addresses on other chains. Payments to them arrive in the account. */
 export class AddressRepository extends RepositoryNorvix {
   /**
-   * A false address takes all that users pay to it, so one that another node does not confirm is left
-   * out, and the bridge itself can be asked. A node that is the only one to respond is believed.
+   * Returns the confirmed deposit addresses. A false one would receive all payments of the user, so an
+   * address is omitted if another node does not confirm it. The bridge can then be asked for one. If only
+   * one node responds, it is trusted.
    */
   async getAddressesByAccountName(
     account: string,
@@ -47,7 +48,7 @@ export class AddressRepository extends RepositoryNorvix {
     );
   }
 
-  /** Has the bridge make an address for the account that signed. */
+  /** Has the bridge create an address for the account that signed. */
   async generateAddress(
     body: SuccessTransactData & { coin: string; wallet: string },
   ): Promise<GeneratedAddress> {

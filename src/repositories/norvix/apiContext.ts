@@ -11,11 +11,11 @@ import { keychainAccessService } from '../keychain/keychainAccessService';
 import { getFastestSyncedEndpoint } from './indexerHealth';
 import { NorvixSignatureProvider } from './signatureProvider';
 
-/** What the repositories of one Norvix network work with. */
+/** The clients and constants for the repositories of one Norvix network. */
 interface ApiContext {
   apiClient: ApiClass;
   constants: Constants;
-  /** The network's current services, if their document comes in time. */
+  /** The network's current services, if their document arrives in time. */
   chainInfo: Promise<ChainEndpointsInfo | undefined>;
 }
 
@@ -23,11 +23,11 @@ const logged = (error: unknown): undefined => {
   debug.error('Error initializing chainClient', error);
 };
 
-/** Waits for no service: requests that need the address of one wait until it is known. */
+/** Creates the context without waiting for a service. Requests wait until the URL of theirs is known. */
 export async function createApiContext(
   chainName: string = appService.wallet.chainName,
 ): Promise<ApiContext> {
-  // The shared constants follow the last network, the client's own ones stay with theirs.
+  // The shared constants follow the last network, and the client's own ones stay on theirs.
   constants.initialize(chainName);
   const ownConstants = new Constants();
   ownConstants.initialize(chainName);
@@ -40,12 +40,12 @@ export async function createApiContext(
   followServicesOf(chainInfo, apiClient, ownConstants);
   await keychainAccessService.initialize().catch(logged);
 
-  // Comes last: every initialisation of the client drops its signature provider.
+  // This must come last, since every initialisation of the client drops its signature provider.
   apiClient.api.signatureProvider = new NorvixSignatureProvider(ownConstants.CHAIN_ID);
   return { apiClient, constants: ownConstants, chainInfo };
 }
 
-/** The constants' own services stand in for what the document does not tell, or tells badly. */
+/** Uses the services of the document. The constants provide those that are missing or invalid in it. */
 function followServicesOf(
   chainInfo: ApiContext['chainInfo'],
   client: ApiClass,
@@ -60,7 +60,7 @@ function followServicesOf(
       .then((info) => info && from(info))
       .catch(logged)
       .then((found) => found || usual);
-  // The configured nodes stay behind the document's, which may all be gone.
+  // The configured nodes follow those of the document, which may all be down.
   const nodes = (from: (info: ChainEndpointsInfo) => string[], usual: string[]) =>
     choose((info) => nodeList(from(info))?.filter(isReachable), []).then((listed: string[]) => [
       ...new Set([...listed, ...usual]),
@@ -77,6 +77,9 @@ function followServicesOf(
   });
 }
 
-/** In the browser the page's content policy blocks every host that the settings do not name. */
+/**
+ * Returns whether the app can reach a URL. In the browser the page's content security policy blocks every
+ * host that the settings do not name.
+ */
 const isReachable = (url: string): boolean =>
   !inBrowser || originsOf(settings).some((origin) => `${url}/`.startsWith(`${origin}/`));

@@ -14,7 +14,7 @@ import { ownAction } from './ownAction';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 import { setAccountUpdate } from './repositoryNorvix';
 
-// Before the first module of the app loads.
+// This must run before the first module of the app loads.
 vi.hoisted(() => {
   if (globalThis.walletPage) globalThis.walletPage.target = 'web';
 });
@@ -130,7 +130,7 @@ test('without a key that can sign here nothing is sent', async () => {
   const nothingSelected = { actor: 'alice', permission: 'active' };
   await expect(pay(nothingSelected)).rejects.toThrow(/^You must have at least one key selected/);
 
-  // The chain counts the signatures of such a key, so the account is read anew first.
+  // The chain counts the signatures of such a key, so the account is read again first.
   const outside = { ...selectedWaKey, fullKey: '0x12', isEcc: false, isEth: true };
   const update = vi.fn((account: AuthRecord) => account);
   setAccountUpdate(update);

@@ -2,16 +2,20 @@ import type { PermissionLevel } from '@libs/chain-api/transactions';
 import { openSecureStore } from '@/platform/vault/secureStore';
 import type { SuccessTransactData } from '@/types/repositories';
 
-// The signed proof with which an account asks the bridge for deposit addresses. It is kept to spare
-// the PIN next time, and kept as a secret: the identity service takes the same proof for a log-in.
+// The signed proof with which an account requests deposit addresses from the bridge. It is stored so that
+// the user need not type the PIN again, and stored as a secret, because the identity service accepts the
+// same proof for a log-in.
 
 const proofs = () => openSecureStore({ service: 'norvix.deposit_proofs' });
 
-/** The test network has accounts of the same names, and takes no signature of the other. */
+/**
+ * The key contains the network, because the test network has accounts of the same names but accepts no
+ * signature for the main network.
+ */
 const keyOf = (network: string, { actor, permission }: PermissionLevel) =>
   `generateauth:${actor}:${permission}:${network}`;
 
-/** One that cannot be read is removed, and counts as absent. */
+/** Returns the stored proof. An unreadable one is removed and counts as absent. */
 export async function loadDepositProof(
   network: string,
   signer: PermissionLevel,
@@ -24,7 +28,7 @@ export async function loadDepositProof(
     generateAuthParser.parse(proof);
     return proof;
   } catch {
-    // The parser's own message could quote the proof.
+    // The parser's own message could contain the proof.
     debug.error('Error while parse data');
     await proofs().removeItem(keyOf(network, signer)).catch(notRemoved);
     return undefined;
@@ -37,7 +41,7 @@ export function saveDepositProof(network: string, proof: SuccessTransactData): v
     .catch((error) => debug.error('The deposit proof was not saved', error));
 }
 
-/** Those of all accounts. It never fails. */
+/** Removes the proofs of all accounts. It never throws. */
 export async function forgetDepositProofs(): Promise<void> {
   try {
     for (const key of await proofs().getAllKeys()) await proofs().removeItem(key);

@@ -1,25 +1,25 @@
 import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { getErrorMessage } from '@/lib/errors';
 
-/** What an indexer says of its parts. Their data lie under names that do not overlap. */
+/** The response of an indexer about its parts, whose data have different names. */
 interface HealthDocument {
   health?: { service_data?: { head_block_num?: number; last_indexed_block?: number } }[];
-  /** How long this answer took, in milliseconds. */
+  /** The time in milliseconds that the indexer took for this response. */
   query_time_ms?: number;
 }
 
 interface Health {
-  /** Whether it has read the newest blocks. */
+  /** Whether the indexer has read the newest blocks. */
   isSynchronized: boolean;
   responseTime: number;
 }
 
 const TIME_LIMIT = 3000;
 
-/** One minute. */
+/** This is one minute. */
 const MAX_BLOCKS_BEHIND = 120;
 
-/** Nothing when the document does not tell how far the indexer has come. */
+/** Returns undefined if the document does not say how far the indexer has read. */
 function processHealthData(document: HealthDocument): Health | undefined {
   const parts = (document.health ?? []).map(({ service_data }) => service_data);
   const head = parts.find((part) => part?.head_block_num)?.head_block_num;
@@ -49,7 +49,10 @@ async function fetchHealthDataForEndpoint(endpoint: string, timeLimit: number) {
   return undefined;
 }
 
-/** The fastest of those that have read the newest blocks, if there is one; of equal ones the first. */
+/**
+ * Returns the fastest indexer that has read the newest blocks, if there is one. Of equally fast ones it is
+ * the first.
+ */
 export async function getFastestSyncedEndpoint(
   endpoints: readonly string[],
   timeLeft = TIME_LIMIT,

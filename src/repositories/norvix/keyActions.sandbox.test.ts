@@ -13,7 +13,7 @@ import { RepositoriesNorvix } from './repositoriesNorvix';
 
 const rpid = 'wallet.example';
 
-/** The key of a device, as the chain writes it: with the site that may use it. */
+/** Returns a device's key as the chain stores it, with the site that may use it. */
 function passkey(secret: number, site = rpid): DecodedKey {
   const bytes = p256.getPublicKey(new Uint8Array(32).fill(secret));
   const presence = Uint8Array.of(1, site.length);
@@ -48,7 +48,7 @@ test('an account gets keys of devices and outside wallets, and loses them again'
   const { account, transaction } = await RepositoriesNorvix.initialize();
   transaction.initSignatureProvider(new MemorySigner([seeds.nora.privateKey]));
 
-  // The texts of these two stand the other way round than their bytes, which the chain goes by.
+  // The strings of these two keys sort differently than their bytes, by which the chain sorts.
   const laptop = passkey(2, 'a.example');
   const phone = passkey(5);
   expect(laptop.key > phone.key).toBe(true);
@@ -95,7 +95,7 @@ test('an account gets keys of devices and outside wallets, and loses them again'
     const args = { waKey, authorization: [auth] as const, chainInfo, allWaKeys };
     await transaction.transact({ actions: generateActionsToDeleteAccountKey(args) }, auth);
     allWaKeys = allWaKeys.filter((key) => key !== waKey);
-    // As long as a wallet is left, the contract may act for it.
+    // The contract may act for the account as long as a wallet is left.
     const isWalletLeft = allWaKeys.some(({ isEth }) => isEth);
     expect((await permissions()).active?.includes('webauthn')).toBe(isWalletLeft);
   }

@@ -25,9 +25,9 @@ import {
 import { deepCopy } from '../deepCopy';
 import { type Authorization, allowedBy } from './ownAction';
 
-// The keys of devices and outside wallets. The chain itself knows those of kind WA, which stand in a
-// permission of the account. RSA and Ethereum keys it does not know: the credentials contract checks
-// them and then acts for the account, and only the pushing service may call it.
+// The keys of devices and external wallets. The chain itself supports keys of kind WA, which are part of a
+// permission of the account. RSA and Ethereum keys are checked by the credentials contract, which then acts
+// for the account, and only the pushing service may call it.
 
 const WA_PREFIX = 'PUB_WA_';
 const CHECKSUM_LENGTH = 4;
@@ -44,7 +44,7 @@ const isContractEntry = ({ permission }: Authority['accounts'][number]): boolean
 
 const compare = (a: string, b: string): number => (a < b ? -1 : Number(a > b));
 
-/** The chain wants keys in the order of their bytes. Keys of kind WA differ in length. */
+/** Compares two keys by their bytes, as the chain requires. Keys of kind WA differ in length. */
 function compareKeys(a: string, b: string): number {
   if (a.includes(WA_PREFIX) && b.includes(WA_PREFIX)) {
     const dataOfA = dataOf(a);
@@ -61,8 +61,9 @@ const dataOf = (key: string): Uint8Array =>
   base58.decode(key.replace(WA_PREFIX, '')).slice(0, -CHECKSUM_LENGTH);
 
 /**
- * A changed permission is signed as a whole, with all that a node has said of it. So that none can
- * slip in a key of its own, a new account may hold nothing but what the wallet has put there.
+ * Throws unless the permissions to change contain only the keys of the wallet. A changed permission is
+ * signed as a whole, including all that a node returned, so a malicious node could otherwise add a key of
+ * its own.
  */
 export async function checkIsNewAccount(account: ChainAccount, ownKeys: string[]): Promise<void> {
   const { isAmongKeys } = await import('@libs/chain-api/antelope');
@@ -84,7 +85,7 @@ export function generateActionsToAddAccountKey({
   key: DecodedKey;
   keyName: string;
   authorization: Authorization;
-  /** The account as the chain describes it. */
+  /** The account as the chain returns it. */
   chainInfo?: ChainAccount;
 }): PlainAction[] {
   if (!chainInfo) throw new Error('Missing account data');
@@ -159,7 +160,7 @@ export function generateActionsToDeleteAccountKey({
   waKey: WaKeyRecord;
   authorization: Authorization;
   chainInfo?: ChainAccount;
-  /** Every key of this kind that the account has, with the one to remove. */
+  /** All keys of this kind in the account, including the one to remove. */
   allWaKeys: readonly WaKeyRecord[];
 }): PlainAction[] {
   if (!chainInfo) throw new Error('Missing account data');
@@ -184,7 +185,7 @@ export function generateActionsToDeleteAccountKey({
     actions.push(action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, data));
   }
 
-  // As long as another such key is left, the contract has to go on acting for the account.
+  // The contract must be able to act for the account as long as another such key is left.
   const isLast = allWaKeys.filter(isForContract).length <= 1;
   if (!isWebAuthn && isForContract(waKey) && isLast) {
     const auth = authorityOf(chainInfo, RSA_CODE_PERM);

@@ -4,7 +4,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord } from '@/types/accounts';
 
-/** Has the outside wallet that the account came in with sign the actions and send them. */
+/** Has the external wallet with which the user logged in sign and broadcast the actions. */
 export async function transact(actions: PlainAction[], auth: AuthRecord): Promise<unknown> {
   try {
     return await webWalletLink.transact(actions, true, auth.walletType);
@@ -14,7 +14,7 @@ export async function transact(actions: PlainAction[], auth: AuthRecord): Promis
   }
 }
 
-/** The chain's own reason, where its answer came along. */
+/** Returns the chain's own reason if the error contains its response. */
 function reasonOf(failure: unknown): string {
   const hasAnswer = typeof failure === 'object' && failure !== null && 'json' in failure;
   return hasAnswer ? new RpcError(failure.json).message : getErrorMessage(failure);

@@ -15,14 +15,17 @@ import { objToQueryString } from '../queryString';
 import { readAnswer } from '../readAnswer';
 import { RepositoryNorvix } from './repositoryNorvix';
 
-/** Pages count from 1. Every operation throws when its service fails: an empty list would be a claim. */
+/**
+ * Reads NFTs. Pages count from 1. Every method throws if its service fails, since an empty list would be
+ * wrong.
+ */
 export class NFTRepository extends RepositoryNorvix {
-  /** Of the service that knows who holds what. */
+  /** Returns a URL of the service that knows the owners. */
   private explorerUrl(path: string): string {
     return `${this.constants.ATOMICASSETS_API}/${ATOMIC_ASSETS}/v1/${path}`;
   }
 
-  /** How much the account holds, by collection and by template. */
+  /** Returns how many NFTs the account holds, by collection and by template. */
   async getCollections(account: string): Promise<NftAccountSummary> {
     const url = this.explorerUrl(`accounts/${pathPart(account)}`);
     return (await readAnswer(url, ({ nftSummary }) => nftSummary)).data;
@@ -39,7 +42,7 @@ export class NFTRepository extends RepositoryNorvix {
     return (await readAnswer(url, ({ nftTemplates }) => nftTemplates)).data;
   }
 
-  /** The account's pieces of one template. */
+  /** Returns the account's NFTs of one template. */
   async getNFTTemplateAssets(
     owner: string,
     collection_name: string,
@@ -85,7 +88,7 @@ export class NFTRepository extends RepositoryNorvix {
     return (await readAnswer(url, ({ nftSales }) => nftSales)).data;
   }
 
-  /** What the account's pieces of each collection are worth. */
+  /** Returns the value of the account's NFTs by collection. */
   async getInventory(account: string): Promise<NftInventoryEntry[] | undefined> {
     const url = `${appService.constants.NFT_INVENTORY_URL}/${pathPart(account)}`;
     return (await readAnswer(url, ({ nftInventory }) => nftInventory)).data?.collections;

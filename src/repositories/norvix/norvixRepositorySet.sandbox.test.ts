@@ -6,7 +6,7 @@ import { createApiContext } from './apiContext';
 import { norvixRepositorySet } from './norvixRepositorySet';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 
-// The limit itself takes too long to wait for.
+// The real timeout is too long for a test.
 vi.mock('../constants', async (original) => ({
   ...(await original<object>()),
   REQUEST_TIMEOUT: 500,

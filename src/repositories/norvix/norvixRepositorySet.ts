@@ -8,14 +8,14 @@ import type { PinCodeNavigation } from '@/types/pinCode';
 import type { StoreHandle } from '@/types/state';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 
-/** One set for each Norvix network: wallets of the other families reach these networks through it. */
+/** Holds one set per Norvix network, through which wallets of the other families reach these networks. */
 class NorvixRepositorySet {
   private readonly sets = new Map<NorvixChainName, RepositoriesNorvix>();
   private readonly builds = new Map<NorvixChainName, Promise<RepositoriesNorvix>>();
   private store?: StoreHandle;
   private navigation?: PinCodeNavigation;
 
-  /** The Norvix network that belongs to the wallet's own one. */
+  /** The Norvix network that corresponds to the wallet's own one. */
   get activeChain(): NorvixChainName {
     const { isMainnet } = appService.constants;
     return isMainnet ? NORVIX_MAINNET_CHAIN_NAME : NORVIX_TESTNET_CHAIN_NAME;
@@ -27,7 +27,7 @@ class NorvixRepositorySet {
     );
   }
 
-  /** Builds the set anew, unless it is being built already. */
+  /** Rebuilds the set, unless it is already being built. */
   initialize(chainName = this.activeChain): Promise<RepositoriesNorvix> {
     const running = this.builds.get(chainName);
     if (running) return running;
@@ -59,7 +59,7 @@ class NorvixRepositorySet {
     return await action(set);
   }
 
-  /** For the sets that there are and for those that are built later. */
+  /** Sets the store of all sets, including those that are built later. */
   setStore(store: StoreHandle): void {
     this.store = store;
     for (const set of this.sets.values()) set.transaction.setStoreToSignatureProvider(store);

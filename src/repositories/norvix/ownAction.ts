@@ -4,7 +4,7 @@ import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { translate } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 
-/** With what an account signs. */
+/** Returns the permission with which an account signs. */
 export function signerOf({ actor, permission }: AuthRecord): PermissionLevel {
   if (!actor || !permission) throw new Error(translate('errors.userAuthUndefinedMessage'));
   return { actor, permission };
@@ -12,7 +12,7 @@ export function signerOf({ actor, permission }: AuthRecord): PermissionLevel {
 
 export type Authorization = readonly [PermissionLevel, ...PermissionLevel[]];
 
-/** Makes actions that are all allowed by the same permissions. */
+/** Returns a function that creates actions with the same permissions. */
 export const allowedBy =
   (authorization: Authorization) =>
   (account: string, name: string, data: Record<string, unknown>): PlainAction => ({
@@ -22,7 +22,7 @@ export const allowedBy =
     data,
   });
 
-/** An action that the account itself allows. */
+/** Returns an action that the account itself authorises. */
 export const ownAction = (
   auth: AuthRecord,
   account: string,
@@ -30,7 +30,10 @@ export const ownAction = (
   data: Record<string, unknown>,
 ): PlainAction => allowedBy([signerOf(auth)])(account, name, data);
 
-/** Is only ever signed: with it an account proves to the wallet's services who it is. */
+/**
+ * Returns an action that is signed but never broadcast. It proves the account's identity to the wallet's
+ * services.
+ */
 export const proofOf = (auth: AuthRecord) =>
   ownAction(auth, WRAP_CONTRACT, WRAP_AUTH_ACTION, {
     time: new Date().toISOString().slice(0, -1),

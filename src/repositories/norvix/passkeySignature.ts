@@ -8,8 +8,8 @@ import type { WaKeyRecord } from '@/types/accounts';
 import { USER_VERIFIED } from '@/types/contractNames';
 
 /**
- * The signature of 32 bytes with a key of the device ("PUB_WA_…"), in the chain's text form, after
- * its owner has confirmed it.
+ * Signs 32 bytes with a key of the device ("PUB_WA_…") after its owner has confirmed it. Returns the
+ * signature in the chain's string format.
  */
 export async function signDigestWithPasskey(
   { fullKey, key, credential_id: credentialId }: WaKeyRecord,
@@ -24,14 +24,14 @@ export async function signDigestWithPasskey(
     { site: key.rpid, credentialId, verifiesUser: key.user_presence === USER_VERIFIED },
   ).catch((error) => {
     debug.error('The device did not sign', error);
-    // Browsers do not tell a refusal from a key that is not there.
+    // Browsers do not distinguish a refusal from an absent key.
     const isRefused = error instanceof Error && error.name === 'NotAllowedError';
     throw isRefused
       ? new UserCancelledError('The transaction was cancelled by the user', { cause: error })
       : cannotSign();
   });
 
-  // The chain works the key out from the signature, and has to be told which of two it is.
+  // The chain recovers the key from the signature, which must say which of two candidates is the right one.
   const signed = sha256(concatBytes(authenticatorData, sha256(clientData)));
   const point = p256.Signature.fromBytes(signature, 'der');
   const wanted = bytesToHex(publicKey.getCompressedKeyBytes());

@@ -9,11 +9,11 @@ import { type Authorization, allowedBy } from './ownAction';
 
 const LETTERS = 'abcdefghijklmnopqrstuvwxyz12345';
 
-/** A name for a proposal, which must be new among those of its proposer. */
+/** Returns a random name, which must be new among the proposals of an account. */
 export const getProposalName = (): string =>
   Array.from({ length: 6 }, () => LETTERS[Math.floor(Math.random() * LETTERS.length)]).join('');
 
-/** Has several accounts sign a transaction: proposes it, agrees to it and runs it. */
+/** Returns the actions that propose a transaction for several accounts, approve it and execute it. */
 export function generateActionsForMsigWrapper({
   proposalName: proposal_name,
   authorization,

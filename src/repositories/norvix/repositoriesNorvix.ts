@@ -16,7 +16,7 @@ import { StakingRepository } from './stakingRepository';
 import { TokensRepository } from './tokensRepository';
 import { TransactionRepository } from './transactionRepository';
 
-/** The repositories of one Norvix network, on one client. */
+/** The repositories of one Norvix network, which share one client. */
 export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> implements NorvixSet {
   readonly family = EBlockchains.NORVIX;
   readonly chainInfo?: Promise<unknown>;
@@ -48,13 +48,13 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
     this.markets = new MarketsRepository(...context);
   }
 
-  /** For the network of the wallet, or for another one. Services that are down don't stop it. */
+  /** Builds the set for the wallet's network or for another one, even if services are down. */
   static async initialize(chainName?: NorvixChainName): Promise<RepositoriesNorvix> {
     const { apiClient, constants, chainInfo } = await createApiContext(chainName);
     return new RepositoriesNorvix(apiClient, constants, chainInfo);
   }
 
-  /** In the browser build only. */
+  /** Only the browser build calls this. */
   setProviderToAllRepositories(provider: unknown): void {
     for (const repository of this.ofAccount) repository.setProvider(provider);
   }

@@ -14,30 +14,32 @@ import { RepositoryBase } from '../repositoryBase';
 import { Signer, type TxSettings } from './signer';
 import { handleTransactError } from './transactError';
 
-/** Makes the action that reads an account anew from the chain. */
+/** Creates the action that reads an account again from the chain. */
 type UpdateAccount = (auth: AuthRecord, selectKey: boolean) => unknown;
 
 let updateAccount: UpdateAccount | undefined;
 
-/** The store stands below this layer, so it hands its operation in. Only the browser build needs it. */
+/**
+ * Sets the store's operation, because this layer cannot import the store. Only the browser build needs it.
+ */
 export function setAccountUpdate(operation: UpdateAccount): void {
   updateAccount = operation;
 }
 
-/** Of all Norvix repositories: the client of their network, and the way in which they send. */
+/** The base of all Norvix repositories, with the client of their network and the method that signs. */
 export class RepositoryNorvix extends RepositoryBase {
   private provider?: unknown;
 
   constructor(
     protected readonly chainClient: ApiClass,
     protected readonly constants: Constants,
-    /** The network's current services, if their document comes in time. */
+    /** The network's current services, if their document arrives in time. */
     protected readonly chainInfo?: Promise<ChainEndpointsInfo | undefined>,
   ) {
     super();
   }
 
-  /** A wallet of the browser. The app itself hands none in. */
+  /** Sets a wallet of the browser. The app itself never calls this. */
   setProvider(provider: unknown): void {
     this.provider = provider;
   }
@@ -46,7 +48,7 @@ export class RepositoryNorvix extends RepositoryBase {
     return this.provider;
   }
 
-  /** Fails unless the node is one of this network. */
+  /** Throws unless the node belongs to this network. */
   getTXInfo(): Promise<ChainInfo> {
     return this.chainClient.rpc.get_info();
   }
@@ -56,11 +58,11 @@ export class RepositoryNorvix extends RepositoryBase {
   }
 
   /**
-   * Signs a transaction and sends it; with `broadcast: false` in `params` it is only signed. The last
-   * two arguments concern the browser build: the first can forbid sending as well, the other keeps
-   * the selected key as it was given.
+   * Signs a transaction and broadcasts it. With `broadcast: false` in `params` it is only signed. The last
+   * two arguments are for the browser build: the first can prevent the broadcast as well, and the other one
+   * keeps the selected key as it is.
    *
-   * @throws with a text for the user
+   * @throws an error with a message for the user
    */
   async transact(
     transaction: PlainTransaction,
@@ -88,7 +90,7 @@ export class RepositoryNorvix extends RepositoryBase {
     }
   }
 
-  /** The forms of a transaction, with a header for a signature that is made at once. */
+  /** Returns the formats of a transaction, with a header for an immediate signature. */
   async genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings> {
     const { api } = this.chainClient;
     const { actions, context_free_actions = [], context_free_data } = transaction;
@@ -131,7 +133,10 @@ export class RepositoryNorvix extends RepositoryBase {
     };
   }
 
-  /** Signatures of RSA and Ethereum keys cover how many they have made, which the chain counts. */
+  /**
+   * Updates the key. Signatures of RSA and Ethereum keys include how many the key has made, which the chain
+   * counts.
+   */
   private async withCurrentKey(auth: AuthRecord, keepSelectedKey: boolean): Promise<AuthRecord> {
     const { actor, name, walletType, permission, selectedWaKey } = auth;
     if (!updateAccount || !this.store || !(selectedWaKey?.isRsa || selectedWaKey?.isEth)) {

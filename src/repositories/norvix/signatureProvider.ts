@@ -10,12 +10,12 @@ import type { StoreHandle } from '@/types/state';
 import { askForPin } from '../keychain/askForPin';
 import { signDigest } from './storedKeys';
 
-/** Signs with the stored keys of the current account, on Android after its user has typed the PIN. */
+/** Signs with the stored keys of the current account. On Android the user must type the PIN first. */
 export class NorvixSignatureProvider implements SignatureProvider {
   private store?: StoreHandle;
   private navigation?: Pick<PinCodeNavigation, 'navigate'>;
 
-  /** The network that it signs for, and no other. */
+  /** Signs for this network only. */
   constructor(private readonly chainId: string) {}
 
   setStore(store: StoreHandle): void {

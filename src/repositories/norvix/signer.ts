@@ -15,14 +15,14 @@ import type { TransactResult } from '@/types/repositories';
 import { signerOf } from './ownAction';
 import { signDigest } from './storedKeys';
 
-/** A transaction in the forms that signing and sending need. */
+/** A transaction in the formats for signing and broadcasting. */
 export interface TxSettings {
   transactionHeader: TaposHeader;
   transactionBase: PackedTransaction;
   transactionToSign: PackedTransaction;
-  /** Lacks nothing but the signatures. */
+  /** The arguments for the broadcast, still without signatures. */
   pushTransactionArgs: SignedTransaction;
-  /** What is signed, as plain data. */
+  /** The signed content as plain data. */
   plainTransaction: Record<string, unknown>;
 }
 
@@ -34,11 +34,11 @@ interface ChainAccess {
 
 interface Prepared extends TxSettings {
   key: WaKeyRecord;
-  /** 32 bytes: what the key signs. */
+  /** The 32 bytes that the key signs. */
   digest: Uint8Array;
 }
 
-/** Prepares one transaction of the browser build for the selected key of the account. */
+/** Prepares a transaction of the browser build for the selected key of the account. */
 export class SignerBase {
   protected tx?: PlainTransaction;
   protected txConfig: TransactOptions = {};
@@ -77,13 +77,13 @@ export class SignerBase {
 function digestFor(key: WaKeyRecord, chainId: string, signed: SignedTransaction): Uint8Array {
   if (key.isEcc) return signingDigest({ chainId, ...signed });
   if (!key.isRsa && !key.isEth) throw new Error('Unsupported signature type');
-  // Their contract counts what each of them has signed, so that nothing is executed twice.
+  // The contract for these keys counts their signatures, so that nothing is executed twice.
   const nonce = new Uint8Array(8);
   new DataView(nonce.buffer).setBigUint64(0, BigInt(key.nonce ?? 0), true);
   return sha256(concatBytes(signed.serializedTransaction, nonce));
 }
 
-/** Signs with a key in the memory of the page, or has the device sign with one of its own. */
+/** Signs with a key in the page's memory, or has the device sign with one of its own. */
 export class Signer extends SignerBase {
   async signTx(broadcast = true): Promise<TransactResult> {
     const { prepared, txConfig, auth } = this;
@@ -106,11 +106,11 @@ export class Signer extends SignerBase {
 async function sign({ key, digest }: Prepared): Promise<string> {
   if (isSessionKey(key)) return signDigest(key.fullKey, digest);
   if (key.fullKey.startsWith('PUB_WA_')) {
-    // Loaded when it is needed: phones never do.
+    // This is loaded on demand, because phones never need it.
     const { signDigestWithPasskey } = await import('./passkeySignature');
     return signDigestWithPasskey(key, digest);
   }
-  // RSA and Ethereum keys need a service that pays for them, which this build does not know.
+  // RSA and Ethereum keys need a service that pays for them, which this build does not have.
   throw noKey();
 }
 

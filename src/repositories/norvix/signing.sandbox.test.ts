@@ -28,7 +28,7 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const { alice, bruno, felix } = seeds;
 const PIN = '739165';
 
-/** What was typed on the PIN screen each time it was opened: a PIN, or the back button. */
+/** The input each time the PIN screen was opened: a PIN, or the back button. */
 const typed: string[] = [];
 const openScreens: string[] = [];
 const navigation = {
@@ -44,7 +44,7 @@ const navigation = {
   dispatch() {},
 };
 
-/** What the app writes to its log and sends to anybody. */
+/** Everything that the app logs or sends. */
 const said: unknown[] = [];
 
 beforeEach(async () => {
@@ -66,7 +66,7 @@ afterEach(() => {
   device.target = 'android';
 });
 
-/** The wallet of one of the people in the sandbox, started like the app starts it. */
+/** Starts a wallet of the sandbox in the same way as the app. */
 async function start({ norvix: [actor = ''], publicKey }: Seed) {
   await appService.initialize();
   const set = await initRepositories();
@@ -112,7 +112,7 @@ test('whatever moves money needs the PIN, and leaves no secret in the clear', as
   expect(await pay('bruno', '10.0000 NVX')).toHaveProperty('transaction_id');
   expect(await balance()).toBeCloseTo(before - 10, 4);
 
-  // The identity service checks the signature of a transaction that nobody sends.
+  // The identity service checks the signature of a transaction that is never broadcast.
   typed.push(PIN);
   expect(await set.account.getAuthToken(auth)).toMatch(/./);
   expect(await control.world('norvix.history', 'norvix', 'alice')).toMatchObject({
@@ -299,7 +299,7 @@ test('one signature for each required key, in their order, also by its old text'
 test('a second signature takes the PIN screen, and the first one ends', async () => {
   await store(alice, alice.phrase);
   const { set } = await start(alice);
-  // Like the navigator, which gives an open screen new params.
+  // Like the navigator, this gives an open screen new params.
   let screen: PinCodeRouteParams = {};
   set.transaction.setNavigationToSignatureProvider({
     ...navigation,

@@ -9,7 +9,10 @@ const VALIDATORS = 100;
 
 const NVX_AMOUNT = /^\d+\.\d{4} NVX$/;
 
-/** Producers write their own names and logos, and the explorer passes them on as they come. */
+/**
+ * Returns the value if it is a string. Producers enter their own names and logos, which the explorer does
+ * not check.
+ */
 const ifString = (value: unknown) => (typeof value === 'string' ? value : undefined);
 
 const isRefund = ({ quantity, request_time }: RefundRow) =>
@@ -34,7 +37,7 @@ export class StakingRepository extends RepositoryNorvix {
     });
   }
 
-  /** What the account has staked. A failure is an answer of its own, since none is no stake. */
+  /** Returns the account's stakes, or an error response: a failure must not look like no stake. */
   getNvxAccountStakes(account: string): Promise<StakeRow[] | ServiceError> {
     return readOrError('Error fetching nvx account stake', async () => {
       const stakes = await this.chainClient.getNvxAccountStakes(account);
@@ -44,7 +47,7 @@ export class StakingRepository extends RepositoryNorvix {
     });
   }
 
-  /** What the account has unstaked and not taken back yet, if anything. */
+  /** Returns what the account has unstaked but not yet been refunded, if anything. */
   getNvxAccountRefund(account: string): Promise<RefundRow | ServiceError | undefined> {
     return readOrError('Error fetching nvx account refund', async () => {
       const refund = await this.chainClient.getNvxAccountRefund(account);
@@ -53,7 +56,7 @@ export class StakingRepository extends RepositoryNorvix {
     });
   }
 
-  /** Nothing for an account that has no row among the voters. */
+  /** Returns undefined for an account without a row in the table of voters. */
   getDelegator(account: string): Promise<VoterRow | ServiceError | undefined> {
     return readOrError('Error fetching Delegator', async () => {
       const voter = await this.chainClient.getNvxVoter(account);
@@ -62,7 +65,7 @@ export class StakingRepository extends RepositoryNorvix {
     });
   }
 
-  /** What staking earns, in percent a year; 0 when it cannot be read. */
+  /** Returns the yield of staking in percent per year, or 0 if it cannot be read. */
   async getAPR(): Promise<number> {
     const figures = await this.chainClient.getNvxTotalStakedAndApr();
     return figures && Number.isFinite(figures.apr) ? figures.apr : 0;

@@ -4,9 +4,9 @@ import { keychainAccessService } from '../keychain/keychainAccessService';
 
 const library = () => import('@libs/chain-api/antelope');
 
-// A secret that is read here lives for one signature: nothing keeps it, and no error text holds it.
+// A secret that is read here exists for one signature. Nothing keeps it, and no error message contains it.
 
-/** The private key behind a public one; nothing when none is stored or the PIN is another one. */
+/** Returns the private key for a public one, or undefined if none is stored or the PIN is wrong. */
 async function storedPrivateKey(publicKey: string, pin?: string): Promise<PrivateKey | undefined> {
   const secret = await keychainAccessService.getItem(publicKey, { pin });
   if (!secret) return undefined;
@@ -18,7 +18,10 @@ async function storedPrivateKey(publicKey: string, pin?: string): Promise<Privat
   }
 }
 
-/** The signature of 32 bytes, in the chain's text form. The key may be given in its legacy form. */
+/**
+ * Signs 32 bytes and returns the signature in the chain's string format. The key may be in its legacy
+ * format.
+ */
 export async function signDigest(key: string, digest: Uint8Array, pin?: string): Promise<string> {
   const { Checksum256, PublicKey } = await library();
   const privateKey = await storedPrivateKey(String(PublicKey.from(key)), pin);

@@ -6,9 +6,9 @@ import { RepositoryNorvix } from './repositoryNorvix';
 
 export class TokensRepository extends RepositoryNorvix {
   /**
-   * What the account holds.
+   * Returns the account's balances.
    *
-   * @throws when no source can tell: money must not seem to be gone
+   * @throws if no source responds, because money must not seem to be gone
    */
   async getAccountAssets(account = ''): Promise<AccountAsset[]> {
     const balances = await readAccountTokens(this.chainClient, account);

@@ -7,12 +7,14 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 
 const STORAGE_IS_FULL = 'insufficient ram;';
 
-/** Passes a failed transaction on. When the account's storage is full, offers to buy more first. */
+/**
+ * Throws the error of a failed transaction. If the account has no RAM left, it first offers to buy more.
+ */
 export function handleTransactError(error: unknown): never {
   const text = getErrorMessage(error);
   const [, details] = text.split(STORAGE_IS_FULL);
   if (details !== undefined) offerStorage(details.trim());
-  // An error keeps its kind: one that only was not confirmed is no failed payment.
+  // The error keeps its class, because an unconfirmed payment is not a failed one.
   throw error instanceof Error ? error : new Error(text);
 }
 

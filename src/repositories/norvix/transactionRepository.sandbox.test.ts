@@ -32,7 +32,7 @@ interface Move {
   transaction: string;
 }
 
-/** What the account's newest transaction moved, in its order. */
+/** Returns the transfers of the account's newest transaction, in their order. */
 async function moves(account: string) {
   const history = await control.world<Move[]>('norvix.history', 'norvix', account);
   return history
@@ -50,7 +50,7 @@ const reward = expect.stringMatching(/^eosio.vpay > alice: \d+\.\d{4} NVX$/);
 test.each<[string, () => Promise<TransactResult>, account: string, moves: unknown[]]>([
   ['a payment', payment, 'bruno', ['alice > bruno: 1.5000 NVX']],
   ['a gift of NFTs', gift, 'bruno', [expect.stringMatching(/^alice > bruno: \d+,\d+$/)]],
-  // The 250 that she is unstaking are staked first.
+  // The 250 NVX that she is unstaking are staked first.
   [
     'a stake',
     () => transaction.stake(auth, '262.5'),

@@ -47,11 +47,14 @@ const { Claim, RefundNVX, SelectValidators, Stake, Transfer, Unstake } = ETransa
 
 type WithdrawArgs = Parameters<NorvixTransactionRepository['sendWithdrawal']>[0];
 
-/** Everything that moves value on a Norvix network. Amounts are decimal texts in whole tokens. */
+/**
+ * Creates all transactions that move value on a Norvix network. Amounts are decimal strings in whole
+ * tokens.
+ */
 export class TransactionRepository extends RepositoryNorvix implements NorvixTransactionRepository {
   private readonly infoAhead = new ReadAhead<ChainInfo>();
 
-  /** One press, one payment: the same actions are the same payment. */
+  /** Makes a payment. The same actions are the same payment, so that one press makes one payment. */
   private send(
     auth: AuthRecord,
     actions: PlainAction[],
@@ -65,9 +68,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.pay(actions, sign, purpose);
   }
 
-  /** Takes what has come due. What comes due later is taken by the same actions. */
+  /** Collects what is due since the given time. What becomes due later needs the same actions. */
   private collect(auth: AuthRecord, kind: string, since: string, actions: PlainAction[]) {
-    // The page may have stayed open since: the receipt of an earlier claim is no response to this one.
+    // The page may have stayed open since then, and the receipt of an earlier claim must not be returned
+    // for this one.
     leaveUnconfirmedPayments();
     const sign: Sign<PushResult> = async (openKey) =>
       this.paymentOf(await this.signOnly(auth, actions, openKey));
@@ -106,7 +110,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
         };
         this.chainClient.api.readAhead([ownAction(auth, contract, action, {})], options);
       }
-      // The code that packs.
+      // This module packs the actions.
       await import('@libs/chain-api/antelope');
     } catch (error) {
       debug.error('Nothing could be read ahead of the transaction', error);
@@ -141,7 +145,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.send(auth, [transfer], [from, Transfer, ATOMIC_ASSETS, to]);
   }
 
-  /** With producers, the vote goes along. */
+  /** Stakes an amount. If producers are given, the transaction also votes for them. */
   async stake(
     auth: AuthRecord,
     amount: string,
@@ -166,7 +170,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.changeStake(auth, unstake, producers, check);
   }
 
-  /** Both ways have one purpose: each is the difference to a stake that the other changes. */
+  /** Both changes have one purpose, since each is the difference to a stake that the other one changes. */
   private changeStake(
     auth: AuthRecord,
     change: PlainAction,
@@ -198,13 +202,13 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.collect(auth, RefundNVX, since, [refund]);
   }
 
-  /** Signs a payment to the bridge, which sends it to the chain itself: see `withdrawTavro`. */
+  /** Signs a payment to the bridge, which broadcasts it (see `withdrawTavro`). */
   async withdraw(
     { address, amount, fee, auth, coin, wallet }: WithdrawArgs,
     beforeSigning?: () => void,
   ) {
     const fields = [coin.coin, wallet.network, address, new Big(fee).toFixed()];
-    // The bridge splits the memo at colons. One more, from a scanned "bitcoin:bc1…" or from the
+    // The bridge splits the memo at colons. A further colon, from a scanned "bitcoin:bc1…" or from the
     // service that lists the coins, would name another recipient.
     const separated = fields.find((field) => field.includes(':'));
     if (separated) throw new Error(`The bridge takes no colon: "${separated}"`);
@@ -231,7 +235,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     };
     const route = [auth.actor, coin.coin, wallet.network];
     const [recipient] = address.toLowerCase().split('?memo=');
-    // Without fee and quote, which are new at every visit.
+    // The identity omits fee and quote, which are new at every visit.
     return this.pay([...route, address, amount], sign, [...route, recipient]);
   }
 
@@ -239,12 +243,12 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.chainClient.getWithdrawalFee({ currency, network });
   }
 
-  /** The chain takes any number of transactions at once. */
+  /** Returns false, since the chain accepts any number of parallel transactions. */
   async checkPendingTx(): Promise<boolean> {
     return false;
   }
 
-  /** Gives an account that was just made the key of a device or an outside wallet. */
+  /** Gives a newly created account the key of a device or an external wallet. */
   async addAccountKey({
     decodedKey: key,
     deviceName: keyName,
@@ -265,7 +269,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     );
   }
 
-  // Who signs
+  // Signers
 
   private get signatureProvider(): SignatureProvider {
     const { signatureProvider } = this.chainClient.api;
@@ -297,9 +301,12 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.signatureProvider.sign(args);
   }
 
-  // What requests of other applications need
+  // Requests of other applications
 
-  /** A site that asks again after an unknown outcome is not paid a second time. */
+  /**
+   * Makes a requested payment. If the site asks again after an unknown outcome, it is not paid a second
+   * time.
+   */
   sendRequested(
     actions: PlainAction[],
     sign: () => Promise<SignedTransaction>,
@@ -309,12 +316,12 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.pay(['requested', site, ...actions], signPayment).catch(receiptForSite<PushResult>);
   }
 
-  /** A node's word: good for filling in a request, not for showing it. */
+  /** Returns an ABI according to a node. It may be used to complete a request, but not to show it. */
   getAbi(account: { toString(): string }): Promise<Abi> {
     return this.chainClient.requested.getAbi(String(account));
   }
 
-  /** What the bytes of a requested action say, for the screen. */
+  /** Decodes a requested action for the screen. */
   readRequestedAction(action: PackedAction): Promise<PlainAction> {
     return this.chainClient.requested.read(action);
   }
@@ -335,7 +342,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     );
   }
 
-  /** A signed transaction that was not sent, in the form in which services take it as a proof. */
+  /**
+   * Returns a signed transaction that was not broadcast, in the format in which services accept it as a
+   * proof.
+   */
   static buildSuccessTransactData(
     {
       signatures,
@@ -366,7 +376,7 @@ const stakeAction = (auth: AuthRecord, amount: string) =>
 
 const claimAction = (auth: AuthRecord) => ownAction(auth, EOSIO, Claim, { owner: auth.actor });
 
-/** The chain wants the names in order, which is that of their characters in every language. */
+/** Votes for the producers. The chain requires their names sorted by character codes. */
 const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
   ownAction(auth, EOSIO, SelectValidators, {
     voter: auth.actor,
@@ -374,7 +384,7 @@ const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
     producers: [...producers].sort(),
   });
 
-/** The chain's library would pay "al.ce" for "alIce". */
+/** Checks the name, because the chain's library would pay "al.ce" for "alIce". */
 function checkRecipient(actor: string): void {
   if (!isChainName(actor)) throw new Error(translate('errors.accountNotFound', { actor }));
 }

@@ -27,7 +27,7 @@ vi.mock('@/platform/target', async (original) => ({
 vi.setConfig({ testTimeout: 60_000 });
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
-/** Has nothing, and is paid by no other test. */
+/** This address is empty, and no other test pays it. */
 const RECIPIENT = `0x${'ab'.repeat(20)}`;
 const gasPrice = new BN(50e9);
 const realFetch = globalThis.fetch;
@@ -67,14 +67,16 @@ const coin = (amount: string, to = RECIPIENT) => ({
 const usdc = (amount: string, to = RECIPIENT) => {
   const { address: contract, symbol, decimals: precision } = evmTokens.USDC;
   return { tokenType: ETokenType.ERC20, contract, symbol, precision, amount, to, ...prices };
-}; /** By a site. */
+};
+
+/** Returns the request of a site. */
 const asked = (request: EvmTransactionRequest, gwei = 50) => ({
   ...request,
   gasLimit: 100_000n,
   gasPrice: BigInt(gwei * 1e9),
 });
 
-/** Each pays one base unit. */
+/** Each of these pays one base unit. */
 const kinds = {
   async coin() {
     const transaction = await openEvm();
@@ -117,7 +119,7 @@ const lag =
 const deliverTwice = (network: string) =>
   control.fault(network === 'tavro' ? 'tavro/node' : `evm/${network}`, { twice: true });
 
-/** Stands between the wallet and its node for the first broadcast. */
+/** Intercepts the first broadcast between the wallet and its node. */
 async function changeRequest(handle: (passOn: () => Promise<Response>) => Promise<Response>) {
   let isChanged = false;
   vi.spyOn(globalThis, 'fetch').mockImplementation((url, request) => {
@@ -135,7 +137,7 @@ const loseResponse = () =>
     }),
   );
 
-/** Between any two looks at the clock, so also between two presses. */
+/** Lets time pass between any two readings of the clock, and so between two presses. */
 async function passTime() {
   let now = Date.now();
   vi.spyOn(Date, 'now').mockImplementation(() => (now += 40_000));
@@ -166,7 +168,7 @@ async function endTrouble(network: string) {
 describe.each(Object.keys(kinds) as Kind[])('%s', (kind) => {
   test.each(Object.entries(troubles))('%s', async (name, trouble) => {
     const { network, ...payment } = await start(kind);
-    // Only a block could tell that a transaction will be dropped, and no payment waits for one.
+    // Only a block could show that a transaction will be dropped, and no payment waits for one.
     if (!name.endsWith('dropped')) {
       await trouble(network);
       await expectTrueOutcomes(payment, () => endTrouble(network));
@@ -178,7 +180,7 @@ describe.each(Object.keys(kinds) as Kind[])('%s', (kind) => {
 
 const node = <Result>(...call: unknown[]) => control.world<Result>('evm.call', 'ethereum', ...call);
 
-/** What another device does with the same key. */
+/** Sends a transaction as another device with the same key would. */
 async function sendElsewhere(from: string, to: string, data: string) {
   await node('anvil_setBalance', from, '0xde0b6b3a7640000');
   await node('anvil_impersonateAccount', from);
@@ -212,7 +214,7 @@ test('a lost payment whose nonce another device has used is signed anew, in time
   await changeRequest(() => Promise.reject(new TypeError('Failed to fetch')));
   expect(await outcomeOf(press())).toBe('unknown');
   await sendElsewhere(evmAddresses.alice, evmAddresses.shop, '0x');
-  // One of the provider's nodes could know of this nonce, and the next one not of the payment.
+  // One of the provider's nodes could know of this nonce before the next one knows of the payment.
   expect(await outcomeOf(press())).toBe('unknown');
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * ONE_MINUTE);
   expect(await outcomeOf(press())).toBe('sent');
@@ -239,7 +241,7 @@ test('a dropped payment that the user repeats is made once, also after a payment
   expect([await press(evmAddresses.nora), await countPaid()]).toEqual(['failed', 2]);
   expect([await press(), await countPaid()]).toEqual(['paid earlier', 2]);
 
-  // After hours it is a new payment.
+  // Hours later this is a new payment.
   await control.world('evm.drop', 'ethereum');
   expect([await press(), await countPaid()]).toEqual(['sent', 2]);
   expect([await press(evmAddresses.nora), await countPaid()]).toEqual(['failed', 3]);
@@ -294,7 +296,7 @@ test('a lost payment that has reverted is not called sent, but signed anew', asy
 test('a node that names another transaction has not confirmed this one', async () => {
   const transaction = await openEvm();
   await changeRequest(async () => Response.json({ result: `0x${'1'.repeat(64)}` }));
-  // To somebody whom no other test pays: this outcome stays unknown.
+  // No other test pays this recipient, because the outcome stays unknown.
   expect(await outcomeOf(transaction.sendToken(coin('1', evmAddresses.shop)))).toBe('unknown');
 });
 

@@ -7,41 +7,49 @@ import { translate } from '@/translations/translate';
 import { PaidEarlierError, type PaymentStatus, type SignedPayment } from './payOnce';
 
 /*
- * Nonces. A provider is many nodes: some lag by blocks, some leave out what is pending, and any may
- * drop what it has accepted. So the wallet remembers the last transaction that was accepted with each
- * nonce, and a new one gets the first nonce behind all that is mined, pending or remembered. What the
- * node does not know is handed over again first: the same bytes are never executed twice, and leave no
- * gap. The user's own payments do not queue: they are refused while anything is pending, from another
- * device too. A site's may queue, or name the nonce of what they replace.
+ * Nonces: a provider has many nodes. Some lag by blocks, some omit pending transactions, and any may drop
+ * what it has accepted. So the wallet remembers the last transaction that was accepted with each nonce, and
+ * a new one gets the first nonce after all that are mined, pending or remembered. A transaction that the
+ * node does not know is broadcast again first: the same bytes are never executed twice, and leave no gap.
+ * The user's own payments do not queue: they are refused while any transaction is pending, even one from
+ * another device. A site's may queue, or name the nonce of the transaction that they replace.
  *
- * A user who sees that a payment never arrived pays again. By then the first one may have been handed
- * over again, so he is told of that one before another is made.
+ * A user who sees that a payment has not arrived pays again. By then the first one may have been broadcast
+ * again, so the user is told of it before another one is made.
  */
 
 /**
- * Milliseconds. Of a provider's nodes one can know that a nonce is used, and the next one not yet by
- * which transaction. They are apart by some blocks, not by minutes.
+ * One of a provider's nodes may know that a nonce is used, while the next one does not yet know by which
+ * transaction. The nodes differ by some blocks, not by minutes.
  */
 const LONGEST_LAG = 5 * 60_000;
 
 interface Signed extends SignedEvmTransaction {
-  /** By a site. It can lie far ahead, and says nothing about the next nonce then. */
+  /**
+   * Whether a site has chosen the nonce. It can then be far ahead, and says nothing about the next nonce.
+   */
   isNonceNamed: boolean;
   purpose?: string;
-  /** When it was last handed over again. The user may have seen before that it had not arrived. */
+  /**
+   * The time of the last repeated broadcast. The user may have seen before it that the payment had not
+   * arrived.
+   */
   sentAgainAt?: number;
-  /** When a node first refused to take it once more. */
+  /** The time at which a node first refused a repeated broadcast. */
   refusedSince?: number;
 }
 
 interface Sender {
-  /** Ends when the payment that has its turn has been broadcast, or has failed. */
+  /** Resolves when the current payment has been broadcast or has failed. */
   turn: Promise<void>;
-  /** By nonce. */
+  /** The accepted transactions by nonce. */
   accepted: Map<number, Signed>;
 }
 
-/** By chain and address: a wallet is opened anew at every switch of account or network. */
+/**
+ * The senders by chain and address. They outlive the wallet objects, which are created at every switch of
+ * account or network.
+ */
 const senders = new Map<string, Sender>();
 
 function senderOf({ node, address }: EvmWallet): Sender {
@@ -52,13 +60,13 @@ function senderOf({ node, address }: EvmWallet): Sender {
 }
 
 /**
- * For `payOnce`, on an EVM network or the C-Chain; the receipt is the transaction's hash. What the
- * request names is signed as it is. Payments of one wallet take turns from choosing their nonce to
- * their first broadcast, which must follow.
+ * Signs a payment on an EVM network or the C-Chain for `payOnce`. The receipt is the transaction's hash.
+ * Values in the request are signed unchanged. Payments of one wallet take turns from the choice of the
+ * nonce to the first broadcast, so that broadcast must follow.
  *
  * A payment of the user's own has a purpose, which names its token and recipient.
  *
- * @throws PaidEarlierError when one of the same purpose has been handed over again
+ * @throws PaidEarlierError if a payment with the same purpose has been broadcast again
  */
 export async function signEvmPayment(
   wallet: EvmWallet,
@@ -104,7 +112,7 @@ async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
   for (const own of unsettled.sort((a, b) => a.nonce - b.nonce)) {
     if (own.isNonceNamed && own.nonce > nonce) continue;
     const state = await followUp(node, own);
-    // The new one takes its place.
+    // The new transaction replaces this one.
     if (state === 'refused') break;
     isPending ||= state === 'pending';
     nonce = Math.max(nonce, own.nonce + 1);
@@ -115,7 +123,7 @@ async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
 async function tellOfSentAgain(wallet: EvmWallet, sender: Sender, purpose: string) {
   for (const own of sender.accepted.values()) {
     const { sentAgainAt = 0 } = own;
-    // Much later he means a new payment, and would take it for made.
+    // After a long time the user means a new payment, and would believe that it was made.
     if (own.purpose !== purpose || Date.now() - sentAgainAt > ONE_HOUR) continue;
     const { is } = await new EvmPayment(wallet, sender, own).lookUp();
     if (is !== 'accepted') continue;
@@ -135,7 +143,7 @@ async function findState(
   return transaction ? (transaction.blockNumber ? 'mined' : 'pending') : undefined;
 }
 
-/** Where an accepted transaction is. It is handed over again when the node does not know it. */
+/** Returns the state of an accepted transaction. If the node does not know it, it is broadcast again. */
 async function followUp(node: EvmNode, own: Signed): Promise<State | 'refused'> {
   const state = await findState(node, own);
   if (state) return state;
@@ -148,7 +156,7 @@ async function followUp(node: EvmNode, own: Signed): Promise<State | 'refused'> 
     if (isNonceUsed(error)) return 'mined';
     if (isKnown(error)) return 'pending';
     if (/^transaction underpriced|block base fee/i.test(error.message)) return 'refused';
-    // Any other refusal may be that of a node which lags, or holds a replacement.
+    // Any other refusal may come from a node that lags, or that has a replacement.
     own.refusedSince ??= Date.now();
     return Date.now() - own.refusedSince > LONGEST_LAG ? 'refused' : 'pending';
   }
@@ -178,7 +186,7 @@ class EvmPayment implements SignedPayment<string> {
     try {
       const { rival } = this;
       if (isRetry && rival && this.isSuperseded) {
-        // It would compete with a payment that has been called sent.
+        // This transaction would compete with a payment that was reported as sent.
         const state = await followUp(this.wallet.node, rival);
         if (state !== 'refused') throw new UnconfirmedError();
       }
@@ -195,7 +203,7 @@ class EvmPayment implements SignedPayment<string> {
       if ((await this.wallet.node.request('eth_sendRawTransaction', raw)) === hash) return;
     } catch (error) {
       if (!(error instanceof EvmRefusalError)) throw new UnconfirmedError({ cause: error });
-      // A provider that passes a request on twice reports the refusal of the second copy.
+      // If a provider forwards a request twice, it reports the refusal of the second copy.
       if (isKnown(error)) return;
       if (!isNonceUsed(error)) throw error;
       const { is } = await this.lookUp().catch(() => ({ is: 'open' }));
@@ -211,8 +219,8 @@ class EvmPayment implements SignedPayment<string> {
   }
 
   /**
-   * Another one that was accepted with this nonce. Its bytes can be the same: two sites ask for the same
-   * payment, and what the first has asked for never arrived.
+   * Another transaction that was accepted with this nonce. Its bytes can be the same, if two sites request
+   * the same payment and the first site's transaction has never arrived.
    */
   private get rival(): Signed | undefined {
     const accepted = this.sender.accepted.get(this.signed.nonce);
@@ -229,7 +237,8 @@ class EvmPayment implements SignedPayment<string> {
     const { node, address } = wallet;
     const readReceipt = (of: string) =>
       node.request<{ status?: string } | null>('eth_getTransactionReceipt', of);
-    // The count first: a transaction that is mined between the requests must not look replaced.
+    // The count is read first, so that a transaction that is mined between the requests does not look
+    // replaced.
     const mined = await node.getTransactionCount(address, 'latest');
     const [state, receipt, receiptOfRival] = await Promise.all([
       findState(node, this.signed),

@@ -9,7 +9,7 @@ import { initRepositories } from '../initRepositories';
 import { ownAction } from '../norvix/ownAction';
 import { expectTrueOutcomes } from './outcomeForTests';
 
-// What an honest network does on an ordinary day, for each way in which a Norvix account pays.
+// The ordinary faults of an honest network, for each way in which a Norvix account pays.
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const auth = { actor: 'alice', permission: 'active' };
@@ -80,7 +80,7 @@ const kinds: [string, contract: string, action: string, (to: Transactions) => Pr
     ['request of a site', 'eosio.token', 'transfer', requested],
   ];
 
-/** Of the nodes, and of the bridge that takes withdrawals to them. */
+/** Sets a fault of the nodes, and of the bridge that broadcasts withdrawals. */
 async function atHandOver(fault: Fault) {
   await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...fault });
   await control.fault('explorer-api/norvix-wrap-public2', { path: '/withdraw', ...fault });
@@ -120,7 +120,7 @@ describe.each(troubles)('%s', (_, begin, options) => {
       const transaction = await start();
       const unstaked = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1.0000 NVX' };
       await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstaked, 'alice');
-      // The wallet remembers what it has sent in other worlds, so no two may have the same time.
+      // The wallet remembers what it has sent in other tests, so no two tests may have the same time.
       await control.advance(2 * DAY + worlds++ * HOUR);
       const count = async () =>
         (

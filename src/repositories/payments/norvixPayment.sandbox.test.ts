@@ -61,7 +61,7 @@ test.each<[string, Fault, wait: number, signatures: number]>([
 
 test('without a history, a duplicate proves a payment and an expiry proves nothing', async () => {
   for (const wait of [0, HOUR]) {
-    // To somebody whom no later test pays: this outcome stays unknown.
+    // No later test pays this recipient, because the outcome stays unknown.
     const { sign, press, executed } = await start('nora');
     await breakPushes({ truncate: true });
     await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
@@ -87,7 +87,7 @@ test('a history that names a payment without its execution does not settle it', 
 
 type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
 
-/** Under a new quote. */
+/** Makes a withdrawal with a new quote. */
 async function withdraw(transaction: Transactions, address = 'GABC', amount = '3') {
   const coin = { coin: 'USDC', xtokenSymbol: 'XUSDC', xtokenContract: 'xtokens' };
   const quote = await transaction.getWithdrawalFee('USDC', 'xlm');
@@ -148,7 +148,7 @@ test('a node that names a later time cannot have a payment made twice', async ()
 
 test('two equal payments within one block are two, and a lost response hides none', async () => {
   const { transaction, press, executed } = await start();
-  // For the nodes no time passes between them.
+  // No time passes between them on the nodes.
   const path = '/v1/chain/get_info';
   const body = JSON.stringify(await new NodeClient(settings.norvix.norvix.nodes).get_info());
   await control.fault('norvix/node*', { path, body });
@@ -215,7 +215,7 @@ test.each<
 
 test.each([
   ['is known', '100', '200', 'sent'],
-  // The first press only tells that the old claim went through.
+  // The first press only reports that the old claim has succeeded.
   ['is not known yet', '1000', '1000', 'paid earlier'],
 ])('the next claim is no response to a lost one, when that one %s', async (_, ...row) => {
   const [before, now, told] = row;

@@ -13,15 +13,15 @@ import type { PaymentStatus, SignedPayment } from './payOnce';
 
 const NOT_IN_HISTORY = 3040011;
 
-/** A node's history can be behind its newest block, and that block can still be replaced. */
+/** A node's history can lag behind its newest block, and that block can still be replaced. */
 const UNTIL_FINAL_MS = 5 * 60_000;
 
 const BLOCK_MS = 500;
 
-/** A history is some blocks behind the node that has taken the transaction. */
+/** A history lags some blocks behind the node that has accepted the transaction. */
 const UNTIL_KNOWN_MS = 3000;
 
-/** So far behind can all nodes be at once. */
+/** All nodes together can lag this much. */
 const LATE_NODES_MS = 5000;
 
 const receiptOf = (id: string, block_num = 0): PushResult => ({
@@ -31,19 +31,22 @@ const receiptOf = (id: string, block_num = 0): PushResult => ({
 
 const timeOf = ({ head_block_time }: ChainInfo): number => Date.parse(`${head_block_time}Z`);
 
-/** A packed transaction begins with the second at which it expires. */
+/** Returns the expiration, with which a packed transaction begins, in milliseconds. */
 const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
   new DataView(buffer, byteOffset).getUint32(0, true) * 1000;
 
-/** What a node with a history knows of a transaction. */
+/** The state of a transaction according to a node with a history. */
 interface Report {
-  /** Present when the chain has executed it. */
+  /** The receipt is present if the chain has executed the transaction. */
   receipt?: PushResult;
-  /** The time of the node's newest block, when its history does not contain the transaction. */
+  /** The time of the node's newest block, if its history does not contain the transaction. */
   absentAt?: number;
 }
 
-/** A signed Norvix transaction. `handOver` is for one that a service takes to the chain. */
+/**
+ * Creates the payment for a signed Norvix transaction. `handOver` is for a transaction that a service
+ * broadcasts.
+ */
 export function norvixPayment(
   { api, rpc, constants }: Pick<ChainClient, 'api' | 'rpc' | 'constants'>,
   signed: SignedTransaction,
@@ -53,10 +56,10 @@ export function norvixPayment(
   const finalAt = expirationOf(signed.serializedTransaction) + UNTIL_FINAL_MS;
   let isRefused = false;
 
-  /** @throws when the node does not tell */
+  /** @throws if the node does not respond */
   async function ask(node: string): Promise<Report> {
     const client = new NodeClient([node], { chainId: constants.CHAIN_ID });
-    // The time first: the history is at least as new.
+    // The time is read first, because the history is at least as new.
     const time = timeOf(await client.get_info());
     try {
       const found = await client.history_get_transaction(id);
@@ -69,7 +72,7 @@ export function norvixPayment(
     }
   }
 
-  /** One node that has it outweighs all that do not. */
+  /** Asks all nodes. One that knows the transaction outweighs all that do not. */
   async function askAll() {
     const reports = await Promise.all(
       constants.TRANSACTIONS_ENDPOINTS.map((node) => ask(node).catch((): Report => ({}))),
@@ -80,15 +83,15 @@ export function norvixPayment(
   }
 
   /**
-   * A request can be delivered twice, and then the response to the second one arrives. A service
-   * refuses that one in words of its own, so the chain is asked whether it has taken the first. The
-   * refusal is believed only when a history that has come past it does not contain the transaction.
+   * Throws the refusal, unless the chain has executed the transaction. A request can be delivered twice,
+   * and then the response to the second one arrives. A service refuses that one with its own message. So
+   * the refusal is believed only if a history that is recent enough does not contain the transaction.
    */
   async function unlessRepeated(refusal: unknown): Promise<void> {
     if (refusal instanceof UnconfirmedError) throw refusal;
     const now = Date.now();
     const newestBlock = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
-    // A little before the device's clock, it is rather the nodes that are late.
+    // If the newest block is a little older than the device's clock, the nodes are probably late.
     const isLate = newestBlock < now && now - newestBlock < LATE_NODES_MS;
     const knownAt = (isLate ? now : newestBlock) + UNTIL_KNOWN_MS;
     while (Date.now() < now + LATE_NODES_MS + 2 * UNTIL_KNOWN_MS) {
@@ -105,7 +108,7 @@ export function norvixPayment(
     const { receipt, isAbsentAfter } = await askAll();
     if (receipt) return { is: 'accepted', receipt };
     if (isRefused) return { is: 'void' };
-    // One node alone could name any time, and have the payment made twice.
+    // A single node could report any time, and cause a second payment.
     const isFinal = isAbsentAfter(finalAt) && timeOf(await rpc.get_info()) > finalAt;
     return { is: isFinal ? 'void' : 'open' };
   }

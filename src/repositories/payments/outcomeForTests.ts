@@ -2,10 +2,10 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { expect } from 'vitest';
 import { PaidEarlierError } from './payOnce';
 
-/** What a screen tells the user after a press. */
+/** The message that a screen shows after a press. */
 export type Outcome = 'sent' | 'failed' | 'unknown' | 'paid earlier';
 
-/** Reads from the promise of a payment what the user will be told, as `usePayment` does. */
+/** Returns the message for the result of a payment, as `usePayment` does. */
 export const outcomeOf = (press: Promise<unknown>): Promise<Outcome> =>
   press.then(
     () => 'sent',
@@ -16,20 +16,22 @@ export const outcomeOf = (press: Promise<unknown>): Promise<Outcome> =>
   );
 
 interface PaymentUnderTest {
-  /** The press of the button, of which the user expects exactly one payment. */
+  /** Presses the button. The user expects exactly one payment from it. */
   press(): Promise<unknown>;
-  /** Counts how often the chain has executed this payment. */
+  /** Returns how often the chain has executed this payment. */
   countExecuted(): Promise<number>;
 }
 
 interface Trouble {
-  /** The network accepts the first transaction and then loses it, which no wallet can see at once. */
+  /**
+   * Whether the network accepts the first transaction and then loses it, which no wallet can see at once.
+   */
   isLost?: boolean;
 }
 
 /**
- * Presses once while a network has one of its ordinary troubles and, unless the user was told "sent",
- * once more when the trouble is over. Fails when what the user was told is not what the chain holds.
+ * Presses once during one of the ordinary faults of a network and, unless the user was told "sent", once
+ * more when the fault is over. Fails if a message differs from what the chain has executed.
  */
 export async function expectTrueOutcomes(
   { press, countExecuted }: PaymentUnderTest,
@@ -47,8 +49,8 @@ export async function expectTrueOutcomes(
 }
 
 /**
- * Makes the same payment again and again on purpose, during a trouble and after it. Fails unless the chain
- * has executed as many in the end as were called sent, and the last press was one of them.
+ * Makes the same payment repeatedly on purpose, during a fault and after it. Fails unless the chain has
+ * executed as many payments as were reported as sent, and the last press was one of them.
  */
 export async function expectEachSentIsPaid(
   { press, countExecuted }: PaymentUnderTest,
@@ -63,7 +65,7 @@ export async function expectEachSentIsPaid(
   await endTrouble();
   await pressTwice();
   await pressTwice();
-  // "Paid earlier" tells of a payment whose outcome was unknown, or once more of one that was called sent.
+  // "Paid earlier" refers to a payment whose outcome was unknown, or repeats one that was reported as sent.
   const sent = told.filter(
     (outcome, i) => outcome === 'sent' || (outcome === 'paid earlier' && told[i - 1] === 'unknown'),
   );

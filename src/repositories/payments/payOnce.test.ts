@@ -13,7 +13,7 @@ import {
 type Outcome = 'accepted' | 'refused' | 'unknown';
 type Status = PaymentStatus<string>['is'] | 'down';
 
-/** A network that reacts as scripted. The receipt tells which signature it belongs to. */
+/** Creates a network with the given results. The receipt contains the number of the signature. */
 function scripted(broadcasts: Outcome[], statuses: Status[] = []) {
   const purpose = [crypto.randomUUID()];
   const sign = vi.fn(async () => {
@@ -120,7 +120,7 @@ test('a payment whose screen has gone before its key is opened is cancelled', as
   const left = [press(1000, 'a cent', () => isFirstInFront)];
   isFirstInFront = false;
   left.push(press(5, 'a cent', () => false));
-  // Neither is in the way of what is confirmed next, be it the same again, at another price.
+  // Neither blocks the next confirmed payment, even if that is the same one at another price.
   const next = press(5, 'nothing', () => true);
   isBuilt();
   const cancelled = 'UserCancelledError';

@@ -2,100 +2,100 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { translate } from '@/translations/translate';
 
-/** What the network knows of a signed transaction. */
+/** The state of a signed transaction according to the network. */
 export type PaymentStatus<Receipt> =
   | { is: 'accepted'; receipt: Receipt }
-  /** It can never be executed: it has expired, or its nonce or outputs were used otherwise. */
+  /** The transaction can never be executed: it has expired, or its nonce or outputs were used otherwise. */
   | { is: 'void' }
-  /** It has not been seen, and could still be executed. */
+  /** The transaction is unknown, and could still be executed. */
   | { is: 'open' };
 
-/** Signed bytes, and the two things that can be done with them. Each family of chains has its own. */
+/** A signed transaction with the two operations that it needs. Each family of chains implements its own. */
 export interface SignedPayment<Receipt> {
-  /** The transaction's id, where a screen follows it by itself. */
+  /** The transaction's id, if a screen follows the transaction itself. */
   id?: string;
   /**
-   * Hands the bytes to the network; the same ones at every call.
+   * Broadcasts the transaction, with the same bytes at every call.
    *
-   * @throws UnconfirmedError when the outcome is unknown. Any other error is a refusal.
+   * @throws UnconfirmedError if the outcome is unknown. Any other error is a refusal.
    */
   broadcast(): Promise<Receipt>;
   lookUp(): Promise<PaymentStatus<Receipt>>;
 }
 
 /**
- * What makes two presses the same payment: network, payer, kind, recipient, amount, memo. Nothing
- * that changes from one try to the next belongs here: no fee, nonce, quote or expiration.
+ * The values that make two presses the same payment: network, payer, kind, recipient, amount, memo. It must
+ * not contain what changes from one attempt to the next, such as fee, nonce, quote or expiration.
  */
 export type PaymentIdentity = readonly unknown[];
 
 /**
- * The press found that a payment from an earlier visit had gone through. Whether the user meant that
- * one or another like it nobody can tell, so none was made, and the next press makes one.
+ * At this press a payment from an earlier visit turned out to have succeeded. The user may have meant that
+ * one or another one like it, so none was made. The next press makes one.
  */
 export class PaidEarlierError extends Error {
   override name = 'PaidEarlierError';
   override message = 'An earlier attempt at this payment has gone through. No second one was made.';
 
-  /** The receipt is absent when the earlier payment was another one, like this. */
+  /** The receipt is absent if the earlier payment was a similar one and not the same. */
   constructor(readonly receipt?: unknown) {
     super();
   }
 }
 
 /**
- * For the `catch` of a payment that a site has asked for. A site that asks again means the payment of
- * which it has not heard, wherever the user has been since: it gets that receipt, once.
+ * Returns the receipt of a site's earlier payment, or throws the error. A site that asks again means the
+ * payment of whose outcome it was not told, wherever the user has been since, and gets that receipt once.
  */
 export function receiptForSite<Receipt>(error: unknown): Receipt {
   if (error instanceof PaidEarlierError && error.receipt) return error.receipt as Receipt;
   throw error;
 }
 
-/** A payment like this one could still go through, so none was made. The next press makes one. */
+/** A similar payment could still succeed, so none was made. The next press makes one. */
 export class EarlierUnconfirmedError extends UnconfirmedError {
   override name = 'EarlierUnconfirmedError';
   override message =
     'An earlier payment like this one may still go through. No second one was made.';
 }
 
-/** Tells whether the screen on which a payment was confirmed is still in front. */
+/** Returns whether the screen on which a payment was confirmed is still in front. */
 type IsInFront = () => boolean;
 
 /**
- * Signs a payment. It calls `openKey` right before the key is opened, or the user is asked for it.
+ * Signs a payment. It must call `openKey` right before it opens the key or asks the user for it.
  *
- * @throws what `openKey` throws: the user has left the payment, and nothing may be signed
+ * @throws the error of `openKey`: the user has left the payment, and nothing may be signed
  */
 export type Sign<Receipt> = (openKey: () => void) => Promise<SignedPayment<Receipt>>;
 
 /** A payment that is running, or whose outcome is unknown. */
 interface Unsettled {
   purpose: string;
-  /** Of the newest press for it. */
+  /** The screen of the newest press for this payment. */
   isInFront: IsInFront;
   isKeyOpened: boolean;
   running?: Promise<unknown>;
   unconfirmed?: SignedPayment<unknown>;
   isLeft?: boolean;
-  /** The payments like it that have been held back on this visit, by their keys. */
+  /** The keys of similar payments that were held back during this visit. */
   heldBack: Set<string>;
 }
 
-// In memory only: after a restart nothing can be sent again by itself.
+// This is kept in memory only, so that nothing can be sent again by itself after a restart.
 const unsettled = new Map<string, Unsettled>();
 
 const keyOf = (identity: PaymentIdentity): string =>
   JSON.stringify(identity, (_, value) => (typeof value === 'bigint' ? value.toString() : value));
 
-/** Of the press that is just starting its payment. */
+/** The screen of the press that is just starting its payment. */
 let pressed: IsInFront | undefined;
 
 /**
- * Starts what a press sends. Its payment is cancelled when its screen has gone before its key is
- * opened: nodes can be slow, and the user may be confirming another one by then.
+ * Starts the payment of a press. The payment is cancelled if its screen disappears before the key is
+ * opened: nodes can be slow, and the user may be confirming another payment by then.
  *
- * `send` must come to `payOnce` before it awaits anything. So no other press can come between the two.
+ * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two.
  */
 export function payFrom<Result>(isInFront: IsInFront, send: () => Promise<Result>) {
   pressed = isInFront;
@@ -106,7 +106,9 @@ export function payFrom<Result>(isInFront: IsInFront, send: () => Promise<Result
   }
 }
 
-/** The user has left the screen: a later press may mean a new payment that looks the same. */
+/**
+ * Must be called when the user leaves the screen: a later press may mean a new payment that looks the same.
+ */
 export function leaveUnconfirmedPayments(): void {
   for (const entry of unsettled.values()) {
     entry.isLeft = entry.unconfirmed !== undefined;
@@ -114,7 +116,10 @@ export function leaveUnconfirmedPayments(): void {
   }
 }
 
-/** A screen has followed the transaction and shows that it went through: no press need tell of it. */
+/**
+ * Must be called when a screen that follows the transaction shows its success, so that no press reports it
+ * again.
+ */
 export function settleFollowedPayment(id: string): void {
   for (const [key, { unconfirmed, running }] of unsettled) {
     if (unconfirmed?.id === id && !running) unsettled.delete(key);
@@ -122,16 +127,17 @@ export function settleFollowedPayment(id: string): void {
 }
 
 /**
- * One press, one payment. Presses that overlap share one try. After an unknown outcome the next press
- * asks after that transaction and broadcasts the same bytes; `sign` is called again only when they
+ * Makes one payment per press. Presses that overlap share one attempt. After an unknown outcome the next
+ * press looks that transaction up and broadcasts the same bytes again. `sign` is called again only if they
  * are known to be refused or void.
  *
- * A user who goes back and tries again seldom arrives at the very same payment: the memo is gone, or
- * a new price gives another amount. `purpose` is what stays, such as network, payer and recipient.
- * Another payment of the same purpose is made only after the user has been told of the first.
+ * A user who goes back and tries again seldom creates exactly the same payment: the memo is missing, or a
+ * new price changes the amount. `purpose` is what stays the same, such as network, payer and recipient.
+ * Another payment with the same purpose is made only after the user has been told of the first one.
  *
  * @throws UnconfirmedError as long as the outcome is unknown
- * @throws PaidEarlierError in place of the receipt of a payment that the user had left or changed
+ *
+ * @throws PaidEarlierError instead of returning the receipt of a payment that the user had left or changed
  */
 export function payOnce<Receipt>(
   identity: PaymentIdentity,
@@ -142,9 +148,9 @@ export function payOnce<Receipt>(
   const isInFront = pressed ?? (() => true);
   const left = unsettled.get(key);
   if (left?.running && !left.isInFront()) {
-    // The user may mean a second payment like the one that is on its way.
+    // The user may mean a second payment like the one that is running.
     if (!isAbandoned(left)) return left.running.then(() => Promise.reject(new PaidEarlierError()));
-    // It stays cancelled, since its fee may be another than the one that is confirmed now.
+    // The earlier payment stays cancelled, since its fee may differ from the one that is confirmed now.
     left.isInFront = () => false;
     unsettled.delete(key);
   }
@@ -188,7 +194,10 @@ async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>) 
   }
 }
 
-/** They are only asked after, never broadcast: the press was not for them. */
+/**
+ * Looks up the other payments with this purpose. They are not broadcast again, because the press was not
+ * for them.
+ */
 async function checkOthers(key: string, purpose: string): Promise<void> {
   const others = [...unsettled].filter(
     ([otherKey, other]) => otherKey !== key && other.purpose === purpose,
@@ -198,7 +207,7 @@ async function checkOthers(key: string, purpose: string): Promise<void> {
     const { running, unconfirmed, heldBack } = other;
     if (heldBack.has(key) || isAbandoned(other)) continue;
     const { is } = unconfirmed && !running ? await lookUp(unconfirmed) : open;
-    // A press that has come for it meanwhile settles it itself.
+    // If another press for that payment has started meanwhile, that press settles it.
     if (is !== 'open' && !other.running) unsettled.delete(otherKey);
     if (is === 'void') continue;
     heldBack.add(key);
@@ -207,7 +216,7 @@ async function checkOthers(key: string, purpose: string): Promise<void> {
   if (news) throw news;
 }
 
-/** Nothing will be signed for it. */
+/** Returns whether nothing will be signed for this payment any more. */
 const isAbandoned = ({ running, isKeyOpened, unconfirmed, isInFront }: Unsettled) =>
   running && !unconfirmed && !isKeyOpened && !isInFront();
 
@@ -221,7 +230,7 @@ async function settle<Receipt>(payment: SignedPayment<Receipt>): Promise<Payment
   try {
     return { is: 'accepted', receipt: await payment.broadcast() };
   } catch {
-    // A refusal proves nothing now: the first broadcast may have spent the money meanwhile.
+    // A refusal proves nothing here, because the first broadcast may have spent the money meanwhile.
     return lookUp(payment);
   }
 }

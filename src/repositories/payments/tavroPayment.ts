@@ -3,7 +3,7 @@ import { RefusedError, TxFailedError } from '@libs/tavro-client/kit/errors';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
 import type { SignedPayment } from './payOnce';
 
-/** Names the transaction, so that its status can be followed. */
+/** The outcome is unknown. The error contains the transaction's id, so that its status can be followed. */
 export class UndecidedTxError extends UnconfirmedError {
   constructor(
     readonly txID: string,
@@ -14,8 +14,8 @@ export class UndecidedTxError extends UnconfirmedError {
 }
 
 /**
- * For `payOnce`, on the X-Chain or the P-Chain, or for a move; the receipt is the transaction's id, which
- * is also noted in `accepted`.
+ * Creates a payment for `payOnce` on the X-Chain or the P-Chain, or for a move. The receipt is the
+ * transaction's id, which is also added to `accepted`.
  */
 export const tavroPayment = (tx: SignedTx, accepted: Set<string>): SignedPayment<string> => ({
   id: tx.txID,

@@ -3,14 +3,14 @@ import type { EvmWallet } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
 import { translate } from '@/translations/translate';
 
-/** Older tokens say it in words, newer ones with the error `ERC20InsufficientBalance`. */
+/** Older tokens use a message, newer ones the error `ERC20InsufficientBalance`. */
 const EXCEEDS_BALANCE = /exceeds balance|0xe450d38c/;
-/** The node has not run the call at all, or not to its end. These texts are translated elsewhere. */
+/** The node has not executed the call completely. These messages are translated elsewhere. */
 const LACKS_GAS = /insufficient funds|out of gas|intrinsic gas/i;
 
 /**
- * Tries a payment out at the press. Its limit must still suffice. Its price may lie a little below the
- * newest block's, as that goes up and down; far below, the payment would wait for hours.
+ * Simulates a payment at the press. Its gas limit must still suffice. Its price may be slightly below that
+ * of the newest block, which varies. With a much lower price the payment would wait for hours.
  */
 export async function tryPayment(
   wallet: EvmWallet,
