@@ -28,9 +28,13 @@ import { switchAccount } from './account/switchAccount';
 import { configureStore } from './configureStore';
 import { initState } from './initState';
 import { assetsTokensSelector } from './selectors/assets';
+import {
+  hasAmountSelector,
+  hasTotalSelector,
+  needsRefreshSelector,
+} from './selectors/dataAvailability';
 import { tavroComposedValidatorsSelector } from './selectors/staking';
 import { tavroValidationsSelector } from './selectors/stakingRewards';
-import { hasAmountSelector, hasTotalSelector, needsRefreshSelector } from './selectors/whatIsKnown';
 import { fetchValidatorsMetadata } from './staking/operations';
 import type { StoreOperation } from './state';
 import { resetAssetsActionCreator } from './tokens/actions';

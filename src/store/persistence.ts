@@ -6,8 +6,8 @@ import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { createAction } from './createAction';
 import { initialState as initialPortfolio } from './portfolio/state';
-import { fromSaved, type SavedSlice, toSaved } from './savedForm';
 import { SAVED_VERSION, savedShapes } from './savedShapes';
+import { deserializeSlice, type SavedSlice, serializeSlice } from './serializeSlice';
 import type { RootState } from './state';
 
 /** The slices that outlive the run, in one item. All others start empty and are loaded anew. */
@@ -56,7 +56,7 @@ const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } 
 };
 
 const savedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
-  toSaved(partToSave[name]?.(state[name]) ?? state[name]);
+  serializeSlice(partToSave[name]?.(state[name]) ?? state[name]);
 
 type SliceText = [name: SavedName, text: string];
 
@@ -122,7 +122,7 @@ function readItem(item: string, state: SavedState, network: ChainName) {
 
 function readSlice(saved: SavedSlice): unknown {
   try {
-    return fromSaved(saved);
+    return deserializeSlice(saved);
   } catch {
     return undefined;
   }

@@ -6,9 +6,9 @@ import { truncateDecimalDigits } from '@/lib/numbers/typedAmount';
 import { CURRENCY_DECIMAL_PLACES, TOKEN_DECIMAL_PLACES } from '@/lib/numbers/values';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
+import { hasPricesSelector } from '@/store/selectors/dataAvailability';
 import { isErc20, nativeAssetWithMarketInfoSelector } from '@/store/selectors/nativeAsset';
 import { currentCurrencyInfoSelector } from '@/store/selectors/settings';
-import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
 
 // These hooks format amounts of the active asset while they are entered and confirmed.
 

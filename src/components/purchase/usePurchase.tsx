@@ -7,7 +7,7 @@ import {
 } from '@/services/networks/tavroPayService';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch, useSelector } from '@/store/hooks';
-import { isWalletLoadingSelector } from '@/store/selectors/whatIsKnown';
+import { isWalletLoadingSelector } from '@/store/selectors/dataAvailability';
 import { openPurchasePage } from './purchasePage';
 import { TavroPayInfoModal } from './TavroPayInfoModal';
 

@@ -5,8 +5,8 @@ import {
   currentAssetTotalBalanceInCurrentCurrencySelector,
   currentAssetTotalBalanceSelector,
 } from '@/store/selectors/assetRowTexts';
+import { hasAmountSelector, hasPricesSelector } from '@/store/selectors/dataAvailability';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
-import { hasAmountSelector, hasPricesSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import { isSwapContract } from './isSwapContract';
 import { isZero } from './shownAssets';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useSelector } from '@/store/hooks';
-import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { hasPricesSelector } from '@/store/selectors/dataAvailability';
 import { Colors, FontSize, LineHeight } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { useEstimatedReward, useStakingFee } from './useEstimates';

@@ -8,12 +8,12 @@ import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
 import { displayNumberAsCurrency } from '@/lib/numbers/displayShort';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { hasPricesSelector } from '@/store/selectors/dataAvailability';
 import { marketPairsBySymbolSelector } from '@/store/selectors/dexMarkets';
 import { assetsSelector } from '@/store/selectors/heldAssets';
 import type { MarketTokenRecord } from '@/store/selectors/marketTokens';
 import { currentCurrencySelector } from '@/store/selectors/settings';
 import { findSameToken } from '@/store/selectors/tokenIdentity';
-import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
 import type { StoreOperation } from '@/store/state';
 import {
   EAssetDetailTabs,

@@ -2,8 +2,8 @@ import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
 import { registerAccount, registerWebAccount } from '@/store/account/register';
 import { initState } from '@/store/initState';
-import { notForLong } from '@/store/notForLong';
 import type { StoreOperation } from '@/store/state';
+import { waitBriefly } from '@/store/waitBriefly';
 import type { VerifyEmailRouteParams } from '@/types/routes';
 
 /** Registers the account and makes it current. The tabs tell the service of the accepted terms. */
@@ -17,6 +17,6 @@ export const completeSignUp =
     } else {
       await dispatch(registerAccount(data, pin));
     }
-    await notForLong(initState({ dispatch }, true));
+    await waitBriefly(initState({ dispatch }, true));
     appService.settingsManager.setPendingUserAgreement(true);
   };

@@ -9,13 +9,13 @@ import { CURRENCY_DECIMAL_PLACES } from '@/lib/numbers/values';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useSelector } from '@/store/hooks';
 import { totalBalanceSelector } from '@/store/selectors/assets';
-import { nftBalanceSelector } from '@/store/selectors/nft';
-import { currentCurrencyInfoSelector } from '@/store/selectors/settings';
 import {
   hasNftValueSelector,
   hasTotalSelector,
   isWalletLoadingSelector,
-} from '@/store/selectors/whatIsKnown';
+} from '@/store/selectors/dataAvailability';
+import { nftBalanceSelector } from '@/store/selectors/nft';
+import { currentCurrencyInfoSelector } from '@/store/selectors/settings';
 import type { RootState } from '@/store/state';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useBalanceAnimatedMeasurements } from './headerAnimation';

@@ -4,8 +4,8 @@ import { Breathing, Skeleton } from '@/components/UI/Skeleton';
 import { Text } from '@/components/UI/Text';
 import { isRequestError } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';
+import { hasBalancesSelector } from '@/store/selectors/dataAvailability';
 import { tokensLoadStatusSelector } from '@/store/selectors/heldAssets';
-import { hasBalancesSelector } from '@/store/selectors/whatIsKnown';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 

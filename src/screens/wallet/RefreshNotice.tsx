@@ -1,6 +1,6 @@
 import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
 import { useSelector } from '@/store/hooks';
-import { hasBalancesSelector, needsRefreshSelector } from '@/store/selectors/whatIsKnown';
+import { hasBalancesSelector, needsRefreshSelector } from '@/store/selectors/dataAvailability';
 import { useWalletLoads } from './useWalletLoads';
 
 /** Tells the user when the balances on the home screen are old or incomplete. */

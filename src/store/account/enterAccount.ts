@@ -1,9 +1,9 @@
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import type { AuthRecord } from '@/types/accounts';
 import { initState } from '../initState';
-import { notForLong } from '../notForLong';
 import { rememberAccount } from '../rememberAccount';
 import type { StoreOperation } from '../state';
+import { waitBriefly } from '../waitBriefly';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
@@ -16,7 +16,7 @@ export const enterAccount =
   async (dispatch, getState) => {
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
     const isCurrent = rememberAccount(getState);
-    await notForLong(initState({ dispatch }, true, loadAccountInfo));
+    await waitBriefly(initState({ dispatch }, true, loadAccountInfo));
     if (!isCurrent()) return false;
     appsFlyerService.logEvent(EAFEvents.login);
     await dispatch(updateWalletSessions(ESessionUpdateType.All));

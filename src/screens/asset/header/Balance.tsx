@@ -9,7 +9,7 @@ import {
   activeAssetTotalBalanceInCurrentCurrencySelector,
   activeAssetTotalBalanceSelector,
 } from '@/store/selectors/activeAssetTexts';
-import { hasAmountSelector, hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { hasAmountSelector, hasPricesSelector } from '@/store/selectors/dataAvailability';
 import type { RootState } from '@/store/state';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useBalanceAnimatedMeasurements } from './headerAnimation';

@@ -2,7 +2,7 @@ import type Big from 'big.js';
 import { useCurrentCurrencyAmount } from '@/hooks/useAmountTexts';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
-import { hasPricesSelector } from '@/store/selectors/whatIsKnown';
+import { hasPricesSelector } from '@/store/selectors/dataAvailability';
 
 /**
  * Formats the current value of an amount of the active asset. It is undefined while prices are not

@@ -5,7 +5,7 @@ import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { getBalance, getValue } from '@/store/selectors/assetValue';
-import { hasBalancesSelector } from '@/store/selectors/whatIsKnown';
+import { hasBalancesSelector } from '@/store/selectors/dataAvailability';
 import { useTranslation } from '@/translations/translate';
 import type { StakingRowModel } from './StakingItemRow';
 

@@ -7,9 +7,9 @@ import {
   stakeQuantityInCurrentCurrencySelector,
   stakeQuantityInNVXSelector,
 } from '@/store/selectors/activeAssetTexts';
+import { hasRewardsSelector } from '@/store/selectors/dataAvailability';
 import { aprSelector, stakeQuantitySelector } from '@/store/selectors/staking';
 import { delegatorRewardSelector } from '@/store/selectors/stakingRewards';
-import { hasRewardsSelector } from '@/store/selectors/whatIsKnown';
 import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';

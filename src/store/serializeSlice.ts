@@ -13,7 +13,7 @@ export interface SavedSlice {
   pictures: string[];
 }
 
-export function toSaved(slice: unknown): SavedSlice {
+export function serializeSlice(slice: unknown): SavedSlice {
   const pictures = new Map<string, number>();
   const value = mapLeaves(slice, (leaf) => {
     if (leaf instanceof BN) return `~n${leaf}`;
@@ -26,7 +26,7 @@ export function toSaved(slice: unknown): SavedSlice {
 }
 
 /** Pictures that were left out come back as empty texts. */
-export function fromSaved({ value, pictures }: SavedSlice): unknown {
+export function deserializeSlice({ value, pictures }: SavedSlice): unknown {
   return mapLeaves(value, (leaf) => {
     if (typeof leaf !== 'string' || !leaf.startsWith('~')) return leaf;
     const rest = leaf.slice(2);

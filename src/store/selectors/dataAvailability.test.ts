@@ -15,8 +15,8 @@ import {
   setTokensInitLoadStatusActionCreator,
   setTokensUpdateStatusActionCreator,
 } from '../tokens/actions';
+import { hasTotalSelector, needsRefreshSelector } from './dataAvailability';
 import { goLive, stateAfter } from './testState';
-import { hasTotalSelector, needsRefreshSelector } from './whatIsKnown';
 
 const { pending, success, error } = ERequestStatusType;
 const token = {
