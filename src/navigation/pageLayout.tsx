@@ -5,7 +5,7 @@ import type {
 } from '@react-navigation/native-stack';
 import { type ReactElement, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { focusPage, keyboardPlace } from '@/platform/input/focus';
+import { focusPage, keyboardFocus } from '@/platform/input/focus';
 import { isMotionReduced } from '@/platform/layout/reducedMotion';
 import { inBrowser } from '@/platform/target';
 import { useIsExpiredConfirmation } from './confirmations';
@@ -36,7 +36,7 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   const focusedElement = useRef<unknown>(null);
   useLayoutEffect(() => {
     if (isShown) return focusPage(page.current, focusedElement.current);
-    if (page.current) focusedElement.current = keyboardPlace();
+    if (page.current) focusedElement.current = keyboardFocus();
   }, [isShown]);
   const isExpired = useIsExpiredConfirmation(route, navigation);
   if (!wasShown || isExpired) return null;

@@ -2,7 +2,11 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { faded } from './tabs/faded';
-import { FADED, FADING, useFollowing } from './tabs/useFollowing';
+import {
+  HEADER_FADE_DISTANCES,
+  HEADER_FADE_OPACITIES,
+  useHeaderInterpolation,
+} from './tabs/useHeaderInterpolation';
 
 interface Props {
   /** The distance by which the header moves up until it is collapsed. */
@@ -11,8 +15,8 @@ interface Props {
 }
 
 const useActionsButtonsAnimatedMeasurements = (way: number) => ({
-  opacityValue: useFollowing(FADING, FADED),
-  scaleValue: useFollowing([0, way], [1, 0.1]),
+  opacityValue: useHeaderInterpolation(HEADER_FADE_DISTANCES, HEADER_FADE_OPACITIES),
+  scaleValue: useHeaderInterpolation([0, way], [1, 0.1]),
 });
 
 /** The row of `ActionButton`s below a balance, which fades and shrinks while the header collapses. */

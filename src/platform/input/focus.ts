@@ -8,7 +8,7 @@ import type { View } from 'react-native';
 export const rememberFocus = () => (_view: View | null) => () => {};
 
 /** Returns the element that has the keyboard's focus, for `focusPage` when the page is shown again. */
-export const keyboardPlace = (): unknown => null;
+export const keyboardFocus = (): unknown => null;
 
 /**
  * Gives the focus to a page that has come to the front: to the element that had it there last, or else

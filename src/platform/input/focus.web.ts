@@ -29,7 +29,7 @@ export function rememberFocus() {
   };
 }
 
-export const keyboardPlace = (): unknown => document.querySelector(':focus-visible');
+export const keyboardFocus = (): unknown => document.querySelector(':focus-visible');
 
 export function focusPage(page: View | null, place: unknown): () => void {
   const element: unknown = page;

@@ -1,5 +1,9 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { FADED, FADING, useFollowing } from '@/components/UI/tabs/useFollowing';
+import {
+  HEADER_FADE_DISTANCES,
+  HEADER_FADE_OPACITIES,
+  useHeaderInterpolation,
+} from '@/components/UI/tabs/useHeaderInterpolation';
 import {
   HEADER_MIN_HEIGHT,
   WALLET_HEADER_MOVE_DISTANCE,
@@ -16,12 +20,16 @@ const SCROLL_RANGE = [0, WALLET_MAX_SCROLL_DISTANCE];
 const SCROLL_HALVES = [0, WALLET_MAX_SCROLL_DISTANCE / 2, WALLET_MAX_SCROLL_DISTANCE];
 
 export const useHeaderAnimatedMeasurements = () => ({
-  transYValue: useFollowing(SCROLL_RANGE, [0, WALLET_HEADER_MOVE_DISTANCE]),
-  scaleValue: useFollowing(SCROLL_RANGE, [1, 0.7]),
-  titleOpacityValue: useFollowing(FADING, FADED),
-  titleFontSizeValue: useFollowing(SCROLL_HALVES, [FontSize.regular, FontSize.extraTiny, 0.1]),
+  transYValue: useHeaderInterpolation(SCROLL_RANGE, [0, WALLET_HEADER_MOVE_DISTANCE]),
+  scaleValue: useHeaderInterpolation(SCROLL_RANGE, [1, 0.7]),
+  titleOpacityValue: useHeaderInterpolation(HEADER_FADE_DISTANCES, HEADER_FADE_OPACITIES),
+  titleFontSizeValue: useHeaderInterpolation(SCROLL_HALVES, [
+    FontSize.regular,
+    FontSize.extraTiny,
+    0.1,
+  ]),
   /** Keeps the refresh indicator at the same place on the screen. */
-  loaderTransYValue: useFollowing(SCROLL_RANGE, [
+  loaderTransYValue: useHeaderInterpolation(SCROLL_RANGE, [
     WALLET_HEADER_PADDING_TOP,
     WALLET_LOADER_MOVE_DISTANCE,
   ]),
@@ -35,7 +43,14 @@ export function useBalanceAnimatedMeasurements(start: number, centre: number) {
   const { top } = useSafeAreaInsets();
   const stripCentre = (HEADER_MIN_HEIGHT + top) / 2;
   return {
-    fontSizeValue: useFollowing(SCROLL_HALVES, [start, FontSize.extraLarge, FontSize.medium]),
-    transYValue: useFollowing(SCROLL_RANGE, [0, WALLET_MAX_SCROLL_DISTANCE + stripCentre - centre]),
+    fontSizeValue: useHeaderInterpolation(SCROLL_HALVES, [
+      start,
+      FontSize.extraLarge,
+      FontSize.medium,
+    ]),
+    transYValue: useHeaderInterpolation(SCROLL_RANGE, [
+      0,
+      WALLET_MAX_SCROLL_DISTANCE + stripCentre - centre,
+    ]),
   };
 }

@@ -1,4 +1,8 @@
-import { FADED, FADING, useFollowing } from '@/components/UI/tabs/useFollowing';
+import {
+  HEADER_FADE_DISTANCES,
+  HEADER_FADE_OPACITIES,
+  useHeaderInterpolation,
+} from '@/components/UI/tabs/useHeaderInterpolation';
 import {
   TRANSFERS_HEADER_SCROLL_DISTANCE,
   WALLET_HEADER_MOVE_DISTANCE,
@@ -11,15 +15,22 @@ const SCROLL_RANGE = [0, TRANSFERS_HEADER_SCROLL_DISTANCE];
 const SCROLL_HALVES = [0, TRANSFERS_HEADER_SCROLL_DISTANCE / 2, TRANSFERS_HEADER_SCROLL_DISTANCE];
 
 export const useHeaderAnimatedMeasurements = () => ({
-  transYValue: useFollowing(SCROLL_RANGE, [0, WALLET_HEADER_MOVE_DISTANCE]),
+  transYValue: useHeaderInterpolation(SCROLL_RANGE, [0, WALLET_HEADER_MOVE_DISTANCE]),
 });
 
 /** Animates the two lines of the balance. `start` is the font size while the header is open. */
 export const useBalanceAnimatedMeasurements = (start: number) => ({
-  fontSizeValue: useFollowing(SCROLL_HALVES, [start, FontSize.extraLarge, FontSize.medium]),
-  textOpacityValue: useFollowing(FADING, [1, 0.3, 0]),
-  secondaryBalanceOpacityValue: useFollowing(FADING, FADED),
-  secondaryBalanceFontSizeValue: useFollowing(SCROLL_HALVES, [
+  fontSizeValue: useHeaderInterpolation(SCROLL_HALVES, [
+    start,
+    FontSize.extraLarge,
+    FontSize.medium,
+  ]),
+  textOpacityValue: useHeaderInterpolation(HEADER_FADE_DISTANCES, [1, 0.3, 0]),
+  secondaryBalanceOpacityValue: useHeaderInterpolation(
+    HEADER_FADE_DISTANCES,
+    HEADER_FADE_OPACITIES,
+  ),
+  secondaryBalanceFontSizeValue: useHeaderInterpolation(SCROLL_HALVES, [
     FontSize.regular,
     FontSize.extraTiny,
     0.1,

@@ -5,7 +5,7 @@ import { FiltersIcon } from '@/components/Icons/FiltersIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { faded } from '@/components/UI/tabs/faded';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
-import { useFollowing } from '@/components/UI/tabs/useFollowing';
+import { useHeaderInterpolation } from '@/components/UI/tabs/useHeaderInterpolation';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { safelyGoBack } from '@/services/navigation';
 import { Colors } from '@/theme/theme';
@@ -30,8 +30,8 @@ export function PinnedHeader({ title, titleEnd, openFilters }: Props) {
   const navigation = useNavigation();
   const imageGone = IMAGE_END - HEADER_MIN_HEIGHT;
   const titleGone = titleEnd - HEADER_MIN_HEIGHT;
-  const backgroundOpacity = useFollowing([imageGone, imageGone + 10], [0, 1]);
-  const titleOpacity = useFollowing([titleGone - 10, titleGone], [0, 1]);
+  const backgroundOpacity = useHeaderInterpolation([imageGone, imageGone + 10], [0, 1]);
+  const titleOpacity = useHeaderInterpolation([titleGone - 10, titleGone], [0, 1]);
   const canSort = useFocusedTab() !== ECollectionDetailsTabs.activity;
   const sortScale = useDerivedValue(() => withTiming(canSort ? 1 : 0, { duration: 150 }));
 
