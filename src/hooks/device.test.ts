@@ -31,7 +31,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('the flow of a permission: asked, asked again, blocked, allowed in the settings', async () => {
+test('a permission is requested, requested again, blocked, and granted in the settings', async () => {
   const { camera } = renderHook(usePermission).result.current;
   const calls: string[] = [];
   const check = () =>
@@ -109,7 +109,7 @@ test('screens with secrets are protected until the last of them has gone', () =>
   expect(previewPhone?.isScreenProtected).toBe(false);
 });
 
-test('the shield and the secure view are switched apart, and neither uncovers a screen', () => {
+test('the screenshot shield and the secure view are independent, and ending one does not uncover a screen', () => {
   const view = renderHook(() => useSecureView());
   enabled();
   enabled();
@@ -122,7 +122,7 @@ test('the shield and the secure view are switched apart, and neither uncovers a 
   expect(previewPhone?.isScreenProtected).toBe(false);
 });
 
-test('a share sheet that does not open is told with its reason', async () => {
+test('a toast says why the share sheet did not open', async () => {
   vi.spyOn(sharing, 'share').mockRejectedValue(new Error('No app takes it'));
   const { result } = renderHook(useShare);
   await act(async () => result.current.share({ message: 'alice' }));

@@ -13,7 +13,7 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 
-test('a throttled function drops what comes too early, also after a failure', () => {
+test('a throttled function drops calls that come too early, also after a failure', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ name }) =>
@@ -35,7 +35,7 @@ test('a throttled function drops what comes too early, also after a failure', ()
   expect(seen).toEqual(['a1', 'b!', 'b4']);
 });
 
-test('a throttled callback is changed by its values only', () => {
+test('a throttled callback changes only with its values', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ name, value }) => useThrottledCallback(() => seen.push(name), 10, [value]),
@@ -54,7 +54,7 @@ test('a throttled callback is changed by its values only', () => {
   expect(result.current).toBe(initial);
 });
 
-test('a debounced function runs once after a pause, the latest one with the last argument', () => {
+test('a debounced function runs once after a pause, with the latest callback and the last argument', () => {
   const seen: string[] = [];
   const { result, rerender, unmount } = renderHook(
     ({ name }) => useDebounce((text: string) => seen.push(name + text), 300),
@@ -75,7 +75,7 @@ test('a debounced function runs once after a pause, the latest one with the last
   expect(seen).toEqual(['btok']);
 });
 
-test('a debounced callback is a new function for new values, with one pause for both', () => {
+test('a debounced callback is a new function for new values, and both share one pause', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ chain }) => useDebounceCallback((amount: string) => seen.push(chain + amount), 300, [chain]),
@@ -90,7 +90,7 @@ test('a debounced callback is a new function for new values, with one pause for 
   expect(seen).toEqual(['b2']);
 });
 
-test('data is kept up to date only while the screen has the focus and wants it', () => {
+test('data is refreshed only while the screen has the focus and the hook is active', () => {
   const { wrapper, focus, blur } = screenForTests();
   const seen: string[] = [];
   const { rerender } = renderHook(
@@ -115,7 +115,7 @@ test('data is kept up to date only while the screen has the focus and wants it',
   expect(seen).toHaveLength(4);
 });
 
-test('a refresh by the user shows until it ends or the screen goes, and passes its failure on', async () => {
+test('a refresh by the user shows until it ends or the screen loses the focus, and passes its failure on', async () => {
   const { wrapper, blur } = screenForTests();
   let end = { resolve: () => {}, reject: (_error: Error) => {} };
   const refetch = () =>
@@ -139,7 +139,7 @@ test('a refresh by the user shows until it ends or the screen goes, and passes i
   expect(result.current.isRefetchingByUser).toBe(false);
 });
 
-test('the seconds left are told each second, and their end once', () => {
+test('the seconds left are updated every second, and the end is reported once', () => {
   const onEnd = vi.fn();
   const end = Date.now() + 3000;
   const { result, rerender } = renderHook(() => useSecondsLeft(end, () => onEnd()));
@@ -156,7 +156,7 @@ test('the seconds left are told each second, and their end once', () => {
   expect(onEnd).toHaveBeenCalledOnce();
 });
 
-test('a list is shown page by page, and new lists are taken when something says that they are new', () => {
+test('a list is shown page by page, and a new one replaces it when a status or the sort changes', () => {
   const { pending, success } = ERequestStatusType;
   const list = (name: string, length: number) => Array.from({ length }, (_, i) => `${name}${i}`);
   let source: Parameters<typeof useLocalPagination<string>>[0] = {
@@ -187,7 +187,7 @@ test('a list is shown page by page, and new lists are taken when something says 
   expect(change({ sort: 'price' })).toBe('10 of d');
   more();
   expect(change({ sort: 'price' })).toBe('20 of d');
-  // The user's refresh keeps the old entries until the new ones are there.
+  // A refresh by the user keeps the old entries until the new ones have loaded.
   expect(change({ refreshStatus: pending })).toBe('20 of d');
   expect(change({ allItems: list('e', 41), refreshStatus: success })).toBe('10 of e');
   change({ refreshStatus: pending });

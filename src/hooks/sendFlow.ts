@@ -17,7 +17,7 @@ const isComplete = (params?: Params): params is SendAssetRouteParams =>
 export const isParamsFromScanner = (params?: Params): params is SendAssetRouteParams =>
   isComplete(params) && params.initialRoute === EScreens.SelectAmount;
 
-/** Whether money moves between the user's own Tavro chains. */
+/** Whether the payment is a transfer between the user's own Tavro chains. */
 export const isTavroCrossChainParams = (params?: Params): params is SendAssetRouteParams =>
   isComplete(params) && isTavroCrossChainTX(params.recipient.acc);
 

@@ -4,8 +4,8 @@ import { useEvent } from './useEvent';
 import { useReceivesKeyPresses } from './useReceivesKeyPresses';
 
 /**
- * Runs the action when Enter is pressed in the browser, as long as its screen has the focus. A button
- * or link that the keyboard has reached keeps Enter for itself.
+ * Runs the action when Enter is pressed in the browser, as long as its screen has the focus. A
+ * focused button or link handles Enter itself.
  */
 export function useEnterSubmit(onSubmit: () => void, isDisabled = false): void {
   const submit = useEvent(() => onSubmit());

@@ -30,7 +30,7 @@ test('presses count one at a time, and only while the screen is in front', async
   unmount();
 });
 
-test('an unknown outcome is no failure, and a user who has left is told the end', async () => {
+test('an unknown outcome is not a failure, and a toast tells a user who has left the result', async () => {
   const { press, send, onPaid, unmount } = button();
   send.mockRejectedValueOnce(new UnconfirmedError());
   await act(press);

@@ -60,7 +60,7 @@ export function usePayment({ hasNotice = false } = {}) {
     };
   }, [navigation]);
 
-  function tellFailure(error: unknown, { describeFailure = sendingError, showFailure }: Payment) {
+  function reportFailure(error: unknown, { describeFailure = sendingError, showFailure }: Payment) {
     const isHeldBack = error instanceof EarlierUnconfirmedError;
     const isUnknown = error instanceof UnconfirmedError && !isHeldBack;
     setUnconfirmed(isUnknown);
@@ -83,7 +83,7 @@ export function usePayment({ hasNotice = false } = {}) {
     try {
       await payFrom(isInFront, payment.send);
     } catch (error) {
-      return tellFailure(error, payment);
+      return reportFailure(error, payment);
     } finally {
       isRunning.current = false;
       setPaying(false);

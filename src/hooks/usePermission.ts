@@ -18,7 +18,7 @@ interface PermissionHandle {
   checkWithRequest(onDenied: Callback, onGranted: Callback): Promise<void>;
 }
 
-/** Since Android 11 an app saves its own images without asking, and so does a browser. */
+/** Since Android 11 an app can save its own images without a permission, as can a browser. */
 const savesFreely = target === 'web' || androidApiLevel > 29;
 
 function handle(kind: PermissionKind, shouldNotRequestPermission = false): PermissionHandle {

@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 
 export interface TabNavigatorContextValue {
-  /** Absent in the web build, which has no invitations. */
+  /** Opens the invitation sheet. The web build has no invitations and leaves this undefined. */
   openInviteFriendsModal?(): void;
 }
 

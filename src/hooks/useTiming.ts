@@ -4,7 +4,7 @@ import { isMotionReduced } from '@/platform/layout/reducedMotion';
 import { inBrowser } from '@/platform/target';
 
 interface Timing {
-  /** Milliseconds. */
+  /** The duration of the movement in milliseconds. */
   duration: number;
   delay?: number;
 }

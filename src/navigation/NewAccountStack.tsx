@@ -36,7 +36,7 @@ const screenOptions: NativeStackNavigationOptions = {
 const withHelp: NativeStackNavigationOptions = { headerRight: () => <HelpButton /> };
 const noWayBack: NativeStackNavigationOptions = { headerLeft: () => null };
 
-/** The sign-up: the steps to a new Norvix account, in their order. */
+/** The steps of the sign-up to a new Norvix account, in their order. */
 export function NewAccountStack({ navigation }: RootScreenProps<'NewAccount'>) {
   useStatusBar('light-content');
   // The browser's Back button leads here from the wallet of the new account.

@@ -127,7 +127,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   }, [isSignedIn, dispatch]);
 
   useEffect(() => {
-    // Signing asks for the PIN.
+    // Signing opens the PIN screen, for which it needs the navigation.
     if (target !== 'web') repositories.transaction.setNavigationToSignatureProvider(navigation);
   }, [repositories, navigation]);
 

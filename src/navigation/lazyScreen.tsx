@@ -79,7 +79,8 @@ function Waiting() {
     waitingScreens += 1;
     return () => {
       waitingScreens -= 1;
-      // A screen inside this one may begin to wait at the same moment.
+      // The check runs later, because a screen inside this one may begin to wait at the same
+      // moment.
       queueMicrotask(notifyIfLoaded);
     };
   }, []);

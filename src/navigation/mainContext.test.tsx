@@ -15,7 +15,7 @@ function Row() {
   return <BaseAction title="Transfer" onPressHandler={() => dispatch(next)} />;
 }
 
-test("an action's row spins for as long as the avatars load, also past a request", () => {
+test("an action's row shows a spinner while the avatars load, also after its request has ended", () => {
   render(
     <MainContextProvider openSigningRequestModal={() => {}}>
       <Row />

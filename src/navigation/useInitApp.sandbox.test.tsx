@@ -74,7 +74,7 @@ test('a switch signs in to the account of the other network, and keeps the count
   expect(actorOf(await started(other))).toBe('alice');
 });
 
-test('whenever the app is closed on the way, no account comes along from another network', async () => {
+test('if the app is closed at any moment of a switch, no account is taken over from the old network', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina]));
   const { app, started } = openApp();
   const main = await started();
@@ -115,7 +115,7 @@ test('a switch that fails leaves the wallet as it was', async () => {
   expect(localStorage.getItem(EStoreKeys.ChainNameKey)).toBe('norvix');
 });
 
-test('only who was signed in starts afresh with the PIN', async () => {
+test('only a log-out by a signed-in user resets the count of wrong PINs', async () => {
   const { app, started } = openApp();
   const first = await started();
   first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 5 }));
@@ -130,7 +130,7 @@ test('only who was signed in starts afresh with the PIN', async () => {
   expect(actorOf(third)).toBeUndefined();
 });
 
-test('a full storage and another network give no wrong PIN back', async () => {
+test('neither a full storage nor another network lowers the count of wrong PINs', async () => {
   const { app, started } = openApp();
   const first = await started();
   first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 9 }));
@@ -154,7 +154,7 @@ test('an account is signed out when the phone has other keys only', async () => 
   expect(actorOf(await openApp().started())).toBeUndefined();
 });
 
-test('after a switch to Ethereum connected sites hear of the address, never of the name', async () => {
+test('after a switch to Ethereum, connected sites receive the address, never the account name', async () => {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, 'norvix');
   localStorage.setItem(EStoreKeys.AuthSequence, JSON.stringify([alice]));
   const tell = vi.spyOn(sessionUpdates, 'updateWCActiveSessionsAccount');

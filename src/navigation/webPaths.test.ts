@@ -33,7 +33,7 @@ test.each([
   ['/signup/phrase', [NewAccount, EScreens.RecoveryPhrase]],
   ['/login', [ImportAccount, EScreens.WelcomeBack]],
   ['/accessDenied', [EScreens.AccessDenied]],
-])('%s is the address of one page', (path, chain) => {
+])('%s is the URL of one page', (path, chain) => {
   expect(chainOf(getStateFromPath(path, linking.config))).toEqual(chain);
   const state = chain.reduceRight<object | undefined>(
     (inner, name) => ({ routes: [{ name, state: inner, params: { pin: '123456' } }] }),
@@ -48,11 +48,11 @@ test.each([
   ['/settings/backup/revealed', [Main, MainTab, Settings, EScreens.BackupWallet]],
   ['/signup/verifyPhrase', [NewAccount]],
   ['/settings/contactUs', [Main, MainTab, Settings, EScreens.ContactUs]],
-])('%s by itself opens no page that needs what it was given', (path, chain) => {
+])('%s by itself opens no page that needs params', (path, chain) => {
   expect(chainOf(stateOf(path))).toEqual(chain);
 });
 
-test('nobody can hand a page its parameters in an address', () => {
+test('a URL cannot pass params to a page', () => {
   const state = stateOf('/settings?symbol=NVX&onEnterSuccess=alert');
   expect(state && findFocusedRoute(state)).toMatchObject({ name: EScreens.SettingsMain });
   expect(JSON.stringify(state)).not.toMatch(/NVX|alert/);

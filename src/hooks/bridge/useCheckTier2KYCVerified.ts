@@ -14,7 +14,7 @@ import { useIsMounted } from '../useIsMounted';
 /** The identity service's responses about a feature. */
 const EKYCFeature = { TRUE: 'TRUE', NEEDS_KYC: 'NEEDS_KYC', FALSE: 'FALSE' } as const;
 
-/** Says why the bridge stays closed. Every way out of the dialog calls `leave`. */
+/** Tells the user why the bridge stays closed. Every button of the dialog calls `leave`. */
 function explainRefusal(feature: string | undefined, leave: () => void): void {
   const cancel = { text: translate('cancel'), style: EConfirmButtonStyle.cancel, onPress: leave };
   const button = (text: string, action: () => void) => ({

@@ -28,7 +28,10 @@ const emptySearch: Search = { recipients: [], isRecipientsFetching: false };
  */
 const accountNameStart = /^[a-z1-5.]{1,12}$/;
 
-/** Searches Norvix accounts while the user types; with `withLocalSuggestions`, exchanges too. */
+/**
+ * Searches Norvix accounts while the user types. With `withLocalSuggestions`, it also finds
+ * exchanges.
+ */
 export function useFetchRecipients(withLocalSuggestions = false) {
   const dispatch = useDispatch();
   const ownAccount = useSelector((state) => currentAuthSelector(state)?.actor);

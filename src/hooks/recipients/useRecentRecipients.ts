@@ -3,7 +3,7 @@ import { useDispatch } from '@/store/hooks';
 import { getRecentRecipients } from '@/store/recipients/operations';
 import type { Recipient } from '@/types/sendRoutes';
 
-const none: Recipient[] = [];
+const noRecipients: Recipient[] = [];
 
 /**
  * Returns whom the user last paid on the given chain. A list that cannot be read counts as empty.
@@ -16,7 +16,7 @@ export function useRecentRecipients(chain: string) {
     dispatch(getRecentRecipients(chain))
       .catch((error) => {
         debug.error('The recent recipients could not be read', error);
-        return none;
+        return noRecipients;
       })
       .then((list) => isCurrent && setLoaded({ chain, list }));
     return () => {
@@ -25,5 +25,5 @@ export function useRecentRecipients(chain: string) {
   }, [dispatch, chain]);
 
   const list = loaded?.chain === chain ? loaded.list : undefined;
-  return { isRecentRecipientsLoading: !list, recentRecipients: list ?? none };
+  return { isRecentRecipientsLoading: !list, recentRecipients: list ?? noRecipients };
 }

@@ -18,7 +18,6 @@ import { Colors, FontSize, LineHeight } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
 const AVATAR_SIZE = 38;
-/** Milliseconds. */
 const LONG_PRESS_MS = 350;
 
 /** The button in the middle of the tab bar that opens the account switcher. */

@@ -11,7 +11,7 @@ import { useTranslation } from '@/translations/translate';
 import type { BackupScreenProps } from '@/types/routes';
 import { useKeyRecovery } from './useKeyRecovery';
 
-/** Shows the account's private key and recovery phrase, to be written down. */
+/** Shows the account's private key and recovery phrase for the user to write down. */
 export function BackupWallet({ navigation }: BackupScreenProps<'BackupScreen'>) {
   usePreventScreenshot();
   const translate = useTranslation();

@@ -46,7 +46,7 @@ test('a key on the curve R1 is shown on Norvix, and never as the key of another 
   ]);
 });
 
-test('a phrase is shown although it gives no key', async () => {
+test('a phrase is shown even if no key can be derived from it', async () => {
   const giveNoKey = () =>
     void vi.spyOn(appService.wallet, 'getPrivateKeyFromMnemonic').mockReturnValue('');
   expect(await backUp('ethereum', phrase, giveNoKey)).toEqual([

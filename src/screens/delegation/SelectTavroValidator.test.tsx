@@ -16,7 +16,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('validators that could not be read come after 15 seconds, and are kept fresh while shown', async () => {
+test('validators that failed to load are loaded after 15 seconds, and refreshed while shown', async () => {
   vi.useFakeTimers();
   vi.spyOn(debug, 'error').mockReturnValue();
   goLive('tavro-test');

@@ -13,7 +13,7 @@ interface DelegateContextState {
    * unlocked coins are staked.
    */
   utxos?: PChainUTXO[];
-  /** Milliseconds since the epoch. */
+  /** The end of the stake in milliseconds since the epoch. */
   endDate?: number;
   rewardRecipient?: string;
   /** Whether the P-Chain has committed the delegation. */

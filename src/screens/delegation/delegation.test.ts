@@ -22,7 +22,7 @@ test.each([
 ])('the reward of 100 TAVRO: %s', (_, networkID, days, supply, expected) => {
   setTavroAddresses(settings.tavro);
   const reward = calculateStakingReward(networkID, tavro(100), days * 86_400, tavro(supply));
-  // The rate is a floating-point number.
+  // The rate is a floating-point number, so the last digit may differ.
   expect(Math.abs(reward.toNumber() - Number(expected))).toBeLessThanOrEqual(
     expected === '0' ? 0 : 1,
   );
@@ -38,7 +38,7 @@ test.each([
   );
 });
 
-test('validators come by fee, then by uptime, and are found by id or name', () => {
+test('validators are sorted by fee, then by uptime, and found by id or name', () => {
   const sorted = sortValidators([
     { nodeID: 'NodeID-a', fee: 5, uptime: 90, name: 'Basalt' },
     { nodeID: 'NodeID-b', fee: 2, uptime: 99 },
@@ -65,7 +65,7 @@ test('a reward address is one of the P-Chain of this network', () => {
   expect([address, ...others].filter((text) => isValidPAddress(text, 'tavro'))).toEqual([address]);
 });
 
-// In Berlin 03-28 has no 02:00, and 10-31 has two.
+// In Berlin, 28 March has no 02:00 and 31 October has two.
 test.each<[Unit, string, string, string, number, string, string]>([
   ['day', '01-12T08:00', '01-10T14:30', '01-14T06:15', 5, '01-10T14:30', '01-14T06:15'],
   ['day', '03-27T23:30', '03-26T00:00', '03-30T23:59', 5, '03-26T23:30', '03-30T23:30'],

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ONE_DAY, ONE_MINUTE, ONE_YEAR_MS } from '@/lib/time';
 
-// Dates are milliseconds since the epoch.
+// All dates are in milliseconds since the epoch.
 
 /**
  * The time from the press of Confirm to the start of the stake: the chain accepts no start in the

@@ -4,7 +4,7 @@ import { appService } from '@/services/appService';
 import { LinkSessionsSection } from './LinkSessionsSection';
 import { WcSessionsSection } from './WcSessionsSection';
 
-/** The sites that may send requests to the wallet. */
+/** The page with the sites that may send requests to the wallet. */
 export function AuthorizationScreen() {
   // The status bar lies on the black header of the settings.
   useStatusBar('light-content');

@@ -10,7 +10,7 @@ import { SitesSection } from './SitesSection';
 /** The no-break space makes the text wrap after the day on a narrow screen, and not before "PM". */
 const LAST_USED_FORMAT = 'MMM D, hh:mm\u00a0A';
 
-/** The sites that are linked to the current Norvix account, the last used one first. */
+/** Lists the sites that are linked to the current Norvix account, the last used one first. */
 export function LinkSessionsSection() {
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -5,7 +5,7 @@ import { wcSessionsSelector } from '@/store/wcSessions/selector';
 import { useTranslation } from '@/translations/translate';
 import { SitesSection } from './SitesSection';
 
-/** The sites that are connected over WalletConnect, the newest first. */
+/** Lists the sites that are connected over WalletConnect, the newest first. */
 export function WcSessionsSection() {
   const translate = useTranslation();
   const dispatch = useDispatch();

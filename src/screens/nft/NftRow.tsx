@@ -12,7 +12,7 @@ interface Props extends ComponentProps<typeof ItemRow> {
   isDark?: boolean;
 }
 
-/** An `ItemRow` with the media of an NFT. */
+/** An `ItemRow` that shows the image or video of an NFT. */
 export function NftRow({ image, video, isDark, ...row }: Props) {
   const { source, ...fallbacks } = imageSources(image);
   return (

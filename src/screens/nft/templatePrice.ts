@@ -5,7 +5,7 @@ import type { NftTemplatePrice } from '@/types/nft';
 
 type Price = NftTemplatePrice | null | undefined;
 
-/** Returns the price in whole tokens, 0 for a template that nobody offers. */
+/** Returns the price in whole tokens, or 0 for a template that nobody offers. */
 export const priceAmount = (price: Price): number =>
   buildPriceWithPrecision(price?.suggested_median, price?.token.token_precision) ?? 0;
 

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { usePagination } from './usePagination';
 
-test('pages come one at a time, a failed one again, and none after a short one', async () => {
+test('pages load one at a time, a failed one again, and none after a short one', async () => {
   const asked: number[] = [];
   const responses = [[1, 2], undefined, [3]];
   async function loadMoreItems(page: number) {

@@ -59,7 +59,7 @@ const type = (pin: string) => {
   for (const key of pin) fireEvent.keyDown(document.body, { key });
 };
 
-test('what fails behind the right PIN is told, and is no wrong PIN', async () => {
+test('a failure after the right PIN is reported, and does not count as a wrong PIN', async () => {
   const onEnterSuccess = vi.fn().mockRejectedValueOnce(new Error('The node is down'));
   const { wrongPins } = await open(onEnterSuccess);
   type(PIN);
@@ -71,7 +71,7 @@ test('what fails behind the right PIN is told, and is no wrong PIN', async () =>
   expect(typed()).toBe('6 / 6');
 });
 
-test('while the stored keys cannot be listed nobody chooses a PIN, and none is wrong', async () => {
+test('while the stored keys cannot be listed, nobody can choose a PIN and none counts as wrong', async () => {
   keysListed.mockRejectedValue(new Error('damaged'));
   keyRead.mockRejectedValue(new Error('damaged'));
   const onEnterSuccess = vi.fn();
@@ -85,7 +85,7 @@ test('while the stored keys cannot be listed nobody chooses a PIN, and none is w
   expect(onEnterSuccess).not.toHaveBeenCalled();
 });
 
-test('a PIN is tested only when it is saved as a try', async () => {
+test('a PIN is tested only after the attempt has been saved', async () => {
   const onEnterSuccess = vi.fn();
   const { wrongPins } = await open(onEnterSuccess);
   const write = vi.spyOn(AsyncWrapperStorage, 'setItem').mockRejectedValue(new Error('full'));
@@ -103,7 +103,7 @@ test('a PIN is tested only when it is saved as a try', async () => {
   expect(saved()).toEqual({});
 });
 
-test('a fingerprint and keys that come while a PIN is tested start no second test', async () => {
+test('a fingerprint and key presses during the test of a PIN start no second test', async () => {
   let recognise = (_pin: string) => {};
   let finishTest = (_isRight: boolean) => {};
   await saveEncryptedPinCodeData({ encrypted: 'PIN', iv: 'iv' });

@@ -12,7 +12,7 @@ vi.mock('@/platform/links/WebView', () => ({ WebView: () => null }));
 vi.mock('./AccountsFilterModal', () => ({ AccountsFilterModal: () => null }));
 vi.mock('./NetworksFilterModal', () => ({ NetworksFilterModal: () => null }));
 
-test('the addresses are read once at first, and again at each return to the screen', async () => {
+test('the addresses are loaded once at first, and again at each return to the screen', async () => {
   await appService.initialize();
   const read = vi.spyOn(CachedKeychain, 'getAllAddresses').mockResolvedValue([]);
   const listeners = new Map<string, () => void>();

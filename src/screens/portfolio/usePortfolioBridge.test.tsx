@@ -59,7 +59,7 @@ function visit() {
 const load = (records: Parameters<typeof finishLoad>[0]) => act(async () => finishLoad(records));
 const PAIR = ['INITIALIZE', 'SET_FILTERS'];
 
-test('a page that is ready gets the finished list, and of each record the addresses alone', async () => {
+test('a page that is ready gets the complete list, with only the addresses of each record', async () => {
   const page = visit();
   page.ready();
   expect(page.sent()).toEqual(['SET_FILTERS']);
@@ -70,7 +70,7 @@ test('a page that is ready gets the finished list, and of each record the addres
   ]);
 });
 
-test('the page is told again after a reload and after a change, and not otherwise', async () => {
+test('the page gets its data again only after a reload and after a change', async () => {
   const page = visit();
   await load([{ nvx: 'one' }]);
   expect(page.sent()).toEqual(['SET_FILTERS']);
@@ -95,7 +95,7 @@ test('a cache that fails gives an empty list', async () => {
   expect(page.posted[1]).toContain('"addresses":[]');
 });
 
-test('a flood gets five messages a second', async () => {
+test('the page gets at most five messages a second', async () => {
   const page = visit();
   await load([]);
   page.sent();

@@ -31,7 +31,7 @@ test.each([
   expect(toTokenAmount(max.times(price).toFixed(), precision, price).toFixed()).toBe(expected);
 });
 
-test('an amount in a currency is cut, and is nothing without a price', () => {
+test('an amount in a currency is rounded down, and is zero without a price', () => {
   expect(toTokenAmount('2', 4, 3).toFixed()).toBe('0.6666');
   expect(toTokenAmount('2', 4, 0).toFixed()).toBe('0');
 });

@@ -8,7 +8,7 @@ import { goLive } from '@/store/selectors/testState';
 import type { RepositorySet } from '@/types/repositories';
 import { sendActiveAsset } from './sendActiveAsset';
 
-test('what the store learns after the confirmation can stop a payment, and not change it', async () => {
+test('later changes of the store can stop a confirmed payment, but not change it', async () => {
   goLive('norvix');
   const transaction = { sendToken: vi.fn(), sendWithdrawal: vi.fn() };
   const { store } = configureStore({ family: 'NORVIX', transaction } as unknown as RepositorySet);

@@ -12,7 +12,7 @@ import { useSendAmount } from './useSendAmount';
 
 afterEach(() => vi.useRealTimers());
 
-test('an amount cannot be continued with while its own fee is on its way', async () => {
+test('the user cannot continue while the fee of the amount is loading', async () => {
   vi.useFakeTimers();
   goLive('ethereum');
   let respond = () => {};

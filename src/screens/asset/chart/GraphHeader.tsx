@@ -20,7 +20,7 @@ import { displayPrice } from './displayPrice';
 
 interface Props {
   period: EChartPeriods;
-  /** "NVX_QVB" */
+  /** The pair in the format "NVX_QVB". */
   pair: string;
   selectPair: (pair: string) => void;
 }

@@ -12,7 +12,7 @@ test.each([
   expect(generateNumbers(min, max, labels.length)).toEqual(labels);
 });
 
-test('points lie where their time is, so that a gap in trading shows as one', () => {
+test('points are placed by their time, so that a gap in trading is visible', () => {
   const at = (hour: number, value: number) => ({ date: new Date(hour * 3_600_000), value });
   const { xs, ys } = plotPoints([at(10, 3), at(0, 1), at(1, 2)], 100);
   expect({ xs, ys }).toEqual({ xs: [0, 10, 100], ys: [200, 110, 20] });

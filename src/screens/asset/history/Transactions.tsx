@@ -80,7 +80,7 @@ const HistoryRows = memo(function HistoryRows(props: Omit<TransferItemProps<neve
   const list = useSelector((state) => activeAssetTransfersInfoSelector(state).list) ?? [];
   const Row = appService.wallet.isEVMWallet ? EVMTransferItem : NorvixTransferItem;
   return list.map((item, index) => {
-    // One transaction may hold several transfers.
+    // One transaction may contain several transfers, so the key needs their position in it.
     const first = list.findIndex(({ transactionId }) => transactionId === item.transactionId);
     const key = `Transfers-${item.transactionId}-${index - first}`;
     if ('type' in item) return <TavroTransferItem key={key} item={item} {...props} />;

@@ -13,13 +13,13 @@ export interface TransferInfo {
   account?: { name?: string; avatar?: string };
   memo?: string;
 
-  // Norvix and EVM
+  // Properties of Norvix and EVM transfers
   isTransferFromMe?: boolean;
   /** The value without a plus or minus. It is undefined while prices are not known. */
   currentCurrencyAmount?: string;
   amountTokens?: string;
 
-  // Tavro
+  // Properties of Tavro transactions
   /** The translated name of the transaction. */
   txName?: string;
   type?: string;

@@ -33,7 +33,7 @@ function showSection(network: 'norvix' | 'tavro', ...actions: Action[]) {
   return reload;
 }
 
-test('when a refund falls due its countdown goes, and the figures are read again once', async () => {
+test('when a refund is due, its countdown disappears and the figures are loaded again once', async () => {
   vi.useFakeTimers({ now: Date.parse('2026-03-05T10:00:00Z') + ONE_DAY - 2000 });
   const refund = { quantity: '50000', decimals: 4, requestTime: '2026-03-05T10:00:00' };
   const reload = showSection(
@@ -60,13 +60,16 @@ test.each([
   ['norvix', '0 NVX', [nvx, noVoter]],
   ['tavro', '-', [tavro]],
   ['tavro', '0 TAVRO', [tavro, noHistory]],
-] as const)('rewards are zero only once they were read: on %s "%s"', (network, text, actions) => {
-  showSection(network, ...actions);
-  const row = screen.getByTestId('RowItem-Wrapper-Staking Rewards');
-  expect(row.textContent).toBe(`Staking Rewards${text}-`);
-});
+] as const)(
+  'rewards are zero only after they have been loaded: on %s "%s"',
+  (network, text, actions) => {
+    showSection(network, ...actions);
+    const row = screen.getByTestId('RowItem-Wrapper-Staking Rewards');
+    expect(row.textContent).toBe(`Staking Rewards${text}-`);
+  },
+);
 
-test('a claim of rewards that were never read does not say that there are none', () => {
+test('a claim of rewards that have not been loaded does not say that there are none', () => {
   const told = vi.spyOn(toast, 'error').mockReturnValue('');
   showSection('norvix', nvx);
   fireEvent.click(screen.getByTestId('claim-button'));

@@ -11,19 +11,19 @@ import { useImageUri } from './useImageUri';
 export const previewOf = (hash: string) => imageAt(buildCDNWithIPFSUrl(hash, 15));
 
 export interface ProgressiveLoadImageHandle {
-  /** Returns the width divided by the height, 1 until the image has been measured. */
+  /** Returns the width divided by the height, or 1 until the image has been measured. */
   getCalculatedRatio(): number;
 }
 
 interface Props {
   ref?: Ref<ProgressiveLoadImageHandle>;
-  /** An IPFS hash. */
+  /** The IPFS hash of the image. */
   image: string;
   /** Receives the ratio when it has been measured: first of the preview, then of the sharp image. */
   onRatio: (ratio: number) => void;
 }
 
-/** Fills its parent with a blur of the image, over which the sharp one fades in. */
+/** Fills its parent with a blurred preview of the image, over which the sharp image fades in. */
 export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
   const { uri, onError } = useImageUri(image);
   const [loaded, setLoaded] = useState<'preview' | 'sharp'>();

@@ -13,21 +13,21 @@ import { fetchMediaFile } from './mediaFile';
 export const EFileType = { photo: 'photo', video: 'video' } as const;
 export type EFileType = (typeof EFileType)[keyof typeof EFileType];
 
-function tellFailure(logged: string, error: unknown, type: EFileType): undefined {
+function reportFailure(logged: string, error: unknown, type: EFileType): undefined {
   debug.error(logged, getErrorMessage(error), type);
   toast.error(translate('errors.something_went_wrong'));
 }
 
 async function download(url: string, type: EFileType, name: string): Promise<void> {
   const file = await fetchMediaFile(url, name).catch((error) =>
-    tellFailure('Fetching file error', error, type),
+    reportFailure('Fetching file error', error, type),
   );
   if (!file) return;
   try {
     await saveToGallery(file, APP_NAME);
     toast.success(translate('descriptions.successfullyDownloaded'));
   } catch (error) {
-    tellFailure('Downloading image error', error, type);
+    reportFailure('Downloading image error', error, type);
   }
 }
 
