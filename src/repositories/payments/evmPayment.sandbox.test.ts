@@ -18,6 +18,7 @@ import { RepositoriesEVM } from '../evm/repositoriesEVM';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { RepositoriesTavro } from '../tavro/repositoriesTavro';
 import { expectEachSentIsPaid, expectTrueOutcomes, outcomeOf } from './outcomeForTests';
+import { EarlierUnconfirmedError } from './payOnce';
 
 // An iPhone opens its key store without the PIN screen.
 vi.mock('@/platform/target', async (original) => ({
@@ -247,6 +248,32 @@ test('a dropped payment that the user repeats is made once, also after a payment
   expect([await press(evmAddresses.nora), await countPaid()]).toEqual(['failed', 3]);
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 120 * ONE_MINUTE);
   expect([await press(), await countPaid()]).toEqual(['sent', 4]);
+});
+
+test('a new payment to the same recipient is not called done', async () => {
+  const transaction = await openEvm();
+  const press = (amount: string, to?: string) => outcomeOf(transaction.sendToken(coin(amount, to)));
+  expect(await press('0.1')).toBe('sent');
+  await lag()('ethereum');
+  expect(await press('0.1', evmAddresses.nora)).toBe('failed');
+  await endTrouble('ethereum');
+  expect(await press('0.2')).toBe('sent');
+
+  // Only the look-ups are late: the node that takes the broadcast knows the first payment.
+  await lag('eth_getTransactionCount', 'eth_getTransactionByHash')('ethereum');
+  expect(await press('0.1', evmAddresses.nora)).toBe('sent');
+  await endTrouble('ethereum');
+  expect(await press('0.2')).toBe('sent');
+
+  // At a new price it can be the same payment.
+  await node('evm_setAutomine', false);
+  await control.world('evm.drop', 'ethereum');
+  expect(await press('0.3')).toBe('sent');
+  await expect(transaction.sendToken(coin('0.4'))).rejects.toThrow(EarlierUnconfirmedError);
+  await node('evm_mine');
+  expect(await press('0.4')).toBe('sent');
+  await node('evm_mine');
+  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(12e17));
 });
 
 test('a dropped payment for which the money is gone does not hold others back for good', async () => {

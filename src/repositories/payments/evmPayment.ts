@@ -4,7 +4,12 @@ import type { EvmWallet, SignedEvmTransaction } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
 import { ONE_HOUR } from '@/lib/time';
 import { translate } from '@/translations/translate';
-import { PaidEarlierError, type PaymentStatus, type SignedPayment } from './payOnce';
+import {
+  EarlierUnconfirmedError,
+  PaidEarlierError,
+  type PaymentStatus,
+  type SignedPayment,
+} from './payOnce';
 
 /*
  * Nonces: a provider has many nodes. Some lag by blocks, some omit pending transactions, and any may drop
@@ -30,6 +35,8 @@ interface Signed extends SignedEvmTransaction {
    */
   isNonceNamed: boolean;
   purpose?: string;
+  /** What it moves, and how much. */
+  content: string;
   /**
    * The time of the last repeated broadcast. The user may have seen before it that the payment had not
    * arrived.
@@ -66,7 +73,8 @@ function senderOf({ node, address }: EvmWallet): Sender {
  *
  * A payment of the user's own has a purpose, which names its token and recipient.
  *
- * @throws PaidEarlierError if a payment with the same purpose has been broadcast again
+ * @throws PaidEarlierError if the same payment has been broadcast again
+ * @throws EarlierUnconfirmedError if another one with the same purpose has, and is still pending
  */
 export async function signEvmPayment(
   wallet: EvmWallet,
@@ -74,17 +82,18 @@ export async function signEvmPayment(
   purpose?: string,
 ): Promise<SignedPayment<string>> {
   const sender = senderOf(wallet);
+  const content = `${request.value} ${request.data}`;
   const endTurn = await takeTurn(sender);
   try {
     let isNonceNamed = true;
     const signed = await wallet.signTransaction(request, async () => {
       isNonceNamed = false;
       const { nonce, isPending } = await findNonce(wallet, sender);
-      if (purpose) await tellOfSentAgain(wallet, sender, purpose);
+      if (purpose) await tellOfSentAgain(wallet, sender, purpose, content);
       if (purpose && isPending) throw new Error(translate('evm.nonceTaken'));
       return nonce;
     });
-    return new EvmPayment(wallet, sender, { ...signed, isNonceNamed, purpose }, endTurn);
+    return new EvmPayment(wallet, sender, { ...signed, isNonceNamed, purpose, content }, endTurn);
   } catch (error) {
     endTurn();
     throw error;
@@ -120,15 +129,23 @@ async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
   return { nonce, isPending };
 }
 
-async function tellOfSentAgain(wallet: EvmWallet, sender: Sender, purpose: string) {
+async function tellOfSentAgain(
+  wallet: EvmWallet,
+  sender: Sender,
+  purpose: string,
+  content: string,
+) {
   for (const own of sender.accepted.values()) {
     const { sentAgainAt = 0 } = own;
     // After a long time the user means a new payment, and would believe that it was made.
     if (own.purpose !== purpose || Date.now() - sentAgainAt > ONE_HOUR) continue;
+    const isSame = own.content === content;
+    // Another amount can be the same payment at a new price, or one more. It is not called made.
+    if (!isSame && (await findState(wallet.node, own)) !== 'pending') continue;
     const { is } = await new EvmPayment(wallet, sender, own).lookUp();
     if (is !== 'accepted') continue;
     own.sentAgainAt = undefined;
-    throw new PaidEarlierError();
+    throw isSame ? new PaidEarlierError() : new EarlierUnconfirmedError();
   }
 }
 
@@ -147,13 +164,18 @@ async function findState(
 async function followUp(node: EvmNode, own: Signed): Promise<State | 'refused'> {
   const state = await findState(node, own);
   if (state) return state;
+  const { sentAgainAt } = own;
   own.sentAgainAt = Date.now();
   try {
     await node.request('eth_sendRawTransaction', own.raw);
     return 'pending';
   } catch (error) {
     if (!(error instanceof EvmRefusalError)) throw error;
-    if (isNonceUsed(error)) return 'mined';
+    if (isNonceUsed(error)) {
+      // It had arrived before, and only the look-up lagged.
+      own.sentAgainAt = sentAgainAt;
+      return 'mined';
+    }
     if (isKnown(error)) return 'pending';
     if (/^transaction underpriced|block base fee/i.test(error.message)) return 'refused';
     // Any other refusal may come from a node that lags, or that has a replacement.
