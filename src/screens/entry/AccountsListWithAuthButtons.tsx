@@ -17,7 +17,7 @@ import { EScreens } from '@/types/screens';
 
 type Navigation = ImportAccountScreenProps<'SelectAccount'>['navigation'];
 
-/** The accounts to sign in to, below the way to one that the device does not know yet. */
+/** Lists the accounts to sign in to, below a button that imports another one. */
 export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: AuthRecord[] }) {
   const navigation = useNavigation<Navigation>();
   const translate = useTranslation();
@@ -25,8 +25,9 @@ export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: Aut
   const subtitle = translate('titles.loginWithKey');
   const { allAuths = [], isLoading, selectedAccRequestStatus, onSelectAccount } = useAuths(false);
   const isLocked = isRequestPending(selectedAccRequestStatus);
-  // The account that was chosen goes to the top of the list, but not from under the finger.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: so only new accounts change what is shown
+  // The chosen account moves to the top of the stored list, but its row must not move under the
+  // finger.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only new accounts change the list
   const auths = useMemo(() => keyAccounts ?? allAuths, [keyAccounts, allAuths.length]);
   return (
     <View style={styles.list}>

@@ -13,12 +13,12 @@ import type { RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Gallery } from './introduction/Gallery';
 import { StorePanel } from './introduction/StorePanel';
-import { useSignedOutHere } from './useSignedOutHere';
+import { useSignOutOnFocus } from './useSignOutOnFocus';
 
-/** Greets the first visit to the browser build. */
+/** The page that a first visitor of the browser build sees. */
 export function GetStartedScreen({ navigation }: RootScreenProps<'GetStarted'>) {
   const translate = useTranslation();
-  useSignedOutHere(navigation);
+  useSignOutOnFocus(navigation);
   useEffect(() => {
     appService.settingsManager.setGettingStartedShown(true);
   }, []);

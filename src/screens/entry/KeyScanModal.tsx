@@ -8,7 +8,7 @@ import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 interface Props {
   isOpen: boolean;
   onClose: () => void;
-  /** Called with the first code only; the camera sees it many times. */
+  /** Receives the first code only, although the camera reads it many times. */
   onScanQRCode: (text: string) => void;
 }
 
@@ -23,7 +23,10 @@ export function KeyScanModal({ isOpen, onClose, onScanQRCode }: Props) {
   );
 }
 
-/** Exists only while the sheet is open. */
+/**
+ * Passes on one code. The component is mounted only while the sheet is open, so each opening
+ * accepts a new one.
+ */
 function FirstCode({ onCode }: { onCode: (text: string) => void }) {
   const isTaken = useRef(false);
   const take = useEvent((text: string) => {

@@ -17,18 +17,23 @@ import type { ImportAccountScreenProps } from '@/types/routes';
 import { AccountsListWithAuthButtons } from './AccountsListWithAuthButtons';
 
 interface Props extends ImportAccountScreenProps<'SelectAccount'> {
-  /** Keys on the phone, whose accounts are offered. Without them a log-in has found several. */
+  /**
+   * The keys on the phone whose accounts are offered. Without them, the screen offers the accounts
+   * that a log-in has found.
+   */
   availableKeys?: string[];
 }
 
-/** The choice of the account to sign in to. */
+/** Lets the user choose the account to sign in to. */
 export function SelectAccountScreen({ route, availableKeys }: Props) {
   const dispatch = useDispatch();
   const translate = useTranslation();
   const paddingTop = useHeaderHeight() + MetricsSizes.medium;
   const count = useSelector((state) => allAuthsSelector(state)?.length ?? 0);
   const [isLoading, setLoading] = useState(true);
-  /** Whether it is known that the keys have no accounts. */
+  /**
+   * Whether the chain has responded, so that an empty list means that the keys have no accounts.
+   */
   const [hasResponse, setHasResponse] = useState(false);
 
   const load = useEvent(async () => {

@@ -25,13 +25,13 @@ import { useTranslation } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';
 import type { RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { useSignedOutHere } from './useSignedOutHere';
+import { useSignOutOnFocus } from './useSignOutOnFocus';
 import { useStoredLogin } from './useStoredLogin';
 
-/** Where everybody begins who is not signed in. */
+/** The first screen for a user who is not signed in. */
 export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
   useStatusBar('light-content');
-  useSignedOutHere(navigation);
+  useSignOutOnFocus(navigation);
   const translate = useTranslation();
   const logIn = useStoredLogin(navigation);
 

@@ -24,7 +24,7 @@ import { useLogin } from './useLogin';
 const nothingTyped = { [EWelcomeBackTabs.RecoveryPhrase]: '', [EWelcomeBackTabs.PrivateKey]: '' };
 const kinds = { RecoveryPhrase: 'recoveryPhrase', PrivateKey: 'privateKey' } as const;
 
-/** The log-in with a recovery phrase or a private key. */
+/** The form for logging in with a recovery phrase or a private key. */
 export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'WelcomeBack'>) {
   usePreventScreenshot();
   const form = useRef<View>(null);
@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
   content: {
     flex: 1,
     paddingHorizontal: MetricsSizes.medium,
-    // No padding: KeyboardAvoidingView puts its own in that place.
+    // This is a margin because KeyboardAvoidingView sets the bottom padding itself.
     marginBottom: layoutHelper.getSafeAreaBottomMargin(),
   },
   untouchable: { pointerEvents: 'none' },

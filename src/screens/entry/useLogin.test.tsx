@@ -7,7 +7,7 @@ import { configureStore } from '@/store/configureStore';
 import type { RepositorySet } from '@/types/repositories';
 import { useLogin } from './useLogin';
 
-/** A log-in whose search for accounts ends when the test says so. */
+/** Opens a log-in whose search for accounts ends when the test calls `find`. */
 async function open() {
   await appService.initialize();
   const { store } = configureStore({} as RepositorySet);

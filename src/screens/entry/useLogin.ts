@@ -20,7 +20,7 @@ import type { PinCodeNavigation } from '@/types/pinCode';
 import type { ImportAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** What the user believes to have typed. Its form tells what it is. */
+/** What the user has chosen to type. The actual kind is detected from the text. */
 export type SecretKind = 'recoveryPhrase' | 'privateKey';
 
 const noAccounts: Record<SecretKind, string> = {
@@ -29,8 +29,8 @@ const noAccounts: Record<SecretKind, string> = {
 };
 
 /**
- * The log-in with a phrase or private key: from the text to the wallet, or to the choice between its
- * accounts. `onStored` is called when the key store has the secret, so that nobody else keeps it.
+ * Logs in with a typed phrase or private key, and opens the wallet or the choice between its
+ * accounts. `onStored` runs when the key store has the secret, so that the form can drop it.
  */
 export function useLogin(
   navigation: ImportAccountScreenProps<'WelcomeBack'>['navigation'],
@@ -43,7 +43,7 @@ export function useLogin(
   const isRunning = useRef(false);
 
   const fail = (error: unknown, text: string) => {
-    // Without the reason: it comes from what parses the secret, and may repeat it.
+    // The log omits the error, because its message may contain the secret that could not be parsed.
     debug.error('Error while login');
     setRequestStatus(ERequestStatusType.error);
     setFailure(explainFailure(error, text));
@@ -70,7 +70,7 @@ export function useLogin(
       const opened = await dispatch(openSecret(text));
       const accounts = await dispatch(getAccountsForPbKey(opened.publicKey));
       if (accounts.length === 0) throw new Error(noAccounts[kind]);
-      // The user did not want to wait.
+      // The user has left the screen meanwhile.
       if (!isMounted()) return;
       if (target === 'android') {
         navigation.navigate(EScreens.Main, {

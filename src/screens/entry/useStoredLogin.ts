@@ -9,8 +9,8 @@ import { EScreens } from '@/types/screens';
 const { ImportAccount, Main, SelectAccount, Start } = EScreens;
 
 /**
- * The log-in from the start screen: whoever has keys on the phone chooses one of their accounts, on
- * Android after the PIN. All others type a phrase or key.
+ * Returns the handler of the start screen's log-in button. A user with keys on the phone chooses
+ * one of their accounts, on Android after the PIN. All others type a phrase or key.
  */
 export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation']): () => void {
   const dispatch = useDispatch();
@@ -18,7 +18,7 @@ export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation'
     dispatch(resetAccountActionCreator());
     if (target === 'web') return navigation.navigate(ImportAccount);
 
-    // The key store tells its user itself why it cannot be read.
+    // The key store itself tells the user why it cannot be read.
     const availableKeys = await keychainAccessService.getAllKeys().catch(() => undefined);
     if (!availableKeys) return;
     if (availableKeys.length === 0) return navigation.navigate(ImportAccount);

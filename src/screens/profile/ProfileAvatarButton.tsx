@@ -6,17 +6,17 @@ import { pickPhoto } from '@/platform/media/photoPicker';
 import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** Pixels, for the height as well: the image itself is stored on the chain. */
+/** The largest width and height in pixels. The image is small because it is stored on the chain. */
 const AVATAR_MAX_WIDTH = 250;
 
 interface Props {
-  /** Gets a JPEG file in base64. */
+  /** Receives a JPEG file in base64. */
   setAvatar(avatar: string): void;
   setError(text: string): void;
   isUpdating: boolean;
 }
 
-/** The camera at the corner of the avatar. */
+/** The camera button at the corner of the avatar. */
 export function ProfileAvatarButton({ setAvatar, setError, isUpdating }: Props) {
   const translate = useTranslation();
   const [isProcessing, setProcessing] = useState(false);

@@ -26,7 +26,7 @@ const SUCCESS_NOTE_MS = 3000;
 
 export function ProfileSettingsScreen() {
   const auth = useSelector(currentAuthSelector);
-  // What was typed for one account never goes to another.
+  // The key resets the form, so that text typed for one account is never saved for another.
   const id = useAccountId();
   return auth ? <ProfileForm key={id} auth={auth} /> : null;
 }
@@ -34,7 +34,8 @@ export function ProfileSettingsScreen() {
 function ProfileForm({ auth }: { auth: AuthRecord }) {
   const translate = useTranslation();
   const dispatch = useDispatch();
-  // Until they are edited, both follow the account: its profile may still be loading.
+  // Until they are edited, the name and the avatar follow the account, whose profile may still be
+  // loading.
   const [typedName, setTypedName] = useState<string>();
   const [pickedAvatar, setPickedAvatar] = useState<string>();
   const [status, setStatus] = useState<'updating' | 'updated'>();

@@ -7,7 +7,7 @@ import type { NewAccountScreenProps } from '@/types/routes';
 import { Description, Step, StepButton, Title } from './Step';
 import { useCreateNorvixAccount } from './useCreateNorvixAccount';
 
-/** The e-mail address to which the identity service sends its code. */
+/** The step that asks for the e-mail address to which the identity service sends its code. */
 export function CreateAccount(props: NewAccountScreenProps<'CreateAccount'>) {
   const translate = useTranslation();
   const [email, setEmail] = useState('');

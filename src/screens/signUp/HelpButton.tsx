@@ -12,7 +12,7 @@ import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { sheetStyles } from './sheetStyles';
 
-/** The "?" of the first step, with the sheet that says what an account is. */
+/** The "?" button of the first step, with the sheet that explains what an account is. */
 export function HelpButton() {
   const translate = useTranslation();
   const [isOpen, setOpen] = useState(false);

@@ -9,7 +9,7 @@ import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { Description, Note, Step, StepButton, Title } from './Step';
 
-/** The name that others see beside the account. */
+/** The step that asks for the name that others see beside the account. */
 export function PublicName({ navigation, route }: NewAccountScreenProps<'PublicName'>) {
   const translate = useTranslation();
   const [text, setText] = useState('');

@@ -10,7 +10,7 @@ import type { NewAccountScreenProps } from '@/types/routes';
 import { Description, Step, StepButton, Title } from './Step';
 import { useRecoveryPhraseHandler } from './useRecoveryPhraseHandler';
 
-/** Shows the new account's secret, to be written down. */
+/** Shows the new account's recovery phrase for the user to write down. */
 export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
   usePreventScreenshot();
   const translate = useTranslation();
@@ -25,7 +25,10 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
       </Description>
       <AnimatedOrderedList items={items} wrapperStyle={styles.words} />
       <CopyButton value={phrase} color={Colors.white} testID="RecoveryPhrase_Copy-Phrase" />
-      {/* Scrolls with the words: on a small screen it must not cover the last of them. */}
+      {/*
+       * The button scrolls with the words, because on a small screen it would cover the last of
+       * them.
+       */}
       <View style={styles.end}>
         {error && (
           <View testID="RecoveryPhrase_error">
@@ -44,7 +47,7 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
 }
 
 const styles = StyleSheet.create({
-  // The padding is room for the frame of the keyboard's focus.
+  // The padding leaves room for the focus ring.
   end: { gap: MetricsSizes.regular, marginTop: 'auto', paddingBottom: 4 },
   words: {
     marginTop: MetricsSizes.extraLarge,

@@ -32,7 +32,7 @@ const choices = [
     title: 'signUp.securityKey',
     subtitle: 'platforms.crossPlatform',
   },
-  // Not every computer can make one.
+  // Not every computer can create a passkey.
   {
     method: undefined,
     icon: <KeyIcon size={24} color={Colors.white} />,
@@ -41,12 +41,14 @@ const choices = [
   },
 ] as const;
 
-/** The browser build has no key store: a passkey becomes the key that signs from day to day. */
+/**
+ * Creates the passkey that signs everyday transactions, because the browser build has no key store.
+ */
 export function SelectDevice({ navigation, route }: NewAccountScreenProps<'SelectDevice'>) {
   const translate = useTranslation();
   const [chosen, setChosen] = useState<(typeof choices)[number]>(choices[0]);
   const [deviceName, setDeviceName] = useState('');
-  // Whoever comes back to this step gets no second passkey of the same kind.
+  // The passkey is kept, so that coming back to this step creates no second one of the same kind.
   const [made, setMade] = useState<DeviceStepResult>({});
   const [status, setStatus] = useState<'pending' | 'error'>();
   const { username, publicName } = route.params;

@@ -9,7 +9,7 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/
 
 interface Props {
   testID?: string;
-  /** Stays below the content, and above the keyboard. */
+  /** Content that stays below the rest and above the keyboard. */
   footer?: ReactNode;
   children: ReactNode;
 }
@@ -47,7 +47,7 @@ export const Note = ({ style, ...props }: TextProps) => (
   <Text {...props} style={[styles.note, style]} />
 );
 
-/** Takes no press while it shows its spinner. */
+/** A button that cannot be pressed while it shows its spinner. */
 export const StepButton = ({ disabled, ...props }: ComponentProps<typeof Button>) => (
   <Button
     {...props}

@@ -19,7 +19,10 @@ const EUserAgreements = {
 } as const;
 type EUserAgreements = keyof typeof EUserAgreements;
 
-/** The ticks are not stored: the identity service hears of them once the account exists. */
+/**
+ * Holds the ticks. They are not stored: the identity service is told about them once the account
+ * exists.
+ */
 function useUserAgreement() {
   const [status, setStatus] = useState({ termsOfService: false, privacyPolicy: false });
   return {
@@ -83,7 +86,7 @@ interface AgreementProps {
 function AgreementItem({ label, url, isAccepted, handleAcceptToggle }: AgreementProps) {
   const agree = useTranslation()('descriptions.termsAndConditions.iReadAndAgree');
   return (
-    // Keyboards and screen readers stop at the box and at the link, not at the row around them.
+    // Keyboards and screen readers focus the checkbox and the link, but not the row around them.
     <Pressable
       onPress={handleAcceptToggle}
       accessible={false}

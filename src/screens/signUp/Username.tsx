@@ -13,7 +13,7 @@ import { useUsername } from './useUsername';
 
 const FORM_RULES = ['minTextLength', 'maxTextLength', 'lowerCase'] as const;
 
-/** The name of the account on the chain. */
+/** The step that asks for the name of the account on the chain. */
 export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
   const translate = useTranslation();
   const [username, setUsername] = useState('');

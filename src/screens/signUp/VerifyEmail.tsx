@@ -20,7 +20,7 @@ import { completeSignUp } from './completeSignUp';
 import { offerOtherNames, usernameTaken } from './offerOtherNames';
 import { Description, Note, Step, StepButton, Title } from './Step';
 
-/** The mailed code, with which the account is registered. */
+/** The step that asks for the code from the e-mail, and registers the account with it. */
 export function VerifyEmail({
   navigation,
   route: { params },
@@ -32,7 +32,8 @@ export function VerifyEmail({
   const [errorMessage, setErrorMessage] = useState<string>();
   const isValid = isVerificationCodeValid(code);
   const { username, createAccParams } = params;
-  // An earlier step could show a new phrase, while the account is made for the one written down.
+  // Going back is blocked while the account is being created: an earlier step could show a new
+  // phrase, although the account belongs to the one that was written down.
   usePreventRemove(isPending, () => {});
 
   const explain = async (error: unknown): Promise<string> => {
@@ -40,7 +41,8 @@ export function VerifyEmail({
     debug.error('Verification error', text);
     if (text === INVALID_PARAMETERS) {
       const holder = await dispatch(holderOfName(createAccParams));
-      // The service may have made the account before a response was lost, or report it too early.
+      // The service may have created the account although its response was lost, or the account may
+      // not be visible yet.
       if (holder !== 'other') return translate('signUp.accountNotShown');
       offerOtherNames(navigation, usernameTaken(username));
       return usernameTaken(username);

@@ -6,7 +6,10 @@ import type { StoreOperation } from '@/store/state';
 import { waitBriefly } from '@/store/waitBriefly';
 import type { VerifyEmailRouteParams } from '@/types/routes';
 
-/** Registers the account and makes it current. The tabs tell the service of the accepted terms. */
+/**
+ * Registers the account and makes it the current one. The tabs later tell the service about the
+ * accepted terms.
+ */
 export const completeSignUp =
   (params: VerifyEmailRouteParams, verificationCode?: string): StoreOperation<Promise<void>> =>
   async (dispatch) => {

@@ -18,7 +18,8 @@ export function AccountBackupComplete({
   route,
 }: NewAccountScreenProps<'AccountBackupComplete'>) {
   const translate = useTranslation();
-  // It stays mounted beneath all later steps, so Android's back button does nothing there either.
+  // This page stays mounted below all later steps, so Android's back button does nothing there
+  // either.
   useEffect(() => onBackButton(() => true), []);
   return (
     <Completion
@@ -50,12 +51,12 @@ export function AccountCreated({ navigation, route }: NewAccountScreenProps<'Acc
 
 interface Props {
   id: string;
-  /** The lines of its drawing. */
+  /** The SVG path of the icon. */
   icon: string;
   username: string;
   button: string;
   onPress(): void;
-  /** The title. */
+  /** The text of the title. */
   children: ReactNode;
 }
 

@@ -8,7 +8,10 @@ import { EScreens } from '@/types/screens';
 export const usernameTaken = (username: string): string =>
   translate('signUp.usernameTaken', { account: formatNVXAccount(username) });
 
-/** The last steps have no way back, and a refused name cannot be mended there. */
+/**
+ * Offers to go back and choose another name. The last steps have no back button, and a refused name
+ * cannot be changed there.
+ */
 export function offerOtherNames(
   navigation: Pick<NewAccountScreenProps<'CreateAccount'>['navigation'], 'reset'>,
   reason: string,

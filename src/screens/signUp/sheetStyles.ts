@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
-/** The dark sheets of the sign-up. */
+/** The styles of the dark sheets in the sign-up. */
 export const sheetStyles = StyleSheet.create({
   sheet: {
     paddingTop: MetricsSizes.large,

@@ -12,7 +12,7 @@ import { EScreens } from '@/types/screens';
 import { completeSignUp } from './completeSignUp';
 import { offerOtherNames, usernameTaken } from './offerOtherNames';
 
-/** Asks the identity service for the account, which makes it mail a code. */
+/** Requests the account from the identity service, which then sends a code by e-mail. */
 export function useCreateNorvixAccount(
   { navigation, route }: NewAccountScreenProps<'CreateAccount'>,
   email: string,
@@ -22,7 +22,8 @@ export function useCreateNorvixAccount(
   const [errorMessage, setErrorMessage] = useState<string>();
   const { publicName, publicKey, ...passedOn } = route.params;
   const { username, decodedKey } = passedOn;
-  // An earlier step could show a new phrase, while an account is found for the one written down.
+  // Going back is blocked during the request: an earlier step could show a new phrase, although the
+  // account belongs to the one that was written down.
   usePreventRemove(isPending, () => {});
 
   const request = async () => {
@@ -42,7 +43,7 @@ export function useCreateNorvixAccount(
 
     const holder = await dispatch(holderOfName(createAccParams));
     if (holder === 'self') {
-      // Made without a code, or by an earlier try whose response was lost.
+      // The account was created without a code, or by an earlier attempt whose response was lost.
       await dispatch(completeSignUp(params));
       return navigation.navigate(EScreens.AccountCreated, { username });
     }

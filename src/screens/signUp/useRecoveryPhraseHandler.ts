@@ -10,11 +10,11 @@ import type { PinCodeNavigation } from '@/types/pinCode';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-const NOT_SAVED = 'An error occurred while saving the keys. Please try again later.';
+const SAVING_ERROR = 'An error occurred while saving the keys. Please try again later.';
 
 /**
- * A new phrase for as long as the screen lives. No step follows until the key store holds it, so
- * that no account is ever made for a key that the device does not have.
+ * Creates a new phrase for each visit of the screen. The next step opens only after the key store
+ * has saved the phrase, so that no account is ever created for a key that the device does not have.
  */
 export function useRecoveryPhraseHandler({
   navigation,
@@ -26,7 +26,8 @@ export function useRecoveryPhraseHandler({
   const isMounted = useIsMounted();
   const { phrase } = mnemonic;
 
-  // The browser's Forward opens this screen with a new phrase, and then the steps of the earlier one.
+  // The browser's Forward button opens this screen with a new phrase, and then the later steps with
+  // the old one.
   const isSaved = useRef(false);
   const hasLaterSteps = useNavigationState(({ routes }) => routes.at(-1)?.key !== route.key);
   useEffect(() => {
@@ -37,7 +38,7 @@ export function useRecoveryPhraseHandler({
     const publicKey = await store(mnemonic, pin);
     if (!isMounted()) return;
     pinScreen?.dispatch(StackActions.popTo(EScreens.NewAccount));
-    setError(publicKey ? undefined : NOT_SAVED);
+    setError(publicKey ? undefined : SAVING_ERROR);
     if (!publicKey) return;
     isSaved.current = true;
     navigation.navigate(EScreens.VerifyPhrase, { ...route.params, publicKey, phrase, pin });
@@ -53,7 +54,10 @@ export function useRecoveryPhraseHandler({
   return { phrase, processNavigation, isLoading, error };
 }
 
-/** Gives the public key under which the phrase now lies; nothing if it could not be stored. */
+/**
+ * Saves the phrase and returns the public key under which it is stored, or undefined if that has
+ * failed.
+ */
 async function store(mnemonic: Mnemonic, pin?: string): Promise<string | undefined> {
   try {
     const { publicKey } = mnemonic.keyPairAtIndex(0);

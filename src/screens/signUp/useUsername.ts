@@ -9,10 +9,10 @@ const MAX_TEXT_LENGTH = 12;
 
 const isUsernameValid = (text: string): boolean => !nonLowerAlphanumericRegex.test(text);
 
-/** Which rules for a new account's name the text meets, by the keys of their labels. */
+/** Checks a new account's name. `rules` tells which rules it meets, by the keys of their labels. */
 export function useUsername(name: string) {
   const dispatch = useDispatch();
-  // The result carries its name, so that it never counts for another one.
+  // The result contains the name, so that it never counts for another one.
   const [lookup, setLookup] = useState<{ name: string; isAvailable?: boolean }>();
   const form = {
     minTextLength: name.length >= MIN_TEXT_LENGTH,

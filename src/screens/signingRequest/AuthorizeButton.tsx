@@ -8,14 +8,14 @@ import type { Warning } from './requestKind';
 import { VerifyInfoBox } from './VerifyInfoBox';
 
 /**
- * Milliseconds. A site chooses when its sheet appears: a touch that was meant for the tab bar, or for
- * the request before, must not sign.
+ * The time for which the button ignores touches. A site chooses when its sheet appears, and a touch
+ * that was meant for the tab bar or for the previous request must not sign.
  */
-const UNTOUCHABLE_FOR = 700;
+const IGNORED_TOUCH_MS = 700;
 
 interface Props {
   warning?: Warning;
-  /** Something that the user has to know is not on the sheet yet. */
+  /** Whether the sheet still lacks something that the user has to know. */
   isWaiting: boolean;
   onPress(): void;
 }
@@ -24,7 +24,7 @@ export function AuthorizeButton({ warning, isWaiting, onPress }: Props) {
   const translate = useTranslation();
   const [isTouchable, setTouchable] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setTouchable(true), UNTOUCHABLE_FOR);
+    const timer = setTimeout(() => setTouchable(true), IGNORED_TOUCH_MS);
     return () => clearTimeout(timer);
   }, []);
 

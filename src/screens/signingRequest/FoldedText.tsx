@@ -5,16 +5,19 @@ import { visibleText } from '@/lib/visibleText';
 import { FontFamily, FontSize } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** About six lines on a phone. */
-const FOLDED = /^(?:[^\n]{0,40}\n?){0,6}/;
+/** Matches about six lines on a phone. */
+const foldedPartRegex = /^(?:[^\n]{0,40}\n?){0,6}/;
 
-/** The beginning of a text that is long enough to push all else out of sight. */
+/**
+ * Returns the beginning of a text that is so long that it would push everything else off the
+ * screen.
+ */
 function foldedPart(text: string): string | undefined {
-  const [start = ''] = FOLDED.exec(text) ?? [];
+  const [start = ''] = foldedPartRegex.exec(text) ?? [];
   return start.length < text.length ? start : undefined;
 }
 
-/** A stranger's text of any length. It says when there is more, and a press shows all of it. */
+/** Shows a stranger's text of any length. A long one is cut, and a press shows all of it. */
 export function FoldedText({ text, style }: { text: string; style?: StyleProp<TextStyle> }) {
   const translate = useTranslation();
   const [isUnfolded, setUnfolded] = useState(false);

@@ -8,12 +8,14 @@ import { visibleText } from '@/lib/visibleText';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { type Requester, warningLooks } from './requestKind';
 
-const SIZE = 80;
+const IMAGE_SIZE = 80;
 
-/** Room for the longest host: only its end tells whose it is. */
-const HOST_LINES = 12;
+/** The subtitle has room for the longest host name, because only its end tells who owns it. */
+const MAX_HOST_LINES = 12;
 
-/** Who asks. However long a name is, it leaves room for what is asked. */
+/**
+ * Shows who sends the request. Long names are cut, so that they leave room for the request itself.
+ */
 export function Header({ title, subtitle, description, ...image }: Requester) {
   return (
     <View style={styles.header} testID="headerContainer">
@@ -21,7 +23,7 @@ export function Header({ title, subtitle, description, ...image }: Requester) {
       <Line text={title} role="heading" style={styles.title} testID="HeaderTitle" />
       <Line
         text={subtitle}
-        numberOfLines={HOST_LINES}
+        numberOfLines={MAX_HOST_LINES}
         style={styles.subtitle}
         testID="headerSubtitle"
       />
@@ -70,7 +72,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: MetricsSizes.large,
     paddingBottom: MetricsSizes.small,
   },
-  circle: { width: SIZE, height: SIZE, borderRadius: SIZE / 2 },
+  circle: { width: IMAGE_SIZE, height: IMAGE_SIZE, borderRadius: IMAGE_SIZE / 2 },
   sign: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.remy },
   mark: {
     position: 'absolute',

@@ -9,7 +9,7 @@ import { useTranslation } from '@/translations/translate';
 const ID = 'IdentityRequestInformation';
 const OTHER = 'signingRequest.otherPermissions';
 
-/** What a site may do once it knows the account. */
+/** Lists what a site may do once it knows the account. */
 export function IdentityRequestInformation() {
   const translate = useTranslation();
   return (

@@ -20,7 +20,7 @@ vi.mock('./kinds', () => ({
   }),
 }));
 
-test('a request that cannot be drawn is refused, and the page beneath stays', async () => {
+test('a request that cannot be rendered is rejected, and the page below stays', async () => {
   const request = { kind: 'webLogin', url: '' } as SigningRequestData;
   const reject = vi.fn();
   const queue = new RequestQueue<SigningRequestData>({ reject, onTurn() {} });

@@ -12,10 +12,10 @@ import { useDispatch, useRepositories } from '@/store/hooks';
 import { translate, useTranslation } from '@/translations/translate';
 import type { SigningRequestData } from '@/types/signingRequests';
 import { AuthorizeButton } from './AuthorizeButton';
-import { DrawingGuard } from './DrawingGuard';
 import { HeadControls } from './HeadControls';
 import { Header } from './Header';
 import { kindOf } from './kinds';
+import { RequestErrorBoundary } from './RequestErrorBoundary';
 import type { RequestQueue } from './requestQueue';
 
 interface Props {
@@ -25,7 +25,10 @@ interface Props {
 
 export const rejectRequest = (request: SigningRequestData) => kindOf(request).reject(request);
 
-/** One request, from its opening to its response. Every way out but "Authorize" rejects it. */
+/**
+ * The sheet of one request, from its opening to its response. Every way to close it except
+ * "Authorize" rejects the request.
+ */
 export function RequestSheet({ request, queue }: Props) {
   useTranslation();
   const kind = kindOf(request);
@@ -39,16 +42,16 @@ export function RequestSheet({ request, queue }: Props) {
   };
   const [decision, setDecision] = useState<'approved' | 'rejected'>();
   const decide = (made: typeof decision) => setDecision((first) => first ?? made);
-  // A site can cause a toast, and would choose what it covers.
+  // Toasts wait while the sheet is open: a site can cause one, and could choose what it covers.
   useEffect(() => (decision ? undefined : holdToasts()), [decision]);
 
   function respond() {
     if (decision !== 'approved') return queue.reject(request);
-    queue.approve(request, () => kind.approve(request, tools).catch(tellFailure));
+    queue.approve(request, () => kind.approve(request, tools).catch(reportFailure));
   }
 
   function refuse(error: unknown) {
-    debug.error('A request could not be drawn', getErrorMessage(error));
+    debug.error('A request could not be rendered', getErrorMessage(error));
     toast.error(somethingWentWrong(error));
     decide('rejected');
   }
@@ -70,16 +73,19 @@ export function RequestSheet({ request, queue }: Props) {
       }
       testID="SigningRequestModal"
     >
-      <DrawingGuard onFailure={refuse}>
+      <RequestErrorBoundary onFailure={refuse}>
         <Header {...requester} />
         <kind.Information request={request} fee={fee} />
-      </DrawingGuard>
+      </RequestErrorBoundary>
     </Sheet>
   );
 }
 
-/** The sheet has gone: without a word the user would believe that it went through. */
-function tellFailure(error: unknown): void {
+/**
+ * Reports a failure after the sheet has closed. Otherwise the user would believe that the request
+ * had succeeded.
+ */
+function reportFailure(error: unknown): void {
   if (error instanceof UnconfirmedError) {
     inform(translate('send.unconfirmed.title'), error.message);
   } else if (error instanceof PaidEarlierError) {

@@ -11,12 +11,12 @@ import {
 import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
 import { toast } from '@/services/feedback/toast';
 import type { SigningRequestData } from '@/types/signingRequests';
-import { DrawingGuard } from './DrawingGuard';
+import { RequestErrorBoundary } from './RequestErrorBoundary';
 import { RequestQueue } from './requestQueue';
 import { useWebLoginRequest } from './useWebLoginRequest';
 
 export interface SigningRequestModalHandle {
-  /** Shows the request, after those that came before it. */
+  /** Shows the request after those that came before it. */
   open(request: SigningRequestData): void;
 }
 
@@ -27,7 +27,10 @@ const reject = (request: SigningRequestData): Promise<void> =>
     .then(({ rejectRequest }) => rejectRequest(request))
     .catch((error) => debug.error('The requester could not be told', getErrorMessage(error)));
 
-/** Stays for as long as somebody is signed in. The sheet's code comes with the first request. */
+/**
+ * Shows requests as long as a user is signed in. The code of the sheet is loaded with the first
+ * request.
+ */
 export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandle> }) {
   const dispatch = useMainContextDispatch();
   const request = useMainContextSelector(signingRequestDataSelector);
@@ -60,8 +63,8 @@ export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandl
 
   if (!request || !code) return null;
   return (
-    <DrawingGuard key={turn} onFailure={refuse}>
+    <RequestErrorBoundary key={turn} onFailure={refuse}>
       <code.RequestSheet request={request} queue={queue} />
-    </DrawingGuard>
+    </RequestErrorBoundary>
   );
 }

@@ -9,8 +9,9 @@ import { norvixRequester } from './norvixRequester';
 import type { RequestKind, Warning } from './requestKind';
 
 /**
- * Whoever holds a proof of identity can log in with it where it is addressed to. An honest site may
- * use another name there than that of its account, so the user decides.
+ * Warns if a proof of identity is addressed to another account than the site's, or signed by
+ * another than the current one. Whoever has the proof can log in with it at its addressee. An
+ * honest site may use another name there than that of its account, so the user decides.
  */
 function warnOfProof({ proof, account, resolved }: LinkRequest, warning?: Warning) {
   if (!proof) return warning;

@@ -4,7 +4,10 @@ import type { Requester } from './requestKind';
 
 type Asking = LinkRequester & { isIdentity: boolean; url?: string };
 
-/** A site that is known by its account on the chain, or by the page that opened the wallet. */
+/**
+ * Describes a site that is known by its account on the chain, or by the page that has opened the
+ * wallet.
+ */
 export function norvixRequester(asking: Asking): Requester {
   const { account, name, avatar, url, isIdentity, isProven } = asking;
   const unknown = translate('signingRequest.unknownRequestor');

@@ -5,7 +5,10 @@ import type { AppDispatch } from '@/store/state';
 import { Colors } from '@/theme/theme';
 import type { RepositorySet } from '@/types/repositories';
 
-/** Red for what is known to be wrong or claims what it cannot prove, amber for what is unknown. */
+/**
+ * The colours of warnings: red for sites that are known to be bad or claim something without proof,
+ * amber for unknown ones.
+ */
 export const warningLooks = {
   danger: { textColor: Colors.carnation, bgColor: Colors.remy },
   caution: { textColor: Colors.koromiko, bgColor: Colors.sazerac },
@@ -18,24 +21,27 @@ export interface Warning {
   description: string;
 }
 
-/** Who asks and for what. Its texts may be a stranger's: the header makes them safe. */
+/**
+ * Who sends the request, and for what. The strings may come from a stranger: the header makes them
+ * safe to show.
+ */
 export interface Requester {
-  /** Image data or a web address. */
+  /** Image data or a URL. */
   avatar?: string;
-  /** A warning sign that takes the place of the image. */
+  /** The colour of a warning sign that replaces the image. */
   badge?: WarningLook;
-  /** The name and the image are only claimed. */
+  /** Whether the name and the image are claims without proof. */
   isUnproven?: boolean;
   title?: string;
   subtitle?: string;
   description?: string;
-  /** Stands above the button. */
+  /** The warning above the button. */
   warning?: Warning;
 }
 
-/** What the network will charge. It stays as it was first shown. */
+/** The network's fee. It does not change after it has been shown. */
 export interface Fee {
-  /** Absent while the fee is loading, and when it could not be loaded. */
+  /** The quote, or undefined while the fee is loading and after loading has failed. */
   quote?: EvmFeeQuote;
   failure?: string;
 }
@@ -47,10 +53,15 @@ export interface ApprovalTools {
   fee?: Fee;
 }
 
-/** What differs between requests. Of `approve` and `reject` exactly one is called, once. */
+/**
+ * The parts that differ between kinds of requests. Exactly one of `approve` and `reject` is called,
+ * and only once.
+ */
 export interface RequestKind<Request> {
   useRequester(request: Request): Requester;
-  /** For what costs a fee: the request can be authorised once that is on the sheet. */
+  /**
+   * Loads the fee of a request that costs one. The request can be authorised once the fee is shown.
+   */
   useFee?(request: Request): Fee | undefined;
   Information: ComponentType<{ request: Request; fee?: Fee }>;
   /**
@@ -58,6 +69,6 @@ export interface RequestKind<Request> {
    * shown to the user, except a `UserCancelledError`.
    */
   approve(request: Request, tools: ApprovalTools): Promise<void>;
-  /** Also runs after the account or the network was left. */
+  /** Rejects the request. This also happens when the user leaves the account or the network. */
   reject(request: Request): Promise<void>;
 }

@@ -24,7 +24,7 @@ function queueOf(...requests: string[]) {
   return { queue, log, approve };
 }
 
-test('only the shown request can be answered, and only once', async () => {
+test('only the shown request can be approved or rejected, and only once', async () => {
   const { queue, log, approve } = queueOf('a', 'b');
   approve('b');
   const finish = approve('a');
@@ -51,7 +51,7 @@ test('leaving the account rejects all but an approval that is running', async ()
   expect(log).toEqual(['show a', 'sign a', 'reject b', 'show nothing', 'show c']);
 });
 
-test('a flood is refused', () => {
+test('a flood of requests is rejected', () => {
   const { log } = queueOf(...'abcdefghijklm');
   expect(log).toEqual(['show a', 'reject l', 'reject m']);
 });

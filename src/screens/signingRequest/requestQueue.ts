@@ -1,17 +1,17 @@
-/** Waiting requests beyond these are refused: a site must not bury the wallet under sheets. */
+/** Further requests are rejected, so that a site cannot bury the wallet under sheets. */
 const MAX_WAITING = 10;
 
 interface Handlers<Request> {
-  /** The request whose turn it is; nothing when none is left. */
+  /** Receives the next request to show, or undefined when none is left. */
   onTurn(request: Request | undefined): void;
-  /** Tells the requester. It never fails. */
+  /** Tells the requester that the request was rejected. This function must not throw. */
   reject(request: Request): void;
 }
 
-/** Requests take turns, and each gets exactly one response. */
+/** Shows one request at a time, and makes sure that each gets exactly one response. */
 export class RequestQueue<Request> {
   private current?: Request;
-  private isAnswered = false;
+  private isDecided = false;
   private readonly waiting: Request[] = [];
 
   constructor(private readonly handlers: Handlers<Request>) {}
@@ -22,7 +22,10 @@ export class RequestQueue<Request> {
     if (!this.current) this.next();
   }
 
-  /** The next one waits until `work` is over, so that its sheet covers no PIN screen or dialog. */
+  /**
+   * Runs `work` for the approved request. The next request waits until that is over, so that its
+   * sheet covers no PIN screen or dialog.
+   */
   async approve(request: Request, work: () => Promise<void>): Promise<void> {
     if (!this.claim(request)) return;
     try {
@@ -38,22 +41,25 @@ export class RequestQueue<Request> {
     this.next();
   }
 
-  /** For when the account is left. An approval that is running gives its own response. */
+  /**
+   * Rejects all requests when the user leaves the account. A running approval sends its own
+   * response.
+   */
   rejectAll(): void {
-    const open = this.current && !this.isAnswered ? [this.current] : [];
+    const open = this.current && !this.isDecided ? [this.current] : [];
     for (const request of [...open, ...this.waiting.splice(0)]) this.handlers.reject(request);
     if (this.current) this.next();
   }
 
   private claim(request: Request): boolean {
-    if (request !== this.current || this.isAnswered) return false;
-    this.isAnswered = true;
+    if (request !== this.current || this.isDecided) return false;
+    this.isDecided = true;
     return true;
   }
 
   private next(): void {
     this.current = this.waiting.shift();
-    this.isAnswered = false;
+    this.isDecided = false;
     this.handlers.onTurn(this.current);
   }
 }

@@ -5,7 +5,7 @@ import { takeLoginRequest } from '@/services/web/loginWindow';
 import { useSelector } from '@/store/hooks';
 import type { WebLoginRequest } from '@/types/signingRequests';
 
-/** In a site's log-in window: its question, as soon as the user has shown a key of the account. */
+/** In the log-in window of a site, opens the site's request as soon as the account has a key. */
 export function useWebLoginRequest(open: (request: WebLoginRequest) => void): void {
   const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
   const ask = useEvent(open);

@@ -7,7 +7,7 @@ import { norvixRequester } from './norvixRequester';
 import type { RequestKind } from './requestKind';
 
 export const webLoginKind: RequestKind<WebLoginRequest> = {
-  // It is the browser that names the page.
+  // The URL is proven because it comes from the browser.
   useRequester: ({ url }) => norvixRequester({ url, isIdentity: true, isProven: true }),
   Information: IdentityRequestInformation,
   async approve(_request, { dispatch }) {

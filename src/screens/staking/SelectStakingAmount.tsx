@@ -18,7 +18,10 @@ import { StakeButton } from './StakeButton';
 import { operationFor } from './stakingOperation';
 import { useStakeStatus } from './useStakeStatus';
 
-/** The new total of the stake. Less than now is unstaked at once; anything else goes on to the vote. */
+/**
+ * The step that asks for the new total of the stake. A lower total is unstaked at once, and any
+ * other leads to the vote.
+ */
 export function SelectStakingAmount() {
   const translate = useTranslation();
   const status = useStakeStatus();
@@ -26,7 +29,7 @@ export function SelectStakingAmount() {
   const staked = useSelector(stakeAmountSelector);
   const available = getBalance(asset).plus(useSelector(stakedAmountSelector));
 
-  // Until the user names a total it is the stake, whatever that turns out to be.
+  // Until the user enters a total, it is the current stake, which may still be loading.
   const [entered, setEntered] = useState<string>();
   const amount = entered ?? staked.toFixed();
   const operation = operationFor(amount, staked);

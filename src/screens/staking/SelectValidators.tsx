@@ -10,12 +10,15 @@ import { useTranslation } from '@/translations/translate';
 import type { StakingScreenProps } from '@/types/routes';
 import { SelectValidatorModal } from './SelectValidatorModal';
 import { StakeButton } from './StakeButton';
-import { canConfirm, whatRemains } from './stakingOperation';
+import { canConfirm, remainingOperation } from './stakingOperation';
 import { useLoadNorvixValidators } from './useLoadNorvixValidators';
 import { useValidatorSelectionSlots } from './useValidatorSelectionSlots';
 import { ValidatorSelectionList } from './ValidatorSelectionList';
 
-/** The vote for four producers. Its button sends it, together with the stake if there is one. */
+/**
+ * The step that asks for the vote for four producers. Its button sends the vote, together with the
+ * change of the stake if there is one.
+ */
 export function SelectValidators({ route: { params } }: StakingScreenProps<'SelectValidators'>) {
   const translate = useTranslation();
   const { validators, isLoading } = useLoadNorvixValidators();
@@ -23,9 +26,9 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
   const isQualified = useSelector((state) => Boolean(delegatorSelector(state)?.isqualified));
   const staked = useSelector(stakeAmountSelector);
   const [stakedAtFirst] = useState(staked);
-  const operation = whatRemains(params, staked.minus(stakedAtFirst));
+  const operation = remainingOperation(params, staked.minus(stakedAtFirst));
   const { validatorSlots, fillSlot } = useValidatorSelectionSlots(votes, validators);
-  /** The one that the open sheet fills. */
+  /** The index of the slot that the open sheet fills. */
   const [activeSlotIndex, setActiveSlotIndex] = useState<number>();
   const closeSheet = () => setActiveSlotIndex(undefined);
 
@@ -45,8 +48,9 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
         {...operation}
         staked={staked.toFixed()}
         validators={owners}
-        // While they load the slots look empty: an Enter too many would stake unseen. With less staked
-        // than before, the total has to be named again.
+        // While the producers load, the slots look empty, and one press of Enter too many would
+        // stake before the user has seen the votes. If the stake has become smaller, the user has
+        // to enter the total again.
         disabled={
           isLoading ||
           staked.lt(stakedAtFirst) ||

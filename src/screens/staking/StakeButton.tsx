@@ -20,11 +20,11 @@ import { EScreens } from '@/types/screens';
 import type { StakingOperation } from './stakingOperation';
 
 interface Props extends StakingOperation {
-  /** The stake to which `quantity` is the difference, in NVX. */
+  /** The current stake in NVX. `quantity` is the difference to it. */
   staked: string;
-  /** The producers to vote for. */
+  /** The accounts of the producers to vote for. */
   validators?: string[];
-  /** Whether a press leads on to the producers, or sends the transaction. */
+  /** Whether a press opens the choice of producers or sends the transaction. */
   onPressBehavior: 'goToVote' | 'transfer';
   disabled: boolean;
   title?: string;
@@ -43,7 +43,7 @@ const send =
       await dispatch(change(props));
     } catch (error) {
       debug.error('Error updating stake', error);
-      // The next press must start from the stake that the earlier attempt has left.
+      // The next press must use the stake as the earlier attempt has left it.
       if (error instanceof PaidEarlierError) await dispatch(getStakeQuantity(true));
       throw error;
     }
@@ -60,7 +60,7 @@ export function StakeButton(props: Props) {
   const [error, setError] = useState('');
 
   const press = () => {
-    // Enter presses a disabled button too.
+    // The Enter key presses a disabled button, too.
     if (disabled || isPaying) return;
     setError('');
     if (onPressBehavior === 'goToVote') {
@@ -68,7 +68,7 @@ export function StakeButton(props: Props) {
     }
     pay({
       send: () => dispatch(send(props)),
-      // Nothing stays beneath it: no way back may lead to this button.
+      // The result replaces the flow's screens, so that the user cannot go back to this button.
       onPaid: () => navigation.dispatch(onlyScreen(EScreens.StakingComplete, { type })),
       describeFailure: (reason) => `${translate('errors.error_updating_stake')}: ${reason}`,
       showFailure: setError,

@@ -10,7 +10,10 @@ const titles = {
   selectValidators: 'titles.votingComplete',
 } as const;
 
-/** The stack keeps its key, so that the browser's history forgets the flow too. */
+/**
+ * Returns to the asset's page. The stack keeps its key, so that the flow also disappears from the
+ * browser's history.
+ */
 const toAssetPage = (stack: NavigationState) =>
   CommonActions.reset({
     ...stack,

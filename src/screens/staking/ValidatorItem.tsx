@@ -9,14 +9,14 @@ import { useTranslation } from '@/translations/translate';
 import type { Producer } from '@/types/staking';
 
 interface Props {
-  /** Without one the row asks for a choice. */
+  /** The producer. Without one the row asks the user to choose. */
   producer?: Producer;
   right: ReactElement;
   onPress?: () => void;
   testID: string;
 }
 
-/** A producer on a dark background: in a slot of the vote, or in the list to choose from. */
+/** The row of a producer, in a slot of the vote or in the list to choose from. */
 export function ValidatorItem({ producer, right, onPress, testID }: Props) {
   const translate = useTranslation();
   return (

@@ -11,7 +11,7 @@ interface Props {
   onPress: (index: number) => void;
 }
 
-/** The slots of the vote. */
+/** Lists the slots of the vote. */
 export function ValidatorSelectionList({ validators, isLoading, onPress }: Props) {
   if (isLoading) {
     return (

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import Big from 'big.js';
 import { expect, test } from 'vitest';
-import { canConfirm, operationFor, whatRemains } from './stakingOperation';
+import { canConfirm, operationFor, remainingOperation } from './stakingOperation';
 import { useValidatorSelectionSlots } from './useValidatorSelectionSlots';
 
 test.each([
@@ -19,8 +19,8 @@ test.each([
   ['20', { type: 'stake', quantity: '30' }],
   ['70', { type: 'selectValidators' }],
   ['-20', { type: 'stake', quantity: '50' }],
-])('of 50 more, when the stake has changed by %s, remains %o', (growth, operation) => {
-  expect(whatRemains({ type: 'stake', quantity: '50' }, new Big(growth))).toEqual(operation);
+])('after the stake has changed by %s, %o remains of 50 more', (growth, operation) => {
+  expect(remainingOperation({ type: 'stake', quantity: '50' }, new Big(growth))).toEqual(operation);
 });
 
 test.each([
@@ -45,6 +45,6 @@ test('the slots show the first four votes that are listed, until the user choose
   rerender(['a']);
   expect(owners()).toBe('a---');
   act(() => result.current.fillSlot(2, { owner: 'b' }));
-  rerender(['b', 'c']); // would name b twice
+  rerender(['b', 'c']); // These votes would name b twice.
   expect(owners()).toBe('a-b-');
 });

@@ -6,7 +6,9 @@ export const MAX_SELECTED_VALIDATORS = 4;
 
 export type StakingOperation = SelectValidatorsRouteParams;
 
-/** The user names the new total; the chain is told the difference. */
+/**
+ * Returns the operation that changes the stake to the new total. The chain needs the difference.
+ */
 export function operationFor(total: string, staked: Big): StakingOperation {
   const difference = new Big(total).minus(staked);
   if (difference.eq(0)) return { type: EStakingTypes.SelectValidators };
@@ -14,8 +16,11 @@ export function operationFor(total: string, staked: Big): StakingOperation {
   return { type, quantity: difference.abs().toFixed() };
 }
 
-/** A stake that has grown since the total was named, by a late earlier attempt, needs that much less. */
-export function whatRemains(operation: StakingOperation, growth: Big): StakingOperation {
+/**
+ * Reduces the operation by what a late earlier attempt has added to the stake since the user
+ * entered the total.
+ */
+export function remainingOperation(operation: StakingOperation, growth: Big): StakingOperation {
   if (operation.type !== EStakingTypes.Stake || growth.lte(0)) return operation;
   const { quantity = '0' } = operation;
   return growth.lt(quantity)
@@ -23,7 +28,10 @@ export function whatRemains(operation: StakingOperation, growth: Big): StakingOp
     : { type: EStakingTypes.SelectValidators };
 }
 
-/** Rewards take a full vote. Who earns them already may stake more and leave the vote as it is. */
+/**
+ * Only a full vote earns rewards. A voter who already earns them may stake more and leave the vote
+ * unchanged.
+ */
 export function canConfirm({ type }: StakingOperation, chosen: number, isQualified: boolean) {
   if (chosen === MAX_SELECTED_VALIDATORS) return true;
   return type !== EStakingTypes.SelectValidators && isQualified && chosen === 0;

@@ -6,17 +6,17 @@ import { getNorvixValidators } from '@/store/staking/operations';
 import { translate } from '@/translations/translate';
 import type { Producer } from '@/types/staking';
 
-const NONE: Producer[] = [];
+const NO_PRODUCERS: Producer[] = [];
 
-/** The producers, loaded once for each visit of the screen. */
+/** Loads the producers once for each visit of the screen. */
 export function useLoadNorvixValidators() {
   const dispatch = useDispatch();
   const [validators, setValidators] = useState<Producer[]>();
   useEffect(() => {
     dispatch(getNorvixValidators()).then(setValidators, (error) => {
-      setValidators(NONE);
+      setValidators(NO_PRODUCERS);
       toast.error(`${translate('errors.loadingValidators')} ${getFailureText(error)}`);
     });
   }, [dispatch]);
-  return { validators: validators ?? NONE, isLoading: validators === undefined };
+  return { validators: validators ?? NO_PRODUCERS, isLoading: validators === undefined };
 }

@@ -9,8 +9,8 @@ import { getStakeQuantity } from '@/store/staking/operations';
 import { ERequestStatusType } from '@/types/enums';
 
 /**
- * Reads the stake whenever the screen comes to the front, and again while that fails. The stored one
- * may be old, and a difference to an old stake would stake or unstake the wrong amount.
+ * Loads the stake whenever the screen comes to the front, and again while that fails. The stored
+ * stake may be old, and a difference to an old stake would stake or unstake the wrong amount.
  */
 export function useStakeStatus(): ERequestStatusType {
   const dispatch = useDispatch();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Producer } from '@/types/staking';
 import { MAX_SELECTED_VALIDATORS } from './stakingOperation';
 
-/** One vote; empty until a producer is chosen for it. */
+/** One vote, which is undefined until a producer has been chosen for it. */
 export type ValidatorSlot = Producer | undefined;
 
 function fillSlotsFromRecent(votes: readonly string[], producers: readonly Producer[]) {
@@ -10,7 +10,10 @@ function fillSlotsFromRecent(votes: readonly string[], producers: readonly Produ
   return Array.from({ length: MAX_SELECTED_VALIDATORS }, (_, slot): ValidatorSlot => listed[slot]);
 }
 
-/** The slots show the account's votes until the user chooses: votes that arrive later change nothing. */
+/**
+ * Holds the slots of the vote. They show the account's votes until the user changes one, and then
+ * ignore votes that load later.
+ */
 export function useValidatorSelectionSlots(
   votes: readonly string[] | undefined,
   producers: readonly Producer[],

@@ -17,31 +17,33 @@ const GALLERY_ITEM_HEIGHT = 360;
 const GALLERY_ITEM_PADDING = MetricsSizes.regular;
 const GALLERY_IMAGE_WIDTH = GALLERY_ITEM_WIDTH - 2 * GALLERY_ITEM_PADDING;
 const GAP = 20;
-const STEP = GALLERY_ITEM_WIDTH + GAP;
-/** The first and the last card stand in the middle, too. */
-const BESIDE = (W_WIDTH - GALLERY_ITEM_WIDTH) / 2;
+const CARD_DISTANCE = GALLERY_ITEM_WIDTH + GAP;
+/** The padding that centres the first and the last card, too. */
+const SIDE_PADDING = (W_WIDTH - GALLERY_ITEM_WIDTH) / 2;
 
-/** At first; the others are drawn when the page has been there for some milliseconds. */
+/** The number of cards that are rendered at once. The others follow after a delay. */
 const CARDS_IN_VIEW = 2;
-const OTHER_CARDS_DELAY = 400;
+const OTHER_CARDS_DELAY_MS = 400;
 
 const ARROW_SIZE = 40;
-const ARROW_THROTTLE = 300;
+const ARROW_THROTTLE_MS = 300;
 const last = slides.length - 1;
 const nearestCard = (place: number) => Math.min(Math.max(Math.round(place), 0), last);
 
-/** The cards of the introduction, one after the other. */
+/** The cards of the introduction in a horizontal list. */
 export function Gallery() {
   const list = useRef<ScrollView>(null);
   const [current, setCurrent] = useState(0);
-  const [drawn, setDrawn] = useState<readonly Slide[]>(slides.slice(0, CARDS_IN_VIEW));
+  const [renderedSlides, setRenderedSlides] = useState<readonly Slide[]>(
+    slides.slice(0, CARDS_IN_VIEW),
+  );
   useEffect(() => {
-    const timer = setTimeout(() => setDrawn(slides), OTHER_CARDS_DELAY);
+    const timer = setTimeout(() => setRenderedSlides(slides), OTHER_CARDS_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
   const go = useThrottle((step: -1 | 1) => {
-    list.current?.scrollTo({ x: nearestCard(current + step) * STEP, animated: true });
-  }, ARROW_THROTTLE);
+    list.current?.scrollTo({ x: nearestCard(current + step) * CARD_DISTANCE, animated: true });
+  }, ARROW_THROTTLE_MS);
 
   return (
     <View>
@@ -49,18 +51,18 @@ export function Gallery() {
         <ScrollView
           ref={list}
           horizontal
-          snapToInterval={STEP}
+          snapToInterval={CARD_DISTANCE}
           decelerationRate="fast"
           bounces={false}
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={16}
           onScroll={({ nativeEvent }) =>
-            setCurrent(nearestCard(nativeEvent.contentOffset.x / STEP))
+            setCurrent(nearestCard(nativeEvent.contentOffset.x / CARD_DISTANCE))
           }
           pagingEnabled
           contentContainerStyle={styles.cards}
         >
-          {drawn.map((slide) => (
+          {renderedSlides.map((slide) => (
             <Card key={`GalleryItem-${slide.title}`} slide={slide} />
           ))}
         </ScrollView>
@@ -72,12 +74,12 @@ export function Gallery() {
 }
 
 const Card = memo(function Card({ slide }: { slide: Slide }) {
-  const { title, Picture, features, partners } = slide;
+  const { title, Illustration, features, partners } = slide;
   const translate = useTranslation();
   return (
     <View style={styles.card}>
-      <View style={styles.picture}>
-        <Picture width={GALLERY_IMAGE_WIDTH} />
+      <View style={styles.illustration}>
+        <Illustration width={GALLERY_IMAGE_WIDTH} />
       </View>
       <Text role="heading" style={styles.title}>
         {translate(title)}
@@ -113,7 +115,7 @@ function Arrow({ direction, onPress }: { direction: 'left' | 'right'; onPress: (
 }
 
 const styles = StyleSheet.create({
-  cards: { gap: GAP, paddingHorizontal: BESIDE },
+  cards: { gap: GAP, paddingHorizontal: SIDE_PADDING },
   card: {
     width: GALLERY_ITEM_WIDTH,
     height: GALLERY_ITEM_HEIGHT,
@@ -123,7 +125,7 @@ const styles = StyleSheet.create({
     borderColor: Colors.darkCharcoalGray,
     backgroundColor: Colors.aestheticBlack,
   },
-  picture: {
+  illustration: {
     overflow: 'hidden',
     opacity: 0.7,
     borderRadius: 12,
@@ -144,7 +146,8 @@ const styles = StyleSheet.create({
     color: Colors.philippineSilver,
   },
   partners: { flexDirection: 'row', gap: MetricsSizes.small, marginTop: 'auto' },
-  // Beside the middle of the pictures, where no title of a neighbour is.
+  // The arrows are at the middle of the illustrations, where they cover no title of a neighbouring
+  // card.
   arrow: {
     position: 'absolute',
     top: GALLERY_ITEM_PADDING + (0.6 * GALLERY_IMAGE_WIDTH - ARROW_SIZE) / 2,

@@ -12,7 +12,7 @@ const stores = [
   { name: 'App Store', url: TOLVANE_APP_STORE_URL },
 ];
 
-/** Points the users of the browser build to the phones' apps. */
+/** Links the users of the browser build to the phone apps. */
 export function StorePanel() {
   const translate = useTranslation();
   return (

@@ -1,20 +1,20 @@
 import type { ComponentType } from 'react';
 import type { TranslationKey } from '@/translations/table';
+import { ExchangePage, Governance, Staking, Tokens, WaysToSignIn } from './illustrations';
 import type { PartnerName } from './PartnerLogo';
-import { ExchangePage, Governance, Staking, Tokens, WaysToSignIn } from './pictures';
 
 export interface Slide {
   title: TranslationKey;
-  Picture: ComponentType<{ width: number }>;
+  Illustration: ComponentType<{ width: number }>;
   features: TranslationKey[];
   partners: PartnerName[];
 }
 
-/** What the wallet can do, in five cards. */
+/** The five cards that show what the wallet can do. */
 export const slides: readonly Slide[] = [
   {
     title: 'titles.secureCryptoStorage',
-    Picture: WaysToSignIn,
+    Illustration: WaysToSignIn,
     features: [
       'appFeatures.selfCustodyWebWallet',
       'appFeatures.yourOwnPrivateKey',
@@ -25,7 +25,7 @@ export const slides: readonly Slide[] = [
   },
   {
     title: 'titles.sendReceiveInstantly',
-    Picture: Tokens,
+    Illustration: Tokens,
     features: [
       'appFeatures.noGasFees',
       'appFeatures.usernames',
@@ -36,7 +36,7 @@ export const slides: readonly Slide[] = [
   },
   {
     title: 'titles.connectToExchanges',
-    Picture: ExchangePage,
+    Illustration: ExchangePage,
     features: [
       'appFeatures.decentralizedTrading',
       'appFeatures.allTradesOnChain',
@@ -47,7 +47,7 @@ export const slides: readonly Slide[] = [
   },
   {
     title: 'titles.stakeEarnRewards',
-    Picture: Staking,
+    Illustration: Staking,
     features: [
       'appFeatures.voteForNetworkValidators',
       'appFeatures.earnVariableRewards',
@@ -58,7 +58,7 @@ export const slides: readonly Slide[] = [
   },
   {
     title: 'titles.governanceDashboard',
-    Picture: Governance,
+    Illustration: Governance,
     features: [
       'appFeatures.joinDAOs',
       'appFeatures.voteOnProposals',

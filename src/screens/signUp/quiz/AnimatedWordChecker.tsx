@@ -24,7 +24,10 @@ const wrong = {
 } as const;
 const fading = { transitionProperty: 'all', transitionDuration: 150 } as const;
 
-/** The word that is asked, how the last answer was, and how far the quiz is. */
+/**
+ * Shows the word that is asked for, whether the last answer was right, and the progress of the
+ * quiz.
+ */
 export function AnimatedWordChecker({ quiz }: { quiz: Quiz }) {
   const translate = useTranslation();
   const view = useRef<View>(null);
@@ -68,7 +71,7 @@ export function AnimatedWordChecker({ quiz }: { quiz: Quiz }) {
   );
 }
 
-const BADGE = 28;
+const BADGE_SIZE = 28;
 
 const styles = StyleSheet.create({
   checker: {
@@ -88,7 +91,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     width: 200,
     minHeight: 52,
-    paddingHorizontal: BADGE + MetricsSizes.regular,
+    paddingHorizontal: BADGE_SIZE + MetricsSizes.regular,
     borderWidth: 1,
     borderRadius: 26,
     borderColor: Colors.gray34,
@@ -99,9 +102,9 @@ const styles = StyleSheet.create({
     left: 11,
     alignItems: 'center',
     justifyContent: 'center',
-    width: BADGE,
-    height: BADGE,
-    borderRadius: BADGE / 2,
+    width: BADGE_SIZE,
+    height: BADGE_SIZE,
+    borderRadius: BADGE_SIZE / 2,
   },
   word: {
     fontFamily: FontFamily.inter.medium,

@@ -14,7 +14,10 @@ interface Props {
   onReview(): void;
 }
 
-/** After two wrong answers. Only its buttons close it, or leaving the quiz. */
+/**
+ * The sheet that opens after two wrong answers. It closes only with its buttons or when the user
+ * leaves the quiz.
+ */
 export function ReviewRecoveryPhraseModal({ isOpen, onRestart, onReview }: Props) {
   const translate = useTranslation();
   const title = translate('titles.reviewRecoveryPhraseModal');

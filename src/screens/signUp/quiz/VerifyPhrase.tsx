@@ -10,11 +10,15 @@ import { ReviewRecoveryPhraseModal } from './ReviewRecoveryPhraseModal';
 import { TwelveNumberKeyboard } from './TwelveNumberKeyboard';
 import { useWordQuizHandler } from './useWordQuizHandler';
 
-/** Asks where three words stand in the phrase: only who has kept it can tell. */
+/**
+ * Asks for the positions of three words in the phrase, which only a user who has written it down
+ * can know.
+ */
 export function VerifyPhrase({ navigation, route }: NewAccountScreenProps<'VerifyPhrase'>) {
   const translate = useTranslation();
   const { phrase, ...params } = route.params;
-  // Replaced: the phrase leaves the navigation state, and no swipe leads back to a finished quiz.
+  // The screen is replaced, so that the phrase leaves the navigation state and no swipe leads back
+  // to a finished quiz.
   const { quiz, submit, restart } = useWordQuizHandler(phrase, () =>
     navigation.replace(EScreens.AccountBackupComplete, params),
   );

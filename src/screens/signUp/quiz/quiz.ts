@@ -1,4 +1,4 @@
-/** Words of the phrase from different positions, in the order in which they were drawn. */
+/** Picks words at random from different positions of the phrase. */
 export function drawWords(words: string[], count: number, random = Math.random): string[] {
   const positions = new Set<number>();
   while (positions.size < Math.min(count, words.length)) {
@@ -10,13 +10,13 @@ export function drawWords(words: string[], count: number, random = Math.random):
 export interface Quiz {
   /** The whole phrase. */
   words: string[];
-  /** The words that are asked. */
+  /** The words whose positions are asked for. */
   items: string[];
-  /** Which of the items is asked. */
+  /** The index of the current item. */
   currentItemIndex: number;
-  /** The last number given for it. */
+  /** The last answer for the current item. */
   result?: { submitted: number; isRight: boolean };
-  /** Over the whole quiz, not per word. */
+  /** The number of wrong answers in the whole quiz. */
   errorCount: number;
 }
 
@@ -36,10 +36,13 @@ export const isPassed = (quiz: Quiz): boolean => rightAnswers(quiz) === quiz.ite
 
 export const isFailed = ({ errorCount }: Quiz): boolean => errorCount >= MAX_ERRORS;
 
-/** A number counts unless a right answer is still shown, or the quiz is lost. */
+/**
+ * Applies an answer. It is ignored while a right answer is still shown, and after the quiz has
+ * failed.
+ */
 export function judge(quiz: Quiz, submitted: number): Quiz {
   if (quiz.result?.isRight || isFailed(quiz)) return quiz;
-  // One phrase in thirty holds a word twice, and nobody can tell which of the two is meant.
+  // One phrase in thirty contains a word twice. Both positions are right then.
   const isRight = quiz.words[submitted - 1] === quiz.items[quiz.currentItemIndex];
   return {
     ...quiz,

@@ -3,9 +3,9 @@ import { useEvent } from '@/hooks/useEvent';
 import { drawWords, isPassed, judge, nextWord, startQuiz } from './quiz';
 
 const WORDS_ASKED = 3;
-/** Milliseconds for which a right answer is shown, and the last one. */
-const PAUSE = 2000;
-const LAST_PAUSE = 1000;
+/** The time for which a right answer is shown. The last answer has a shorter one. */
+const PAUSE_MS = 2000;
+const LAST_PAUSE_MS = 1000;
 
 export function useWordQuizHandler(phrase: string, onComplete: () => void) {
   const words = phrase.split(' ');
@@ -16,8 +16,8 @@ export function useWordQuizHandler(phrase: string, onComplete: () => void) {
   useEffect(() => {
     if (!quiz.result?.isRight) return;
     const timer = isPassed(quiz)
-      ? setTimeout(complete, LAST_PAUSE)
-      : setTimeout(() => setQuiz(nextWord), PAUSE);
+      ? setTimeout(complete, LAST_PAUSE_MS)
+      : setTimeout(() => setQuiz(nextWord), PAUSE_MS);
     return () => clearTimeout(timer);
   }, [quiz, complete]);
 

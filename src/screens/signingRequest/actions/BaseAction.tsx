@@ -10,7 +10,7 @@ import { Colors } from '@/theme/theme';
 
 type Props = ComponentProps<typeof ItemRow> & { avatar?: string };
 
-/** A row with the image of its contract. Margins and the line beneath belong to the list. */
+/** A row with the image of its contract. The list adds the margins and the line below. */
 export function BaseAction({ avatar, ...row }: Props) {
   const isLoading = useMainContextSelector(signingRequestIsAvatarsLoadingSelector);
   return (

@@ -10,7 +10,9 @@ interface Props {
   avatar?: string;
 }
 
-/** Any action, field by field. Each folds by itself, so that a long one hides no other. */
+/**
+ * Shows the fields of any action. Each field folds by itself, so that a long one hides no other.
+ */
 export function OtherTransactionsRequestInformation({ action, avatar }: Props) {
   const { account, name, data } = action;
   const isBeside = isSimple(data);

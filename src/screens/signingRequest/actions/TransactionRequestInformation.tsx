@@ -11,14 +11,14 @@ import { OtherTransactionsRequestInformation } from './OtherTransactionsRequestI
 import { TransferRequestAction } from './TransferRequestAction';
 import { readTransfer } from './transfer';
 
-/** One row for each action, in the order in which the chain runs them. */
+/** Lists the actions in the order in which the chain runs them. */
 export function TransactionRequestInformation({ request }: { request: LinkRequest }) {
   const translate = useTranslation();
   const { actions } = request;
   return (
     <View>
       {actions.length > 1 && (
-        // Some may lie below the edge.
+        // The count is shown because some actions may be below the edge of the screen.
         <Text style={styles.count}>
           {translate('signingRequest.actionCount', { count: actions.length })}
         </Text>
@@ -37,7 +37,7 @@ function TransactionAction({ action, request }: { action: PlainAction; request: 
   const avatar = request.avatars.get(action.account);
   const transfer = readTransfer(action);
   const dexTitle = dexActionTitle(action);
-  // The same key may hold other accounts and permissions than the one that is open.
+  // The same key may control other accounts and permissions than the current one.
   const signers = action.authorization.map(({ actor, permission }) => `${actor}@${permission}`);
   const isOwn = signers.every((level) => level === String(signer));
 

@@ -22,9 +22,9 @@ export function TransferRequestAction({ transfer }: { transfer: Transfer }) {
       iconStyle={styles.icon}
       wrapperIconStyles={styles.frame}
       fallbackSource={defaultToken}
-      // It wraps: the end of a name is what tells it from its imitation.
+      // The title wraps, because only the end of a name may distinguish it from an imitation.
       title={`${translate('titles.sendAsset.AddTokenRecipient')} @${to}`}
-      // Any contract can call its token NVX.
+      // Any contract can call its token NVX, so an unlisted token shows its contract.
       subtitle={token?.name ?? `${symbol} · ${contract}`}
       right={<ItemRowRightBlock title={toNumbro(amount).format(format)} subtitle={symbol} />}
     />

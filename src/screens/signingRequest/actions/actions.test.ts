@@ -37,20 +37,20 @@ test.each([
     { quantity: '9007199254740993', price: 1_000_000 },
     'Limit Order:\nSell 900,719,925,474.0993 NVX for 900,719,925,474.0993 QVB at price 1',
   ],
-  // These are shown field by field.
+  // These orders have no title and are shown field by field.
   [{ order_side: 1, price: 0 }, undefined],
   [{ bid_symbol: undefined }, undefined],
 ])('an order with %j reads %j', (fields, title) => {
   expect(dexActionTitle(action('placeorder', { ...order, ...fields }))).toBe(title);
 });
 
-test("only the exchange's own actions are put in its words", () => {
+test('only actions of the exchange itself get its titles', () => {
   expect(dexActionTitle(action('cancelorder', { order_id: 7 }))).toBe('Cancel order #7');
   expect(dexActionTitle(action('withdrawall', { account: 'alice' }))).toMatch(/DEX for alice$/);
   expect(dexActionTitle(action('cancelorder', { order_id: 7 }, 'thief'))).toBeUndefined();
 });
 
-test('the row of a transfer takes nothing of which it would hide a part', () => {
+test('an action of which the row of a transfer would hide a part is not read as a transfer', () => {
   const data = { from: 'alice', to: 'bruno', quantity: '1.50 TOK', memo: '' };
   expect(readTransfer(action('transfer', data))).toMatchObject({ amount: '1.50', precision: 2 });
   for (const other of [{ fee: '9.00 TOK' }, { to: 'bruno, and not eve' }, { quantity: 5 }]) {

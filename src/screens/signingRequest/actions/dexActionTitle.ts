@@ -7,7 +7,7 @@ import { translate } from '@/translations/translate';
 
 const DEX_CONTRACT = 'dex';
 
-/** The exchange's lowest and highest price: an order at one of them takes whatever is offered. */
+/** The exchange's lowest and highest price. An order at one of them accepts any offer. */
 const MARKET_ORDER_PRICES = ['1', '9223372036854775806'];
 
 const typeLabels: Record<number, TranslationKey> = {
@@ -22,7 +22,10 @@ const sideLabels: Record<number, TranslationKey> = {
 };
 const label = (key?: TranslationKey) => (key ? translate(key) : '');
 
-/** What an action of the exchange does, in words; nothing where only its fields can tell. */
+/**
+ * Describes an action of the exchange in words, or returns undefined if only its fields can tell
+ * what it does.
+ */
 export function dexActionTitle({ account, name, data }: PlainAction): string | undefined {
   if (account !== DEX_CONTRACT) return undefined;
   try {
@@ -34,14 +37,14 @@ export function dexActionTitle({ account, name, data }: PlainAction): string | u
       return translate('dex.withdrawallAction', { account: data.account });
     }
   } catch {
-    // A field is missing, or a buy has the price 0.
+    // A field is missing, or a buy order has the price 0.
   }
   return undefined;
 }
 
 const units = (value: unknown, precision = 0) => new Big(`${value}e-${precision}`);
 
-/** An extended symbol holds its own as "4,NVX". */
+/** Parses an extended symbol, whose `sym` has the format "4,NVX". */
 function symbolInfo(extended: unknown) {
   const [, precision, symbol] = /^(\d+),([A-Z]+)$/.exec((extended as { sym: string }).sym) ?? [];
   if (!symbol) throw new Error('No symbol');
@@ -60,7 +63,7 @@ function orderTitle(order: PlainAction['data']): string {
     type === orderType.LIMIT &&
     Number(order.fill_type) === fillType.IOC &&
     MARKET_ORDER_PRICES.includes(String(order.price));
-  // Counted in the token that is given up.
+  // The quantity is in the token that the user gives.
   const quantity = units(order.quantity, (isSell ? bid : ask).precision);
   const heading = `${label(isMarket ? 'dex.market' : typeLabels[type])} ${translate('dex.order')}:\n`;
 

@@ -5,7 +5,7 @@ const isName = (value: unknown): value is string =>
 const isListOfNames = (value: unknown): value is string[] =>
   Array.isArray(value) && value.length > 0 && value.every(isName);
 
-/** Quoted, a string cannot pass its own line breaks off as further fields. */
+/** Formats a field. Strings are quoted, so that their line breaks cannot pose as further fields. */
 function dumpField([field, value]: [string, unknown]): string[] {
   if (value === undefined || value === null) return [];
   if (isListOfNames(value)) return [`${field}:`, ...value.map((name) => ` - ${name}`)];
@@ -17,13 +17,13 @@ export const dumpFields = (data: Fields): string[] =>
     .map((entry) => dumpField(entry).join('\n'))
     .filter(Boolean);
 
-/** Longer strings, such as an amount with its symbol, need the row's whole width. */
-const SHORT = 13;
+/** Longer strings, such as an amount with its symbol, need the whole width of the row. */
+const MAX_SHORT_LENGTH = 13;
 
-/** Whether the fields fit beside the action's name. */
+/** Tells whether the fields fit beside the action's name. */
 export const isSimple = (data: Fields): boolean =>
   Object.values(data).every((value) => {
-    if (typeof value === 'string') return value.length <= SHORT && !value.includes(' ');
+    if (typeof value === 'string') return value.length <= MAX_SHORT_LENGTH && !value.includes(' ');
     if (Array.isArray(value)) return value.every(isName);
     return typeof value !== 'object' || value === null;
   });

@@ -4,14 +4,17 @@ export interface Transfer {
   contract: string;
   from: string;
   to: string;
-  /** A decimal string. */
+  /** The amount as a decimal string. */
   amount: string;
   precision: number;
   symbol: string;
   memo: string;
 }
 
-/** A transfer of tokens. With any other field it is something else, and has to be shown whole. */
+/**
+ * Parses a transfer of tokens. An action with any other field is something else, and all of it has
+ * to be shown.
+ */
 export function readTransfer({ account, name, data }: PlainAction): Transfer | undefined {
   const { from, to, quantity, memo } = data;
   const isTransfer =

@@ -7,7 +7,7 @@ import { FoldedText } from '../FoldedText';
 import type { Fee } from '../requestKind';
 import { callRows } from './callRows';
 
-/** More lines than these are drawn as one text: a site must not freeze the sheet. */
+/** Further lines are rendered as a single text, so that a site cannot freeze the sheet. */
 const MAX_LINES = 200;
 
 function Lines({ lines }: { lines: string[] }) {
@@ -40,10 +40,10 @@ export function CallInformation({ request, fee }: { request: WcRequest; fee?: Fe
 const styles = StyleSheet.create({
   margin: { margin: MetricsSizes.medium },
   table: { flex: undefined, borderColor: Colors.whisper },
-  // Dense, so that a transaction's data are in sight without scrolling.
+  // The rows are dense, so that a transaction's data are visible without scrolling.
   row: { paddingVertical: MetricsSizes.small, paddingHorizontal: MetricsSizes.regular },
   value: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.small },
   unit: { fontSize: FontSize.tiny, color: Colors.trolleyGrey },
-  // An address fits into one line of most phones.
+  // At this size an address fits on one line on most phones.
   line: { fontSize: 13, lineHeight: LineHeight.medium, color: Colors.eerieBlack },
 });

@@ -22,16 +22,22 @@ import type { ApprovalTools, Fee } from '../requestKind';
 import { unreadableText } from './callRows';
 import { acceptsAccount, wantsToSwitchTo } from './mismatches';
 
-/** A site that heard "failed" would have its user pay in another way. */
+/**
+ * The response for an unknown outcome. A site that received "failed" would ask its user to pay in
+ * another way.
+ */
 const UNCONFIRMED = {
   code: -32002,
   message: 'The transaction is not confirmed. It may still go through.',
 };
 
-/** Since the app was opened. A site may ask for that payment again. */
+/**
+ * Whether the outcome of any payment has been unknown since the app was opened. A site may request
+ * that payment again.
+ */
 let isAnyUnconfirmed = false;
 
-/** Carries the request out. On every path the site gets a response, and only the first one counts. */
+/** Executes the request. The site gets a response on every path, and only the first one counts. */
 export async function approveRequest(request: WcRequestEvent, tools: ApprovalTools): Promise<void> {
   try {
     const call = readCall(request.params);
@@ -43,7 +49,7 @@ export async function approveRequest(request: WcRequestEvent, tools: ApprovalToo
       isAnyUnconfirmed = true;
       respond(request, formatJsonRpcError(request.id, UNCONFIRMED));
     }
-    // Unlike after a signing link, a PIN screen that was left is told.
+    // Unlike for a signing link, the user is told about a cancelled PIN screen.
     throw error instanceof UserCancelledError ? new Error(error.message) : error;
   } finally {
     refuse(request);
@@ -65,11 +71,11 @@ async function switchForSite(request: WcRequestEvent, chainId: string, tools: Ap
   const network = getCanonicalChainName(chainId);
   if (!network) throw new Error(`Unsupported chain id: ${chainId}`);
   requireAwaited(request);
-  // First: sites send their next request as soon as they have this response, and the screens of
-  // the network that is being left would reject it unseen.
+  // The network has to be switched before the response is sent: sites then send their next request
+  // at once, and the screens of the old network would reject it unseen.
   await switchNetwork(network, tools);
   if (appService.constants.EVM_CHAIN_ID !== chainId) return;
-  // Likewise: the site can ask on that chain only once its session includes it.
+  // The session also has to include the new chain before the site can send requests for it.
   await moveSessionToChain(await web3wallet.require(), request.topic, chainId);
   respond(request, formatJsonRpcResult(request.id, null));
 }
@@ -85,7 +91,10 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   respond(request, formatJsonRpcResult(request.id, result));
 }
 
-/** A request for another chain is refused, also when the user switches: the site asks again. */
+/**
+ * Checks that the request is for the current chain. Others are rejected even if the user switches
+ * the network, and the site can then send them again.
+ */
 async function checkChain(request: WcRequestEvent, tools: ApprovalTools): Promise<boolean> {
   if (!request.params.chainId) throw new Error(translate('errors.noChainId'));
   const chainId = parseChain(request.params.chainId);
@@ -110,17 +119,17 @@ async function sign(
   const { transaction } = fee.quote;
   if (!call.isBroadcast) return signer.signEth(transaction);
   const keepUnconfirmed = () => keepResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
-  // A repeated payment is broadcast without a new signature.
+  // A repeated payment is broadcast without a new signature, and so without the check below.
   if (isAnyUnconfirmed) await keepUnconfirmed();
   const check = async () => {
-    // Once more: the PIN can take any time.
+    // This is checked again because entering the PIN can take any time.
     requireAwaited(request);
     await keepUnconfirmed();
   };
   return signer.sendCustomEvmTx(transaction, check, siteOf(request));
 }
 
-/** Its address, which it keeps when it connects anew. */
+/** Returns the URL of the site, which stays the same when the site connects again. */
 function siteOf({ topic }: WcRequestEvent): string {
   const session = web3wallet.instance?.getActiveSessions()[topic];
   return readSiteMetadata(session?.peer.metadata).url;

@@ -14,7 +14,10 @@ import type { WcRequestEvent } from '@/types/signingRequests';
 import type { Fee } from '../requestKind';
 import { tokenCallLines } from './tokenCallLines';
 
-/** `value` stands beside the label. `lines` stand below it, and each folds by itself. */
+/**
+ * A row about a request. `value` is shown beside the label, and `lines` below it. Each line folds
+ * by itself.
+ */
 export interface CallRow {
   label: string;
   value?: string;
@@ -25,7 +28,7 @@ export interface CallRow {
 export const unreadableText = ({ field }: Extract<SiteCall, { is: 'unreadable' }>): string =>
   translate('signingRequest.unreadable', { field: field.slice(0, 80) });
 
-/** All that a request would have the wallet sign or do. */
+/** Lists everything that the request asks the wallet to sign or do. */
 export function callRows(params: WcRequestEvent['params'], fee?: Fee): CallRow[] {
   const { chainId, request } = params;
   return [
@@ -86,7 +89,9 @@ function feeRow(fee?: Fee, unit?: string): CallRow {
   return { label, value: fee && !fee.failure ? '…' : '', lines: fee?.failure ? [fee.failure] : [] };
 }
 
-/** A permit for all of a token looks like any other typed data, so every signed field is listed. */
+/**
+ * Lists every signed field, because a permit for all of a token looks like any other typed data.
+ */
 function typedDataRows({ primaryType, domain, message }: Required<EvmTypedData>): CallRow[] {
   const { contents, to } = message;
   const { name, wallet } = isRecord(to) ? to : ({} as Record<string, unknown>);
@@ -101,7 +106,10 @@ function typedDataRows({ primaryType, domain, message }: Required<EvmTypedData>)
   ];
 }
 
-/** `to.name: "Bob"`. Quoted, a string cannot pass its own line breaks off as further fields. */
+/**
+ * Returns lines like `to.name: "Bob"`. Strings are quoted, so that their line breaks cannot pose as
+ * further fields.
+ */
 function fieldLines(value: unknown, path: string[] = []): string[] {
   const entries = typeof value === 'object' && value ? Object.entries(value) : [];
   if (entries.length > 0) {

@@ -3,7 +3,7 @@ import { appService } from '@/services/appService';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { translate } from '@/translations/translate';
 
-/** Whether the user has chosen `action` rather than "Cancel". */
+/** Asks the user, and resolves to whether they have chosen `action` and not "Cancel". */
 const ask = (title: string, message: string, action: string) =>
   new Promise<boolean>((resolve) =>
     confirmAlert(title, message, [
@@ -22,7 +22,9 @@ export const wantsToSwitchTo = (desiredChain: string): Promise<boolean> =>
     translate('buttons.switchNetwork'),
   );
 
-/** When the site has named another account, the user may still sign with the wallet's own. */
+/**
+ * Asks the user whether to sign with the wallet's own account if the site has named another one.
+ */
 export async function acceptsAccount(named: string | undefined, own: string): Promise<boolean> {
   if (!named || named.toLowerCase() === own.toLowerCase()) return true;
   return ask(

@@ -11,7 +11,7 @@ import { EvmSite, type SiteOptions } from '../../../../sandbox/requester/evmSite
 import type { ApprovalTools } from '../requestKind';
 import { proposalKind } from './proposalKind';
 
-const patiently = { timeout: 10_000 };
+const pollOptions = { timeout: 10_000 };
 const ADDRESS = `0x${'a1'.repeat(20)}`;
 
 async function start() {
@@ -45,7 +45,7 @@ test.each(['approve', 'reject'] as const)(
   async (response) => {
     const { shown, names, pair, pairings } = await start();
     const { site, approval, topic, proposeAgain } = await pair({ metadata: { name: 'Pest' } });
-    await expect.poll(names, patiently).toEqual(['Pest']);
+    await expect.poll(names, pollOptions).toEqual(['Pest']);
     await proposeAgain();
     const [request] = shown as [WcProposal];
     if (response === 'reject') {
@@ -56,22 +56,22 @@ test.each(['approve', 'reject'] as const)(
       await approval;
       expect(site.address).toBe(ADDRESS);
     }
-    await expect.poll(pairings, patiently).not.toContain(topic);
+    await expect.poll(pairings, pollOptions).not.toContain(topic);
     await proposeAgain();
     await pair({ metadata: { name: 'Another' } });
-    await expect.poll(names, patiently).toEqual(['Pest', 'Another']);
+    await expect.poll(names, pollOptions).toEqual(['Pest', 'Another']);
   },
 );
 
 test('a proposal that forges its id or its pairing is dropped for good', async () => {
   const { kit, names, pair, pairings } = await start();
   const honest = await pair({ metadata: { name: 'Honest' } });
-  await expect.poll(names, patiently).toEqual(['Honest']);
+  await expect.poll(names, pollOptions).toEqual(['Honest']);
   const waiting = () => Object.values(kit.getPendingSessionProposals());
   const before = waiting().length;
   for (const forged of [{ id: 7 }, { pairingTopic: honest.topic }]) {
     const { topic } = await pair({ forged });
-    await expect.poll(pairings, patiently).not.toContain(topic);
+    await expect.poll(pairings, pollOptions).not.toContain(topic);
   }
   expect(waiting()).toHaveLength(before);
   expect(names()).toEqual(['Honest']);

@@ -18,8 +18,8 @@ import { IdentityRequestInformation } from '../IdentityRequestInformation';
 import type { RequestKind } from '../requestKind';
 import { proposer } from './wcRequester';
 
-/** Characters. The reason may quote the site. */
-const LONGEST_REASON = 400;
+/** The reason is cut to this length, because it may quote the site. */
+const MAX_REASON_LENGTH = 400;
 
 export const proposalKind: RequestKind<WcProposal> = {
   useRequester: ({ proposalRequest }) => proposer(proposalRequest),
@@ -30,10 +30,11 @@ export const proposalKind: RequestKind<WcProposal> = {
       .catch((error) => {
         void reject(proposalRequest);
         const reason = transformErrorMessage(getFailureText(error));
-        throw new Error(visibleText(reason.slice(0, LONGEST_REASON)), { cause: error });
+        throw new Error(visibleText(reason.slice(0, MAX_REASON_LENGTH)), { cause: error });
       })
       .finally(listSites);
-    // Every other request waits behind this one. The kit goes on trying, and may have a session.
+    // The wait is limited because all other requests wait for this one. The kit goes on trying and
+    // may still open a session.
     if (!(await waitAtMost(RELAY_TIMEOUT, Promise.all([connecting])))) {
       listSites();
       throw new Error(translate('errors.rpcError'));

@@ -13,7 +13,7 @@ test.each([
   ['approve(address,uint256)', { spender: BOB, amount: 2n ** 256n - 1n }],
   ['increaseAllowance(address,uint256)', { spender: BOB, amount: 7 }],
   ['setApprovalForAll(address,bool)', { operator: BOB, approved: true }],
-])('%s is spelled out', (call, values) => {
+])('%s is shown with its arguments', (call, values) => {
   expect(tokenCallLines(encode(call, ...Object.values(values)))).toEqual([
     call.split('(')[0],
     ...Object.entries(values).map(([name, value]) => `${name}: ${value}`),

@@ -4,7 +4,9 @@ const address = (word: string) => toChecksumAddress(`0x${word.slice(-40)}`);
 const number = (word: string) => String(BigInt(`0x${word}`));
 const bool = (word: string) => String(BigInt(`0x${word}`) !== 0n);
 
-/** The standard calls that hand over tokens and NFTs, or the right to take them, by their selectors. */
+/**
+ * The standard calls that transfer tokens and NFTs, or the right to take them, by their selectors.
+ */
 const TOKEN_CALLS = new Map<string, [string, Record<string, (word: string) => string>]>([
   ['0xa9059cbb', ['transfer', { to: address, amount: number }]],
   ['0x23b872dd', ['transferFrom', { from: address, to: address, amount: number }]],
@@ -14,19 +16,20 @@ const TOKEN_CALLS = new Map<string, [string, Record<string, (word: string) => st
   ['0xa22cb465', ['setApprovalForAll', { operator: address, approved: bool }]],
 ]);
 
-const SELECTOR = 10;
-const WORD = 64;
+const SELECTOR_LENGTH = 10;
+const WORD_LENGTH = 64;
 
 /**
- * The name and the arguments of such a call; nothing for other data. Read as leniently as old
- * contracts do, or a byte too many or too few would be enough to keep it from the user.
+ * Returns the name and the arguments of such a call, or an empty list for other data. The data are
+ * parsed as leniently as old contracts do: otherwise a byte too many or too few would hide the call
+ * from the user.
  */
 export function tokenCallLines(data: string): string[] {
-  const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR).toLowerCase()) ?? [];
+  const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];
   if (!name || !parameters) return [];
   const lines = Object.entries(parameters).map(([parameter, read], index) => {
-    const start = SELECTOR + index * WORD;
-    return `${parameter}: ${read(data.slice(start, start + WORD).padEnd(WORD, '0'))}`;
+    const start = SELECTOR_LENGTH + index * WORD_LENGTH;
+    return `${parameter}: ${read(data.slice(start, start + WORD_LENGTH).padEnd(WORD_LENGTH, '0'))}`;
   });
   return [name, ...lines];
 }

@@ -13,14 +13,17 @@ import type { Fee } from '../requestKind';
 
 const RETRY_AFTER_MS = 5 * ONE_SECOND;
 
-/** Nothing is signed for another chain, so nothing there has a fee. */
+/**
+ * Returns the transaction of a request for the given chain. The wallet signs nothing for other
+ * chains, so those requests have no fee.
+ */
 function transactionOn(chainId: string | undefined, { params }: WcRequestEvent) {
   const call = readCall(params);
-  const isMounted = parseChain(params.chainId ?? '') === chainId;
-  return call.is === 'transaction' && isMounted ? call.transaction : undefined;
+  const isOnChain = parseChain(params.chainId ?? '') === chainId;
+  return call.is === 'transaction' && isOnChain ? call.transaction : undefined;
 }
 
-/** What a site's transaction may cost, and the transaction that costs no more. */
+/** Loads the highest fee of a site's transaction, with the transaction that is limited to it. */
 export function useFee(request: WcRequestEvent): Fee | undefined {
   const repositories = useRepositories();
   const { EVM_CHAIN_ID } = appService.constants;
@@ -36,7 +39,7 @@ export function useFee(request: WcRequestEvent): Fee | undefined {
         (quote) => isShown && setFee({ quote }),
         (error) => {
           if (!isShown) return;
-          // A contract can say anything when it refuses.
+          // The reason may be text from the contract, which can say anything.
           const reason = creatorLine(getLocalizedError(error));
           setFee({ failure: `${translate('errors.fetchingFeeError')}: ${reason}` });
           retry = setTimeout(load, RETRY_AFTER_MS);

@@ -13,23 +13,23 @@ const warnings = {
   unknown: ['caution', 'titles.unknownDomain', 'descriptions.unverifiableDomainWarning'],
 } as const;
 
-/** `url` is the one on the sheet. */
+/** Returns the verify service's verdict on a site. `url` is the URL shown on the sheet. */
 function verdictOn(
   context: VerifyContext,
   url: string,
 ): keyof typeof warnings | 'valid' | undefined {
   const { origin, validation, isScam } = context?.verified ?? {};
-  // Where the verify service has seen no origin, the kit repeats the one that the site claims.
+  // If the verify service has seen no origin, the kit returns the one that the site claims.
   const isSeen = validation === EValidationStatus.Valid || validation === EValidationStatus.Invalid;
   if (isSeen && origin === TOLVANE_URL) return 'valid';
   if (isScam) return 'scam';
   if (validation === EValidationStatus.Invalid) return 'mismatch';
-  // The origin of every sandboxed page is "null", and so is that of "data:,".
+  // The origin of every sandboxed page is "null", as is that of "data:,".
   if (validation === EValidationStatus.Unknown || (isSeen && !url)) return 'unknown';
   return isSeen ? 'valid' : undefined;
 }
 
-/** A site shows its own image only as long as nothing speaks against it. */
+/** Turns the verdict into a badge and a warning. The badge replaces the site's own image. */
 function trustIn(context: VerifyContext, url = ''): Pick<Requester, 'badge' | 'warning'> {
   const verdict = verdictOn(context, url);
   if (verdict === 'valid') return {};
@@ -42,7 +42,7 @@ function trustIn(context: VerifyContext, url = ''): Pick<Requester, 'badge' | 'w
   return { badge: look, warning };
 }
 
-/** A name of any length must leave room for the rest of its sentence. */
+/** Cuts a long name, so that it leaves room for the rest of the sentence. */
 const shorten = (name: string) => (name.length > 40 ? `${name.slice(0, 40)}…` : name);
 
 export function proposer({ params, verifyContext }: WcProposalEvent): Requester {
@@ -65,7 +65,7 @@ function methodPhrase(method: string): string {
   return translate('signingRequest.signatureRequest');
 }
 
-/** `metadata` is absent when the request's session is not listed any more. */
+/** Describes the site of a session. `metadata` is undefined if the session is no longer listed. */
 export function sessionRequester(request: WcRequestEvent, metadata?: object): Requester {
   const unknown = translate('signingRequest.unknownRequestor');
   if (!metadata) return { ...trustIn(request.verifyContext), badge: 'caution', title: unknown };

@@ -6,10 +6,10 @@ interface Props {
 }
 
 /**
- * Draws nothing in place of what fails. A request that took the whole page down would do so at every
- * start, since its site still waits for a response.
+ * Renders nothing if its content throws. A request that made the whole page fail would do so at
+ * every start, since its site still waits for a response.
  */
-export class DrawingGuard extends Component<Props, { hasFailed: boolean }> {
+export class RequestErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   override state = { hasFailed: false };
 
   static getDerivedStateFromError() {

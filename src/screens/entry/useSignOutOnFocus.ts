@@ -7,11 +7,12 @@ import { useDispatch, useSelector } from '@/store/hooks';
 import type { RootScreenProps } from '@/types/routes';
 
 /**
- * For the pages before the log-in. Whoever comes back to them has left, also in the middle of a
- * log-in: it must not open the wallet later, and the next user must not find the keys. But one press
- * too many on the browser's Back, out of the open wallet, costs nobody his typed key.
+ * Signs the user out when a page before the log-in gets the focus. A log-in that is still running
+ * must not open the wallet later, and the next user must not find the keys. But if the wallet is
+ * open, the user has only pressed the browser's Back button once too often: the tabs open again,
+ * and the typed key is kept.
  */
-export function useSignedOutHere(
+export function useSignOutOnFocus(
   navigation: RootScreenProps<'Start' | 'GetStarted'>['navigation'],
 ): void {
   const isInWallet = useSelector((state) => state.applicationStatus.isAuth);

@@ -3,7 +3,7 @@ import { Circle, Defs, G, LinearGradient, Path, Rect, Stop, Svg } from 'react-na
 import { EMBLEM } from '@/components/Icons/emblem';
 import { Colors } from '@/theme/theme';
 
-// The pictures of the introduction, 240 wide and 144 high.
+// The illustrations of the introduction, 240 wide and 144 high.
 
 const { white, positive } = Colors;
 const violet = '#7c6cf2';
@@ -16,7 +16,7 @@ interface Props {
   width: number;
 }
 
-const picture =
+const illustration =
   (name: string, drawing: ReactNode) =>
   ({ width }: Props) => (
     <Svg width={width} height={width * 0.6} viewBox="0 0 240 144" aria-hidden>
@@ -33,8 +33,8 @@ const picture =
 
 const line = { fill: 'none', strokeWidth: 4, strokeLinecap: 'round' } as const;
 
-/** A fingerprint, a key and a phone. */
-export const WaysToSignIn = picture(
+/** Shows a fingerprint, a key and a phone. */
+export const WaysToSignIn = illustration(
   'waysToSignIn',
   <>
     <Rect x={20} y={40} width={56} height={64} rx={14} fill={faint} />
@@ -53,7 +53,7 @@ export const WaysToSignIn = picture(
   </>,
 );
 
-export const Tokens = picture(
+export const Tokens = illustration(
   'tokens',
   <>
     <Circle cx={66} cy={80} r={30} fill={violet} />
@@ -76,8 +76,8 @@ const candles = [
   { x: 128, top: 34, height: 36, rises: true },
 ];
 
-/** A price chart beside a list of orders. */
-export const ExchangePage = picture(
+/** Shows a price chart beside a list of orders. */
+export const ExchangePage = illustration(
   'exchangePage',
   <>
     {candles.map(({ x, top, height, rises }) => (
@@ -102,7 +102,9 @@ export const ExchangePage = picture(
   </>,
 );
 
-/** Where each coin lies, from the floor up; the top one of a stack shines. */
+/**
+ * The positions of the coins, from the bottom up. The top coin of each stack has another colour.
+ */
 const coins = [1, 2, 4, 6].flatMap((height, stack) =>
   [...'123456'].slice(0, height).map((_, coin) => ({
     x: 38 + stack * 43,
@@ -111,8 +113,8 @@ const coins = [1, 2, 4, 6].flatMap((height, stack) =>
   })),
 );
 
-/** Coins that grow in number. */
-export const Staking = picture(
+/** Shows growing stacks of coins. */
+export const Staking = illustration(
   'staking',
   <>
     {coins.map(({ x, y, isTop }) => (
@@ -136,8 +138,8 @@ const votes = [
   { width: 38, colour: violet },
 ];
 
-/** Proposals with their votes. */
-export const Governance = picture(
+/** Shows proposals with their votes. */
+export const Governance = illustration(
   'governance',
   votes.map(({ width, colour }, row) => (
     <G key={colour}>
