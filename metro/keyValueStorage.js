@@ -1,4 +1,4 @@
-// WalletConnect's storage on phones, which has a copy of its slow parser inside (see safeJson.js).
+// Replaces WalletConnect's storage on phones, which contains a copy of the slow parser (see safeJson.js).
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { safeJsonParse, safeJsonStringify } from './safeJson';
 

@@ -48,7 +48,7 @@ export interface DecodedKey {
   isEth?: boolean;
 }
 
-/** Where a passkey lives: in the device itself, or in a security key or phone beside it. */
+/** The place of a passkey: the device itself, or a separate security key or phone. */
 export type AuthenticationMethod = 'platform' | 'cross-platform';
 
 /** The passkey of a sign-up in the browser. All members are absent on phones, and if the user chose none. */

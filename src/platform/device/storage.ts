@@ -15,5 +15,5 @@ export const keyValueStorage: KeyValueStorage = {
   removeItem: (key) => AsyncStorage.removeItem(key),
 };
 
-/** Reads an item without a wait. Only a browser can. */
+/** Reads an item synchronously, which only browsers can do. */
 export const readItemInBrowser = (key: string): string | null => localStorage.getItem(key);

@@ -2,7 +2,7 @@ import { lazy, Suspense } from 'react';
 import { StyleSheet } from 'react-native';
 
 export interface CodeCameraProps {
-  /** Is called many times a second with the text of the QR code in view. */
+  /** Called many times a second with the text of the visible QR code. */
   onCode: (text: string) => void;
 }
 
