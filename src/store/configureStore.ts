@@ -17,30 +17,34 @@ export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
 
 setAccountUpdate(updateAccount);
 setStartDataLoader((store) => {
-  // Not at the switch of the network: only now is the wallet's address known.
+  // The wallet's address is known only here, not yet when the network is switched.
   store.dispatch(updateWalletSessions(ESessionUpdateType.All));
   return initState(store, true);
 });
 
-/** One store for each start of the app and each switch of the network, with the network's set. */
+/**
+ * Creates the store. Each start of the app and each switch of the network needs a new one, with the
+ * repositories of that network.
+ */
 export function configureStore(repositories: RepositorySet): {
   store: AppStore;
   persistor: Persistor;
 } {
   let isStopped = false;
-  /** What still arrives for the network that was left must not reach the accounts of the new one. */
-  const untilStopped: Middleware = () => (next) => (action) => (isStopped ? action : next(action));
+  /** Data that arrive late, for the previous network, must not reach the accounts of the new one. */
+  const dropWhenStopped: Middleware = () => (next) => (action) =>
+    isStopped ? action : next(action);
 
   const store = createStore({
     reducer: restorable(getRootReducer()),
     middleware: (defaults) =>
       defaults({
         thunk: { extraArgument: { repositories } },
-        // The state holds whole numbers of any size, and lists that the order of accounts keeps.
+        // The state holds big integers, and lists that it shares with `authUtils`.
         immutableCheck: false,
         serializableCheck: false,
         actionCreatorCheck: false,
-      }).concat(untilStopped, authsMiddleware(), tolvanesMiddleware()),
+      }).concat(dropWhenStopped, authsMiddleware(), tolvanesMiddleware()),
     devTools: false,
   });
   const persistor = persistStore(store);

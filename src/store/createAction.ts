@@ -1,4 +1,4 @@
-/** Any action. `payload` is absent, not undefined, in one that was made without it. */
+/** Any action. One that was created without a payload has no `payload` property at all. */
 export type Action = { type: string; payload?: unknown };
 
 type ActionWith<Payload> = { type: string; payload: Payload };
@@ -9,7 +9,7 @@ type Create<Payload> = (
 
 export interface ActionCreator<Payload> extends Create<Payload> {
   readonly type: string;
-  /** Whether an action is of this creator's type; a reducer then knows its payload. */
+  /** Tells whether an action is of this creator's type, and narrows its payload to that type. */
   match(action: Action): action is ActionWith<Payload>;
 }
 

@@ -6,25 +6,25 @@ import type { AppDispatch, RootState } from './state';
 export const useSelector = useAnySelector.withTypes<RootState>();
 export const useDispatch = useAnyDispatch.withTypes<AppDispatch>();
 
-interface Live {
+interface StartContext {
   repositories: RepositorySet;
   persistor: Persistor;
 }
 
-let live: Live | undefined;
+let context: StartContext | undefined;
 
-/** Every start, and every switch of the network, brings its own before the first screen. */
-export function initCustomHooks(ofThisStart: Live): void {
-  live = ofThisStart;
+/** Has to be called at each start and each switch of the network, before the first screen. */
+export function initCustomHooks(newContext: StartContext): void {
+  context = newContext;
 }
 
-function started(): Live {
-  if (!live) throw new Error('The start has not finished');
-  return live;
+function getContext(): StartContext {
+  if (!context) throw new Error('The start has not finished');
+  return context;
 }
 
-/** The operations of the network's family, for screens that call them directly. */
-export const useRepositories = (): RepositorySet => started().repositories;
+/** Returns the repositories of the network's family, for screens that call them directly. */
+export const useRepositories = (): RepositorySet => getContext().repositories;
 
-/** For changes that must be on the device before anything goes on: await its `flush`. */
-export const usePersistor = (): Persistor => started().persistor;
+/** Await its `flush` after changes that must be on the device before anything else happens. */
+export const usePersistor = (): Persistor => getContext().persistor;

@@ -11,8 +11,8 @@ import type { AppDispatch } from './state';
 import { loadMarketsAndAssets } from './tokens/operations';
 
 /**
- * Loads what the first screens show of the current account. It never fails: how it went stands in
- * the store. Without `loadData` it only notes that there is nothing to wait for.
+ * Loads what the first screens show of the current account. It never fails: the outcome is written
+ * to the store. Without `loadData` it only notes there that the start is complete.
  */
 export async function initState(
   { dispatch }: { dispatch: AppDispatch },

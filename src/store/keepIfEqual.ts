@@ -1,8 +1,8 @@
 import equal from 'fast-deep-equal';
 
 /**
- * Most refreshes bring what is there already. Then the old value stays, so that nothing is worked
- * out or drawn again.
+ * Returns the old value if the new one is equal, as after most refreshes: then nothing is computed or
+ * rendered again.
  */
 export const keepIfEqual = <Value>(before: Value, after: Value): Value =>
   equal(before, after) ? before : after;

@@ -10,7 +10,7 @@ import { SAVED_VERSION, savedShapes } from './savedShapes';
 import { deserializeSlice, type SavedSlice, serializeSlice } from './serializeSlice';
 import type { RootState } from './state';
 
-/** The slices that outlive the run, in one item. All others start empty and are loaded anew. */
+/** The slices that are saved, all in one storage item. The others start empty and are loaded anew. */
 export const rootPersistConfig = {
   key: EStoreKeys.PersistKey,
   whitelist: [
@@ -29,16 +29,16 @@ type SavedName = (typeof rootPersistConfig.whitelist)[number];
 type SavedState = Pick<RootState, SavedName>;
 
 const { whitelist } = rootPersistConfig;
-/** On another network these would show the accounts and payments of the one they come from. */
-const ofOneNetwork: readonly SavedName[] = ['account', 'assetsTransfers', 'staking'];
+/** These slices are not restored on another network: they hold accounts and payments of their own. */
+const NETWORK_SLICES: readonly SavedName[] = ['account', 'assetsTransfers', 'staking'];
 const ITEM = `persist:${rootPersistConfig.key}`;
 const BROKEN_ITEM = `${ITEM}:broken`;
-/** Changes often come in bursts. */
-const SAVE_DELAY = 200;
+/** Changes often come in bursts, which one write then saves together. */
+const SAVE_DELAY_MS = 200;
 /** Android can't read back an item of more than 2 MB, and a character may take 3 bytes. */
-const LONGEST_ITEM = 600_000;
+const MAX_ITEM_LENGTH = 600_000;
 
-/** What of a slice is written, where that is not all of it. Secrets are not. */
+/** Leaves out of some slices what must not be saved, above all secrets. */
 const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } = {
   account: ({ currentAuth, allAuths, ...rest }) => ({
     ...rest,
@@ -58,38 +58,38 @@ const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } 
 const savedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
   serializeSlice(partToSave[name]?.(state[name]) ?? state[name]);
 
-type SliceText = [name: SavedName, text: string];
+type SliceJson = [name: SavedName, json: string];
 
-const itemOf = (network: ChainName, slices: SliceText[]): string =>
-  `{"version":${SAVED_VERSION},"network":"${network}",${slices.map(([name, text]) => `"${name}":${text}`).join()}}`;
+const buildItem = (network: ChainName, slices: SliceJson[]): string =>
+  `{"version":${SAVED_VERSION},"network":"${network}",${slices.map(([name, json]) => `"${name}":${json}`).join()}}`;
 
-/** Only slices that have changed since the last call are written out again. */
+/** Returns a function that builds the item, and serializes only slices that have changed meanwhile. */
 function createItemWriter(): (state: RootState, network: ChainName) => string {
-  const texts = new Map<SavedName, { slice: unknown; text: string }>();
-  const textOf = (state: RootState, name: SavedName): string => {
-    const known = texts.get(name);
-    if (known?.slice === state[name]) return known.text;
-    const text = JSON.stringify(savedSlice(state, name));
-    texts.set(name, { slice: state[name], text });
-    return text;
+  const cache = new Map<SavedName, { slice: unknown; json: string }>();
+  const toJson = (state: RootState, name: SavedName): string => {
+    const cached = cache.get(name);
+    if (cached?.slice === state[name]) return cached.json;
+    const json = JSON.stringify(savedSlice(state, name));
+    cache.set(name, { slice: state[name], json });
+    return json;
   };
   return (state, network) => {
-    const slices = whitelist.map((name): SliceText => [name, textOf(state, name)]);
-    const item = itemOf(network, slices);
-    if (item.length <= LONGEST_ITEM) return item;
-    // Histories are what grows, and they are loaded anew whenever they are shown.
+    const slices = whitelist.map((name): SliceJson => [name, toJson(state, name)]);
+    const item = buildItem(network, slices);
+    if (item.length <= MAX_ITEM_LENGTH) return item;
+    // Histories grow without limit, and they are loaded anew whenever they are shown.
     const withoutHistories = slices.filter(([name]) => name !== 'assetsTransfers');
-    const shorter = itemOf(network, withoutHistories);
-    return shorter.length <= LONGEST_ITEM
+    const shorter = buildItem(network, withoutHistories);
+    return shorter.length <= MAX_ITEM_LENGTH
       ? shorter
-      : itemOf(
+      : buildItem(
           network,
-          withoutHistories.map(([name]) => [name, withoutPictures(state, name)]),
+          withoutHistories.map(([name]) => [name, toJsonWithoutImages(state, name)]),
         );
   };
 }
 
-const withoutPictures = (state: RootState, name: SavedName): string =>
+const toJsonWithoutImages = (state: RootState, name: SavedName): string =>
   JSON.stringify({ ...savedSlice(state, name), pictures: [] });
 
 interface SavedItem extends Partial<Record<SavedName, SavedSlice>> {
@@ -98,21 +98,21 @@ interface SavedItem extends Partial<Record<SavedName, SavedSlice>> {
 }
 
 /**
- * The slices that the item holds for a network. They can be those of another one, when the app was
- * closed in the middle of a switch. One that does not have its shape (see `savedShapes`)
- * starts fresh; it must not take the accounts and the count of wrong PINs with it.
+ * Reads the slices that the item holds for a network. The item can be another network's, if the app
+ * was closed in the middle of a switch. Only a slice that does not have its shape (`savedShapes`)
+ * starts fresh: the accounts and the count of wrong PINs must not be lost with it.
  */
 function readItem(item: string, state: SavedState, network: ChainName) {
   const saved: SavedItem = JSON.parse(item);
-  const isOfOther = saved.network !== undefined && saved.network !== network;
-  const isOfThisVersion = (saved.version ?? 1) === SAVED_VERSION;
+  const isOtherNetwork = saved.network !== undefined && saved.network !== network;
+  const isSameVersion = (saved.version ?? 1) === SAVED_VERSION;
   const unusable: SavedName[] = [];
   let restored = state;
   for (const name of whitelist) {
-    if (isOfOther && ofOneNetwork.includes(name)) continue;
+    if (isOtherNetwork && NETWORK_SLICES.includes(name)) continue;
     if (saved[name] === undefined) continue;
-    // No update of the app gives wrong PINs back.
-    const slice = (isOfThisVersion || name === 'entryAttempts') && readSlice(saved[name]);
+    // An update of the app must not forget the wrong PINs.
+    const slice = (isSameVersion || name === 'entryAttempts') && readSlice(saved[name]);
     if (savedShapes[name](slice)) restored = { ...restored, [name]: slice };
     else unusable.push(name);
   }
@@ -129,8 +129,8 @@ function readSlice(saved: SavedSlice): unknown {
 }
 
 /**
- * An older version kept the secret keys of link channels in the item. None is written there again, so
- * their linked sites would be lost.
+ * Moves the secret keys of link channels out of the item, where an older version kept them. They are
+ * never written there again, and without them the linked sites would be lost.
  */
 async function moveRequestKeys({ sessions }: SavedState): Promise<boolean> {
   const kept = Object.entries(sessions).filter(([, { requestKey }]) => requestKey);
@@ -146,7 +146,7 @@ async function moveRequestKeys({ sessions }: SavedState): Promise<boolean> {
 
 const restoreState = createAction<SavedState>('STORE/RESTORE');
 
-/** Lets the reducer's state be replaced by the saved one. */
+/** Wraps a reducer so that the saved state can replace its own. */
 export const restorable =
   <Dispatched extends { type: string }>(
     reducer: (state: RootState | undefined, action: Dispatched) => RootState,
@@ -155,14 +155,14 @@ export const restorable =
     state && restoreState.match(action) ? { ...state, ...action.payload } : reducer(state, action);
 
 export interface Persistor {
-  /** Restores the saved state, and from then on saves every change. Screens wait for it. */
+  /** Restores the saved state, and saves every change after that. Screens wait for it. */
   persist(): Promise<void>;
   /**
-   * What has changed until now is in the storage when this ends. Fails if it could not be written.
-   * With `network`, the state was changed to be that network's.
+   * Writes all changes at once; rejects if that fails. `network` names the network that the state has
+   * been changed to belong to, during a switch.
    */
   flush(network?: ChainName): Promise<void>;
-  /** Nothing is saved any more. A store that takes the place of this one can then restore. */
+  /** Ends the saving. The store that replaces this one can then restore. */
   stop(): Promise<void>;
 }
 
@@ -193,9 +193,9 @@ export function persistStore(store: {
     timer = undefined;
   }
 
-  /** One write after the other, each with the state that is current when it begins. */
-  function flush(ofNetwork = network): Promise<void> {
-    network = ofNetwork;
+  /** Writes take turns, and each writes the state that is current when it begins. */
+  function flush(newNetwork = network): Promise<void> {
+    network = newNetwork;
     cancelTimer();
     writing = writing.catch(() => {}).then(write);
     return writing;
@@ -205,7 +205,7 @@ export function persistStore(store: {
     if (isStopped || timer !== undefined || !hasChanged()) return;
     const save = () =>
       flush().catch((error) => debug.error('The state was not saved', getErrorMessage(error)));
-    timer = setTimeout(save, SAVE_DELAY);
+    timer = setTimeout(save, SAVE_DELAY_MS);
   }
 
   async function restore(): Promise<void> {
@@ -226,7 +226,7 @@ export function persistStore(store: {
         await setAside(item);
       }
     }
-    // The next save then replaces the item that holds the keys.
+    // With the initial state here, the next save replaces the item that still holds the keys.
     saved = hasOldKeys ? initial : store.getState();
     store.subscribe(saveSoon);
   }
@@ -248,7 +248,7 @@ export function persistStore(store: {
   };
 }
 
-/** For a state that cannot be saved: all of the old one goes, but no wrong PIN is given back. */
+/** Removes the old state when the new one cannot be saved, but keeps the count of wrong PINs. */
 export async function discardSavedState(state?: RootState): Promise<void> {
   if (!state?.entryAttempts.attemptsCount) return AsyncWrapperStorage.removeItem(ITEM);
   const item = { version: SAVED_VERSION, entryAttempts: savedSlice(state, 'entryAttempts') };
@@ -257,7 +257,7 @@ export async function discardSavedState(state?: RootState): Promise<void> {
   );
 }
 
-/** The next save replaces the item. Somebody may still find out what it was. */
+/** Keeps a copy of a broken item for later analysis: the next save replaces the item itself. */
 const setAside = (item: string): Promise<void> =>
   AsyncWrapperStorage.setItem(BROKEN_ITEM, item).catch((error) =>
     debug.error('The broken state was not set aside', getErrorMessage(error)),

@@ -2,13 +2,13 @@ import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import type { RootState } from './state';
 
-/** Tells later whether the network is still the one that is live now. */
+/** Returns a function that tells whether the network is still the same as at this call. */
 export function rememberNetwork(): () => boolean {
   const network = appService.chainName;
   return () => appService.chainName === network;
 }
 
-/** The same for Tavro's derivation path: the same account has another address on the other one. */
+/** Does the same for Tavro's derivation path: on the other path an account has another address. */
 function rememberDerivationPath(): () => boolean {
   const isOnOtherPath = () => appService.settingsManager.isNVXDerivationActive === false;
   const before = isOnOtherPath();
@@ -16,9 +16,8 @@ function rememberDerivationPath(): () => boolean {
 }
 
 /**
- * Remembers whose data a load is for, and tells later whether that account is still the current
- * one, on the same network. What arrives for another is dropped: neither its data nor its status is
- * stored.
+ * Returns a function that tells whether the account and the network are still the same as at this
+ * call. Loads ask it when their data arrive, and store neither data nor status for another account.
  */
 export function rememberAccount(getState: () => Pick<RootState, 'account'>): () => boolean {
   const isSameNetwork = rememberNetwork();

@@ -6,7 +6,7 @@ import { resetStakingActionCreator } from './staking/actions';
 import { resetAssetsActionCreator } from './tokens/actions';
 import { resetTransfersActionCreator } from './transfers/actions';
 
-/** After a log-out, or on the way to a network where the user has no account yet. */
+/** For a log-out, and for a switch to a network where the user has no account yet. */
 export const resetAppStateActions = [
   resetAccountActionCreator(),
   resetSettingsActionCreator(),
@@ -15,14 +15,14 @@ export const resetAppStateActions = [
   resetStakingActionCreator(),
 ];
 
-/** On the way to a network where the user has accounts. Wrong PINs stay counted. */
+/** For a switch to a network where the user has accounts. Wrong PINs stay counted. */
 export const switchChainResetActions = [
   resetAccountActionCreator(),
   resetTransfersActionCreator(),
   resetStakingActionCreator(),
 ];
 
-/** All that was loaded for an account. */
+/** Clear all data that were loaded for an account. */
 export const leaveAccountActions = [
   resetChainAndTavroActionCreator(),
   resetTransfersActionCreator(),

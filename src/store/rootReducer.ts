@@ -37,7 +37,7 @@ export function getRootReducer() {
     wcSessions: wcSessionsReducer,
     portfolio: portfolioReducer,
   });
-  /** However an account is left, nobody finds its data under the next one. */
+  /** Clears the data of an account in whatever way it is left, so that the next one never shows them. */
   return (state: RootState | undefined, action: Action): RootState => {
     const next = reduce(state, action);
     const before = state?.account.currentAuth;

@@ -2,40 +2,39 @@ import { getErrorMessage } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { ERequestStatusType } from '@/types/enums';
 
-/** Requests end by themselves, but not when a service stops in the middle of its answer. */
-const LONGEST_LOAD = 120_000;
+/** Requests have a timeout, but it does not cover a service that stops in the middle of a response. */
+const LOAD_TIMEOUT_MS = 120_000;
 
-interface Load<Answer> {
-  read: () => Promise<Answer>;
-  store: (answer: Answer) => unknown;
-  /** Notes how far the load is. */
+interface Load<Data> {
+  read: () => Promise<Data>;
+  store: (data: Data) => unknown;
   setStatus?: (status: ERequestStatusType) => unknown;
-  /** Whether the answer is still wanted: see `rememberAccount`. */
+  /** Tells whether the data are still wanted: see `rememberAccount`. */
   isCurrent?: () => boolean;
-  /** What the log says when the load fails. */
+  /** The message that is logged when the load fails. */
   failure: string;
 }
 
 /**
- * Reads something and stores it. It never fails: what was stored before stays, the status says how
- * it went, and so does the result. An answer that is no longer wanted leaves no trace.
+ * Reads data and stores them. It never rejects: after a failure the old data stay, and both the
+ * status and the result tell of it. Data that are not wanted any more change nothing.
  */
-export async function runLoad<Answer>({
+export async function runLoad<Data>({
   read,
   store,
   setStatus = () => {},
   isCurrent = () => true,
   failure,
-}: Load<Answer>): Promise<boolean> {
+}: Load<Data>): Promise<boolean> {
   setStatus(ERequestStatusType.pending);
   try {
     const result = await waitAtMost(
-      LONGEST_LOAD,
-      read().then((answer) => ({ answer })),
+      LOAD_TIMEOUT_MS,
+      read().then((data) => ({ data })),
     );
-    if (!result) throw new Error('The answer takes too long');
+    if (!result) throw new Error('The response takes too long');
     if (isCurrent()) {
-      store(result.answer);
+      store(result.data);
       setStatus(ERequestStatusType.success);
     }
     return true;

@@ -15,15 +15,15 @@ import {
 import { authShape } from '@/services/accounts/savedAccounts';
 import { languagesList } from '@/translations/languages';
 
-// What each saved slice must look like, as far as selectors and screens rely on it. Whatever would
-// make them throw would do so at every start.
+// The shape of each saved slice, as far as selectors and screens rely on it. A value that makes them
+// throw would do so at every start.
 
-/** Goes up when a member changes its meaning, which no shape can tell. */
+/** Has to be raised when a property changes its meaning but not its shape. */
 export const SAVED_VERSION = 1;
 
 const strings = listOf(string);
 const integer = matching(/^-?\d+$/);
-const figure: Shape = (value) => number(value) || integer(value);
+const numeric: Shape = (value) => number(value) || integer(value);
 const decimals: Shape = (value) => Number.isInteger(value) && Math.abs(Number(value)) < 256;
 
 const chainAccount = object({
@@ -65,7 +65,7 @@ const transfer = object({
 const staking = partial({
   stake: partial({ quantity: integer, decimals }),
   unstake: partial({ info: object({ quantity: integer, decimals, requestTime: string }) }),
-  delegator: object({ claimamount: figure, lastclaim: figure }),
+  delegator: object({ claimamount: numeric, lastclaim: numeric }),
   apr: number,
   validators: listOf(object({ nodeID: string, endTime: string, stakeAmount: integer })),
   minStake: object({ minValidatorStake: integer, minDelegatorStake: integer }),

@@ -1,31 +1,32 @@
 import { BN } from '@libs/tavro-client/bn';
 
-// How a slice of the state becomes JSON and comes back as it was. Two kinds of values need care:
-// whole numbers of any size, and pictures. A picture is a long text that stands in many rows (the
-// same sender, the same account in three lists); it is written once. Both leave a mark in their
-// place, a text with "~" before it.
+// A slice of the state becomes JSON and comes back as it was. Two kinds of values need care: big
+// integers, and images. An image is a long string that stands in many rows (the same sender, the
+// same account in three lists), and is written only once. In the place of either stands a string
+// that begins with "~".
 
-/** Longer than any name, memo or address. */
-const PICTURE_LENGTH = 300;
+/** A string of this length is an image: names, memos and addresses are shorter. */
+const MIN_IMAGE_LENGTH = 300;
 
 export interface SavedSlice {
   value: unknown;
+  /** The images. The name stands in what phones have saved. */
   pictures: string[];
 }
 
 export function serializeSlice(slice: unknown): SavedSlice {
-  const pictures = new Map<string, number>();
+  const images = new Map<string, number>();
   const value = mapLeaves(slice, (leaf) => {
     if (leaf instanceof BN) return `~n${leaf}`;
     if (typeof leaf !== 'string') return leaf;
-    if (leaf.length < PICTURE_LENGTH) return leaf.startsWith('~') ? `~${leaf}` : leaf;
-    if (!pictures.has(leaf)) pictures.set(leaf, pictures.size);
-    return `~p${pictures.get(leaf)}`;
+    if (leaf.length < MIN_IMAGE_LENGTH) return leaf.startsWith('~') ? `~${leaf}` : leaf;
+    if (!images.has(leaf)) images.set(leaf, images.size);
+    return `~p${images.get(leaf)}`;
   });
-  return { value, pictures: [...pictures.keys()] };
+  return { value, pictures: [...images.keys()] };
 }
 
-/** Pictures that were left out come back as empty texts. */
+/** Images that were left out come back as empty strings. */
 export function deserializeSlice({ value, pictures }: SavedSlice): unknown {
   return mapLeaves(value, (leaf) => {
     if (typeof leaf !== 'string' || !leaf.startsWith('~')) return leaf;
@@ -39,7 +40,7 @@ export function deserializeSlice({ value, pictures }: SavedSlice): unknown {
 function mapLeaves(value: unknown, change: (leaf: unknown) => unknown): unknown {
   if (Array.isArray(value)) return value.map((entry) => mapLeaves(entry, change));
   if (typeof value !== 'object' || value === null || value instanceof BN) return change(value);
-  // Not through its entries, which takes several frames for thousands of validators.
+  // Object.entries would take several frames for thousands of validators.
   const copy: Record<string, unknown> = { ...value };
   for (const name in copy) copy[name] = mapLeaves(copy[name], change);
   return copy;

@@ -16,7 +16,7 @@ import type { TokensState } from './tokens/state';
 import type { AssetsTransfersState } from './transfers/state';
 import type { WcSessionsState } from './wcSessions/state';
 
-/** What the screens share. Which slices outlive the run stands in persistence.ts. */
+/** The state that screens share. `persistence.ts` lists the slices that are saved. */
 export interface RootState {
   applicationStatus: AppStatusState;
   tokens: TokensState;
@@ -35,7 +35,7 @@ export interface RootState {
   portfolio: PortfolioState;
 }
 
-/** A procedure that the store runs when it is dispatched; its result comes back to the caller. */
+/** A thunk: the store runs it when it is dispatched, and returns its result to the caller. */
 export type StoreOperation<Result = void> = (
   dispatch: AppDispatch,
   getState: () => RootState,

@@ -1,9 +1,11 @@
 import { waitAtMost } from '@/lib/wait';
 
-/** Milliseconds. */
-const LONGEST_WAIT = 5000;
+const MAX_WAIT_MS = 5000;
 
-/** Waits for data, but no service keeps anybody out: then the screens show them as loading. */
+/**
+ * Waits until the data are there, but never so long that a slow service keeps the user out: the
+ * screens then show them as loading.
+ */
 export async function waitBriefly(load: Promise<unknown>): Promise<void> {
-  await waitAtMost(LONGEST_WAIT, load);
+  await waitAtMost(MAX_WAIT_MS, load);
 }

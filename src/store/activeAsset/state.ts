@@ -1,6 +1,6 @@
 import type { AccountAsset } from '@/types/assets';
 
-/** What tells one asset of the wallet from another. */
+/** Identifies an asset of the wallet. */
 export type AssetId = Pick<AccountAsset, 'symbol' | 'contract' | 'chain'>;
 
 /** The asset whose details, send or receive screens are open. */

@@ -8,7 +8,7 @@ import {
 } from './actions';
 import { buildChartParams, type EChartPeriods } from './periods';
 
-/** The prices of a market pair, such as "NVX_QVB". */
+/** Loads the price chart of a market pair, such as "NVX_QVB". */
 export const loadCharts =
   (period: EChartPeriods, symbol: string, isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch, _getState, { repositories }) => {
@@ -18,12 +18,12 @@ export const loadCharts =
     await runLoad({
       setStatus: (status) => dispatch(setStatus({ period, symbol, status })),
       read: async () => {
-        const answer = await repositories.charts.fetchCharts({
+        const response = await repositories.charts.fetchCharts({
           ...buildChartParams(period),
           symbol,
         });
-        if (isUnanswered(answer)) throw new Error('The exchange gave no answer');
-        return answer.data;
+        if (isUnanswered(response)) throw new Error('The exchange has sent no data');
+        return response.data;
       },
       store: (charts) => dispatch(setChartsActionCreator({ period, symbol, charts })),
       failure: 'Error fetching charts',

@@ -1,7 +1,7 @@
 import { ONE_DAY, ONE_HOUR, ONE_MONTH_MS, ONE_WEEK_MS, ONE_YEAR_MS } from '@/lib/time';
 import type { ChartQuery } from '@/types/assets';
 
-/** Their texts are the labels too. */
+/** The values are also the labels that users read. */
 export const EChartPeriods = {
   hour: '1H',
   day: '1D',
@@ -22,7 +22,7 @@ export const TIME_MAP: Record<EChartPeriods, number> = {
   ALL: 3 * ONE_YEAR_MS,
 };
 
-/** The time between two points: minutes, or a day or a week. */
+/** The time between two points of a chart: minutes, a day ("1D") or a week ("1W"). */
 export const INTERVALS_MAP: Record<EChartPeriods, string> = {
   '1H': '1',
   '1D': '30',

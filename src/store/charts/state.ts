@@ -7,7 +7,7 @@ export interface ChartEntry {
   updateStatus?: ERequestStatusType;
 }
 
-/** By period ("1D"), then by market pair ("NVX_XUSDC"). */
+/** The charts by period ("1D"), then by market pair ("NVX_XUSDC"). */
 export type ChartsState = Record<string, Record<string, ChartEntry>>;
 
 export const DEFAULT_STATE_CHARTS: ChartsState = {};

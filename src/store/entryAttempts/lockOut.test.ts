@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ONE_DAY, ONE_HOUR, ONE_MINUTE } from '@/lib/time';
-import { getLockoutTimeFromEnteredAttempts, getLockoutTimeLeft, lockedFor } from './lockOut';
+import { createLockout, getLockoutTimeFromEnteredAttempts, getLockoutTimeLeft } from './lockOut';
 import type { EntryAttemptsState } from './state';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -25,7 +25,7 @@ const restarted = (attempts: EntryAttemptsState): EntryAttemptsState => ({
 });
 
 test('the date of the phone does not end a lock-out, nor make it longer', () => {
-  const locked = lockedFor(625 * ONE_MINUTE, 10);
+  const locked = createLockout(625 * ONE_MINUTE, 10);
   vi.advanceTimersByTime(25 * ONE_MINUTE);
   expect(getLockoutTimeLeft(locked)).toBe(10 * ONE_HOUR);
   setDate(ONE_DAY);
@@ -37,7 +37,7 @@ test('the date of the phone does not end a lock-out, nor make it longer', () => 
 });
 
 test('time passes while the phone is off; a date that was set back costs one lock-out at most', () => {
-  const locked = restarted(lockedFor(43_800 * ONE_MINUTE, 13));
+  const locked = restarted(createLockout(43_800 * ONE_MINUTE, 13));
   setDate(20 * ONE_DAY);
   expect(getLockoutTimeLeft(locked)).toBe(43_800 * ONE_MINUTE - 20 * ONE_DAY);
   setDate(-400 * ONE_DAY);

@@ -6,18 +6,17 @@ import type { Persistor } from '../persistence';
 import { attemptsCountSelector } from '../selectors/entryAttempts';
 import type { StoreOperation } from '../state';
 import { resetEntryAttemptActionCreator, setEntryAttemptActionCreator } from './actions';
-import { getLockoutTimeFromEnteredAttempts, getLockoutTimeLeft, lockedFor } from './lockOut';
+import { createLockout, getLockoutTimeFromEnteredAttempts, getLockoutTimeLeft } from './lockOut';
 
-/** One more wrong PIN. */
 const countWrongPin = (): StoreOperation<void> => (dispatch, getState) => {
   const count = attemptsCountSelector(getState()) + 1;
-  const time = getLockoutTimeFromEnteredAttempts(count);
-  dispatch(setEntryAttemptActionCreator(lockedFor(time, count)));
+  const durationMs = getLockoutTimeFromEnteredAttempts(count);
+  dispatch(setEntryAttemptActionCreator(createLockout(durationMs, count)));
 };
 
 /**
- * Every PIN counts as wrong, and is saved as such, before it is tested: neither closing the app nor a
- * full storage gives a try for free. Of an "untested" one the user has been told why.
+ * Tests a PIN. It is counted as a wrong one, and that count is saved, before the test: so neither
+ * closing the app nor a full storage gives a free try. With "untested", the user has already read why.
  */
 export const tryPin =
   (pin: string, { flush }: Persistor): StoreOperation<Promise<'right' | 'wrong' | 'untested'>> =>
@@ -32,7 +31,7 @@ export const tryPin =
     dispatch(countWrongPin());
     const isCounted = await save();
     if (!isCounted) toast.error(translate('errors.pinNotChecked'));
-    // The key store tells of its failures itself.
+    // The key store reports its failures to the user itself.
     const isRight = isCounted && (await keychainAccessService.isRightPin(pin).catch(() => {}));
     if (isRight === false) return 'wrong';
 
@@ -41,10 +40,13 @@ export const tryPin =
     return isRight ? 'right' : 'untested';
   };
 
-/** A lock-out in which the phone was switched off goes on by the clock of this run. */
+/**
+ * Continues a lock-out that began before the phone was switched off: its steady time is that of the
+ * earlier run, and means nothing in this one.
+ */
 export const resumeLockout = (): StoreOperation<void> => (dispatch, getState) => {
   const { entryAttempts } = getState();
   const left = getLockoutTimeLeft(entryAttempts);
   if (left > 0)
-    dispatch(setEntryAttemptActionCreator(lockedFor(left, entryAttempts.attemptsCount)));
+    dispatch(setEntryAttemptActionCreator(createLockout(left, entryAttempts.attemptsCount)));
 };

@@ -4,9 +4,9 @@ import type { MonotonicInstant } from '@/platform/device/monotonicClock';
 export interface EntryAttemptsState {
   /** Wrong PINs in a row. */
   attemptsCount?: number;
-  /** Milliseconds since the epoch; absent while entry is open. */
+  /** When the keypad opens again, in milliseconds since the epoch. Absent while it is open. */
   unlockingTime?: number;
-  /** The same instant, where setting the phone's date does not reach it. */
+  /** The same instant on a clock that does not follow the phone's date. */
   steadyUnlockingTime?: MonotonicInstant;
 }
 

@@ -9,7 +9,7 @@ import {
   setDexMarketsUpdateStatusActionCreator,
 } from './actions';
 
-/** It always ends in success: without the exchange, tokens only lack their charts. */
+/** Always ends in success: if the exchange is down, tokens only lack their charts. */
 export const loadDexMarkets =
   (isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -26,8 +26,9 @@ export const getDexMarkets =
   async (dispatch, _getState, { repositories }) => {
     await runLoad({
       read: () => repositories.markets.fetchMarkets(),
-      store: (answer) => {
-        if (!isUnanswered(answer)) dispatch(setDexMarketsActionCreator(groupByBid(answer.data)));
+      store: (response) => {
+        if (isUnanswered(response)) return;
+        dispatch(setDexMarketsActionCreator(groupByBid(response.data)));
       },
       failure: 'Error fetching dex markets',
     });

@@ -2,7 +2,7 @@ import type { DexMarket } from '@/types/assets';
 import type { ERequestStatusType } from '@/types/enums';
 
 export interface MarketsState {
-  /** By the code of the bid token. */
+  /** The markets by the code of their bid token. */
   data?: Record<string, DexMarket[]>;
   initStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;

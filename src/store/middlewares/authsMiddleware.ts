@@ -8,17 +8,17 @@ import {
   updateAccountInfoActionCreator,
 } from '../account/actions';
 
-const CHANGES_OF_THE_ORDER: readonly string[] = [
+const ACTIONS_TO_SAVE: readonly string[] = [
   addAccountAuthsActionCreator.type,
   setAccountAuthListActionCreator.type,
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator.type,
   updateAccountInfoActionCreator.type,
 ];
 
-/** Saves the order of the accounts after each change. Nobody waits for it. */
+/** Saves the accounts and their order after each change, in the background. */
 export const authsMiddleware = (): Middleware => () => (next) => (action) => {
   const result = next(action);
-  if (isAction(action) && CHANGES_OF_THE_ORDER.includes(action.type)) {
+  if (isAction(action) && ACTIONS_TO_SAVE.includes(action.type)) {
     appService.authUtils
       .saveDataToAsyncStorage()
       .catch((error) => debug.error('The accounts were not saved', getErrorMessage(error)));

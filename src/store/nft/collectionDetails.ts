@@ -25,7 +25,7 @@ import { NFT_ACTIVITY_LOAD_LIMIT, NFT_TEMPLATES_LOAD_LIMIT } from './limits';
 import { nftSource } from './nftSource';
 import { loadNFTCollections } from './operations';
 
-/** What the screen of a collection shows: the account's items and their sales. */
+/** Loads what the screen of a collection shows: the account's items and their sales. */
 export const loadCollectionDetails =
   (collectionName?: string): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -36,7 +36,7 @@ export const loadCollectionDetails =
     ]);
   };
 
-/** The templates of which the account holds assets, with their prices. */
+/** Loads the templates of which the account holds assets, with their prices. */
 export const loadCollectionItems =
   (collectionName: string, isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
@@ -51,7 +51,7 @@ export const loadCollectionItems =
       isCurrent: rememberAccount(getState),
       setStatus: (status) => dispatch(setStatus({ collectionName, status })),
       read: async () => {
-        // The user pulled the list because the holdings have changed.
+        // Users refresh the list when their holdings have changed.
         if (isUpdate) await dispatch(loadNFTCollections(true));
         const ids = nftCollectionTemplatesIds(getState(), collectionName);
         if (ids.length === 0) return [];
@@ -82,7 +82,7 @@ export const loadCollectionItems =
     });
   };
 
-/** Assets of these collections have left. The screens beneath the transfer's may still list them. */
+/** Has to run after assets of these collections were sent, since open screens may still list them. */
 export const reloadAfterTransfer =
   (collectionNames: readonly string[]): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -94,7 +94,7 @@ export const reloadAfterTransfer =
     await Promise.all(names.map((name) => dispatch(loadCollectionItems(name))));
   };
 
-/** All pages of a list: the first one that is not full is the last. */
+/** Reads all pages of a list. The first page that is not full is the last one. */
 export async function fetchWhileHasMore<Entry>(
   readPage: (page: number) => Promise<NftPage<Entry> | undefined>,
   limit: number,
@@ -107,7 +107,7 @@ export async function fetchWhileHasMore<Entry>(
   }
 }
 
-/** Each template with its price in the usual token, or else in the first that it is offered for. */
+/** Adds to each template its price in the preferred token, or else in the first that it is sold for. */
 export function mergeTemplatesWithPrices(
   templates: readonly NftTemplateRecord[],
   sales: readonly NftTemplateSale[],
@@ -116,8 +116,8 @@ export function mergeTemplatesWithPrices(
   for (const { assets } of sales) {
     const { template, prices = [] } = assets[0] ?? {};
     const id = template?.template_id;
-    const usual = prices.find(({ token }) => token.token_symbol === NFT_TEMPLATE_PRICES_SYMBOL);
-    if (!offers.has(id)) offers.set(id, usual ?? prices[0]);
+    const preferred = prices.find(({ token }) => token.token_symbol === NFT_TEMPLATE_PRICES_SYMBOL);
+    if (!offers.has(id)) offers.set(id, preferred ?? prices[0]);
   }
   return templates.map((template) => ({
     ...template,
@@ -125,7 +125,7 @@ export function mergeTemplatesWithPrices(
   }));
 }
 
-/** The next page of the collection's sales, or with `isRefresh` the list from its beginning. */
+/** Loads the next page of the collection's sales, or with `isRefresh` the first page again. */
 export const loadMoreCollectionActivity =
   (collectionName: string, isRefresh = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
@@ -147,8 +147,8 @@ export const loadMoreCollectionActivity =
       store: (rows) => {
         const sales = withoutGaps(rows);
         const { page: storedPage = 0, list: known = [] } = activity();
-        // Sales don't vanish, but a market that lags may know of none yet. And behind a list that
-        // was begun anew in the meantime, a later page would leave a gap.
+        // Sales never disappear, so an empty first page comes from a service that lags. And if the
+        // list was refreshed in the meantime, a later page would leave a gap in it.
         const isNext = isRefresh ? sales.length > 0 || known.length === 0 : page === storedPage + 1;
         if (!isNext) return;
         const hasMore = rows.length === limit;
@@ -157,7 +157,7 @@ export const loadMoreCollectionActivity =
         if (isRefresh) {
           dispatch(setCollectionActivityActionCreator({ collectionName, list: sales }));
         } else {
-          // New sales move older ones on to the next page.
+          // New sales push older ones to the next page, where they would appear twice.
           const ids = new Set(known.map(({ sale_id }) => sale_id));
           const list = sales.filter(({ sale_id }) => !ids.has(sale_id));
           dispatch(setMoreCollectionActivityActionCreator({ collectionName, list }));

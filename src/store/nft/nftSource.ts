@@ -3,7 +3,7 @@ import { EBlockchains } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
 import type { RootState } from '../state';
 
-/** Whose NFTs are read, and by what. Only Norvix accounts have any. */
+/** Returns the account and the repository of its NFTs. Only Norvix accounts have NFTs. */
 export function nftSource(getState: () => RootState, repositories: RepositorySet) {
   const actor = currentAuthSelector(getState())?.actor;
   if (!actor || repositories.family !== EBlockchains.NORVIX) return undefined;

@@ -11,7 +11,7 @@ import {
 } from './actions';
 import { nftSource } from './nftSource';
 
-/** How much the account holds, by collection and by template. */
+/** Loads how many NFTs the account holds, by collection and by template. */
 export const loadNFTCollections =
   (isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
@@ -29,7 +29,7 @@ export const loadNFTCollections =
     });
   };
 
-/** What the account's NFTs are worth. */
+/** Loads what the account's NFTs are worth. */
 export const loadNFTInventory =
   (isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
@@ -43,10 +43,10 @@ export const loadNFTInventory =
       setStatus: (status) => dispatch(setStatus(status)),
       read: () => source.nft.getInventory(source.actor),
       store: (inventory = []) => {
-        // A market that is down answers with nothing, also to somebody who holds something.
-        const isAnswer =
+        // A market that is down returns an empty list, also for an account that has NFTs.
+        const isPlausible =
           inventory.length > 0 || getState().nft.collections.collections.length === 0;
-        if (isAnswer) dispatch(setNFTInventoryActionCreator(inventory));
+        if (isPlausible) dispatch(setNFTInventoryActionCreator(inventory));
       },
       failure: 'Error fetching NFT inventory',
     });

@@ -79,7 +79,7 @@ type OfCollection = { collectionName: string };
 
 function collectionChanges({ collectionsDetails }: NftState, action: Action): Changes {
   const detailsOf = ({ collectionName: name }: OfCollection): NftCollectionDetails =>
-    // "constructor" is a valid name.
+    // "constructor" is a valid name of a collection.
     (Object.hasOwn(collectionsDetails, name) && collectionsDetails[name]) || {};
   const change = (of: OfCollection, changes: NftCollectionDetails): Changes => {
     const details = { ...detailsOf(of), ...changes };

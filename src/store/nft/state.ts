@@ -17,9 +17,9 @@ export interface NftCollectionDetails {
     updateStatus?: ERequestStatusType;
   };
   activity?: {
-    /** Newest sale first. */
+    /** The newest sale comes first. */
     list?: NftSaleRecord[];
-    /** The last one that was loaded, from 1. */
+    /** The last page that was loaded. The first one is 1. */
     page?: number;
     hasMore?: boolean;
     updateStatus?: ERequestStatusType;
@@ -33,19 +33,19 @@ export interface NftState {
     initLoadStatus?: ERequestStatusType;
     updateStatus?: ERequestStatusType;
   };
-  /** With the two statuses that follow. */
+  /** Loaded by `loadNFTCollections`, to which the next two statuses belong. */
   collections: NftAccountSummary;
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
-  /** What the user looks at: a collection's name, the ids of a template and of an asset. */
+  /** What is on screen: the name of a collection, and the ids of a template and of an asset. */
   active?: { collection?: string; template?: string; asset?: string };
-  /** By template id. */
+  /** The account's assets by template id. */
   templatesAssets: Record<string, { assets?: NftAssetRecord[] }>;
-  /** By asset id. */
+  /** The sales by asset id. */
   assetsHistory: Record<string, NftAssetSaleRecord[]>;
-  /** By asset id. */
+  /** The status of loading `assetsHistory`, by asset id. */
   assetsHistoryLoadStatus: Record<string, ERequestStatusType>;
-  /** By collection name. */
+  /** The details by collection name. */
   collectionsDetails: Record<string, NftCollectionDetails>;
 }
 

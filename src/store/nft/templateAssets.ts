@@ -18,7 +18,7 @@ import {
 import { TEMPLATE_ASSETS_LIMIT } from './limits';
 import { nftSource } from './nftSource';
 
-/** One page, from 1, of the account's assets of a template. A failure reaches the caller. */
+/** Reads a page of the account's assets of a template, the first being 1. Rejects if that fails. */
 export const getNFTTemplateAssets =
   (
     collectionName: string,
@@ -32,7 +32,7 @@ export const getNFTTemplateAssets =
     return source.nft.getNFTTemplateAssets(source.actor, collectionName, templateId, page, limit);
   };
 
-/** Stores a further page, and gives it back; without an answer an empty one. */
+/** Adds the next page to the store, and returns it. Returns an empty page if it cannot be read. */
 export const loadMoreAssets =
   (
     collectionName: string,
@@ -58,8 +58,8 @@ export const loadMoreAssets =
   };
 
 /**
- * Loads what the screen of a template shows: the account's first assets of it, and one of them
- * closely. Resolves to false when the account holds none any more.
+ * Loads what the screen of a template shows: the account's first assets of it, and the sales of the
+ * chosen one. Resolves to false if the account has none left.
  */
 export const loadTemplateAssetsAndSetActive =
   (collectionName: string, templateId: string): StoreOperation<Promise<boolean>> =>
@@ -73,7 +73,7 @@ export const loadTemplateAssetsAndSetActive =
       store: (assets) => {
         dispatch(setTemplateAssetsActionCreator({ templateId, assets }));
         isHeld = assets.length > 0;
-        // The user may have gone on to another template.
+        // The user may have opened another template in the meantime.
         if (nftActiveTemplateIdSelector(getState()) !== templateId) return;
         const chosen = nftActiveAssetIdSelector(getState());
         shown = (assets.find(({ asset_id }) => asset_id === chosen) ?? assets[0])?.asset_id;
@@ -85,7 +85,7 @@ export const loadTemplateAssetsAndSetActive =
     return isHeld;
   };
 
-/** The sales of one asset. */
+/** Loads the sales of an asset. */
 export const loadAssetHistory =
   (assetId: string): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {

@@ -2,15 +2,15 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { settings } from '@/settings/settings';
 
-const DIGITS = 12;
+const ID_LENGTH = 12;
 
 export const normalizeAddress = (address?: string): string => address?.trim().toLowerCase() ?? '';
 
-/** The id under which the portfolio page knows an account. It derives the same ones. */
+/** Returns the id of an account on the portfolio page, which derives ids in the same way. */
 export function toAccountId(address: string, tag?: string): string {
   const normalized = normalizeAddress(address);
   if (!normalized) throw new Error('toAccountId: address is empty');
   const digest = sha256(utf8ToBytes(normalized + settings.portfolio.accountIdSalt));
-  const id = bytesToHex(digest).slice(0, DIGITS);
+  const id = bytesToHex(digest).slice(0, ID_LENGTH);
   return tag ? `${id}::${tag}` : id;
 }

@@ -1,7 +1,7 @@
-/** An account of the portfolio page, over all chains; the store keeps it whole. */
+/** An account of the portfolio page, across all chains. The store keeps it as the page sends it. */
 export interface UnifiedAccount {
   id: string;
-  /** By the page's chain ids. */
+  /** The addresses by the page's chain id. */
   subAccounts: Record<string, { address: string; tag?: string }[]>;
 }
 
@@ -9,9 +9,9 @@ export interface PortfolioAccountsSnapshot {
   accounts: UnifiedAccount[];
 }
 
-/** What is hidden; only this part of the slice is saved. */
+/** What the user has hidden. Only this part of the slice is saved. */
 export interface PortfolioFilterState {
-  /** The page's chain ids. */
+  /** Chain ids of the page. */
   chains: string[];
   /** Ids of `PortfolioFilterAccount`. */
   accounts: string[];
@@ -19,7 +19,7 @@ export interface PortfolioFilterState {
 
 export interface PortfolioFilterAccount {
   id: string;
-  /** The first account of the page that it was found in. */
+  /** The first `UnifiedAccount` in which the address was found. */
   unifiedId: string;
   chains: string[];
   address: string;

@@ -16,7 +16,7 @@ const toRecipient = ({ acc, name, avatar, verified }: AccountProfile): Recipient
   verified: verified ? 1 : 0,
 });
 
-/** Norvix accounts with a profile, in the order of their names from the query on. */
+/** Searches Norvix accounts that have a profile, by the beginning of their names. */
 export const searchAccountsByQuery =
   (query: string): StoreOperation<Promise<Recipient[]>> =>
   async (_dispatch, _getState, { repositories }) =>
@@ -25,9 +25,9 @@ export const searchAccountsByQuery =
       : [];
 
 /**
- * The Norvix account of exactly this name.
+ * Finds the Norvix account of exactly this name.
  *
- * @throws with a text for the user when there is none, when it is the user's own, or when no node can say
+ * @throws with a text for the user if it does not exist, is the user's own, or no node responds
  */
 export const retrieveRecipientData =
   (actor: string): StoreOperation<Promise<Recipient>> =>
@@ -44,7 +44,7 @@ export const retrieveRecipientData =
     throw new Error(translate('errors.accountNotFound', { actor }));
   };
 
-/** The list is the device's, so it may hold the account that is open now. */
+/** Leaves out the current account: the list is saved for all accounts of the device. */
 export const getRecentRecipients =
   (chain: string): StoreOperation<Promise<Recipient[]>> =>
   async (dispatch, _getState, { repositories }) => {

@@ -11,7 +11,7 @@ import { findSameToken, isSameCoins } from './tokenIdentity';
 export const activeAssetTokenBaseSelector = ({ activeAsset }: RootState) => activeAsset;
 export const activeAssetChainSelector = ({ activeAsset }: RootState) => activeAsset.chain;
 
-/** Its balance with its market data. */
+/** Returns the balance of the active asset with its market data. */
 export const activeAssetTokenSelector = createSelector(
   [activeAssetTokenBaseSelector, currentCurrencySelector, marketsTokensSelector, assetsSelector],
   buildAssetFromTokens,
@@ -22,7 +22,7 @@ export const activeAssetMarketToken = (state: RootState) =>
 
 export const enabledCoinsSelector = ({ enabledCoins }: RootState) => enabledCoins;
 
-/** The coin as which the bridge carries it, if it does. */
+/** Returns the bridge's record of the active asset, if the bridge supports it. */
 export const activeCoinSelector = createSelector(
   [activeAssetTokenBaseSelector, enabledCoinsSelector],
   (asset, coins) => coins.find((coin) => isSameCoins(coin, asset)),

@@ -21,7 +21,7 @@ import {
   unstakeRequestTimeSelector,
 } from './staking';
 
-// The sums that the details of the active asset show, as texts.
+// The formatted amounts on the details screen of the active asset.
 
 export const activeAssetTotalBalanceSelector = createSelector(
   [activeAssetTokenSelector, stakedAmountSelector],
@@ -55,7 +55,7 @@ export const unstakeQuantityInCurrentCurrencySelector = createSelector(
   countQuantityInCurrentCurrency,
 );
 
-/** When the refund can be collected. */
+/** Returns the time from which the refund can be collected. */
 export const unstakeTimeLeftSelector = (state: RootState): string | undefined => {
   const requestTime = unstakeRequestTimeSelector(state);
   return requestTime && getExpectedRefundTime(requestTime, ONE_DAY);

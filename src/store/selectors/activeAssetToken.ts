@@ -6,9 +6,9 @@ import { findSameToken, type TokenIdentity } from './tokenIdentity';
 /** A balance with its market data. */
 export interface ActiveAssetToken extends AccountAsset {
   name?: string;
-  /** In the current currency; 0 when it is not known. */
+  /** The price in the current currency, or 0 if it is not known. */
   price: number;
-  /** `amount` is an integer text with the token's decimals: digits beyond them are cut. */
+  /** `amount` is an integer string with the token's decimals; further digits are cut off. */
   currentCurrencyAmount: { currency: string; amount: string };
 }
 
@@ -33,7 +33,7 @@ export function updateAssetWithMarketInfo(
   return { ...asset, name, price, currentCurrencyAmount: { currency, amount } };
 }
 
-/** The balance of a token; one of zero when the account does not hold it. */
+/** Returns the balance of a token with its market data. It is zero if the account has none. */
 export function buildAssetFromTokens(
   token: TokenIdentity,
   currency: string,

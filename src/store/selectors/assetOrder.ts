@@ -1,14 +1,14 @@
 import { CONTRACT_PRIORITY } from '@/types/tokenLists';
 import type { WalletAsset } from './walletAsset';
 
-/** A row with what decides its place. The numbers serve the order alone. */
+/** A row with its sort keys. The numbers are rounded, and must be used for sorting only. */
 export interface AssetEntry {
   asset: WalletAsset;
-  /** Place in the lists that the rows are made from. */
+  /** The index in the list that the row is made from. */
   position: number;
-  /** Value of what is held and staked. */
+  /** The value of the balance and the stake. */
   totalBalance: number;
-  /** Held, in whole tokens. */
+  /** The balance in whole tokens. */
   amount: number;
   contractPriority: number;
 }
@@ -28,8 +28,8 @@ export const toEntry = (
 };
 
 /**
- * What is worth more stands first. What is worth nothing follows, ordered by the amount held, then
- * trusted contracts first, then by the rank that the token list gives.
+ * Sorts by value, the most valuable first. Assets without a value follow, sorted by balance, then by
+ * the priority of their contracts, then by their rank in the token list.
  */
 export function compareTotalBalanceAndRank(a: AssetEntry, b: AssetEntry): number {
   if (a.totalBalance !== b.totalBalance) return b.totalBalance - a.totalBalance;
@@ -42,7 +42,7 @@ export function compareTotalBalanceAndRank(a: AssetEntry, b: AssetEntry): number
   );
 }
 
-/** Puts together two lists that are in order already. */
+/** Merges two sorted lists into one. */
 export function mergeSorted<Item extends object>(
   some: readonly Item[],
   others: readonly Item[],

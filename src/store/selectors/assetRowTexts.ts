@@ -8,7 +8,7 @@ import { currentCurrencySelector } from './settings';
 import { stakedAmountSelector } from './staking';
 import type { WalletAsset } from './walletAsset';
 
-// The totals of one row. Every row on screen asks for its own after each change of the state.
+// The formatted totals of a row. Each row on screen calls these selectors after each change of state.
 
 const rowSelector = (_state: RootState, asset: WalletAsset) => asset;
 

@@ -6,7 +6,7 @@ import type { AccountAsset } from '@/types/assets';
 import { getBalance } from './assetValue';
 import { getStakedAmountOf } from './stakedAmounts';
 
-/** Held and staked, in whole tokens. */
+/** Returns the balance plus the stake, in whole tokens. */
 const getTotal = (asset: AccountAsset, staked: Big): Big =>
   getBalance(asset).plus(getStakedAmountOf(asset, staked));
 
@@ -18,7 +18,7 @@ export function getActiveAssetTotalBalanceAsAsset(asset: AccountAsset, staked: B
   return displayNumberAsAsset(getTotal(asset, staked), asset.symbol, precision, true);
 }
 
-/** Worked out from the amount: the value that the asset carries has lost what its decimals cannot hold. */
+/** Computes the value from the amount, because the asset's `currentCurrencyAmount` is cut off. */
 export const getAssetTotalBalanceInCurrentCurrency = (
   asset: AccountAsset & { price: number },
   currency: string,

@@ -5,14 +5,14 @@ import type { AccountAsset } from '@/types/assets';
 
 type Balance = Pick<AccountAsset, 'amount' | 'decimals'>;
 
-/** In whole tokens, exact. */
+/** Returns the exact balance in whole tokens. */
 export const getBalance = ({ amount, decimals }: Balance): Big =>
   new NumberConverter(amount, decimals).asBig;
 
-/** In the currency of the price, exact. */
+/** Returns the exact value in the currency of the price. */
 export const getValue = (asset: Balance & { price: number }): Big =>
   getBalance(asset).times(asset.price);
 
-/** The value in the form that records carry: an integer text with the token's decimals. */
+/** Returns the value as an integer string with the token's decimals, as asset records hold it. */
 export const toCurrencyAmount = (asset: Balance & { price: number }): string =>
   bigToBN(getValue(asset), asset.decimals).toString();

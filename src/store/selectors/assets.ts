@@ -16,7 +16,7 @@ import { currentCurrencyInfoSelector } from './settings';
 import { getAllStakeBalance } from './stakedAmounts';
 import { stakedAmountSelector } from './staking';
 
-/** The rows of the wallet, the most valuable first. */
+/** Returns the rows of the wallet's home, the most valuable first. */
 export const assetsTokensSelector = createSelector(
   [heldAssetsSelector, marketsTokensSelector, stakedAmountSelector],
   (held, market, staked) =>
@@ -37,7 +37,7 @@ export const allStakeBalanceSelector = createSelector(
   getAllStakeBalance,
 );
 
-/** What the whole wallet is worth. Rows hold what can be spent: stakes are added here, once. */
+/** Returns the value of the whole wallet. Rows hold only what can be spent, so stakes are added. */
 export const totalBalanceSelector = createSelector(
   [assetsTokensSelector, allStakeBalanceSelector, currentCurrencyInfoSelector],
   (assets, stakes, { name: currency, precision }) => {

@@ -17,13 +17,14 @@ import {
 } from './staking';
 import type { TokenIdentity } from './tokenIdentity';
 
-// What has not arrived must not read as zero: somebody would believe that the money is gone.
+// These selectors tell which data have arrived. Without them a missing balance would be shown as
+// zero, and users would believe that their money is gone.
 
 export const hasBalancesSelector = ({ tokens }: RootState): boolean => Boolean(tokens.hasAssets);
 
 /**
- * Only on a test network can nothing at all have a price. That of an EVM network's own coin, which has
- * no contract, has a request to itself, and can be missing alone.
+ * Tells whether prices have arrived. Only on a test network may all of them be 0. On EVM networks it
+ * is the price of the coin that counts: it comes with a request of its own, which can fail alone.
  */
 export const hasPricesSelector = (state: RootState): boolean =>
   state.tokens.all.some(
@@ -32,7 +33,10 @@ export const hasPricesSelector = (state: RootState): boolean =>
       (price.usd > 0 || !appService.constants.isMainnet),
   ) && currentCurrencyMultiplierSelector(state) !== undefined;
 
-/** The price of Tavro L2's own token comes from a service of Norvix, which can fail alone. */
+/**
+ * Tells whether the price of Tavro L2's own token is missing though the account has some. It comes
+ * from a service of Norvix, which can fail alone.
+ */
 function lacksOwnTokenPrice({ tokens }: RootState): boolean {
   const own = ERC_20_TOKEN_STUBS[TAVRO_DAO_SYMBOL]?.token.address_hash.toLowerCase();
   const isOwn = (contract = '') => contract.toLowerCase() === own;
@@ -54,19 +58,19 @@ const hasStakesSelector = (state: RootState): boolean => {
   );
 };
 
-/** Whether it is known how much the account has of the token: what is staked counts, too. */
+/** Tells whether the account's total of a token is known, which includes its stake. */
 export const hasAmountSelector = (state: RootState, token: TokenIdentity): boolean =>
   hasBalancesSelector(state) &&
   !(token.contract && state.tokens.lacksTokens) &&
   (!isStakingToken(token) || hasStakesSelector(state));
 
-/** Whether it is known what the stake has earned. On Tavro the history tells. */
+/** Tells whether the rewards of staking are known. On Tavro they are read from the history. */
 export const hasRewardsSelector = (state: RootState): boolean =>
   appService.wallet.isTavroWallet
     ? activeAssetTransfersInfoSelector(state).list !== undefined
     : isDelegatorReadSelector(state);
 
-/** Whether all is there that the wallet's total is made of. */
+/** Tells whether all data have arrived that the wallet's total is computed from. */
 export const hasTotalSelector = (state: RootState): boolean =>
   hasBalancesSelector(state) &&
   !state.tokens.lacksTokens &&
@@ -74,7 +78,7 @@ export const hasTotalSelector = (state: RootState): boolean =>
   !lacksOwnTokenPrice(state) &&
   hasStakesSelector(state);
 
-/** Whether it is known which NFTs the account holds, and what they are worth. */
+/** Tells whether the account's NFTs and their value are known. */
 export function hasNftValueSelector(state: RootState): boolean {
   const { collections, inventory, initLoadStatus, updateStatus } = state.nft;
   if (collections.collections.length === 0) {
@@ -83,7 +87,7 @@ export function hasNftValueSelector(state: RootState): boolean {
   return inventory.list.length > 0 && hasPricesSelector(state);
 }
 
-/** Whether the first load, or one that the user asked for, is under way. */
+/** Tells whether the first load, or one that the user asked for, is running. */
 export const isWalletLoadingSelector = (state: RootState): boolean => {
   const tokens = tokensLoadStatusSelector(state);
   return (
@@ -94,7 +98,7 @@ export const isWalletLoadingSelector = (state: RootState): boolean => {
   );
 };
 
-/** Whether something on the wallet's home is old or missing, and nobody is fetching it. */
+/** Tells whether data on the wallet's home are old or missing, and are not being loaded. */
 export const needsRefreshSelector = (state: RootState): boolean =>
   !isWalletLoadingSelector(state) &&
   (isRequestError(state.tokens.lastStatus) || !hasTotalSelector(state));

@@ -6,12 +6,12 @@ const QUOTE = 'QVB';
 const NO_DATA: Record<string, DexMarket[]> = {};
 const NO_MARKETS: DexMarket[] = [];
 
-/** By the code of the bid token. */
+/** Returns the markets by the code of their bid token. */
 export const marketsSelector = ({ markets }: RootState) => markets.data ?? NO_DATA;
 
-/** The symbol can be a stranger's, such as "constructor". */
 export const marketBySymbolSelector = (symbol: string) => (state: RootState) => {
   const markets = marketsSelector(state);
+  // Anybody can issue a token with a symbol such as "constructor".
   return (Object.hasOwn(markets, symbol) && markets[symbol]) || NO_MARKETS;
 };
 
@@ -21,6 +21,6 @@ const toPairs = weakMapMemoize((markets: DexMarket[]) =>
     .map(({ bid_token }) => `${bid_token.code}_${QUOTE}`),
 );
 
-/** The pairs that have a price chart: "NVX_QVB". */
+/** Returns the market pairs of a token that have a price chart, such as "NVX_QVB". */
 export const marketPairsBySymbolSelector = (symbol: string) => (state: RootState) =>
   toPairs(marketBySymbolSelector(symbol)(state));

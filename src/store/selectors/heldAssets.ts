@@ -2,7 +2,7 @@ import type { RootState } from '../state';
 
 export const allTokensSelector = ({ tokens }: RootState) => tokens.all;
 
-/** What the account holds. The rows of the wallet are another `assetsSelector`, in assets.ts. */
+/** Returns the account's balances. The `assetsSelector` in assets.ts returns the rows on screen. */
 export const assetsSelector = ({ tokens }: RootState) => tokens.assets;
 
 export const tokensLoadStatusSelector = ({ tokens }: RootState) => tokens.initLoadStatus;

@@ -20,24 +20,24 @@ export interface MarketTokenRecord {
   rank?: number;
   name?: string;
   iconurl?: string;
-  /** 0 when it is not known. */
+  /** The price, or 0 if it is not known. */
   price: number;
-  /** In 24 hours. */
+  /** The change within 24 hours. */
   priceChangePercent: number;
   marketCap: number;
-  /** In US dollars, whatever the currency. */
+  /** The volume in US dollars, whatever the current currency is. */
   volumeUSD24h: number;
-  /** Decimals of the token. */
+  /** The decimals of the token. */
   precision: number;
 }
 
-const LOW_RISK_VOLUME = 1000;
+const LOW_RISK_VOLUME_USD = 1000;
 
-/** Fifteen digits are exact: beyond them 0.57 * 100 is 56.99999999999999. */
+/** Rounds to 15 digits, which are exact: with more digits 0.57 * 100 is 56.99999999999999. */
 const multiply = (a: number, b: number): number => Number((a * b).toPrecision(15)) || 0;
 
-/** Prices have many sources, and rates are saved. What cannot be a price is an unknown one. */
-const plausible = (price: number): number => (price > 0 && price < 1e21 ? price : 0);
+/** Returns 0, an unknown price, for values that no price can have. Prices come from many services. */
+const toValidPrice = (price: number): number => (price > 0 && price < 1e21 ? price : 0);
 
 export const buildMarketToken = (
   { account, symbol, rank, metadata, supply, price }: TokenListEntry,
@@ -48,18 +48,21 @@ export const buildMarketToken = (
   rank,
   name: metadata.name,
   iconurl: metadata.logo?.trim(),
-  price: plausible(multiply(price.usd, multiplier)),
+  price: toValidPrice(multiply(price.usd, multiplier)),
   priceChangePercent: price.change_24hr,
   marketCap: price.marketcap_usd * multiplier || 0,
   volumeUSD24h: price.volume_usd_24h,
   precision: supply.precision,
 });
 
-/** A token that only looks like a known one. */
+/** Tells whether a token has the symbol of a known one, but another contract. */
 const isImitation = ({ symbol, account = '' }: TokenListEntry): boolean =>
   GUARDED_TOKENS.includes(symbol) && !GUARDED_CONTRACTS.includes(account);
 
-/** The network's main tokens first, the others as the list has them. No prices without a rate. */
+/**
+ * Returns the network's main tokens first, and the others in the order of the list. All prices are 0
+ * while the exchange rate of the current currency is not known.
+ */
 export function prepareAndSortMarketTokens(
   entries: readonly TokenListEntry[],
   multiplier = 0,
@@ -74,10 +77,11 @@ export function prepareAndSortMarketTokens(
   ];
 }
 
-/** Hardly traded tokens can be priced by anyone who buys one of them. */
+/** Separates tokens that are hardly traded: anybody can set their price by buying one of them. */
 export function divideTokensByRisk(tokens: readonly MarketTokenRecord[]) {
   const isLowRisk = ({ symbol, volumeUSD24h }: MarketTokenRecord) =>
-    volumeUSD24h > LOW_RISK_VOLUME || appService.constants.ORDERED_PRIORITY_TOKENS.includes(symbol);
+    volumeUSD24h > LOW_RISK_VOLUME_USD ||
+    appService.constants.ORDERED_PRIORITY_TOKENS.includes(symbol);
   return {
     lowRiskTokens: tokens.filter(isLowRisk),
     highRiskTokens: tokens.filter((token) => !isLowRisk(token)),
@@ -85,21 +89,20 @@ export function divideTokensByRisk(tokens: readonly MarketTokenRecord[]) {
 }
 
 export function nameToken({ chain }: TokenIdentity, record?: MarketTokenRecord) {
-  // Three chains hold one token in a Tavro wallet: there the chain is its name.
+  // A Tavro wallet has one token on three chains, so it is named after the chain.
   if (chain && appService.wallet.isTavroWallet) return buildTavroTokenName(chain);
-  // The coin of an EVM network is held even while the explorer lists nothing.
+  // The coin of an EVM network needs a name even while the explorer lists no tokens.
   if (chain && isEVMChain(chain) && !record) return EVM_CHAINS_CONFIGS[chain].token;
   return record?.name;
 }
 
-// The listed tokens with their prices in the current currency
-
+/** Returns the listed tokens with their prices in the current currency. */
 export const marketsTokensSelector = createSelector(
   [allTokensSelector, currentCurrencyMultiplierSelector],
   prepareAndSortMarketTokens,
 );
 
-/** The tokens of the markets screen. The pairs of the exchange are in dexMarkets.ts. */
+/** Returns the tokens of the markets screen. The `marketsSelector` in dexMarkets.ts returns pairs. */
 export const marketsSelector = createSelector(
   [marketsTokensSelector, tokensUpdateStatusSelector, tokensLoadStatusSelector],
   (tokens, updateStatus, initStatus) => ({ tokens, initStatus, updateStatus }),
@@ -107,7 +110,7 @@ export const marketsSelector = createSelector(
 
 const NOT_LISTED: Partial<MarketTokenRecord> = {};
 
-/** What a chain transfers; its names are compared as texts. */
+/** An amount of a token, as the chain library decodes it from a transfer. */
 interface ExtendedAsset {
   quantity: { symbol: { code: { toString(): string } } };
   contract: { toString(): string };

@@ -44,16 +44,16 @@ function buildEntry(
   return toEntry(row, position, totalBalance, amount.toNumber());
 }
 
-const inOrder = (entries: AssetEntry[]) => entries.sort(compareTotalBalanceAndRank);
+const sortEntries = (entries: AssetEntry[]) => entries.sort(compareTotalBalanceAndRank);
 const toRows = (entries: AssetEntry[]) => entries.map(({ asset }) => asset);
 
-/** Of Tavro and EVM wallets: what is held. */
+/** Builds the rows of Tavro and EVM wallets: the assets that the account holds. */
 export const mergeEVMAssetsTokens = (held: Held, market: Market, staked: Big): WalletAsset[] =>
   toRows(
-    inOrder(held.map((asset, i) => buildEntry(asset, findSameToken(market, asset), staked, i))),
+    sortEntries(held.map((asset, i) => buildEntry(asset, findSameToken(market, asset), staked, i))),
   );
 
-/** The rows of all listed tokens as if nothing was held, in order. Made once a token list. */
+/** Builds the sorted rows of all listed tokens with balances of zero, once for each token list. */
 const listedEntries = lruMemoize((market: Market) => {
   const decimals = appService.constants.TOKEN_PRECISION;
   const entries = market.map((record, position) => {
@@ -65,8 +65,8 @@ const listedEntries = lruMemoize((market: Market) => {
 });
 
 /**
- * Of Norvix wallets: every listed token, and what is held beside them. The list has thousands of
- * tokens and an account few, so only its own ones are worked out when a balance changes.
+ * Builds the rows of Norvix wallets: all listed tokens, and what the account holds of others. The
+ * list has thousands of tokens and an account only a few, so a new balance recomputes only these.
  */
 export function mergeAssetsTokens(held: Held, market: Market, staked: Big): WalletAsset[] {
   const listed = listedEntries(market);
@@ -74,7 +74,7 @@ export function mergeAssetsTokens(held: Held, market: Market, staked: Big): Wall
     const record = findSameToken(market, token);
     return record && listed.get(record);
   };
-  // All of the coin may be staked, so that nothing of it is held.
+  // If all of the coin is staked, the account has no balance of it, but the row still needs the stake.
   const coin = findListed(getStakedToken())?.asset;
   const own = coin && !findSameToken(held, coin) ? [...held, coin] : held;
   const entries = own.map((asset, i) => {
@@ -83,5 +83,5 @@ export function mergeAssetsTokens(held: Held, market: Market, staked: Big): Wall
   });
   const replaced = new Set(own.map(findListed));
   const others = [...listed.values()].filter((entry) => !replaced.has(entry));
-  return toRows(mergeSorted(inOrder(entries), others, compareTotalBalanceAndRank));
+  return toRows(mergeSorted(sortEntries(entries), others, compareTotalBalanceAndRank));
 }

@@ -33,7 +33,7 @@ export const nftActiveAssetIdSelector = ({ nft }: RootState) => nft.active?.asse
 export const nftTemplateAssetsSelector = ({ nft }: RootState) => nft.templatesAssets;
 export const nftAssetsHistorySelector = ({ nft }: RootState) => nft.assetsHistory;
 
-/** The account's collections with their prices. */
+/** Returns the account's collections with their prices. */
 export const nftCollectionWithStatusesSelector = createSelector(
   [
     nftCollectionsSelector,
@@ -48,7 +48,7 @@ export const nftCollectionWithStatusesSelector = createSelector(
   }),
 );
 
-/** In the current currency. */
+/** Returns the value of the account's NFTs in the current currency. */
 export const nftBalanceSelector = createSelector(
   [marketsTokensSelector, nftInventoryListSelector],
   prepareNFTBalance,
@@ -58,7 +58,7 @@ export const nftBalanceSelector = createSelector(
 
 const detailsSelector = (state: RootState, name = ''): NftCollectionDetails => {
   const details = nftCollectionDetailsSelector(state);
-  // "constructor" is a valid name.
+  // "constructor" is a valid name of a collection.
   return (Object.hasOwn(details, name) && details[name]) || NOTHING;
 };
 
@@ -66,7 +66,7 @@ export const nftCollectionItemsSelector = (state: RootState, name?: string): Ite
   detailsSelector(state, name).items ?? NOTHING;
 export const nftCollectionActivitySelector = (state: RootState, name?: string): Activity =>
   detailsSelector(state, name).activity ?? NOTHING;
-/** The templates of the collection that the account holds assets of. */
+/** Returns the ids of the collection's templates of which the account holds assets. */
 export const nftCollectionTemplatesIds = ({ nft }: RootState, name: string): string[] =>
   nft.collections.templates
     .filter(({ collection_name }) => collection_name === name)
@@ -76,14 +76,14 @@ const toChoice = weakMapMemoize(({ sort, order }: Items) => ({ sort, order }));
 export const nftCollectionItemsSortAndOrderSelector = (name: string) => (state: RootState) =>
   toChoice(nftCollectionItemsSelector(state, name));
 
-const inChosenOrder = weakMapMemoize((items: Items) => ({
+const withSortedList = weakMapMemoize((items: Items) => ({
   ...items,
   list: sortTemplates(items.list ?? [], items.sort, items.order),
 }));
 export const nftCollectionItemsSortedSelector = (name: string) => (state: RootState) =>
-  inChosenOrder(nftCollectionItemsSelector(state, name));
+  withSortedList(nftCollectionItemsSelector(state, name));
 
-// What the user looks at
+// The collection, the template and the asset that are on screen
 
 export const nftActiveCollectionDetailsSelector = (state: RootState) =>
   detailsSelector(state, nftActiveCollectionNameSelector(state));

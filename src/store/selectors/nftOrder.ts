@@ -8,14 +8,14 @@ const priceOf = ({ price }: NftTemplateRecord): number =>
   buildPriceWithPrecision(price?.suggested_median, price?.token.token_precision) ?? 0;
 const nameOf = ({ immutable_data }: NftTemplateRecord): string => immutable_data.name ?? '';
 
-/** Smallest first. Prices in different tokens are compared as plain numbers. */
+/** Sort in ascending order. Prices in different tokens are compared as plain numbers. */
 const comparisons: Record<ESortTypes, Compare> = {
   [ESortTypes.Id]: (a, b) => Number(a.template_id) - Number(b.template_id),
   [ESortTypes.Price]: (a, b) => priceOf(a) - priceOf(b),
   [ESortTypes.Alphabetical]: (a, b) => nameOf(a).localeCompare(nameOf(b)),
 };
 
-/** A new list; in the given order unless both a sort and a direction are chosen. */
+/** Returns a sorted copy. It keeps the order of the list unless both a sort and a direction are given. */
 export function sortTemplates(
   list: readonly NftTemplateRecord[],
   sort?: ESortTypes,

@@ -5,10 +5,10 @@ import type { NftCollectionEntry, NftInventoryEntry, NftInventoryPrice } from '@
 import type { MarketTokenRecord } from './marketTokens';
 import { findSameToken } from './tokenIdentity';
 
-/** The token in which NFTs are priced where they can be. */
+/** The token whose prices are preferred when an NFT is offered for several. */
 export const NFT_TEMPLATE_PRICES_SYMBOL = 'XUSDC';
 
-/** For display: `amount` is in whole tokens. */
+/** A price to show. `amount` is in whole tokens. */
 export interface NftCollectionPrice {
   amount: number;
   symbol: string;
@@ -21,7 +21,7 @@ const NO_PRICE: NftCollectionPrice = {
   precision: AMOUNT_PRECISION,
 };
 
-/** A price in whole tokens; undefined when there is none, or no decimals to read it with. */
+/** Returns a price in whole tokens, or undefined if the price or its decimals are missing. */
 export function buildPriceWithPrecision(
   amount?: number | string,
   precision?: number,
@@ -37,7 +37,7 @@ const getPreferredPrice = (prices: NftInventoryPrice[] = []): NftInventoryPrice 
 const getAmount = ({ suggested_median, token_precision }: NftInventoryPrice): number =>
   buildPriceWithPrecision(suggested_median, token_precision) ?? 0;
 
-/** The price is undefined until the market has told what the account's NFTs are worth. */
+/** The price is undefined until the account's inventory has been loaded. */
 export type PricedNftCollection = NftCollectionEntry & { price?: NftCollectionPrice };
 
 export function mergeCollectionsWithInventory(
@@ -59,7 +59,7 @@ export function mergeCollectionsWithInventory(
   });
 }
 
-/** What the account's NFTs are worth in the current currency. */
+/** Returns the value of the account's NFTs in the current currency. */
 export const prepareNFTBalance = (
   market: readonly MarketTokenRecord[],
   inventory: readonly NftInventoryEntry[],

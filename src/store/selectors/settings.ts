@@ -17,13 +17,13 @@ export const allCurrenciesExtendedSelector = createSelector(
   mergeCurrencies,
 );
 
-/** Absent while the rate is not known. Prices come in US dollars, which need none. */
+/** Returns the factor from US dollars to the current currency, or undefined while it is not known. */
 export const currentCurrencyMultiplierSelector = (state: RootState): number | undefined => {
   const currency = currentCurrencySelector(state);
   return allCurrenciesSelector(state)[currency] ?? (currency === ECurrency.USD ? 1 : undefined);
 };
 
-/** The name alone while the rate is not known. */
+/** Returns the current currency. While its rate is not known, it has only a name. */
 export const currentCurrencyInfoSelector = createSelector(
   [currentCurrencySelector, currentCurrencyMultiplierSelector],
   (name, multiplier): { name: string } & Partial<CurrencyInfo> => ({

@@ -6,8 +6,8 @@ import { isTokenNVX } from '@/services/networks/nvxToken';
 import type { MarketTokenRecord } from './marketTokens';
 import { findSameToken, isPChainToken, type TokenIdentity } from './tokenIdentity';
 
-// Only the network's own coin can be staked. `staked` is what the account has staked of it and what
-// is on its way back, in whole tokens.
+// Only the network's own coin can be staked. `staked` is the account's stake in whole tokens,
+// including what is being unstaked.
 
 export const isStakingToken = (token: TokenIdentity): boolean =>
   isTokenNVX(token) || isPChainToken(token);
@@ -18,6 +18,6 @@ export const getStakedAmountOf = (token: TokenIdentity, staked: Big): Big =>
 export const getStakedToken = (): TokenIdentity =>
   parseStoreTokenID(appService.constants.STORE_TOKEN_ID);
 
-/** In the current currency. */
+/** Returns the value of the stake in the current currency. */
 export const getAllStakeBalance = (staked: Big, market: readonly MarketTokenRecord[]): Big =>
   staked.times(toDecimal(findSameToken(market, getStakedToken())?.price));

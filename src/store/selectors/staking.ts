@@ -7,7 +7,7 @@ import type { RootState } from '../state';
 import { createSelector } from './createSelector';
 import { getTavroComposedValidatorsSelector } from './tavroDelegation';
 
-// What is known of staking the network's own coin: NVX, or TAVRO on the P-Chain.
+// The account's staking of the network's own coin: NVX, or TAVRO on the P-Chain.
 
 const NO_ENTRY: StakingEntry = {};
 const NO_QUANTITY: Partial<StakeQuantity> = {};
@@ -15,7 +15,7 @@ const NO_QUANTITY: Partial<StakeQuantity> = {};
 const entrySelector = ({ staking }: RootState): StakingEntry =>
   staking[appService.constants.STORE_TOKEN_ID] ?? NO_ENTRY;
 
-/** "0" once it is known that there is nothing; absent until then. */
+/** Returns undefined until the quantity has been loaded, and "0" if there is no stake. */
 export const getStakeQuantity = (
   { quantity }: Partial<StakeQuantity>,
   initLoadStatus?: ERequestStatusType,
@@ -37,7 +37,7 @@ export const stakeQuantityLoadStatusesSelector = createSelector(
   }),
 );
 
-// The refund of what was unstaked. Only Norvix has one.
+// The refund of unstaked tokens, which exists only on Norvix
 
 const refundSelector = (state: RootState) => entrySelector(state).unstake?.info;
 
@@ -58,19 +58,19 @@ export const unstakeInfoLoadStatusesSelector = createSelector(
   }),
 );
 
-/** Whether the last reading of the stake or of the refund has failed. */
+/** Tells whether the last load of the stake or of the refund has failed. */
 export const isStakeOutdatedSelector = (state: RootState): boolean => {
   const { stake, unstake } = entrySelector(state);
   return isRequestError(stake?.lastStatus) || isRequestError(unstake?.lastStatus);
 };
 
-/** In whole tokens. */
+/** Returns the stake in whole tokens. */
 export const stakeAmountSelector = createSelector(
   [stakeQuantitySelector, stakeDecimalsSelector],
   (staked = '0', decimals = 0) => new NumberConverter(staked, decimals).asBig,
 );
 
-/** Staked and unstaking, in whole tokens. */
+/** Returns the stake in whole tokens, including what is being unstaked. */
 export const stakedAmountSelector = createSelector(
   [stakeQuantitySelector, stakeDecimalsSelector, unstakeQuantitySelector, unstakeDecimalsSelector],
   (staked = '0', decimals = 0, unstaking = '0', unstakingDecimals = 0) =>
@@ -79,7 +79,7 @@ export const stakedAmountSelector = createSelector(
     ),
 );
 
-/** In percent a year. */
+/** Returns the yearly rate of return, in percent. */
 export const aprSelector = (state: RootState) => entrySelector(state).apr;
 export const delegatorSelector = (state: RootState) => entrySelector(state).delegator;
 export const isDelegatorReadSelector = (state: RootState) =>

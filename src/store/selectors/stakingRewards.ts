@@ -12,17 +12,17 @@ import { currentCurrencySelector } from './settings';
 import { delegatorSelector } from './staking';
 import { extractValidationsFromTransfers, getTavroTotalRewards } from './tavroDelegation';
 
-/** What can be claimed, in units of 0.0001 NVX. */
+/** Returns the reward that can be claimed, in units of 0.0001 NVX. */
 export const getNorvixReward = (voter?: VoterRow): BN =>
   voter?.isqualified && Number(voter.claimamount) > 0 ? numberToBN(voter.claimamount, 0) : ZERO_BN;
 
-/** The account's delegations: known while the P-Chain's token is the active asset. */
+/** Returns the account's delegations. They are known only while the P-Chain's token is active. */
 export const tavroValidationsSelector = createSelector(
   [activeAssetTransfersInfoSelector],
   extractValidationsFromTransfers,
 );
 
-/** In the smallest unit of the network's own coin. */
+/** Returns the rewards in the smallest unit of the network's own coin. */
 export const delegatorRewardSelector = createSelector(
   [delegatorSelector, tavroValidationsSelector],
   (voter, validations) =>

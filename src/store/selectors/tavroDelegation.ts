@@ -7,25 +7,25 @@ import type { TavroTransfer } from '@/types/history';
 import type { PChainValidator, ValidatorsMetadata } from '@/types/staking';
 import type { AssetTransfers } from '../transfers/state';
 
-// Amounts on the P-Chain are integer texts with 9 decimals.
+// Amounts on the P-Chain are integer strings with 9 decimals.
 
-/** A validator that takes delegations. */
+/** A validator that accepts delegations. */
 export interface ComposedValidator {
   nodeID: string;
   name?: string;
-  /** What it has staked itself. */
+  /** The validator's own stake. */
   validatorStake: string;
-  /** What can still be delegated to it. */
+  /** The amount that can still be delegated to it. */
   remainingStake: string;
   numDelegators: number;
-  /** Milliseconds since the epoch. */
+  /** The end of the validation, in milliseconds since the epoch. */
   endTime: number;
-  /** Percent, like `uptime`. */
+  /** The delegation fee in percent, like `uptime`. */
   fee: number;
   uptime: number;
 }
 
-/** A delegation of the account; times in Unix seconds. */
+/** A delegation of the account. Its times are in Unix seconds. */
 export interface TavroValidation {
   nodeId: string;
   stakeAmount: string;
@@ -34,16 +34,16 @@ export interface TavroValidation {
   potentialReward: string;
 }
 
-/** The shortest delegation, and an hour in which to make it. */
+/** The shortest delegation takes two weeks, and the user has an hour to make it. */
 const MIN_NODE_EXPIRATION_TIME = 2 * ONE_WEEK_MS + ONE_HOUR;
-/** A validator can hold so many times what it has staked itself. */
+/** The total stake of a validator is limited to this many times its own stake. */
 const DELEGATION_FACTOR = new BN(5);
-const MIN_UPTIME = 80;
+const MIN_UPTIME_PERCENT = 80;
 
 export const isNodeExpireSoon = (endTime: number): boolean =>
   endTime - Date.now() <= MIN_NODE_EXPIRATION_TIME;
 
-/** Nothing until both the validators and the smallest delegation are known. */
+/** Returns undefined until both the validators and the smallest allowed delegation are known. */
 export function getTavroComposedValidatorsSelector(
   validators: readonly PChainValidator[] | undefined,
   minDelegatorStake: string | undefined,
@@ -60,7 +60,7 @@ export function getTavroComposedValidatorsSelector(
       .sub(new BN(delegatorWeight));
     const endTime = Number(validator.endTime) * ONE_SECOND;
     const uptime = Number(validator.uptime);
-    if (isNodeExpireSoon(endTime) || room.lt(smallest) || uptime < MIN_UPTIME) return [];
+    if (isNodeExpireSoon(endTime) || room.lt(smallest) || uptime < MIN_UPTIME_PERCENT) return [];
     return {
       nodeID,
       name: names.get(nodeID),
@@ -91,7 +91,7 @@ function toValidation(transfer: TavroTransfer): TavroValidation[] {
   ];
 }
 
-/** The account's delegations, from the history of its P-Chain token. */
+/** Finds the account's delegations in the history of its P-Chain token. */
 export const extractValidationsFromTransfers = ({ list = [] }: AssetTransfers = {}) =>
   list.flatMap((transfer) => ('type' in transfer ? toValidation(transfer) : []));
 

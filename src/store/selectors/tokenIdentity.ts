@@ -5,18 +5,21 @@ import type { EnabledCoin } from '@/types/assets';
 import { ETavroChains } from '@/types/chains';
 import type { AssetId } from '../activeAsset/state';
 
-/** What names a token. Records of the token list have no chain. */
+/** Identifies a token. Records of the token list have no chain. */
 export type TokenIdentity = Partial<AssetId>;
 
 export const isSameChain = (a: TokenIdentity, b: TokenIdentity): boolean =>
   !a.chain || !b.chain || a.chain === b.chain;
 
-/** Anyone can issue a token with a known symbol: off the Tavro chains the contract tells them apart. */
+/**
+ * Tells whether both are the same token. Except on Tavro the contract must be the same, since anybody
+ * can issue a token with a known symbol.
+ */
 export const isSameTokens = (a: TokenIdentity, b: TokenIdentity): boolean =>
   a.symbol === b.symbol &&
   (appService.wallet.isTavroWallet ? isSameChain(a, b) : a.contract === b.contract);
 
-/** Whether the bridge carries the token as this coin. */
+/** Tells whether the coin of the bridge is this token. */
 export const isSameCoins = (
   coin: Pick<EnabledCoin, 'xtokenSymbol' | 'xtokenContract'>,
   token: TokenIdentity,
@@ -42,7 +45,7 @@ const groupBySymbol = lruMemoize(
   { maxSize: 2 }, // the listed tokens and the held ones
 );
 
-/** The first token of the list that is the same one. Made for lists of thousands: each is indexed once. */
+/** Finds a token in a list. Lists can have thousands of tokens, so each is indexed once. */
 export const findSameToken = <Token extends TokenIdentity>(
   tokens: readonly Token[],
   token: TokenIdentity,

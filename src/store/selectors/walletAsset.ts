@@ -1,17 +1,17 @@
 import type { AccountAsset } from '@/types/assets';
 
-/** A row of the wallet's list of assets. `amount` is what is held, without what is staked. */
+/** A row of the wallet's list of assets. `amount` does not include the stake. */
 export interface WalletAsset extends Omit<AccountAsset, 'tokenType'> {
   name?: string;
   iconurl?: string;
-  /** Of the token list; the largest number when it gives none. */
+  /** The rank in the token list, or the largest number if the token has none. */
   rank: number;
-  /** In the current currency; 0 when it is not known. */
+  /** The price in the current currency, or 0 if it is not known. */
   price: number;
-  /** In 24 hours. */
+  /** The change within 24 hours. */
   priceChangePercent: number;
-  /** Value of `amount`: an integer text with the token's decimals. Digits beyond them are cut. */
+  /** The value of `amount`, an integer string with the token's decimals. Further digits are cut off. */
   currentCurrencyAmount: string;
-  /** Staked and unstaking: an integer text with the decimals of the network's own coin. */
+  /** The stake with what is being unstaked, an integer string with the decimals of the network's coin. */
   totalStakingAmount: string;
 }

@@ -37,7 +37,7 @@ export const handleURI =
     else callbackURIWithError(request.callback, REQUEST_CANCELLED);
   };
 
-/** The manager of the current account. It never touches the entry of another one. */
+/** Creates the manager for the current account. It never changes the entry of another account. */
 export const createSessionManager =
   (
     openSheet: OpenSheet,
@@ -66,10 +66,10 @@ export const createSessionManager =
           getSessions,
         )
       : new NorvixLinkSessionManagerStorage(newChannel(linkUrl), keepSessions, getSessions);
-    // The key is gone, as after moving to another phone: these sites can never be heard again.
+    // Without the key, as after moving to another phone, no request of these sites can be read.
     if (linkId && !requestKey) storage.sessions = [];
 
-    /** Later than the session itself: nothing waits for a name and an image. */
+    /** Adds the name and the image of the account later, so that the session need not wait for them. */
     async function addProfile(name: string): Promise<void> {
       const info = await accountInfoService.getAccountInfo(name);
       if (!info) return;

@@ -10,7 +10,7 @@ import {
 import { sessionsSelector } from './selector';
 import { DEFAULT_STATE_SESSIONS, type SessionsByActor, type SessionsState } from './state';
 
-/** Which time an event of the socket sets, beside that of the last event. */
+/** The field that holds the time of the last socket event of each type. */
 const timeOfEvent: Record<string, keyof SessionsState | undefined> = {
   onclose: 'lastClose',
   oncreate: 'lastCreate',

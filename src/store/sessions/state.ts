@@ -1,12 +1,12 @@
 import type { LinkSessionRecord } from '@/types/signingRequests';
 
-/** The channel of one account and the sites that are linked to it. Times are ISO 8601 texts. */
+/** The channel of one account and the sites that are linked to it. Times are ISO 8601 strings. */
 export interface SessionsState {
   linkId?: string;
   /** Host name of the link service. */
   linkUrl?: string;
   sessions?: LinkSessionRecord[];
-  /** Secret: never saved with the store, never logged. */
+  /** A secret, which is never saved with the store and never logged. */
   requestKey?: string;
   lastEvent?: string;
   lastEventType?: string;
@@ -18,7 +18,7 @@ export interface SessionsState {
   lastMessage?: string;
 }
 
-/** By account name. */
+/** The channels by account name. */
 export type SessionsByActor = Record<string, SessionsState>;
 
 export const DEFAULT_STATE_SESSIONS: SessionsByActor = {};

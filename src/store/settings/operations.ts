@@ -4,13 +4,13 @@ import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
 import { setAvailableCurrenciesActionCreator } from './actions';
 
-/** What a US dollar is worth in each currency. */
+/** Loads what a US dollar is worth in each currency. */
 export const getAvailableCurrencies = (): StoreOperation<Promise<void>> => async (dispatch) => {
   await runLoad({
     read: () => readAnswer(appService.constants.NORVIX_FOREX_URL, (forms) => forms.currencyRates),
     store: (rates) => {
-      const isAnswer = Object.keys(rates).length > 0;
-      if (isAnswer) dispatch(setAvailableCurrenciesActionCreator(rates));
+      const hasRates = Object.keys(rates).length > 0;
+      if (hasRates) dispatch(setAvailableCurrenciesActionCreator(rates));
     },
     failure: 'Error while fetching available currencies',
   });

@@ -11,7 +11,7 @@ import {
 } from './actions';
 import type { SettingsState } from './state';
 
-/** What the user has chosen so far: a reset brings that back, no fixed values. */
+/** The initial state, also after a reset: the choices that the user has stored, not fixed values. */
 function chosenSettings(): SettingsState {
   const { currency, language, isTestNetworksEnabled = true } = appService.settingsManager;
   return {

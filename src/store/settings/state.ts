@@ -1,7 +1,7 @@
 import type { LanguageCode } from '@/translations/languages';
 import type { CurrencyRates } from '@/types/assets';
 
-/** Saved with the store. Where it starts from stands in the reducer: the user's stored choices. */
+/** Saved with the store. The initial state is in the reducer. */
 export interface SettingsState {
   currentCurrency: string;
   currentLanguage: LanguageCode;

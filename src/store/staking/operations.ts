@@ -32,10 +32,10 @@ import {
 } from './actions';
 import type { StakeQuantity } from './state';
 
-// None of these loads fails: what a chain does not tell stays as it was.
+/** Loads never reject. Data that cannot be read stay as they were. */
 type Load = StoreOperation<Promise<void>>;
 
-/** All that the wallet shows of staking. EVM networks have none. */
+/** Loads all data of staking that the wallet shows. EVM networks have no staking. */
 export const getStakingInfo =
   (isUpdate = false): Load =>
   async (dispatch, _getState, { repositories }) => {
@@ -67,7 +67,7 @@ export const getTavroStakingInfo =
     await Promise.all(loads.map((load) => dispatch(load)));
   };
 
-/** Tells whether it went well. */
+/** Returns whether the stake was loaded. */
 export const getStakeQuantity =
   (isUpdate = false): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) => {
@@ -96,7 +96,7 @@ async function readStake(repositories: RepositorySet, actor = ''): Promise<Stake
   return rows.length > 0 ? toQuantity(prepareStakeQuantity(rows)) : none;
 }
 
-/** The sum of the stakes, exact. */
+/** Returns the exact sum of the stakes. */
 export const prepareStakeQuantity = (rows: readonly StakeRow[]): Big =>
   rows.reduce((sum, { quantity }) => sum.plus(split(quantity).amount), new Big(0));
 
@@ -107,7 +107,7 @@ function toQuantity(amount: Amount): StakeQuantity {
 
 // Norvix
 
-/** What was unstaked and waits to be taken back. */
+/** Loads the pending refund of unstaked tokens. */
 export const getUnstakeInfo =
   (isUpdate = false): Load =>
   async (dispatch, getState, { repositories }) => {
@@ -134,7 +134,7 @@ export const getUnstakeInfo =
     });
   };
 
-/** The producers that can be voted for. Their order is random, so that none profits from its name. */
+/** Reads the producers that accept votes, in random order, so that none has an advantage by its name. */
 export const getNorvixValidators =
   (): StoreOperation<Promise<Producer[]>> =>
   async (_dispatch, _getState, { repositories }) =>
@@ -142,7 +142,7 @@ export const getNorvixValidators =
       ? shuffleArray(await repositories.staking.getValidators())
       : [];
 
-/** How the account votes, and what it has earned by that. */
+/** Loads the votes of the account and its rewards for them. */
 export const getDelegator =
   (): Load =>
   async (dispatch, getState, { repositories }) => {
@@ -160,7 +160,7 @@ export const getDelegator =
     });
   };
 
-/** What staking earns, in percent a year, as it is shown. */
+/** Loads the yearly rate of return in percent, rounded as it is shown. */
 export const getApr =
   (): Load =>
   async (dispatch, _getState, { repositories }) => {
@@ -176,7 +176,7 @@ export const getApr =
 
 // The P-Chain of the Tavro networks
 
-/** Adds the wallet's P-Chain addresses to those by which the account is known. */
+/** Adds the wallet's P-Chain addresses to the account's `keys`. */
 export const updateTavroPAddresses =
   (): Load =>
   async (dispatch, getState, { repositories }) => {
@@ -197,20 +197,16 @@ export const updateTavroPAddresses =
 
 type PChain = Extract<RepositorySet, { family: 'TAVRO' }>['staking'];
 
-/** Of what the P-Chain tells everybody. */
+/** Creates a load of data of the P-Chain that do not depend on an account. */
 const loadFromPChain =
-  <Answer>(
-    what: string,
-    read: (chain: PChain) => Promise<Answer>,
-    toAction: (answer: Answer) => Action,
-  ) =>
+  <Data>(what: string, read: (chain: PChain) => Promise<Data>, toAction: (data: Data) => Action) =>
   (): Load =>
   async (dispatch, _getState, { repositories }) => {
     if (repositories.family !== EBlockchains.TAVRO) return;
     await runLoad({
       isCurrent: rememberNetwork(),
       read: () => read(repositories.staking),
-      store: (answer) => dispatch(toAction(answer)),
+      store: (data) => dispatch(toAction(data)),
       failure: `Error fetching ${what} of the P-Chain`,
     });
   };
@@ -233,7 +229,7 @@ export const getTavroCurrentSupply = loadFromPChain(
   setTavroCurrentSupplyActionCreator,
 );
 
-/** The validators' names, which only the main network knows. */
+/** Loads the names of the validators, which exist only on the main network. */
 export const fetchValidatorsMetadata =
   (): Load =>
   async (dispatch, _getState, { repositories }) => {

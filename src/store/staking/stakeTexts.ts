@@ -21,6 +21,6 @@ export const countQuantityInCurrentCurrency = (
 ): string =>
   displayInCurrency(new NumberConverter(quantity, decimals).asBig.times(price), currency);
 
-/** When unstaked tokens can be collected: the chain's time of the request and a delay after it. */
+/** Returns when unstaked tokens can be collected. `requestTime` is the chain's, `delay` in ms. */
 export const getExpectedRefundTime = (requestTime: string, delay: number): string =>
   time(utcTimestampToDate(requestTime).getTime() + delay).format();

@@ -11,19 +11,19 @@ import type {
 interface LoadStatuses {
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
-  /** How the last load of either kind ended. */
+  /** The status with which the last load of either kind ended. */
   lastStatus?: ERequestStatusType;
 }
 
 export interface StakeQuantity {
-  /** Integer text in units of ten to the minus `decimals`. "0" is none; absent is not loaded. */
+  /** An integer string in the smallest unit, with `decimals`. It is absent until it was loaded. */
   quantity: string;
   decimals: number;
 }
 
 /** The pending refund of unstaked tokens. */
 export interface UnstakeInfo extends Omit<RefundRow, 'quantity'>, StakeQuantity {
-  /** UTC, without a zone in the text. */
+  /** A UTC time, whose string names no time zone. */
   requestTime: string;
 }
 
@@ -32,9 +32,9 @@ export interface StakingEntry {
   // Norvix
   unstake?: { info?: UnstakeInfo } & LoadStatuses;
   delegator?: VoterRow;
-  /** Set when the voters have been read: without it, no `delegator` does not mean no rewards. */
+  /** Set when `delegator` was read. Without it, a missing `delegator` does not mean no rewards. */
   isDelegatorRead?: boolean;
-  /** Percent. */
+  /** The yearly rate of return in percent. */
   apr?: number;
   // Tavro
   validators?: PChainValidator[];
@@ -43,7 +43,7 @@ export interface StakingEntry {
   currentSupply?: string;
 }
 
-/** One entry, under the id of the network's own coin. Saved with the store. */
+/** Has one entry, whose key is the id of the network's own coin. Saved with the store. */
 export type StakingState = Record<StoreTokenId, StakingEntry>;
 
 export const DEFAULT_STATE_STAKING: StakingState = {};

@@ -9,7 +9,7 @@ export const setAllTokensActionCreator = createAction<TokenListEntry[]>(
 export const setAccountAssetsActionCreator = createAction<AccountAsset[]>(
   ETokensActions.SET_ASSETS,
 );
-/** The coin of an EVM network, when its tokens could not be read. */
+/** Sets the coin of an EVM network alone, when the tokens could not be read. */
 export const setNativeAssetActionCreator = createAction<AccountAsset>(
   ETokensActions.SET_NATIVE_ASSET,
 );

@@ -15,10 +15,10 @@ import {
 
 const failure = 'Error fetching tokens';
 
-/** The load that began last, by the status that it sets. */
+/** The load that began last, by the action creator of the status that it sets. */
 const latest = new Map<unknown, object>();
 
-/** The token list with its prices, and what the current account holds. */
+/** Loads the token list with its prices, and the balances of the current account. */
 export const loadMarketsAndAssets =
   (isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -29,12 +29,12 @@ export const loadMarketsAndAssets =
     latest.set(setStatus, load);
     dispatch(setStatus(ERequestStatusType.pending));
     const finish = (status: ERequestStatusType) => {
-      // Another account may be loading by now: its balances would seem to be there, and to be zero.
+      // A load for another account may have begun. Its balances would seem to have arrived as zero.
       if (latest.get(setStatus) === load) dispatch(setStatus(status));
     };
     const parts = [getAllTokens(), getAccountAssets()].map(async (part) => {
       const isLoaded = await dispatch(part);
-      // Told at once: the other part may take a minute to fail, too.
+      // The status is set at once, since the other part may need a minute to fail as well.
       if (!isLoaded) finish(ERequestStatusType.error);
       return isLoaded;
     });
@@ -42,16 +42,16 @@ export const loadMarketsAndAssets =
     if (loaded.every(Boolean)) finish(ERequestStatusType.success);
   };
 
-/** Tells whether it went well. */
+/** Returns whether the token list was loaded. */
 export const getAllTokens =
   (): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) =>
     runLoad({
-      // The list of an EVM network holds the tokens of one account; the others are everybody's.
+      // On EVM networks the list depends on the account, on the others it does not.
       isCurrent: repositories.family === EBlockchains.EVM ? rememberAccount(getState) : undefined,
       read: async () => {
         const tokens = await repositories.tokens.fetchAllTokens();
-        // Every network has some. The service is down.
+        // Every network has tokens, so the service must be down.
         if (tokens.length === 0) throw new Error('The token list is empty');
         return tokens;
       },
@@ -59,7 +59,7 @@ export const getAllTokens =
       failure,
     });
 
-/** Tells whether it went well. */
+/** Returns whether the balances were loaded. */
 export const getAccountAssets =
   (): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) => {
@@ -70,7 +70,7 @@ export const getAccountAssets =
       isCurrent,
       read: () =>
         repositories.tokens.getAccountAssets(auth.actor).catch((error) => {
-          // The load has failed, but the coin can be sent with the node alone.
+          // The load has failed, but the node alone is enough to show and send the coin.
           if (error instanceof TokensMissingError && isCurrent()) {
             dispatch(setNativeAssetActionCreator(error.nativeAsset));
           }

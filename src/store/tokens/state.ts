@@ -4,16 +4,16 @@ import type { ERequestStatusType } from '@/types/enums';
 export interface TokensState {
   /** The token list with its market data. */
   all: TokenListEntry[];
-  /** What the current account holds. */
+  /** The balances of the current account. */
   assets: AccountAsset[];
   /** Set when the balances have arrived: without it, an empty `assets` does not mean that nothing is held. */
   hasAssets?: boolean;
-  /** Set while `assets` has the coin of an EVM network, and its tokens have never been read. */
+  /** Set while `assets` has only the coin of an EVM network, since its tokens were never read. */
   lacksTokens?: boolean;
-  /** Both statuses stand for both lists. */
+  /** Like `updateStatus`, the status of both lists together. */
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
-  /** How the load that ended last went, whichever of the two it was. */
+  /** The status with which the last load of either kind ended. */
   lastStatus?: ERequestStatusType;
 }
 

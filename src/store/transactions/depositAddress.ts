@@ -10,10 +10,10 @@ import { EBlockchains } from '@/types/chains';
 import type { RepositoriesNorvix, SuccessTransactData } from '@/types/repositories';
 import type { StoreOperation } from '../state';
 
-/** On an outside chain. What is paid there arrives in the Norvix account. */
+/** An address on another chain. Payments to it arrive in the Norvix account. */
 export interface DepositAddress {
   address: string;
-  /** Without it the money is lost. */
+  /** If there is a memo, a payment without it is lost. */
   memo?: string;
 }
 
@@ -22,16 +22,16 @@ function splitMemo(text: string): DepositAddress {
   return { address, memo };
 }
 
-const logged =
-  (text: string) =>
+const logAndRethrow =
+  (message: string) =>
   (error: unknown): never => {
-    debug.error(text, getErrorMessage(error));
+    debug.error(message, getErrorMessage(error));
     throw error;
   };
 
 /**
- * The address that the account has on the wallet's chain, or else a new one. Nothing is broadcast. A new one
- * can need a signature, before which `checkIsWanted` may throw.
+ * Returns the account's deposit address on the chain of `wallet`, or creates one. Nothing is broadcast.
+ * A new address can need a signature; `checkIsWanted` is called before that, and may throw.
  */
 export const getSelectedDepositAddress =
   (choice: {
@@ -52,12 +52,12 @@ export const getSelectedDepositAddress =
     const proof =
       (await loadDepositProof(appService.chainName, signerOf(auth))) ??
       (await signProof(repositories, auth, checkIsWanted).catch(
-        logged('Error while creating and broadcasting transaction'),
+        logAndRethrow('Error while creating and broadcasting transaction'),
       ));
     const body = { ...proof, coin: token.coin, wallet: wallet.wallet ?? token.coin };
     const { address, memo } = await repositories.address
       .generateAddress(body)
-      .catch(logged('Error while sending to server'));
+      .catch(logAndRethrow('Error while sending to server'));
     const made = splitMemo(address);
     return { ...made, memo: made.memo ?? memo };
   };

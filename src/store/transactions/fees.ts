@@ -23,19 +23,19 @@ import { getWithdrawalFee } from './payments';
 type TavroTransactions = RepositoriesTavro['transaction'];
 
 interface FeeQuery {
-  /** The chain key. It matters for the bridge only. */
+  /** The chain key, which only the bridge uses. */
   chain: string;
   recipient: string;
-  /** In base units. */
+  /** The amount in base units. */
   sendingValue: BN;
 }
 
-/** Of the coins in which gas is paid. */
+/** The decimals of all coins in which gas is paid. */
 const GAS_DECIMALS = 18;
 
 /**
- * What it costs to send the active asset, and the prices with which it is then sent. Not for transfers
- * on the Norvix chain, which cost nothing.
+ * Returns the fee for sending the active asset, and the gas prices or quote to send it with. Must not
+ * be called for transfers on the Norvix chain, which are free.
  */
 export const getSendFee =
   (query: FeeQuery): StoreOperation<Promise<SendFeeData>> =>
@@ -107,7 +107,7 @@ async function getTavroCrossChainTXFee(
 async function getCChainFee(transaction: TavroTransactions, to: string): Promise<SendFeeData> {
   const gasPrice = await transaction.getAdjustedGasPrice();
   try {
-    // With a token amount, so that the estimate also works for the whole balance.
+    // A small fixed amount lets the estimate work also when the whole balance is sent.
     const gasLimit = await transaction.estimateTransferGas({ to, amountBN: ONEAVAX, gasPrice });
     return gasFee(gasPrice, gasLimit);
   } catch (error) {

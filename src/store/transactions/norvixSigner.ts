@@ -5,13 +5,13 @@ import { EBlockchains } from '@/types/chains';
 import type { NorvixTransactionRepository, RepositorySet } from '@/types/repositories';
 import type { RootState } from '../state';
 
-/** What sends the transactions of Norvix accounts. */
+/** Returns the repository that sends the transactions of Norvix accounts. */
 export function norvixTransactions(repositories: RepositorySet): NorvixTransactionRepository {
   if (repositories.family === EBlockchains.NORVIX) return repositories.transaction;
   throw new Error(translate('errors.invalidNetwork'));
 }
 
-/** The current account, which signs. */
+/** Returns the current account, which signs. */
 export function currentSigner(getState: () => RootState): AuthRecord & { actor: string } {
   const auth = currentAuthSelector(getState());
   if (!auth?.actor) throw new Error('Current auth not found');

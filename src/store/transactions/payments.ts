@@ -7,12 +7,12 @@ import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
 import { currentSigner, norvixTransactions } from './norvixSigner';
 
-// What leaves a Norvix account. When one of these ends without a failure, it is on its way.
+// Payments from a Norvix account. If one of these operations resolves, the payment was sent.
 
-/** In whole tokens, exact: a number would change some amounts. */
+/** An exact amount in whole tokens. A `number` would change some amounts. */
 type Amount = string | Big;
 
-/** What the token has no decimals for is cut before signing, so it does not count here. */
+/** Rejects an amount that is zero once the digits are cut off for which the token has no decimals. */
 function checkAmount(amount: Amount, precision: number): void {
   const signed = new Big(amount).round(precision, Big.roundDown);
   if (signed.lte(0)) throw new Error('The amount must be more than zero');
@@ -42,8 +42,8 @@ export const sendNFTs =
   };
 
 /**
- * A service lists the coins, with the chain that is shown and the network that is signed. It may know
- * more of them than the wallet, but not take money to another chain that the wallet knows.
+ * Rejects a coin whose `chain`, which the user reads, and `network`, which is signed, are different
+ * ones. Both come from a service. It may list coins that the wallet does not know; these pass.
  */
 function checkRoute({ coin, xtokenSymbol }: EnabledCoin, { chain, network }: BridgeCoinWallet) {
   const constants = appService.wallet.isNorvixWallet && appService.wallet.wrapConstants;
@@ -54,7 +54,7 @@ function checkRoute({ coin, xtokenSymbol }: EnabledCoin, { chain, network }: Bri
   throw new Error(`The bridge's list of coins takes ${xtokenSymbol} for ${chain} to ${network}`);
 }
 
-/** Sends to an outside chain: the bridge gets the signed payment and carries it out. */
+/** Sends to another chain: the bridge receives the signed payment and executes it. */
 export const withdraw =
   (
     coin: EnabledCoin,
@@ -90,7 +90,7 @@ export const readAheadFor =
     await repositories.transaction.readAhead(auth, contract, action);
   };
 
-/** What the bridge takes for a withdrawal; nothing when it can't be told. */
+/** Returns the bridge's fee for a withdrawal, or undefined if it is not known. */
 export const getWithdrawalFee =
   (currency: string, network: string): StoreOperation<Promise<WithdrawalFee | undefined>> =>
   async (_dispatch, _getState, { repositories }) =>
@@ -98,7 +98,7 @@ export const getWithdrawalFee =
       ? repositories.transaction.getWithdrawalFee(currency, network)
       : undefined;
 
-/** Whether an earlier transaction of the wallet has not gone through yet. */
+/** Tells whether an earlier transaction of the wallet is still pending. */
 export const checkPendingTx =
   (): StoreOperation<Promise<boolean>> =>
   async (_dispatch, _getState, { repositories }) =>

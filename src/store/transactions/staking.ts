@@ -13,15 +13,15 @@ import type { StoreOperation } from '../state';
 import { loadMarketsAndAssets } from '../tokens/operations';
 import { currentSigner, norvixTransactions } from './norvixSigner';
 
-// Amounts are decimal texts in NVX. What a chain refuses reaches the caller. The result is known when
-// an operation ends, so nobody has to wait for `reloadAfterStaking` before telling it.
+// Amounts are decimal strings in NVX. An operation rejects if the chain refuses it. Its outcome is
+// certain when it ends, so the user can read it before `reloadAfterStaking` has finished.
 
-/** The services that tell balances and stakes are a little behind the chain. */
-const UNTIL_KNOWN = 1000;
+/** The services for balances and stakes lag a little behind the chain. */
+const INDEXING_DELAY_MS = 1000;
 
 /**
- * The user names a new total, and the chain is told the difference to the stake that the screen
- * showed. Another device may have changed it since.
+ * Rejects if the stake is not the one that the screen has shown, since another device may have
+ * changed it. The user enters a new total, but what is signed is the difference to the shown stake.
  */
 const requireStake =
   (shown: string): StoreOperation<Promise<void>> =>
@@ -33,7 +33,7 @@ const requireStake =
     throw new Error(translate('errors.stakeChanged', { amount }));
   };
 
-/** With validators, the account votes for them at the same time. */
+/** Stakes `quantity`. If validators are given, the account also votes for them. */
 export const stake =
   (quantity: string, shown: string, validators?: string[]): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
@@ -58,14 +58,14 @@ export const selectValidators =
     await norvixTransactions(repositories).selectValidators(auth, validators, check);
   };
 
-/** Reads anew what a transaction may have changed, and ends when the stake is known. It never fails. */
+/** Reloads what a transaction may have changed. Resolves when the stake was read, and never rejects. */
 export const reloadAfterStaking = (): StoreOperation<Promise<void>> => async (dispatch) => {
-  await wait(UNTIL_KNOWN);
+  await wait(INDEXING_DELAY_MS);
   dispatch(loadMarketsAndAssets(true));
   await dispatch(getStakingInfo());
 };
 
-/** Takes back what was unstaked a day ago. */
+/** Collects tokens that were unstaked a day ago. */
 export const refundUnstaking =
   (): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
@@ -73,7 +73,7 @@ export const refundUnstaking =
     await norvixTransactions(repositories).refundUnstaking(currentSigner(getState), since);
   };
 
-/** Takes the rewards of staking, and with `restake` stakes that amount again. */
+/** Claims the rewards of staking, and with `restake` stakes them. */
 export const claimRewards =
   (amount: string, restake: boolean): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {

@@ -9,7 +9,7 @@ import { tavroTransactions } from './tavroPayments';
 
 export type Delegation = Parameters<RepositoriesTavro['transaction']['delegate']>[0];
 
-/** Ends when the P-Chain has committed it. */
+/** Delegates to a validator. Resolves when the P-Chain has committed the transaction. */
 export const delegate =
   (delegation: Delegation): StoreOperation<Promise<string>> =>
   async (_dispatch, _getState, { repositories }) =>
@@ -20,18 +20,18 @@ export const getPChainTxStatus =
   async (_dispatch, _getState, { repositories }) =>
     tavroTransactions(repositories).getPChainTxStatus(txID);
 
-/** The wallet's P-Chain addresses are read with the stake. */
+/** Reloads balances, and with the stake also the wallet's P-Chain addresses. */
 export const updateDataAfterTavroStake =
   (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
     if (!currentAuthSelector(getState())) return;
     await Promise.all([dispatch(loadMarketsAndAssets()), dispatch(getStakingInfo())]);
   };
 
-/** Unix seconds until which the output cannot be spent; 0 if it never had a lock. */
+/** Returns the Unix time in seconds from which the output can be spent; 0 if it was never locked. */
 export const lockTimeOf = ({ output }: PChainUTXO): number =>
   Math.max(output.locktime, output.stakeableLocktime ?? 0);
 
-/** What can be staked: the latest lock first, then the largest amount. */
+/** Returns the outputs that can be staked: those locked longest first, then the largest. */
 export const getSortedUTXOs =
   (): StoreOperation<PChainUTXO[]> =>
   (_dispatch, _getState, { repositories }) =>

@@ -6,7 +6,7 @@ import type { RepositoriesTavro, RepositorySet } from '@/types/repositories';
 import { activeAssetChainSelector } from '../selectors/activeAsset';
 import type { StoreOperation } from '../state';
 
-// What leaves the chain of the active asset. Amounts are in base units.
+// Payments from the chain of the active asset. Amounts are in base units.
 
 export function tavroTransactions(repositories: RepositorySet) {
   if (repositories.family === EBlockchains.TAVRO) return repositories.transaction;
@@ -15,11 +15,11 @@ export function tavroTransactions(repositories: RepositorySet) {
 
 interface TavroSend {
   recipient: string;
-  /** With 9 decimals on the X-Chain, with 18 on the C-Chain. */
+  /** The amount, with 9 decimals on the X-Chain and 18 on the C-Chain. */
   amountBN: BN;
-  /** On the X-Chain. */
+  /** Only the X-Chain has memos. */
   memo?: string;
-  /** On the C-Chain. */
+  /** The C-Chain needs `gasPrice` and `gasLimit`. */
   gasPrice?: BN;
   gasLimit?: number;
 }
@@ -43,7 +43,7 @@ export const sendTavroToken =
     return transaction.sendTokenCChain({ to, amountBN, gasPrice, gasLimit });
   };
 
-/** All with 9 decimals. */
+/** A transfer between the wallet's own chains. All amounts have 9 decimals. */
 interface TavroMove {
   destinationChain: string;
   amountBN: BN;
@@ -51,19 +51,19 @@ interface TavroMove {
   importFeeBN: BN;
 }
 
-/** Where a move began. It stays the same when the user leaves, and chooses another asset or account. */
+/** Where a move began. It does not change when the user chooses another asset or account. */
 interface MoveOrigin {
   sourceChain: string;
   transaction: RepositoriesTavro['transaction'];
 }
 
-/** How far a move has come. The caller keeps it from one try to the next. */
+/** The progress of a move. The caller keeps it for a retry. */
 export interface MoveProgress {
   isExported?: boolean;
   origin?: MoveOrigin;
 }
 
-/** Moves coins between the wallet's own chains. A try after a failed import only imports. */
+/** Moves coins between the wallet's own chains. A retry after a failed import only imports. */
 export const sendTavroTokenCrossChain =
   (move: TavroMove, progress: MoveProgress): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -72,7 +72,7 @@ export const sendTavroTokenCrossChain =
     let paidEarlier: PaidEarlierError | undefined;
     if (!progress.isExported) {
       await exportTavroFromSourceChain(move, origin).catch((error) => {
-        // What that export has left between the chains must still arrive.
+        // The coins of the earlier export may still be between the chains, and have to be imported.
         if (!(error instanceof PaidEarlierError)) throw error;
         paidEarlier = error;
       });
@@ -96,7 +96,7 @@ async function exportTavroFromSourceChain(
   { sourceChain, transaction }: MoveOrigin,
 ): Promise<unknown> {
   const { destinationChain, exportFeeBN, importFeeBN } = move;
-  // The import takes its fee from what was exported.
+  // The fee of the import is taken from the exported amount.
   const amountBN = move.amountBN.add(importFeeBN);
   switch (sourceChain) {
     case ETavroChains.C:

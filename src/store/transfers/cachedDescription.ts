@@ -1,6 +1,6 @@
 import type { RepositoriesTavro } from '@/types/repositories';
 
-/** What a Tavro asset is called, if the node has described it already. */
+/** Returns the name and decimals of a Tavro asset, if a node has already been asked for them. */
 export function cachedDescription(
   tokens: RepositoriesTavro['tokens'] | undefined,
   assetId: string,

@@ -26,9 +26,9 @@ import type {
   TransferRecord,
 } from '@/types/history';
 
-// What the indexers of the Norvix and Tavro networks tell, as rows of a history.
+// Converts the transactions that the indexers of Norvix and Tavro return into rows of a history.
 
-/** The profile is that of the other side. */
+/** Converts a transfer on the Norvix chain. `profile` is that of the other account. */
 export function processNorvixTransactions(
   { action_trace: { act, trx_id, ...trace } }: NorvixAction,
   profile?: Pick<AccountProfile, 'name' | 'avatar'>,
@@ -55,10 +55,10 @@ const sharedFields = (tx: TavroHistoryTx) => ({
   transactionId: tx.txHash,
 });
 
-/** An output of the P-Chain may name its asset by the id alone. */
+/** Describes an asset by its id, since outputs of the P-Chain may hold nothing else of it. */
 type DescribeAsset = (assetId: string) => AssetDescription | undefined;
 
-/** For moves between the chains of the Tavro network. */
+/** Converts a move between the chains of the Tavro network. */
 export const processExportImportTransaction = (
   tx: TavroHistoryTx,
   describe?: DescribeAsset,
@@ -67,7 +67,7 @@ export const processExportImportTransaction = (
   balances: getExportBalances(tx, tx.destinationChain, describe),
 });
 
-/** What arrived on the other chain, by the id of the asset. */
+/** Returns the amounts that arrived on the other chain, by asset id. */
 export function getExportBalances(
   tx: TavroHistoryTx,
   destinationChain?: string,
@@ -94,7 +94,7 @@ export function getExportBalances(
   return balances;
 }
 
-/** For delegations and validators, which hold their rewards once these are paid. */
+/** Converts a delegation or a validation. It contains its rewards as soon as they are paid. */
 export function processStakingTransaction(
   tx: TavroHistoryTx,
   ownAddresses: readonly string[],
@@ -126,7 +126,7 @@ const isOfValidator = ({ txType }: TavroHistoryTx) => TAVRO_VALIDATOR_TX_TYPES.i
 const isAnyOwned = (utxos: readonly TavroUtxo[], own: readonly string[]): boolean =>
   utxos.some(({ addresses = [] }) => filterOwnedAddresses(own, addresses).length > 0);
 
-/** Those of the addresses that are one's own, without the letters of their chains. */
+/** Returns the addresses that are among `own`, without the prefix of their chain. */
 export function filterOwnedAddresses(own: readonly string[], addresses: readonly string[]) {
   const ownAddresses = new Set(own.map(withoutChain));
   return addresses.map(withoutChain).filter((address) => ownAddresses.has(address));
@@ -150,11 +150,11 @@ export const getReceivedValidatorReward = (
 export const getStakeAmount = ({ emittedUtxos = [] }: TavroHistoryTx): string =>
   reduceAmounts(emittedUtxos.filter(({ staked }) => staked)).toString();
 
-/** The sum of all amounts that are there. */
+/** Sums up the amounts, and skips entries that have none. */
 export const reduceAmounts = (entries: readonly { amount?: string | BN }[]): BN =>
   entries.reduce((sum, { amount }) => (amount ? sum.add(new BN(amount)) : sum), ZERO_BN);
 
-/** For every other transaction. */
+/** Converts any other transaction. */
 export function processDefaultTransaction(
   tx: TavroHistoryTx,
   ownAddresses: readonly string[],

@@ -25,7 +25,7 @@ import {
   processStakingTransaction,
 } from './normalisers';
 
-/** The newest rows of an asset's history. */
+/** Loads the newest rows of an asset's history. */
 export const getTransfersInfo =
   (
     symbol: string,
@@ -45,10 +45,10 @@ export const getTransfersInfo =
       setStatus: (status) => dispatch(setStatus({ ...asset, status })),
       read: () => readTransfers(repositories, asset, auth.actor),
       store: (transfers) => {
-        // Histories only grow, and an explorer that is down gives an empty one.
+        // A history never gets shorter, but an explorer that is down returns an empty one.
         const known = getState().assetsTransfers[generateStoreTokenID(symbol, contract, chain)];
-        const isAnswer = transfers.length > 0 || !known?.list;
-        if (isAnswer) dispatch(setAssetsTransfersActionCreator({ ...asset, transfers }));
+        const isPlausible = transfers.length > 0 || !known?.list;
+        if (isPlausible) dispatch(setAssetsTransfersActionCreator({ ...asset, transfers }));
       },
       failure: 'Error fetching transfers',
     });
@@ -69,7 +69,7 @@ async function readTransfers(
   }
 }
 
-/** Each row shows the profile of the other side. */
+/** Adds the profile of the other account to each row. */
 async function readNorvixTransfers(
   { account }: RepositoriesNorvix,
   { symbol, contract = '' }: AssetId,

@@ -4,11 +4,11 @@ import type { TavroTransfer, TransferRecord } from '@/types/history';
 
 /** The history of one asset. */
 export interface AssetTransfers {
-  /** Rows of one kind: Tavro transfers in a Tavro wallet, the others elsewhere. */
+  /** Tavro transfers in a Tavro wallet, and the other type everywhere else. */
   list?: TransferRecord[] | TavroTransfer[];
   initTransfersLoadStatus?: ERequestStatusType;
   transfersUpdateStatus?: ERequestStatusType;
-  /** How the last load of either kind ended. */
+  /** The status with which the last load of either kind ended. */
   lastStatus?: ERequestStatusType;
 }
 

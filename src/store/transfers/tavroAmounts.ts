@@ -3,7 +3,7 @@ import { withoutChain } from '@libs/tavro-client/kit/history';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { reduceAmounts } from './normalisers';
 
-// Sums over a Tavro transaction that is told by its inputs and outputs. Amounts are in base units.
+// Sums over the inputs and outputs of a Tavro transaction, in base units.
 
 interface Output {
   amount?: string;
@@ -19,7 +19,7 @@ interface Transaction {
   validatorNodeID?: string;
 }
 
-/** What the transaction spent, or with `isInbound` what arrived on its destination chain. */
+/** Returns what the transaction spent, or with `isInbound` what arrived on its destination chain. */
 export function calculateTransactionAmount(
   { inputs = [], outputs = [] }: Transaction,
   isInbound: boolean,
@@ -47,18 +47,18 @@ const pickByAmount =
     return picked;
   };
 
-// Of the signed changes of balances, by the id of the asset
+// Both take the changes of balances by asset id. A negative amount was sent.
 export const getTokensSent = pickByAmount((amount) => amount.lt(ZERO_BN));
 export const getTokensReceived = pickByAmount((amount) => !amount.lt(ZERO_BN));
 
-/** The rewards that went to these addresses. */
+/** Sums up the rewards that were paid to the addresses `own`. */
 export function getRewardAmount({ rewarded, outputs = [] }: Transaction, own: readonly string[]) {
   const isOwnReward = ({ rewardUtxo, addresses: [first = ''] = [] }: Output) =>
     rewardUtxo && own.includes(first);
   return reduceAmounts(rewarded ? outputs.filter(isOwnReward) : []).toString();
 }
 
-/** The validator with which the transaction stakes. */
+/** Finds the validator of a staking transaction. */
 export function getValidator<Validator extends { nodeID: string }>(
   { validatorNodeID = '' }: Transaction,
   validators: readonly Validator[],

@@ -5,7 +5,7 @@ import type { StoreOperation } from '../state';
 import { addWCSessionActionCreator, deleteWCSessionActionCreator } from './actions';
 import { wcSessionsSelector } from './selector';
 
-/** Lists exactly the kit's sessions: no site that can ask is hidden, and none that has gone stays. */
+/** Makes the list equal to the WalletConnect client's sessions, so that it shows each connected site. */
 export const syncWCSessions = (): StoreOperation<void> => (dispatch, getState) => {
   const active = web3wallet.instance?.getActiveSessions();
   if (!active) return;
@@ -18,7 +18,7 @@ export const syncWCSessions = (): StoreOperation<void> => (dispatch, getState) =
   }
 };
 
-/** The site stays in the list for as long as its session is open. */
+/** Disconnects a site. If that fails, it stays in the list, since its session is still open. */
 export const removeWCSession =
   (topic: string): StoreOperation<Promise<void>> =>
   async (dispatch) => {

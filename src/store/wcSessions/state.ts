@@ -1,10 +1,10 @@
-/** A session as the WalletConnect client gives it; the store keeps it whole. */
+/** The part of a WalletConnect session that the app reads. The store keeps all of it. */
 export interface WcSession {
   topic: string;
   peer: { metadata: { name: string; url: string; icons: string[] } };
 }
 
-/** Newest first. Saved with the store. */
+/** The newest session comes first. Saved with the store. */
 export type WcSessionsState = WcSession[];
 
 export const DEFAULT_STATE_WC_SESSIONS: WcSessionsState = [];
