@@ -34,24 +34,24 @@ interface FamilyServices {
   authUtils: AuthUtils;
 }
 
-/** Stands in until the first start: no family is live and no setting is set. */
-const nothing = <Service>() => Object.freeze({}) as Service;
+/** A placeholder until `initialize`. All its members are undefined, so code may read them early. */
+const uninitialized = <Service>() => Object.freeze({}) as Service;
 
 /**
- * The services of the network that is live. A start replaces all of them, and so does a switch of
- * the network: read a member when it is needed, and never keep it.
+ * The services of the current network. Each start and each switch of the network replaces all of them:
+ * read a member when it is needed, and never keep it.
  */
 class AppService implements FamilyServices {
-  constants = nothing<ChainConstants>();
-  wallet = nothing<WalletService>();
-  authUtils = nothing<AuthUtils>();
-  settingsManager = nothing<SettingsManager>();
-  languageService = nothing<LanguageService>();
+  constants = uninitialized<ChainConstants>();
+  wallet = uninitialized<WalletService>();
+  authUtils = uninitialized<AuthUtils>();
+  settingsManager = uninitialized<SettingsManager>();
+  languageService = uninitialized<LanguageService>();
 
   private storedChainName?: string;
   private readonly clevertapService = createCleverTap(this);
 
-  /** `initialize` refuses a text that names no network, so that nobody else meets one. */
+  /** The cast is safe after `initialize`, which throws if the string is not the name of a network. */
   get chainName(): ChainName {
     const initial = target === 'web' ? norvixWebConstants.CHAIN : config.defaultChainName;
     return (this.storedChainName ?? initial) as ChainName;
@@ -59,7 +59,7 @@ class AppService implements FamilyServices {
 
   async initialize(): Promise<void> {
     const stored = (await AsyncWrapperStorage.getItem(EStoreKeys.ChainNameKey)) ?? undefined;
-    // The choice of a network that this build can't open stays saved for one that can.
+    // A network that this build can't open is ignored, but stays saved for a build that can.
     this.storedChainName = stored && isUnavailableChain(stored) ? undefined : stored;
     const settings = await SettingsStorage.getInstance();
     const { wallet, constants, authUtils } = this.initServices();
@@ -92,7 +92,7 @@ class AppService implements FamilyServices {
     throw new Error(`Error during wallet initialization, ${name} is not supported`);
   }
 
-  /** The networks to choose from. */
+  /** The networks that the user can choose from. */
   get networkDict(): readonly NetworkDictEntry[] {
     const withTestNetworks = this.settingsManager.isTestNetworksEnabled;
     return NETWORK_DICT.filter(

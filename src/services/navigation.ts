@@ -10,20 +10,20 @@ import { EScreens } from '@/types/screens';
 /** The root navigator, for code that has no screen at hand. */
 export const navigationRef = createNavigationContainerRef<ParamListBase>();
 
-/** Does nothing until the root navigator is there. */
+/** Does nothing until the root navigator has been rendered. */
 export function navigate(screen: string, params?: object): void {
   if (navigationRef.isReady()) navigationRef.navigate(screen, params);
 }
 
-/** What is open when the user has come in: the wallet's tabs, and nothing beneath them. */
+/** The navigation state after a log-in: the wallet's tabs, and no screen beneath them. */
 export const onlyTabs = {
   index: 0,
   routes: [{ name: EScreens.Main, state: { routes: [{ name: EScreens.MainTab }] } }],
 };
 
 /**
- * To dispatch: leaves one screen in a stack. The stack keeps its key, without which the browser's
- * history would keep the other screens, and its Back button would open them again.
+ * Creates an action that replaces all screens of a stack by one. The stack keeps its key: with a new one
+ * the browser's Back button would open the old screens again.
  */
 export const onlyScreen = (name: EScreens, params?: object) => (stack: NavigationState) =>
   CommonActions.reset({ ...stack, index: 0, routes: [{ name, params }] });
@@ -33,11 +33,11 @@ interface Navigation {
   goBack(): void;
 }
 
-const GUARD_MS = 200;
-/** The screen that has been left within that time, on Android. */
+const DOUBLE_PRESS_MS = 200;
+/** The screen that was left less than `DOUBLE_PRESS_MS` ago. Only Android needs it. */
 let justLeft: Navigation | undefined;
 
-/** For the app's own way back, as from the PIN screen. It happens even right after a press. */
+/** Goes back when the app decides it, as after the PIN, even right after a press of a back button. */
 export function leaveScreen(navigation?: Navigation): void {
   if (!navigation?.canGoBack() || navigation === justLeft) return;
   if (target !== 'android') {
@@ -48,13 +48,12 @@ export function leaveScreen(navigation?: Navigation): void {
   requestAnimationFrame(() => navigation.goBack());
   setTimeout(() => {
     if (justLeft === navigation) justLeft = undefined;
-  }, GUARD_MS);
+  }, DOUBLE_PRESS_MS);
 }
 
 /**
- * The handler of a screen's back button. On Android two quick presses go back one screen, also when
- * the second one meets a header that was drawn anew, or the button of the screen beneath: all
- * handlers have one guard.
+ * Creates the handler of a screen's back button. On Android two quick presses go back only one screen.
+ * All handlers share one guard, since the second press may meet the button of the screen beneath.
  */
 export const safelyGoBack = (navigation?: Navigation) => (): void => {
   if (!justLeft) leaveScreen(navigation);

@@ -4,11 +4,11 @@ import { inBrowser } from '@/platform/target';
 import type { EConfirmButtonStyle } from '@/types/feedback';
 
 export interface ConfirmAlertButton {
-  /** Translated. */
+  /** The translated label. */
   text: string;
-  /** On phones the system's other styles work too. */
+  /** Phones also support the system's other styles. */
   style?: EConfirmButtonStyle | AlertButton['style'];
-  /** Runs when the dialog has gone. */
+  /** Runs when the dialog has closed. */
   onPress?: () => void;
 }
 
@@ -21,14 +21,15 @@ export interface Confirm {
   isOpen: boolean;
 }
 
-// Browsers have no system dialog that fits. The first one waits for its answer, the others for it.
-const waiting = observable<readonly Confirm[]>([]);
-let chosen: ConfirmAlertButton | undefined;
+/** The dialogs of the browser, which has no suitable one of its own. The first of them is open. */
+const queue = observable<readonly Confirm[]>([]);
+let pressedButton: ConfirmAlertButton | undefined;
 let isAlertOpen = false;
 
 /**
- * Asks the user in a dialog above everything. Without `closeOnOverlayClick` only its buttons close
- * it; with it, `onDismiss` runs when none was pressed. An empty description shows none.
+ * Asks the user in a dialog above everything else. Only its buttons close it, unless
+ * `closeOnOverlayClick` is set: then `onDismiss` runs if it was closed without a button. The description
+ * may be empty.
  */
 export function confirmAlert(
   title: string,
@@ -38,8 +39,8 @@ export function confirmAlert(
   onDismiss?: () => void,
 ): void {
   if (inBrowser) {
-    waiting.set([
-      ...waiting.get(),
+    queue.set([
+      ...queue.get(),
       { title, description, buttons, closeOnOverlayClick, onDismiss, isOpen: true },
     ]);
   } else {
@@ -55,33 +56,34 @@ export function confirmAlert(
 
 function setAlertOpen(isOpen: boolean): void {
   isAlertOpen = isOpen;
-  waiting.set(waiting.get());
+  queue.set(queue.get());
 }
 
-const afterAlert = (then?: () => void) => (): void => {
+const afterAlert = (callback?: () => void) => (): void => {
   setAlertOpen(false);
-  then?.();
+  callback?.();
 };
 
-/** What src/components/UI/Notifications draws and reports. */
+/** The dialog that `src/components/UI/Notifications` renders, and the events that it reports. */
 export const currentConfirm = {
-  get: () => waiting.get()[0],
-  /** Also a phone's own dialog, which on Android the next one would replace. */
-  isAnyOpen: () => isAlertOpen || waiting.get().length > 0,
-  subscribe: waiting.subscribe,
-  /** Without a button the dialog is dismissed. */
+  get: () => queue.get()[0],
+  /** Includes a phone's system dialog: on Android the next dialog would replace it. */
+  isAnyOpen: () => isAlertOpen || queue.get().length > 0,
+  subscribe: queue.subscribe,
+  /** Begins to close the dialog. Without a button it is dismissed. */
   close(button?: ConfirmAlertButton): void {
-    const [first, ...others] = waiting.get();
+    const [first, ...others] = queue.get();
     if (!first?.isOpen) return;
-    chosen = button;
-    waiting.set([{ ...first, isOpen: false }, ...others]);
+    pressedButton = button;
+    queue.set([{ ...first, isOpen: false }, ...others]);
   },
+  /** Has to be called when the dialog has disappeared. Only then the callback runs. */
   closed(): void {
-    const [first, ...others] = waiting.get();
+    const [first, ...others] = queue.get();
     if (!first || first.isOpen) return;
-    const button = chosen;
-    chosen = undefined;
-    waiting.set(others);
+    const button = pressedButton;
+    pressedButton = undefined;
+    queue.set(others);
     (button ? button.onPress : first.onDismiss)?.();
   },
 };

@@ -1,7 +1,7 @@
 import { translate } from '@/translations/translate';
 import { confirmAlert } from './confirmAlert';
 
-/** A dialog with nothing to choose. Ends when the user has closed it. */
+/** Shows a dialog that has only an OK button. Resolves when the user has closed it. */
 export const inform = (title: string, description: string): Promise<void> =>
   new Promise((onPress) => {
     confirmAlert(title, description, [{ text: translate('buttons.ok'), onPress: () => onPress() }]);

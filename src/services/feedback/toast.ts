@@ -5,7 +5,7 @@ import { EToastAnimationType, EToastPlacement, type EToastType } from '@/types/f
 
 export interface ToastOptions {
   placement?: EToastPlacement;
-  /** Milliseconds. */
+  /** How long the toast is shown, in milliseconds. */
   duration?: number;
   animationType?: EToastAnimationType;
   type?: EToastType;
@@ -23,7 +23,7 @@ export const toastOptions = {
   animationType: EToastAnimationType.slideIn,
 } satisfies ToastOptions;
 
-/** The look of a toast is [common, kind]. */
+/** A toast has the style `common` and that of its kind. */
 export const styles = {
   common: { textAlign: 'center' },
   error: { backgroundColor: Colors.negative },
@@ -32,54 +32,57 @@ export const styles = {
 } satisfies Record<string, TextStyle>;
 
 const shown = observable<readonly Toast[]>([]);
-/** Those that are held back; absent when none are. */
-let waiting: readonly Toast[] | undefined;
+/** The toasts that are held back. Undefined while toasts are shown at once. */
+let held: readonly Toast[] | undefined;
 let lastId = 0;
 const timers = new Map<string, ReturnType<typeof setTimeout>>();
 
-function display(one: Toast): void {
-  const { id, duration = toastOptions.duration } = one;
+function display(newToast: Toast): void {
+  const { id, duration = toastOptions.duration } = newToast;
   timers.set(
     id,
     setTimeout(() => toast.hide(id), duration),
   );
-  shown.set([...shown.get(), one]);
+  shown.set([...shown.get(), newToast]);
 }
 
-/** For a sheet on which nothing may be covered. They appear after the result is called. */
+/**
+ * Holds all toasts back while a sheet is open that nothing may cover. They appear when the returned
+ * function is called.
+ */
 export function holdToasts(): () => void {
-  waiting = shown.get();
-  for (const { id } of waiting) clearTimeout(timers.get(id));
+  held = shown.get();
+  for (const { id } of held) clearTimeout(timers.get(id));
   shown.set([]);
   return () => {
-    const held = waiting ?? [];
-    waiting = undefined;
-    held.forEach(display);
+    const released = held ?? [];
+    held = undefined;
+    released.forEach(display);
   };
 }
 
-/** Short messages over the page. Works from anywhere; src/components/UI/Notifications draws them. */
+/** Short messages over the page, which `src/components/UI/Notifications` renders. */
 export const toast = {
-  /** Gives the id by which the toast can be hidden before its time. */
+  /** Returns the id, by which `hide` can remove the toast early. */
   show(message: string, options: ToastOptions = {}): string {
     lastId += 1;
     const id = String(lastId);
-    const one = { ...options, id, message };
-    // A site can cause any number of the same.
-    for (const other of waiting ?? shown.get()) if (other.message === message) toast.hide(other.id);
-    if (waiting) waiting = [...waiting, one];
-    else display(one);
+    const newToast = { ...options, id, message };
+    // Without this a site could fill the screen with the same message.
+    for (const other of held ?? shown.get()) if (other.message === message) toast.hide(other.id);
+    if (held) held = [...held, newToast];
+    else display(newToast);
     return id;
   },
   hide(id: string): void {
     clearTimeout(timers.get(id));
     timers.delete(id);
-    waiting = waiting?.filter((one) => one.id !== id);
+    held = held?.filter((one) => one.id !== id);
     const others = shown.get().filter((one) => one.id !== id);
     if (others.length < shown.get().length) shown.set(others);
   },
   hideAll(): void {
-    for (const { id } of waiting ?? shown.get()) toast.hide(id);
+    for (const { id } of held ?? shown.get()) toast.hide(id);
   },
   success: (message: string, options?: ToastOptions): string =>
     toast.show(message, { ...toastOptions, ...options, style: [styles.common, styles.success] }),
@@ -87,16 +90,16 @@ export const toast = {
     toast.show(message, { ...toastOptions, ...options, style: [styles.common, styles.error] }),
 };
 
-/** The same record at every call, so that effects may depend on it. */
+/** Returns the same object at every call, so that effects may depend on it. */
 export const useToast = () => toast;
 
 export const shownToasts = { get: shown.get, subscribe: shown.subscribe };
 
-/** To the top of the screen, or up by so many points. */
+/** Moves toasts to the top of the screen, or up by a number of points. */
 type Move = 'top' | number;
 const moved = observable<{ by: Move } | undefined>(undefined);
 
-/** For a keypad, which stands where toasts do. Holds until the result is called. */
+/** Moves toasts out of the way of a keypad, until the returned function is called. */
 export function moveBottomToasts(by: Move): () => void {
   const own = { by };
   moved.set(own);

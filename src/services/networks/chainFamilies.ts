@@ -15,7 +15,7 @@ const includes = (chains: readonly string[], name: string) => chains.includes(na
 export const isNorvixChain = (name: string): name is NorvixChainName =>
   includes(NORVIX_CHAINS, name);
 export const isTavroChain = (name: string): name is TavroChainName => includes(TAVRO_CHAINS, name);
-/** Tavro L2 is one of them. */
+/** Tavro L2 is an EVM network too. */
 export const isEVMChain = (name: string): name is EvmChainName => includes(EVM_CHAINS, name);
 export const isTavroL2Chain = (name: string): name is 'tavrol2' | 'tavrol2-test' =>
   includes(TAVRO_L2_CHAINS, name);
@@ -26,7 +26,7 @@ const isOfFamily: Record<EBlockchains, (name: string) => boolean> = {
   [EBlockchains.EVM]: isEVMChain,
 };
 
-/** Whether it is a network whose wallets this build cannot open. On the web there is only Norvix. */
+/** Tells whether this build cannot open wallets of a network. The web build opens only Norvix. */
 export const isUnavailableChain = (name: string): boolean =>
   target === 'web' && (isTavroChain(name) || isEVMChain(name));
 

@@ -1,8 +1,7 @@
 import { settings } from '@/settings/settings';
 
-// Every page and service outside the chain libraries. Settings hold where a site stands, this file
-// what lies on it. A name ends in "/" only where callers append an account, or where the bare
-// address needs it.
+// The URLs of all pages and services that the chain libraries do not call. The settings contain the
+// sites, and this file adds the paths. A URL ends in "/" if callers append an account to it.
 const { accounts, evm, explorerApi, helpDesk, images, norvix, portfolio, sites, tavro } = settings;
 
 // Norvix: explorer, tokens, currency rates
@@ -13,17 +12,17 @@ export const NORVIXSCAN_TESTNET_ACCOUNT_URL = `${NORVIXSCAN_TEST_URL}/account/`;
 export const SOVEK_API_URL = explorerApi;
 export const NORVIX_MAINNET_TOKENS_URL = `${SOVEK_API_URL}/norvix/tokens?chain=norvix`;
 export const NORVIX_TESTNET_TOKENS_URL = `${SOVEK_API_URL}/norvix/tokens?chain=norvix-test`;
-/** The main chain's record of TAVRO: the price source of both Tavro networks. */
+/** Contains the price of TAVRO, for both Tavro networks. */
 export const TAVRO_TOKENS_URL = `${SOVEK_API_URL}/norvix/tokens/TAVRO-norvix-xtokens`;
 export const NORVIX_MAINNET_FOREX_URL = `${SOVEK_API_URL}/norvix/forex/USD`;
 export const NORVIX_TESTNET_FOREX_URL = `${SOVEK_API_URL}/norvix-test/forex/USD`;
-/** Resizes pictures: this, "/width=", the width in pixels, "/" and the picture's own address. */
+/** Resizes images. Append "/width=", the width in pixels, "/" and the URL of the image. */
 export const CDN_URL = `${images.proxy}/cdn-cgi/image`;
 
 // Norvix: exchange
 export const NORVIXSWAP_MAINNET_URL = sites.swap;
 export const NORVIXSWAP_TESTNET_URL = sites.swapTest;
-// Both lists lie on the main network's site.
+// Both lists are on the main network's site.
 export const NORVIXSWAP_MAINNET_ENABLED_COINS_URL = `${sites.swap}/mainnet-coins.json`;
 export const NORVIXSWAP_TESTNET_ENABLED_COINS_URL = `${sites.swap}/testnet-coins.json`;
 export const DEX_CHARTS_MAINNET_URL = `${norvix.norvix.dexApi}/dex/v1/chart/ohlcv`;
@@ -40,9 +39,9 @@ export const NORVIX_MAINNET_KYC_URL = sites.kyc;
 export const NORVIX_TESTNET_KYC_URL = sites.kyc;
 export const NORVIX_MAINNET_RESOURCES_STORAGE_URL = `${sites.resources}/storage`;
 export const NORVIX_TESTNET_RESOURCES_STORAGE_URL = `${sites.resourcesTest}/storage`;
-/** The main network's identity service; the pay service's token map is read there on every network. */
+/** The main network's identity service. All networks read the pay service's token map from it. */
 export const NORVIX_PROD_API_URL = norvix.norvix.identity;
-/** Submits the transactions that RSA and Ethereum credentials sign. */
+/** The account that submits transactions signed with RSA and Ethereum credentials. */
 export const RSA_PUSHER_PERM_ACCOUNT = accounts.credentialPusher;
 
 // Tavro explorers: one for the X and P chains, one for the C-Chain
@@ -58,7 +57,7 @@ export const TAVROSCAN_MAINNET_ACCOUNT_URL = `${TAVROSCAN_MAINNET_URL}/address/`
 export const TAVROSCAN_TESTNET_ACCOUNT_URL = `${TAVROSCAN_TESTNET_URL}/address/`;
 export const TAVRO_VALIDATORS_URL = `${tavro.main.scanApi}/v1/validators`;
 
-// EVM networks. One hosted provider serves four of them; Tavro L2 has nodes of its own.
+// EVM networks. One hosted provider serves four of them, and Tavro L2 has its own nodes.
 const hosted = (provider: string) => `${provider}/v3/${evm.providerKey}`;
 export const ETH_PROVIDER_URL = hosted(evm.ethereum.provider);
 export const SEPOLIA_PROVIDER_URL = hosted(evm.sepolia.provider);
@@ -89,8 +88,8 @@ export const TOLVANE_ICON_URL = `${sites.productIcon}/logo.png`;
 export const TOLVANE_APP_STORE_URL = sites.appStore;
 export const TOLVANE_GOOGLE_PLAY_URL = sites.googlePlay;
 export const TOLVANE_UNIFIED_ACCOUNT_MODEL_INFO_URL = sites.accountModelPost;
-const newHelpRequest = (form: string) =>
-  `${helpDesk.site}/hc/en-us/requests/new?ticket_form_id=${form}`;
+const newHelpRequest = (formId: string) =>
+  `${helpDesk.site}/hc/en-us/requests/new?ticket_form_id=${formId}`;
 export const NORVIX_SUPPORT_URL = newHelpRequest(helpDesk.supportForm);
 export const ACCOUNT_DELETION_URL = newHelpRequest(helpDesk.accountDeletionForm);
 
@@ -99,16 +98,19 @@ export const TAVRO_PAY_ONRAMP_PROD_URL = sites.pay;
 export const TAVRO_PAY_ONRAMP_DEV_URL = sites.payDev;
 export const PORTFOLIO_URL = `${portfolio.site}/`;
 export const PORTFOLIO_ORIGIN = new URL(PORTFOLIO_URL).origin;
-/** The only hosts whose pages the portfolio view loads: the page's own and its access gateway's. */
+/** The portfolio view loads pages of these hosts only: the page's own and those of its gateway. */
 export const TRUSTED_PORTFOLIO_HOSTS: ReadonlySet<string> = new Set([
   new URL(PORTFOLIO_URL).hostname,
   ...portfolio.gatewayHosts,
 ]);
 
-/** Carries the requests of linked sites to the wallet; without its scheme, as sites are told of it. */
+/**
+ * The host that forwards the requests of linked sites to the wallet. It has no URL scheme, because
+ * sites receive it in this form.
+ */
 export const DEFAULT_SERVICE = settings.linkService.replace(/^wss?:\/\//, '');
 
-/** For tokens that the explorer has no picture of, by its token name, "-" and the symbol. */
+/** Logos of tokens for which the explorer has none, by token name, "-" and symbol. */
 export const TOKEN_LOGOS_URLS: Readonly<Record<string, string | undefined>> = {
   'Tavro-ZRD': images.logoTavroDao,
   'Ethereum-ETH': images.logoEthereum,

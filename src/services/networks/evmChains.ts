@@ -11,7 +11,7 @@ import {
 } from '@/types/chains';
 import * as at from './endpoints';
 
-/** What the app starts with when no network was chosen yet, and its id at the WalletConnect relay. */
+/** The networks that the app starts with, and its id at the WalletConnect relay. */
 export const config = {
   defaultChainName: NORVIX_MAINNET_CHAIN_NAME,
   testChainName: NORVIX_TESTNET_CHAIN_NAME,
@@ -21,14 +21,14 @@ export const config = {
 const chain = (
   name: EvmChainName,
   token: string,
-  addresses: Pick<EvmChainConfig, 'providerUrl' | 'apiUrl' | 'explorerUrl'>,
+  urls: Pick<EvmChainConfig, 'providerUrl' | 'apiUrl' | 'explorerUrl'>,
 ): EvmChainConfig => ({
   name,
   label: EVM_MAINNET_CHAINS[name] ?? EVM_TESTNET_CHAINS[name] ?? name,
   token,
   symbol: EVM_TOKENS_SYMBOLS[name],
   chainId: Number(EVM_CHAIN_IDs[name]),
-  ...addresses,
+  ...urls,
 });
 
 export const EVM_CHAINS_CONFIGS: Readonly<Record<EvmChainName, EvmChainConfig>> = {

@@ -3,19 +3,19 @@ import { EVM_TOKENS_PRECISIONS, type EvmChainName } from '@/types/chains';
 import { TOKEN_LOGOS_URLS } from './endpoints';
 import { EVM_CHAINS_CONFIGS } from './evmChains';
 
-type Figure = number | string | null;
+type Numeric = number | string | null;
 
-/** What the explorer of an EVM network says of its coin. Some send numbers as texts. */
+/** The data of an explorer about the coin of its EVM network. Some send numbers as strings. */
 export interface EvmStats {
   coin_image?: string | null;
-  coin_price?: Figure;
-  coin_price_change_percentage?: Figure;
-  market_cap?: Figure;
+  coin_price?: Numeric;
+  coin_price_change_percentage?: Numeric;
+  market_cap?: Numeric;
 }
 
-const toNumber = (figure: Figure = 0) => Number(figure) || 0;
+const toNumber = (value: Numeric = 0) => Number(value) || 0;
 
-/** The network's own coin as an entry of the token list. */
+/** Converts the network's own coin into an entry of the token list. */
 export function convertStatToMarketToken(stats: EvmStats, chain: EvmChainName): TokenListEntry {
   const { name, symbol, token } = EVM_CHAINS_CONFIGS[chain];
   return {

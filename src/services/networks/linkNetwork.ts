@@ -2,7 +2,10 @@ import { settings } from '@/settings/settings';
 import { appService } from '../appService';
 import { isNorvixChain } from './chainFamilies';
 
-/** What a signing link must name to be one for the selected network; nothing on Tavro and EVM. */
+/**
+ * Returns the scheme and the chain id of signing links for the current network, or undefined on Tavro
+ * and EVM networks.
+ */
 export function linkNetwork(): { scheme: string; chainId: string } | undefined {
   const { chainName } = appService.wallet;
   const scheme = appService.constants.NORVIX_SCHEME;

@@ -13,7 +13,7 @@ type TokenGroupRecord = z.infer<typeof tokenGroup>;
 interface PayTokenGroup {
   /** The pay service's id of the network. */
   groupId?: string | number | null;
-  /** Its symbols by those of the tokens. */
+  /** The pay service's symbols by the symbols of the tokens. */
   mappedSymbols: ReadonlyMap<string, string | null>;
 }
 
@@ -35,17 +35,17 @@ async function fetchMainnetTavroPayTokensMap(): Promise<TokenGroupRecord[]> {
   }
 }
 
-/** Which tokens of which networks can be bought with money, and how the pay service calls them. */
+/** Knows which tokens can be bought with money, and their names at the pay service. */
 class TavroPayService {
   private loading?: Promise<void>;
   private tokenGroups = new Map<string, PayTokenGroup>();
 
-  /** Whether the service has answered. Until then nothing can be bought. */
+  /** Tells whether the tokens have been loaded. Until then nothing can be bought. */
   get isInitialised(): boolean {
     return this.tokenGroups.size > 0;
   }
 
-  /** Asks until there is an answer, and then no more. */
+  /** Loads the tokens, unless an earlier call has succeeded or is still loading. */
   init(): Promise<void> {
     this.loading ??= this.load();
     return this.loading;
@@ -69,7 +69,7 @@ class TavroPayService {
     return this.tokenGroups.get(chainName)?.groupId ?? undefined;
   }
 
-  /** The token's own symbol where the pay service has no other. */
+  /** Returns the pay service's symbol of a token, or the given one if they are the same. */
   getMappedSymbol(chainName: string, symbol: string): string {
     return this.tokenGroups.get(chainName)?.mappedSymbols.get(symbol) || symbol;
   }

@@ -2,7 +2,7 @@ import { settings } from '@/settings/settings';
 import { TAVRO_DAO_SYMBOL } from '@/types/chains';
 import type { EvmTokenBalanceRecord } from '@/types/tokenLists';
 
-/** Stand in for the main tokens of Tavro L2 that its explorer does not report for an address. */
+/** Balances of zero for the main tokens of Tavro L2, used if the explorer does not list them. */
 export const ERC_20_TOKEN_STUBS: Readonly<Record<string, EvmTokenBalanceRecord | undefined>> = {
   [TAVRO_DAO_SYMBOL]: {
     token: {

@@ -2,7 +2,7 @@ import { setPageLanguage } from '@/platform/device/pageLanguage';
 import { changeLanguage } from '@/translations/translate';
 import type { SettingsStorage } from './settingsStorage';
 
-/** Switches the language of all texts, and remembers it for the next start. */
+/** Switches the language of the app, and saves it for the next start. */
 export class LanguageService {
   constructor(private readonly settings: SettingsStorage) {}
 
@@ -17,12 +17,12 @@ export class LanguageService {
     if (code) await this.setLanguage(code);
   }
 
-  /** The language that was chosen, if one was. */
+  /** Returns the code of the chosen language, if the user has chosen one. */
   getCurrentLanguage(): string | undefined {
     return this.settings.get('currentLanguage');
   }
 
-  /** False if the new language can't be shown; the one there was stays. */
+  /** Resolves to false, and keeps the old language, if the new one can't be loaded. */
   async setLanguage(code: string): Promise<boolean> {
     try {
       await changeLanguage(code);

@@ -6,11 +6,11 @@ import {
   type SettingsStorage,
 } from './settingsStorage';
 
-/** The settings by name. A setter's value can be read at once; nobody has to wait for its saving. */
+/** Getters and setters of the settings. A new value can be read at once, before it has been saved. */
 export class SettingsManager {
   constructor(private readonly storage: SettingsStorage) {}
 
-  /** Gives the settings that must have a value theirs at the first start. */
+  /** Sets default values at the first start. */
   async initialize(): Promise<void> {
     if (this.isTestNetworksEnabled === undefined) await this.setIsTestNetworksEnabled(true);
     if (this.currency === undefined) await this.setCurrency(ECurrency.USD);
@@ -42,7 +42,7 @@ export class SettingsManager {
   get language() {
     return this.getSetting('currentLanguage');
   }
-  /** Only notes the language; `LanguageService` switches to it. */
+  /** Only saves the language. `LanguageService` switches to it. */
   setLanguage(code: string) {
     return this.setSetting('currentLanguage', code);
   }

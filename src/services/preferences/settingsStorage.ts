@@ -1,18 +1,18 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { EStoreKeys } from '@/types/storeKeys';
 
-/** The currency of the first start. All others are named by the service that tells their rates. */
+/** The default currency. The others come from the service for exchange rates. */
 export const ECurrency = { USD: 'USD' } as const;
 
 export const ENotificationsStatus = {
   enabled: 'enabled',
   disabled: 'disabled',
-  /** Turned off by a log-out; the next log-in turns them on again. */
+  /** Turned off by a log-out. The next log-in turns notifications on again. */
   disabledUntilLogin: 'disabledUntilLogin',
 } as const;
 export type ENotificationsStatus = (typeof ENotificationsStatus)[keyof typeof ENotificationsStatus];
 
-/** What the user has chosen or seen once. A field that was never written is absent. */
+/** What the user has chosen, and which hints were already shown. Unset fields are absent. */
 export interface AppSettings {
   currentCurrency?: string;
   currentLanguage?: string;
@@ -20,19 +20,19 @@ export interface AppSettings {
   isZeroBalanceAssetsHidden?: boolean;
   isGettingStartedShown?: boolean;
   pushNotificationsStatus?: ENotificationsStatus;
-  /** Whether the system allowed notifications when it was last asked. */
+  /** Whether the system allowed notifications at the last check. */
   isPushPermitted?: boolean;
-  /** Terms accepted at sign-up that the identity service has yet to be told of. */
+  /** Set if the terms were accepted at sign-up, but the identity service does not know it yet. */
   isPendingAgreement?: boolean;
-  /** Whether a Norvix phrase on the Tavro networks gives its keys along the Norvix path. */
+  /** Whether the Tavro keys of a Norvix phrase are derived along the Norvix path. */
   isNVXDerivationActive?: boolean;
   isTavroPayInfoModalHidden?: boolean;
   hasSeenDerivationModal?: boolean;
 }
 
 /**
- * The settings in memory, and their copy in the device's storage. One instance serves the whole
- * run: a switch of the network keeps every setting.
+ * Holds the settings in memory, and saves them on the device. There is one instance until the app is
+ * closed, so that a switch of the network keeps all settings.
  */
 export class SettingsStorage {
   static instance?: Promise<SettingsStorage>;
@@ -51,7 +51,7 @@ export class SettingsStorage {
   async loadSettings(): Promise<void> {
     try {
       const saved = await AsyncWrapperStorage.getItem(EStoreKeys.AppSettings);
-      // Spreading makes a record of whatever the item holds.
+      // The spread makes an object of any JSON value, even of a broken item.
       if (saved !== null) this.appSettings = { ...JSON.parse(saved) };
     } catch (error) {
       debug.error('Error loading settings:', error);
@@ -70,7 +70,7 @@ export class SettingsStorage {
     return this.appSettings[key];
   }
 
-  /** The new value can be read at once; the promise tells when it has been saved. */
+  /** Sets a value, which can be read at once. Resolves when it has been saved. */
   set<Key extends keyof AppSettings>(key: Key, value: AppSettings[Key]): Promise<void> {
     this.appSettings = { ...this.appSettings, [key]: value };
     return this.saveSettings();

@@ -5,11 +5,11 @@ import logos from '../../../assets/exchangeLogos.json';
 
 type MemoHelper = Extract<TranslationKey, `exchanges.memoErrors.${string}`>;
 
-/** A deposit account on Norvix, whose owner tells its customers apart by the memo. */
+/** The deposit account of an exchange on Norvix. The memo names the customer. */
 export interface ExchangeAccount extends Recipient {
   name: string;
   memoValidator(memo: string): boolean;
-  /** What to say of a memo that is refused. */
+  /** The text that is shown for an invalid memo. */
   memoHelper: MemoHelper;
 }
 

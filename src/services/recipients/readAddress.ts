@@ -7,13 +7,13 @@ import * as ids from '@/types/chains';
 import { validateTavroAddress } from './tavroAddress';
 
 /**
- * A payment link to an account: "bitcoin:bc1…?amount=1", "ethereum:0x…@1". Not one that calls a
- * contract ("ethereum:0x…/transfer?…"): its address is the token's, where money would be lost.
+ * Matches payment links to an account: "bitcoin:bc1…?amount=1", "ethereum:0x…@1". It must not match
+ * calls of a contract ("ethereum:0x…/transfer?…"): money sent to the contract's address is lost.
  */
 const paymentLink = /^([a-z][a-z+-]*):([^:/?@]+)(?:@(\d+))?(?:\?(.*))?$/i;
 
-/** Where the bridge leads. All EVM chains share the links "ethereum:…" and the form of addresses. */
-const EVM_CHAIN_IDS_OF_BRIDGE: Partial<Record<string, string>> = {
+/** The bridge's EVM chains. They share links ("ethereum:…") and addresses, so the id tells them apart. */
+const BRIDGE_EVM_CHAIN_IDS: Partial<Record<string, string>> = {
   [Chains.EthereumMainnet]: ids.ETH_MAINNET_EVM_CHAIN_ID,
   [Chains.EthereumSepolia]: ids.SEPOLIA_EVM_CHAIN_ID,
   [Chains.TavroL2Mainnet]: ids.TAVROL2_MAINNET_EVM_CHAIN_ID,
@@ -26,7 +26,7 @@ const EVM_CHAIN_IDS_OF_BRIDGE: Partial<Record<string, string>> = {
   [Chains.XDCMainnet]: '50',
 };
 
-/** "Bitcoin Cash (Testnet)" has the links "bitcoincash:…". */
+/** Returns the scheme of a chain's links: "bitcoincash" for "Bitcoin Cash (Testnet)". */
 const schemeOf = (chain: string) => chain.replace(/\(.*|\W/g, '').toLowerCase();
 const knownSchemes = new Set(Object.values(Chains).map(schemeOf));
 
@@ -35,20 +35,21 @@ function isForChain(scheme: string, evmChainId: string | undefined, chain: strin
     return !knownSchemes.has(scheme) || scheme === schemeOf(chain);
   }
   const { wallet, constants } = appService;
-  const id = wallet.isNorvixWallet ? EVM_CHAIN_IDS_OF_BRIDGE[chain] : constants.EVM_CHAIN_ID;
+  const id = wallet.isNorvixWallet ? BRIDGE_EVM_CHAIN_IDS[chain] : constants.EVM_CHAIN_ID;
   return id !== undefined && (evmChainId ?? id) === id;
 }
 
-/** The bridge splits what it is told at ":" and "?". */
+/** An address may contain no ":" and "?", at which the bridge splits its input. */
 const bridgeAddress = /^[^\s:/?]+$/;
 
-/** Without it the recipient cannot tell whose money it is. */
+/** Matches links that name a memo. Without it the recipient cannot assign the payment. */
 const namesMemo = /(^|&)(memo|dt|tag)=/i;
 
 /**
- * The address in a typed or scanned text, for the chain of this key. Not for Norvix accounts.
+ * Reads the address from a typed or scanned text. `chain` is the chain's key; Norvix accounts are not
+ * supported.
  *
- * @throws with a text for the user when money cannot be sent there
+ * @throws with a text for the user if money cannot be sent there
  */
 export function readAddress(text: string, chain: string): string {
   const [, scheme, linked, evmChainId, query = ''] = paymentLink.exec(text.trim()) ?? [];

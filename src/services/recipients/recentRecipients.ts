@@ -4,9 +4,9 @@ import { loadStoredJson } from '@/lib/storedJson';
 import type { Recipient } from '@/types/sendRoutes';
 import { EStoreKeys } from '@/types/storeKeys';
 
-// Whom the user has paid, by chain key, newest first. Saved for all accounts of the device.
+// The last recipients by chain key, the newest first. All accounts of the device share them.
 
-const LIMIT = 15;
+const MAX_RECIPIENTS = 15;
 
 const isMap = (value: unknown): value is Record<string, unknown> =>
   isRecord(value) && !Array.isArray(value);
@@ -20,7 +20,7 @@ const getChainRecentRecipientsMap = async () =>
 const recipientsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isRecipient) : []);
 
 const updateRecentRecipientsList = (list: Recipient[], recipient: Recipient): Recipient[] =>
-  [recipient, ...list.filter(({ acc }) => acc !== recipient.acc)].slice(0, LIMIT);
+  [recipient, ...list.filter(({ acc }) => acc !== recipient.acc)].slice(0, MAX_RECIPIENTS);
 
 export const getRecentRecipientsByChain = async (chain: string): Promise<Recipient[]> =>
   recipientsIn((await getChainRecentRecipientsMap())[chain]);

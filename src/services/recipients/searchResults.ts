@@ -2,15 +2,15 @@ import { trailingDotsRegex } from '@/types/patterns';
 import type { Recipient } from '@/types/sendRoutes';
 import { exchangesList } from './exchanges';
 
-const SUGGESTIONS = 3;
-const SHORTEST_QUERY = 2;
+const MAX_SUGGESTIONS = 3;
+const MIN_QUERY_LENGTH = 2;
 
-/** The exchanges whose account or name begins with the lower-case query. */
+/** Returns exchanges whose account or name begins with the query, which must be in lower case. */
 export function getLocalVerifiedSuggestions(query: string): Recipient[] {
-  if (query.length < SHORTEST_QUERY) return [];
+  if (query.length < MIN_QUERY_LENGTH) return [];
   return exchangesList
     .filter(({ acc, name }) => [acc, name].some((text) => text.toLowerCase().startsWith(query)))
-    .slice(0, SUGGESTIONS)
+    .slice(0, MAX_SUGGESTIONS)
     .map(({ acc, name, verified, avatar }) => ({ acc, name, verified, avatar }));
 }
 
@@ -25,8 +25,8 @@ const mergeByAcc = (first: Recipient[], second: Recipient[]): Recipient[] =>
   );
 
 /**
- * What a search shows: suggestions, the typed name, verified accounts, the others. Anybody can have a
- * verified account whose name looks like the one that is meant.
+ * Orders the results of a search: suggestions, the typed name, verified accounts, the others. The typed
+ * name comes before verified accounts, since anybody can verify an account with a similar name.
  */
 export function orderSearchResults(search: {
   query: string;
@@ -36,7 +36,7 @@ export function orderSearchResults(search: {
 }): Recipient[] {
   const { query, found, suggestions, ownAccount } = search;
   const name = query.replace(trailingDotsRegex, '');
-  // The search knows only accounts with a profile, so the typed name is offered beside them.
+  // The search finds only accounts with a profile, and the typed account may have none.
   const typed = found.find(({ acc }) => acc === name) ?? { acc: name };
   const results = [typed, ...sortRecipientsByVerification(found)];
   const offered = results.filter(({ acc }) => acc !== '' && acc !== ownAccount);

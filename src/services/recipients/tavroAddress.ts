@@ -3,9 +3,10 @@ import { bintools } from '@libs/tavro-client/binTools';
 import { isValidCAddress } from '@/services/keys/keyFormats';
 import { ETavroChains, ETavroChainsNames } from '@/types/chains';
 
-// `hrp` is how the addresses of a network begin ("tavro", "pelko"); without it any network's pass.
+// `hrp` is the prefix of a network's addresses ("tavro", "pelko"). Without it the addresses of all
+// networks are valid.
 
-/** @throws with the reason, unless money can be sent to the address from the chain of this name */
+/** @throws with the reason if money cannot be sent to the address from the chain `chainName` */
 export function validateTavroAddress(address: string, chainName: string, hrp?: string): void {
   if (chainName === ETavroChainsNames.C) validateCAddress(address);
   else if (chainName === ETavroChainsNames.X) validateXAddress(address, hrp);
@@ -38,6 +39,6 @@ function isDecodable(address: string, hrp?: string): boolean {
   }
 }
 
-/** For comparing: without the chain's letter, in lower case. */
+/** Makes addresses comparable: removes the prefix of the chain, and converts to lower case. */
 export const normalizeTavroAddress = (address: string): string =>
   address.replace(/^[CXP]-/, '').toLowerCase();

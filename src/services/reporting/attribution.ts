@@ -14,7 +14,7 @@ export type EAFEvents = (typeof EAFEvents)[keyof typeof EAFEvents];
 
 let connectedSdk: AttributionSdk | undefined;
 
-/** The device's SDK is handed in before the start; the web build has none. */
+/** Has to be called before `init`, with the device's SDK. The web build has none. */
 export function connectAttributionService(sdk: AttributionSdk | undefined): void {
   connectedSdk = sdk;
 }
@@ -43,7 +43,7 @@ function logInstall({ data }: InstallConversion): void {
   }
 }
 
-/** Tells the service of installs and of a few steps of the user. Its failures reach nobody. */
+/** Reports installs and a few events to the attribution service. Its errors are only logged. */
 export const appsFlyerService = {
   init(): void {
     const { attributionKey: devKey, attributionAppId } = settings.reports;
@@ -57,11 +57,11 @@ export const appsFlyerService = {
     });
   },
 
-  /** Gives the function that removes the listeners. */
+  /** Returns a function that removes the listeners. */
   initListeners(): () => void {
     const sdk = configuredSdk();
-    const stopInstall = sdk?.onInstallConversionData((answer) =>
-      logFailuresOf('Error in onInstallConversionData handler', () => logInstall(answer)),
+    const stopInstall = sdk?.onInstallConversionData((conversion) =>
+      logFailuresOf('Error in onInstallConversionData handler', () => logInstall(conversion)),
     );
     const stopOpening = sdk?.onAppOpenAttribution((event) => debug.log(TAG, event));
     return () => {

@@ -5,13 +5,13 @@ import { settings } from '@/settings/settings';
 
 let service: ReportingService | undefined;
 
-/** The device's SDK is handed in before the start; the web build has none. */
+/** Has to be called before `init`, with the device's SDK. The web build has none. */
 export function connectReportingService(connected: ReportingService | undefined): void {
   service = connected;
 }
 
-/** Says whether the service was reached; its failures never come back to the caller. */
-function reached(use: (service: ReportingService) => void): boolean {
+/** Calls the service if there is one, and returns whether that worked. It never throws. */
+function callService(use: (service: ReportingService) => void): boolean {
   if (!service || !settings.reports.crashToken) return false;
   try {
     use(service);
@@ -24,19 +24,19 @@ function reached(use: (service: ReportingService) => void): boolean {
 
 export const bugReporter = {
   init(): void {
-    reached((reporter) => reporter.init(settings.reports.crashToken));
+    callService((reporter) => reporter.init(settings.reports.crashToken));
   },
   logEvent(name: string): void {
-    reached((reporter) => reporter.logEvent(name));
+    callService((reporter) => reporter.logEvent(name));
   },
-  /** Whoever asks for support gets it: without the service, the help desk's form opens. */
+  /** Opens the service's support dialog, or the help desk's web form if there is no service. */
   show(): void {
-    if (reached((reporter) => reporter.show())) return;
+    if (callService((reporter) => reporter.show())) return;
     links
       .openInApp(NORVIX_SUPPORT_URL)
       .catch((error) => debug.error('Error opening the help desk', error));
   },
   addPrivateView(view: unknown): void {
-    reached((reporter) => reporter.addPrivateView(view));
+    callService((reporter) => reporter.addPrivateView(view));
   },
 };

@@ -7,7 +7,7 @@ import { ENotificationsStatus } from '@/services/preferences/settingsStorage';
 import { settings } from '@/settings/settings';
 import { translate } from '@/translations/translate';
 
-/** @public Names for `recordEvent`. The wallet records none. */
+/** @public Names for `recordEvent`. The wallet does not record events yet. */
 export const ECTEvents = { login: 'User logged in' } as const;
 
 const CHANNEL: NotificationChannel = {
@@ -18,26 +18,26 @@ const CHANNEL: NotificationChannel = {
   showBadge: true,
 };
 
-/** Older Androids let every app notify: there the app asks for itself. */
-const isPermissionOfSystem = () => target !== 'android' || androidApiLevel >= 31;
+/** Older versions of Android have no permission for notifications, so the app asks in its own dialog. */
+const hasSystemPermission = () => target !== 'android' || androidApiLevel >= 31;
 
 const logFailure = (error: unknown): void =>
   debug.error('Error in the push service', getErrorMessage(error));
 
-/** The application services, read anew each time. */
+/** The part of `appService` that is needed here. Its members change, so they must not be kept. */
 interface LiveServices {
   readonly settingsManager: SettingsManager;
   readonly constants: { readonly CLEVERTAP_PROFILE_ACCOUNTS_KEY: string };
 }
 
-/** Whether the user wants push notifications, and who gets them. */
+/** Manages whether the user wants push notifications, and for which accounts. */
 export class Clevertap {
   private sdk?: PushSdk;
   private readonly listeners = new Set<() => void>();
 
   constructor(private readonly appService: LiveServices) {}
 
-  /** Without an account in the settings the user's choice is kept, and nothing is sent or asked. */
+  /** Without an account in the settings only the user's choice is saved, and nothing is sent or asked. */
   connect(sdk: PushSdk): void {
     if (!settings.reports.pushAccount) return;
     this.sdk = sdk;
@@ -53,8 +53,8 @@ export class Clevertap {
   }
 
   initPushNotifications(): void {
-    if (target === 'ios') this.reach((sdk) => sdk.registerForPush());
-    if (target === 'android') this.reach((sdk) => sdk.createNotificationChannel(CHANNEL));
+    if (target === 'ios') this.callSdk((sdk) => sdk.registerForPush());
+    if (target === 'android') this.callSdk((sdk) => sdk.createNotificationChannel(CHANNEL));
     this.profileSet({ 'MSG-push': true });
   }
 
@@ -66,24 +66,24 @@ export class Clevertap {
   async disablePushNotifications(untilLogin = false): Promise<void> {
     this.profileSet({ 'MSG-push': false });
     const { disabled, disabledUntilLogin } = ENotificationsStatus;
-    // A permission that is there now is no news at the next return to the app.
+    // The permission is saved, so that the next return to the app does not take it for a new one.
     await Promise.all([
       this.setStatus(untilLogin ? disabledUntilLogin : disabled),
       this.readPermission(),
     ]);
   }
 
-  /** Tells of each change of the status, until the result is called. */
+  /** Calls the listener at each change of the status, until the returned function is called. */
   readonly subscribe = (listener: () => void): (() => void) => {
     this.listeners.add(listener);
     return () => this.listeners.delete(listener);
   };
 
-  /** Asks for the permission. There is nothing to ask where no service would send anything. */
+  /** Asks for the permission, unless there is no service that could send notifications. */
   promptPushPrimer(): void {
     if (!this.sdk) return;
-    if (isPermissionOfSystem()) {
-      this.reach((sdk) => sdk.promptForPushPermission(true));
+    if (hasSystemPermission()) {
+      this.callSdk((sdk) => sdk.promptForPushPermission(true));
       return;
     }
     confirmAlert(
@@ -100,7 +100,7 @@ export class Clevertap {
     );
   }
 
-  /** For a user who has signed in and accepted the terms. */
+  /** Has to be called when the user has logged in and accepted the terms. */
   async handlePushNotifications(): Promise<void> {
     const status = this.appService.settingsManager.pushNotificationStatus;
     if (status === ENotificationsStatus.disabledUntilLogin) await this.enablePushNotifications();
@@ -108,8 +108,8 @@ export class Clevertap {
   }
 
   /**
-   * The permission can change in the system's settings while the app is in the background. Only one
-   * that is newly granted turns notifications on: the user may have switched them off in the app.
+   * Has to be called when the app returns from the background, where the permission may have changed. Only
+   * a new permission turns notifications on, since the user may have turned them off in the app.
    */
   async togglePushNotificationsBasedOnPermissions(): Promise<void> {
     const { settingsManager } = this.appService;
@@ -127,15 +127,15 @@ export class Clevertap {
   setUserAccounts(ids: string[]): void {
     if (ids.length === 0) return;
     const property = this.appService.constants.CLEVERTAP_PROFILE_ACCOUNTS_KEY;
-    this.reach((sdk) => sdk.profileSetMultiValues(property, ids));
+    this.callSdk((sdk) => sdk.profileSetMultiValues(property, ids));
   }
 
   profileSet(properties: Record<string, unknown>): void {
-    this.reach((sdk) => sdk.profileSet(properties));
+    this.callSdk((sdk) => sdk.profileSet(properties));
   }
 
   recordEvent(name: string, properties: Record<string, unknown> = {}): void {
-    this.reach((sdk) => sdk.recordEvent(name, properties));
+    this.callSdk((sdk) => sdk.recordEvent(name, properties));
   }
 
   private async setStatus(status: ENotificationsStatus): Promise<void> {
@@ -144,9 +144,9 @@ export class Clevertap {
     await saving;
   }
 
-  /** Whether the system allows notifications, which is also noted; nothing if it does not say. */
+  /** Returns whether the system allows notifications, and saves it. Undefined if that is not known. */
   private async readPermission(): Promise<boolean | undefined> {
-    if (!this.sdk || !isPermissionOfSystem()) return undefined;
+    if (!this.sdk || !hasSystemPermission()) return undefined;
     try {
       const isGranted = await this.sdk.isPushPermissionGranted();
       await this.appService.settingsManager.setSetting('isPushPermitted', isGranted);
@@ -157,8 +157,8 @@ export class Clevertap {
     }
   }
 
-  /** Nothing in the wallet waits for the service or fails with it. */
-  private reach(use: (sdk: PushSdk) => void): void {
+  /** Calls the SDK if there is one. Errors are only logged, so that the wallet never fails with it. */
+  private callSdk(use: (sdk: PushSdk) => void): void {
     try {
       if (this.sdk) use(this.sdk);
     } catch (error) {
@@ -169,7 +169,7 @@ export class Clevertap {
 
 let clevertapService: Clevertap | undefined;
 
-/** There is one for the whole run. */
+/** Creates the service at the first call, and then always returns the same one. */
 export function createCleverTap(appService: LiveServices): Clevertap {
   clevertapService ??= new Clevertap(appService);
   return clevertapService;

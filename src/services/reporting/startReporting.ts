@@ -4,7 +4,7 @@ import { appsFlyerService, connectAttributionService } from './attribution';
 import { bugReporter, connectReportingService } from './bugReporter';
 import { createCleverTap } from './push';
 
-/** Starts each service for which the settings hold a key. The result ends the listening for installs. */
+/** Starts all services whose keys are in the settings. Returns a function that removes the listeners. */
 export function startReporting(): () => void {
   const { push, attribution, crashes } = reportingSdks;
   connectReportingService(crashes);

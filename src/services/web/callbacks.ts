@@ -3,9 +3,9 @@ import { getErrorMessage } from '@/lib/errors';
 
 export const REQUEST_CANCELLED = 'Request cancelled from Tolvane Wallet.';
 
-/** Hands a requester the response that it waits for. A failure is only logged. */
+/** Sends the response to the site that has asked for a signature. Errors are only logged. */
 export async function callbackURIWithProcessed(url: string, payload: object): Promise<void> {
-  // A phone's fetch also opens files.
+  // On phones `fetch` would also open files.
   if (!/^https?:\/\//i.test(url)) return;
   try {
     await fetchWithTimeout(url, { method: 'POST', body: JSON.stringify(payload), timeout: 3000 });
@@ -14,6 +14,6 @@ export async function callbackURIWithProcessed(url: string, payload: object): Pr
   }
 }
 
-/** Tells a requester that there will be no signature. */
+/** Tells the site that there will be no signature. */
 export const callbackURIWithError = (url = '', reason = 'Unknown error'): Promise<void> =>
   callbackURIWithProcessed(url, { rejected: reason });

@@ -3,20 +3,20 @@ import type { WebLoginRequest } from '@/types/signingRequests';
 
 let request: WebLoginRequest | undefined;
 
-/** Must run before the navigator rewrites the address. */
+/** Must run before the navigator changes the URL. */
 export function noticeLoginWindow(): void {
   if (target === 'web' && globalThis.opener && location.pathname === '/login') {
     request = { kind: 'webLogin', url: document.referrer };
   }
 }
 
-/** The question of the site that has opened this window. It is asked once. */
+/** Returns the request of the site that has opened this window, but only at the first call. */
 export function takeLoginRequest(): WebLoginRequest | undefined {
   const taken = request;
   request = undefined;
   return taken;
 }
 
-/** Tells the site that has opened this window, if one has. */
+/** Sends a message to the site that has opened this window, if there is one. */
 export const tellOpener = (message: { type: 'close' | 'loginSuccess'; data?: object }): void =>
   globalThis.opener?.postMessage(JSON.stringify(message), '*');

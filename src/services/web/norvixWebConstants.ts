@@ -8,7 +8,7 @@ import { EStoreKeys } from '@/types/storeKeys';
 const { appChain, deploymentBranch, developmentHostLabel } = settings.web;
 const TEST = 'testnet';
 
-/** Decides which Norvix network the browser build runs on, before anything else starts. */
+/** Chooses the Norvix network of the browser build, before anything else starts. */
 class NorvixWebConstants {
   private chain: NorvixChainName = config.defaultChainName;
 
@@ -28,14 +28,14 @@ class NorvixWebConstants {
     return this.chain === config.defaultChainName;
   }
 
-  /** What runs as long as the user has not chosen a network. */
+  /** The network to use as long as the user has not chosen one. */
   get CHAIN(): string {
     return appChain || this.chain;
   }
 
   // For the link to an outside wallet
 
-  /** In order of preference. */
+  /** The URLs of nodes, the preferred one first. */
   get ENDPOINTS(): string[] {
     return settings.norvix[this.chain].nodes.slice(0, 2);
   }

@@ -1,8 +1,8 @@
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { ECC_VARIANT_TYPE } from '@/types/contractNames';
 
-// In the browser build a key or phrase that was typed in stays in memory, under its public key. It
-// stands among the account's credential keys, signs like an ECC one, and ends with the page.
+// The browser build keeps a typed key or phrase only in memory, until the page is closed. The account
+// lists it by its public key among its credential keys, and it signs like an ECC key.
 
 export const sessionKeyRecord = (publicKey: string): WaKeyRecord => ({
   fullKey: publicKey,
@@ -13,7 +13,7 @@ export const sessionKeyRecord = (publicKey: string): WaKeyRecord => ({
 
 export const isSessionKey = ({ fullKey }: WaKeyRecord): boolean => /^PUB_[KR]1_/.test(fullKey);
 
-/** The account as it may be saved: after a reload nothing could sign with the key. */
+/** Removes session keys from an account that will be saved, since they are lost at a reload. */
 export function withoutSessionKey(auth: AuthRecord): AuthRecord {
   const { selectedWaKey, waKeys, ...rest } = auth;
   return {

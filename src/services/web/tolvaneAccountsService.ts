@@ -7,7 +7,7 @@ import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { withoutSessionKey } from './sessionKey';
 
-/** The accounts that signed in on this browser, by network, and the one in use. */
+/** Keeps the accounts that have logged in on this browser, for each network, and the current one. */
 class TolvaneAccountsService {
   private accounts: AuthRecord[] = [];
   private storeKey: string = EStoreKeys.TolvaneAccounts;
@@ -38,7 +38,7 @@ class TolvaneAccountsService {
     saveJson(EStoreKeys.NorvixStorageUserAuth, { actor, permission });
   }
 
-  /** Keeps the current account if there is no other. */
+  /** Sets the current account. Without an argument it stays as it is. */
   setAuth(auth?: AuthRecord): void {
     if (auth) this.setCurrentAuth(auth);
   }
@@ -49,7 +49,7 @@ class TolvaneAccountsService {
     this.updateAccount({ ...this.currentAuth, selectedWaKey: key, permission });
   }
 
-  /** Fields that come empty keep what is known of the account. */
+  /** Updates the current account. Empty fields do not replace stored values. */
   updateAccount(fields: AuthRecord): void {
     if (!this.currentAuth) return;
     const merged = { ...this.currentAuth, ...fields };

@@ -5,13 +5,13 @@ import { APP_NAME, LINKER, type WalletType } from '@/types/contractNames';
 import { EStoreKeys } from '@/types/storeKeys';
 import { norvixWebConstants } from './norvixWebConstants';
 
-/** Names are objects of the kit that print themselves. */
+/** The account of a session. The kit represents names as objects. */
 interface LinkAuth {
   actor: { toString(): string };
   permission: { toString(): string };
 }
 
-/** An outside wallet that lets the user sign in and signs transactions. */
+/** A session with another wallet, in which the user has logged in and which signs transactions. */
 export interface LinkSession {
   auth?: LinkAuth;
   link: { walletType: string };
@@ -35,24 +35,24 @@ interface LinkRequest {
   };
 }
 
-/** The kit's way in: it lets the user choose a wallet, or restores the session with one. */
+/** The kit's entry function. It lets the user choose a wallet, or restores an earlier session. */
 export type ConnectWallet = (
   request: LinkRequest,
 ) => Promise<{ link?: WalletLink; session?: LinkSession; error?: unknown }>;
 
 let connectWallet: ConnectWallet | undefined;
 
-/** No sign-in kit is part of this build: every sign-in ends with "No Session". */
+/** Sets the sign-in kit. No build contains one, so that every log-in ends with "No Session". */
 export function connectSignInKit(kit: ConnectWallet | undefined): void {
   connectWallet = kit;
 }
 
-/** The browser build's link to an outside wallet. */
+/** Connects the browser build to another wallet. */
 class WebWalletLink {
   private link?: WalletLink;
   private session?: LinkSession;
 
-  /** Without a kit there can be no session to restore. */
+  /** Without a kit there is no session that could be restored. */
   get hasKit(): boolean {
     return connectWallet !== undefined;
   }
@@ -64,7 +64,7 @@ class WebWalletLink {
   }): Promise<LinkSession> {
     await this.createLink({ enabledWalletTypes });
     const { auth } = this.currentSession();
-    // The session itself can hold the key that it signs its requests with.
+    // Only these two fields are logged, since the session can contain the key that signs its requests.
     debug.log('Session', String(auth?.actor), String(auth?.permission));
     return this.currentSession();
   }
@@ -86,7 +86,7 @@ class WebWalletLink {
     try {
       if (session) await link?.removeSession(LINKER, session.auth, norvixWebConstants.CHAIN_ID);
     } catch (error) {
-      // The user leaves, whether the other wallet can be told or not.
+      // The user is logged out even if the other wallet does not respond.
       debug.error('Error while removing the session', getErrorMessage(error));
     }
     await AsyncWrapperStorage.removeItem(EStoreKeys.NorvixStorageUserAuth);
@@ -102,7 +102,7 @@ class WebWalletLink {
     enabledWalletTypes?: readonly WalletType[];
   }): Promise<void> {
     const { relyingPartyId } = settings.web;
-    const answer = await connectWallet?.({
+    const result = await connectWallet?.({
       linkOptions: {
         endpoints: norvixWebConstants.ENDPOINTS,
         chainId: norvixWebConstants.CHAIN_ID,
@@ -112,12 +112,12 @@ class WebWalletLink {
       transportOptions: { requestAccount: LINKER, requestStatus: false },
       selectorOptions: { appName: APP_NAME, ...selection },
     });
-    if (answer?.error) {
-      debug.error('Error create link', getErrorMessage(answer.error));
+    if (result?.error) {
+      debug.error('Error create link', getErrorMessage(result.error));
       return;
     }
-    this.link = answer?.link;
-    this.session = answer?.session;
+    this.link = result?.link;
+    this.session = result?.session;
   }
 }
 

@@ -1,4 +1,4 @@
-/** Decimals of NVX. */
+/** The decimals of NVX. */
 export const AMOUNT_PRECISION = 4;
 
 /** The largest amount that can be typed, in whole tokens. */

@@ -2,7 +2,7 @@ import type { ChainName, EBlockchains } from '@/types/chains';
 import { validateChainNameWithBlockchain } from '../chainFamilies';
 import * as at from '../endpoints';
 
-/** What depends on the network but on nothing that is loaded. `family` tells the classes apart. */
+/** Constants of a network that are known without a request. `family` tells the subclasses apart. */
 export abstract class ConstantsCommon<Family extends EBlockchains, Name extends ChainName> {
   abstract readonly isMainnet: boolean;
 
@@ -28,7 +28,7 @@ export abstract class ConstantsCommon<Family extends EBlockchains, Name extends 
   get NORVIX_FOREX_URL() {
     return this.byNetwork(at.NORVIX_MAINNET_FOREX_URL, at.NORVIX_TESTNET_FOREX_URL);
   }
-  /** Answers with a list, whose first record tells the price of QOR. */
+  /** Returns a list, whose first record contains the price of QOR. */
   get SOVEK_QOR_TOKEN_URL() {
     const network = this.byNetwork('norvix', 'norvix-test');
     return `${at.SOVEK_API_URL}/${network}/tokens/QOR-${network}-xtokens`;

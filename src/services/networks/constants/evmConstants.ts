@@ -28,7 +28,7 @@ export class EVMConstants extends ConstantsCommon<'EVM', EvmChainName> {
     super(chainName, EBlockchains.EVM);
   }
 
-  /** Display names: an EVM network has one of the two. */
+  /** The display name of a main network; a test network has `TESTNET_CHAIN_NAME` instead. */
   readonly MAINNET_CHAIN_NAME = EVM_MAINNET_CHAINS[this.chainName];
   readonly TESTNET_CHAIN_NAME = EVM_TESTNET_CHAINS[this.chainName];
   readonly isMainnet = this.MAINNET_CHAIN_NAME !== undefined;

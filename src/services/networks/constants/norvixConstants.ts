@@ -31,7 +31,7 @@ export class NorvixConstants extends ConstantsCommon<'NORVIX', NorvixChainName> 
     NORVIX_MAINNET_DISPLAY_NAME,
     NORVIX_TESTNET_DISPLAY_NAME,
   );
-  /** Of the links that ask for a signature. */
+  /** The URL scheme of signing links. */
   readonly NORVIX_SCHEME = this.byNetwork(NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME);
   readonly EXPLORER_URL = this.byNetwork(at.NORVIXSCAN_MAINNET_URL, at.NORVIXSCAN_TEST_URL);
   readonly EXPLORER_ACCOUNT_URL = this.byNetwork(
@@ -54,7 +54,7 @@ export class NorvixConstants extends ConstantsCommon<'NORVIX', NorvixChainName> 
     at.NORVIX_TESTNET_RESOURCES_STORAGE_URL,
   );
   readonly STORE_TOKEN_ID = generateStoreTokenID(NVX_SYMBOL, NVX_CONTRACT);
-  /** Where the order of the user's accounts is kept. */
+  /** The storage key of the user's accounts and their order. */
   readonly AUTH_SEQUENCE_STORE_KEY = this.byNetwork(
     EStoreKeys.AuthSequence,
     EStoreKeys.AuthSequenceTestnet,
@@ -68,7 +68,7 @@ export class NorvixConstants extends ConstantsCommon<'NORVIX', NorvixChainName> 
   readonly EVM_CHAIN_ID = '0';
   readonly ORDERED_PRIORITY_TOKENS = ORDERED_PRIORITY_TOKENS_NVX;
 
-  // Read anew each time: the shared constants follow the network that the chain client uses.
+  // These are getters because the shared constants change with the network of the chain client.
 
   get NFT_TEMPLATE_PRICES_URL() {
     return `${constants.ATOMICASSETS_API}/atomicmarket/v1/sales/templates`;

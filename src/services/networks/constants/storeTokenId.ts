@@ -1,6 +1,6 @@
 /**
- * Key of a token in the store's maps: "NVX_eosio.token", or with its chain "TAVRO_undefined_P". A
- * coin without a contract has the text "undefined" there, so that the parts keep their places.
+ * The key of a token in the store's maps: "NVX_eosio.token", or with its chain "TAVRO_undefined_P". The
+ * string "undefined" stands for a missing contract, so that the chain is always the third part.
  */
 export type StoreTokenId = string;
 

@@ -30,13 +30,13 @@ export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
     TAVRO_MAINNET_DISPLAY_NAME,
     TAVRO_TESTNET_DISPLAY_NAME,
   );
-  /** Of the X and P chains. */
+  /** The explorer of the X-Chain and the P-Chain. */
   readonly EXPLORER_URL = this.byNetwork(
     at.TAVRO_MAINNET_EXPLORER_URL,
     at.TAVRO_TESTNET_EXPLORER_URL,
   );
   readonly EXPLORER_ACCOUNT_URL = this.EXPLORER_URL;
-  /** Of the C-Chain. */
+  /** The explorer of the C-Chain. */
   readonly TAVROSCAN_URL = this.byNetwork(at.TAVROSCAN_MAINNET_URL, at.TAVROSCAN_TESTNET_URL);
   readonly TAVROSCAN_ACCOUNT_URL = this.byNetwork(
     at.TAVROSCAN_MAINNET_ACCOUNT_URL,
@@ -51,7 +51,7 @@ export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
   readonly EVM_CHAIN_ID = this.byNetwork(TAVRO_MAINNET_EVM_CHAIN_ID, TAVRO_TESTNET_EVM_CHAIN_ID);
   readonly ORDERED_PRIORITY_TOKENS = ORDERED_PRIORITY_TOKENS_TAVRO;
 
-  /** The page of an address on one of the three chains; the address is appended. */
+  /** Returns the URL of an explorer's page of an address. The caller appends the address. */
   tavroExplorerAccountUrlByChain(chain: string): string {
     switch (chain) {
       case ETavroChains.P:

@@ -16,7 +16,7 @@ export class EVMService extends KeyWalletService<'EVM', EvmChainName> {
     super(chainName, EBlockchains.EVM);
   }
 
-  /** Takes a phrase too. */
+  /** Accepts a phrase too. */
   parseKeyToWalletType(keyText: string): string {
     if (isNorvixPvtKey(keyText)) return convertNorvixToEVMPvtKey(keyText);
     if (isTavroPvtKey(keyText)) return convertTavroToEVMPvtKey(keyText);

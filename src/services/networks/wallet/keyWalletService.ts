@@ -6,7 +6,7 @@ import type { RepositorySet } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
 import { WalletServiceBase } from './walletServiceBase';
 
-/** Of the families whose wallets are built from a private key, and serve WalletConnect sites. */
+/** Base of the families whose wallets are created from a private key and support WalletConnect. */
 export abstract class KeyWalletService<
   Family extends EBlockchains,
   Name extends ChainName,
@@ -14,12 +14,12 @@ export abstract class KeyWalletService<
   readonly isNorvixWallet = false;
   readonly isPvtKeyRequiredForInit = true;
 
-  /** Needs no client of the Norvix networks. */
+  /** Does nothing, since only Norvix wallets need the chain client. */
   async initialize(_chainClient: unknown): Promise<void> {}
 
   async initApp(repositories: RepositorySet, store: StoreHandle): Promise<void> {
     repositories.transaction.setStoreToSignatureProvider(store);
-    // The kit is large, and the balances need none of it.
+    // Balances must not wait for the WalletConnect client, which is large.
     void web3wallet.initialize();
   }
 

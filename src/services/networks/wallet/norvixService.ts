@@ -26,10 +26,10 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
   readonly isNorvixWallet = true;
   readonly isTavroWallet = false;
   readonly isEVMWallet = false;
-  /** Accounts are found on the chain by their public keys. */
+  /** No private key is needed, since accounts are found on the chain by their public keys. */
   readonly isPvtKeyRequiredForInit = false;
 
-  /** Where the device was last seen on the internet. */
+  /** The location of the device according to its IP address. */
   kycIpInfo?: Location;
   private chainClient?: ChainClient;
   private bridge?: WrapConstants;
@@ -42,7 +42,7 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
     this.chainClient = chainClient;
   }
 
-  /** Coins and contracts of the bridge, built when first read. Absent until `initialize`. */
+  /** The coins and contracts of the bridge, created on first use. Undefined until `initialize`. */
   get wrapConstants(): WrapConstants | undefined {
     if (this.chainClient) this.bridge ??= initializeConstants(this.chainName);
     return this.bridge;
@@ -61,7 +61,7 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
 
   protected keyOfPhrase = convertNorvixPhraseToPvtKey;
 
-  /** Looks in the background; a failed look-up lets the user in. */
+  /** Checks the location in the background. If that fails, the user is not restricted. */
   async checkIpInfo(onRestricted: () => void): Promise<void> {
     this.locate(onRestricted).catch((error) =>
       debug.error('Error while checkIpInfo', getErrorMessage(error)),

@@ -14,7 +14,7 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
 
   constructor(
     chainName: TavroChainName,
-    /** Whether a Norvix phrase opens its Tavro wallet with its Norvix keys: the user's choice. */
+    /** The user's choice whether a Norvix phrase opens the Tavro wallet of its Norvix keys. */
     private readonly isOnNorvixPath = () => true,
   ) {
     super(chainName, EBlockchains.TAVRO);
@@ -26,7 +26,7 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
     return keyText;
   }
 
-  /** The key of the wallet's C-Chain address. */
+  /** Returns the key of the wallet's C-Chain address. */
   protected override keyOfPhrase(phrase: string): string {
     const isOnOtherPath = isNVXMnemonic(phrase) && !this.isOnNorvixPath();
     return isOnOtherPath ? this.fromTavroPhrase(phrase) : super.keyOfPhrase(phrase);

@@ -2,7 +2,7 @@ import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { ChainName, EBlockchains } from '@/types/chains';
 import { validateChainNameWithBlockchain } from '../chainFamilies';
 
-/** What differs between the families before any key or chain is touched. */
+/** The differences between the families that need neither stored keys nor a request to the chain. */
 export abstract class WalletServiceBase<Family extends EBlockchains, Name extends ChainName> {
   constructor(
     readonly chainName: Name,
@@ -11,7 +11,7 @@ export abstract class WalletServiceBase<Family extends EBlockchains, Name extend
     validateChainNameWithBlockchain(chainName, family);
   }
 
-  /** The family's private key for a recovery phrase. */
+  /** Derives the family's private key from a recovery phrase. */
   getPrivateKeyFromMnemonic(phrase: string): string {
     if (!isMnemonicPhrase(phrase)) throw new Error('Invalid mnemonic phrase');
     return this.keyOfPhrase(phrase);
