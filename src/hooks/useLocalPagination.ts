@@ -30,7 +30,7 @@ interface Paging<Item> {
  * Decides which list to show. A new list of the same length is ignored until a status, the sort or
  * the order changes.
  */
-function follow<Item>(paging: Paging<Item>, source: Source<Item>): Paging<Item> {
+function nextPaging<Item>(paging: Paging<Item>, source: Source<Item>): Paging<Item> {
   const { source: old, pages } = paging;
   const isRefreshed = source.autoRefreshLoadStatus !== old.autoRefreshLoadStatus;
   const hasOtherLength = source.allItems.length !== old.allItems.length;
@@ -50,7 +50,7 @@ function follow<Item>(paging: Paging<Item>, source: Source<Item>): Paging<Item> 
 /** Shows a list that is already loaded page by page. */
 export function useLocalPagination<Item>(source: Source<Item>) {
   const [last, setPaging] = useState<Paging<Item>>({ source, pages: 1 });
-  const paging = follow(last, source);
+  const paging = nextPaging(last, source);
   if (paging !== last) setPaging(paging);
 
   const { allItems } = paging.source;

@@ -8,7 +8,7 @@ let waitingScreens = 0;
 const listeners = new Set<() => void>();
 
 /** Resolves when all shown screens have loaded their code: the splash screen stays until then. */
-export async function shownScreensLoaded(): Promise<void> {
+export async function waitForShownScreens(): Promise<void> {
   while (waitingScreens > 0) {
     await new Promise<void>((resolve) => {
       listeners.add(resolve);

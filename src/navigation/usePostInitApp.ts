@@ -12,7 +12,7 @@ import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { useRepositories, useSelector } from '@/store/hooks';
 import { EBlockchains } from '@/types/chains';
-import { shownScreensLoaded } from './lazyScreen';
+import { waitForShownScreens } from './lazyScreen';
 import { preloadNextScreens } from './startup';
 
 /** Finishes the start after the first screen has been rendered under the splash screen. */
@@ -31,7 +31,7 @@ export function usePostInitApp() {
   }, [repositories, provider]);
 
   const handleNavReady = useEvent(async () => {
-    await shownScreensLoaded();
+    await waitForShownScreens();
     await repositories.postInitialize((hasFailed) => {
       if (!isMounted()) return;
       if (!hasFailed) renderNow(() => setAppState((state) => ({ ...state, isDataLoaded: true })));

@@ -15,7 +15,7 @@ interface Visit {
  * Matches the pages of the signed-in part that open again after a reload. All others open the
  * wallet.
  */
-const lastingPages = /\/(markets|devices|settings|auth)$/;
+const reloadablePages = /\/(markets|devices|settings|auth)$/;
 
 /** Returns the first page of the web build. If it returns none, the URL decides. */
 export function webInitialRoute({
@@ -28,7 +28,7 @@ export function webInitialRoute({
     if (!auth.selectedWaKey) {
       return { initialRoute: EScreens.Main, initialTab: EScreens.Devices };
     }
-    const staysOnPage = lastingPages.test(path) && !pending.actor;
+    const staysOnPage = reloadablePages.test(path) && !pending.actor;
     return staysOnPage ? {} : { initialRoute: EScreens.Main };
   }
   if (path.includes('signup')) return { initialRoute: EScreens.NewAccount };

@@ -19,7 +19,7 @@ import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import { EScreens } from '@/types/screens';
-import { stepAfter } from './delegateContext';
+import { stepWithChoices } from './delegateContext';
 import { Estimates } from './Estimates';
 import { SelectTavroStakingBalanceSourceModal } from './SelectTavroStakingBalanceSourceModal';
 import { StepPage } from './StepPage';
@@ -27,7 +27,7 @@ import { useTavroStakingDates } from './stakingDates';
 
 const inTokens = (amount: BN) => new NumberConverter(amount, TAVRO_TOKEN_PRECISION).asString;
 
-export const SelectTavroStakingAmount = stepAfter(['validator'], (step) => {
+export const SelectTavroStakingAmount = stepWithChoices(['validator'], (step) => {
   const { validator, setContext, navigation } = step;
   const translate = useTranslation();
   const balance = new BN(useSelector(activeAssetTokenSelector).amount || 0);

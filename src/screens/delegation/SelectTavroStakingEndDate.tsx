@@ -5,12 +5,12 @@ import { getParsedDurationStr } from '@/lib/time';
 import { useTranslation } from '@/translations/translate';
 import { EScreens } from '@/types/screens';
 import { StakingDatePicker } from './datePicker/StakingDatePicker';
-import { stepAfter } from './delegateContext';
+import { stepWithChoices } from './delegateContext';
 import { Estimates } from './Estimates';
 import { StepPage } from './StepPage';
 import { useTavroStakingDates } from './stakingDates';
 
-export const SelectTavroStakingEndDate = stepAfter(['validator', 'amount'], (step) => {
+export const SelectTavroStakingEndDate = stepWithChoices(['validator', 'amount'], (step) => {
   const { validator, amount, setContext, navigation } = step;
   const translate = useTranslation();
   const { startDateMin, defaultEndDate, ...bounds } = useTavroStakingDates(validator.endTime);

@@ -8,7 +8,7 @@ import { getParsedDurationStr } from '@/lib/time';
 import { FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
-import { stepAfter } from './delegateContext';
+import { stepWithChoices } from './delegateContext';
 import { StepPage } from './StepPage';
 import { getEarliestStart } from './stakingDates';
 import { useDelegation } from './useDelegation';
@@ -18,7 +18,7 @@ const choices = ['validator', 'amount', 'endDate', 'rewardRecipient'] as const;
 const oneLine = { numberOfLines: 1, ellipsizeMode: 'middle' } as const;
 
 /** Shows the delegation with its exact amount, and the button that confirms it. */
-export const TavroStakingConfirm = stepAfter(choices, (step) => {
+export const TavroStakingConfirm = stepWithChoices(choices, (step) => {
   const { validator, endDate, rewardRecipient, utxos, setContext } = step;
   const translate = useTranslation();
   const amount = new NumberConverter(step.amount, TAVRO_TOKEN_PRECISION);

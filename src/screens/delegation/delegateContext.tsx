@@ -51,7 +51,7 @@ type StepProps<Needed extends Field> = DelegateScreenProps &
  * Wraps a screen that needs certain choices of the steps before. It gets the context as props, and
  * is not rendered without those choices.
  */
-export const stepAfter = <Needed extends Field>(
+export const stepWithChoices = <Needed extends Field>(
   needed: readonly Needed[],
   Step: ComponentType<StepProps<Needed>>,
 ) =>

@@ -8,14 +8,14 @@ import { useDispatch, useSelector } from '@/store/hooks';
 export function useLockout(): number {
   const dispatch = useDispatch();
   const left = getLockoutTimeLeft(useSelector(({ entryAttempts }) => entryAttempts));
-  const [, lookAgain] = useReducer((looks: number) => looks + 1, 0);
+  const [, recheck] = useReducer((looks: number) => looks + 1, 0);
 
   useEffect(() => dispatch(resumeLockout()), [dispatch]);
   useEffect(() => {
     if (left === 0) return;
     // The timer runs in short steps: one timer cannot wait for a month, and the text about the
     // remaining time changes, too.
-    const timer = setTimeout(lookAgain, Math.min(left, ONE_MINUTE / 2));
+    const timer = setTimeout(recheck, Math.min(left, ONE_MINUTE / 2));
     return () => clearTimeout(timer);
   });
   return left;

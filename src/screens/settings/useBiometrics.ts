@@ -38,12 +38,12 @@ export function useBiometrics() {
   const isAsking = useRef(false);
 
   // The PIN screen switches biometrics off when the phone's fingerprints have changed.
-  const lookAgain = useEvent(async () => {
+  const recheck = useEvent(async () => {
     if (target !== 'android') return;
     const canDoIt = await canUnlock().catch(() => undefined);
     if (canDoIt !== undefined && !isAsking.current) setOn(canDoIt);
   });
-  useFocusEffect(useCallback(() => void lookAgain(), [lookAgain]));
+  useFocusEffect(useCallback(() => void recheck(), [recheck]));
 
   const switchOff = async () => {
     setOn(false);

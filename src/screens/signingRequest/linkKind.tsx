@@ -13,7 +13,7 @@ import type { RequestKind, Warning } from './requestKind';
  * another than the current one. Whoever has the proof can log in with it at its addressee. An
  * honest site may use another name there than that of its account, so the user decides.
  */
-function warnOfProof({ proof, account, resolved }: LinkRequest, warning?: Warning) {
+function proofWarning({ proof, account, resolved }: LinkRequest, warning?: Warning) {
   if (!proof) return warning;
   const { scope, signer } = proof;
   const lines = [
@@ -28,7 +28,7 @@ function warnOfProof({ proof, account, resolved }: LinkRequest, warning?: Warnin
 export const linkKind: RequestKind<LinkRequest> = {
   useRequester(request) {
     const requester = norvixRequester(request);
-    if (request.proof) return { ...requester, warning: warnOfProof(request, requester.warning) };
+    if (request.proof) return { ...requester, warning: proofWarning(request, requester.warning) };
     if (!request.actions.some(isApprovalOfProposal)) return requester;
     const description = translate('signingRequest.approvesProposal');
     return { ...requester, warning: { ...requester.warning, look: 'danger', description } };

@@ -83,13 +83,8 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
   const room = mediaRoom(screen);
   const media = image || video;
   return (
-    <View
-      style={styles.screen}
-      onLayout={onLayout}
-      {...outOfReach(!isFocused)}
-      testID="NFTTemplate"
-    >
-      <View style={StyleSheet.absoluteFill} {...outOfReach(sheet.isOpen)}>
+    <View style={styles.screen} onLayout={onLayout} {...inertIf(!isFocused)} testID="NFTTemplate">
+      <View style={StyleSheet.absoluteFill} {...inertIf(sheet.isOpen)}>
         {image ? <TemplateImage key={image} image={image} room={room} /> : null}
         {!image && video ? (
           <VideoWithPreloader
@@ -124,7 +119,7 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
 }
 
 /** Keeps the keyboard's focus out of covered content. */
-const outOfReach = (isCovered: boolean) =>
+const inertIf = (isCovered: boolean) =>
   inBrowser ? { inert: isCovered } : { 'aria-hidden': isCovered };
 
 /**

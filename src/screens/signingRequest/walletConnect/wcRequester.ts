@@ -30,7 +30,7 @@ function verdictOn(
 }
 
 /** Turns the verdict into a badge and a warning. The badge replaces the site's own image. */
-function trustIn(context: VerifyContext, url = ''): Pick<Requester, 'badge' | 'warning'> {
+function badgeAndWarning(context: VerifyContext, url = ''): Pick<Requester, 'badge' | 'warning'> {
   const verdict = verdictOn(context, url);
   if (verdict === 'valid') return {};
   if (!verdict) {
@@ -49,7 +49,7 @@ export function proposer({ params, verifyContext }: WcProposalEvent): Requester 
   const { name, url, icons } = readSiteMetadata(params.proposer.metadata);
   const subject = shorten(name || url) || translate('signingRequest.anUnknownRequestor');
   return {
-    ...trustIn(verifyContext, url),
+    ...badgeAndWarning(verifyContext, url),
     avatar: icons[0],
     title: name || translate('signingRequest.unknownRequestor'),
     subtitle: url,
@@ -68,10 +68,11 @@ function methodPhrase(method: string): string {
 /** Describes the site of a session. `metadata` is undefined if the session is no longer listed. */
 export function sessionRequester(request: WcRequestEvent, metadata?: object): Requester {
   const unknown = translate('signingRequest.unknownRequestor');
-  if (!metadata) return { ...trustIn(request.verifyContext), badge: 'caution', title: unknown };
+  if (!metadata)
+    return { ...badgeAndWarning(request.verifyContext), badge: 'caution', title: unknown };
   const site = readSiteMetadata(metadata);
   return {
-    ...trustIn(request.verifyContext, site.url),
+    ...badgeAndWarning(request.verifyContext, site.url),
     avatar: site.icons[0],
     title: site.name || site.url || unknown,
     subtitle: site.url,
