@@ -10,7 +10,7 @@ async function openSettings(page: Page): Promise<void> {
   await page.getByRole('tab', { name: 'Settings' }).click();
 }
 
-test('new terms must be answered, with e-mail and code if the service asks', async ({
+test('new terms must be accepted or declined, with e-mail and code if the service asks', async ({
   page,
   sandbox,
   errors,
@@ -28,7 +28,7 @@ test('new terms must be answered, with e-mail and code if the service asks', asy
   await page.mouse.click(10, 10);
   await look('new terms');
 
-  // Who leaves the PIN screen has not accepted.
+  // Leaving the PIN screen does not accept the terms.
   await submit.click();
   await page.getByTestId('PinCode-Title').waitFor();
   await pressBack(page);
@@ -53,7 +53,7 @@ test('new terms must be answered, with e-mail and code if the service asks', asy
   });
 });
 
-test('who declines the terms is logged out; a dead service locks nobody out', async ({
+test('declining the terms logs out; a dead service locks nobody out', async ({
   page,
   sandbox,
   errors,
@@ -143,9 +143,9 @@ test('a backup that is left while its key is read does not wait behind the tab',
     const decrypt = crypto.subtle.decrypt.bind(crypto.subtle);
     const released = new Promise((release) => Object.assign(globalThis, { release }));
     let calls = 0;
-    crypto.subtle.decrypt = async (...given) => {
+    crypto.subtle.decrypt = async (...args) => {
       if (++calls > 1) await released;
-      return decrypt(...given);
+      return decrypt(...args);
     };
   });
   await enterPin(page);
@@ -185,7 +185,7 @@ test('name and photo are written on the chain, and only what has changed', async
   });
   await expect(page.getByRole('alert')).toContainText('cannot be used as a photo');
 
-  // Twelve million pixels.
+  // This photo has twelve million pixels, and must be made smaller.
   await button(page, 'Change photo').click();
   await button(page, 'Sunset').click();
   const pushed = page.waitForRequest('**/push_transaction');

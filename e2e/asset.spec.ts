@@ -15,7 +15,7 @@ const transfers = (page: Page) => page.getByTestId('RowItem-Wrapper-TransferItem
 const labels = (page: Page) => page.getByTestId('PriceChart-Label');
 const crosshair = (page: Page) => page.getByTestId('PriceChart-Crosshair');
 
-/** The exchange answers with these prices, an hour apart from 5 March 2026, 10:00 UTC on. */
+/** Makes the exchange respond with these prices, one for each hour from 5 March 2026, 10:00 UTC. */
 const setChart = (sandbox: SandboxControl, closes: number[]) =>
   sandbox.fault('norvix/dex-api/dex/v1/chart', {
     status: 200,
@@ -26,12 +26,13 @@ const setChart = (sandbox: SandboxControl, closes: number[]) =>
     }),
   });
 
-/** From the next page on, only the user has anything read again. */
+/** Turns off the timers that refresh data in the next page, so that only the user refreshes. */
 const stopTimedRefreshes = (page: Page) =>
   page.addInitScript(() => {
-    const repeat = setInterval;
+    const original = setInterval;
     Object.assign(globalThis, {
-      setInterval: (work: () => void, delay: number) => (delay < 15_000 ? repeat(work, delay) : 0),
+      setInterval: (callback: () => void, delay: number) =>
+        delay < 15_000 ? original(callback, delay) : 0,
     });
   });
 
@@ -71,7 +72,7 @@ test('the history tells what was paid and received, and keeps it when the indexe
   await page.keyboard.press('Escape');
   await expectToOpen(page.getByText('View full history on explorer'), /\/account\/alice$/);
 
-  // After a restart it comes from the device.
+  // After a restart the history comes from the device's storage.
   errors.expect(/503|Error fetching/);
   await sandbox.fault('norvix/hyperion*', { status: 503 });
   await stopTimedRefreshes(page);
@@ -123,7 +124,7 @@ test('the chart has the right labels, and a crosshair for mouse, finger and keys
   await page.mouse.move(0, 0);
   await expect(crosshair(page)).toHaveCSS('opacity', '0');
 
-  // Far enough for a swipe to the other tab, which it must not be.
+  // This drag is long enough for a swipe to the other tab, which must not happen.
   await dragFinger(page, [x + 5, y + 100], [x + width - 5, y + 100]);
   await expect(page.getByTestId('PriceChart-Value')).toHaveText('0.03');
   await expect(page.getByRole('tab', { name: 'Price Chart', selected: true })).toBeVisible();
@@ -135,7 +136,7 @@ test('the chart has the right labels, and a crosshair for mouse, finger and keys
   await expect(area).toHaveAttribute('aria-valuetext', '0.0123, 03/6/2026 02:00');
   await expect(crosshair(page)).toHaveCSS('opacity', '1');
 
-  // The price follows the currency. The grid is the pair's, in QVB.
+  // The price is in the chosen currency. The grid stays in QVB, the currency of the pair.
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('button', { name: 'Currency USD' }).click();
   await page.getByTestId('SelectRow-EUR').click();
@@ -176,7 +177,7 @@ test('without prices no value reads as zero, and a token can still be bought', a
 test.describe('on a narrow screen', () => {
   test.use({ target: 'web', viewport: { width: 320, height: 640 } });
 
-  test('odd charts stay readable, and a dead exchange is told', async ({
+  test('odd charts stay readable, and a dead exchange is reported', async ({
     page,
     sandbox,
     errors,
@@ -240,7 +241,7 @@ for (const target of ['ios', 'web'] as const) {
       await expect(page.getByText('No transactions found')).toBeVisible();
       await look('asset without history');
 
-      // The open page is used again for the next token.
+      // The open page is reused for the next token.
       await page.getByRole('tab', { name: 'Markets' }).click();
       await page.getByTestId('MarketsList-Search').fill('xeth');
       await rows.first().click();

@@ -25,14 +25,14 @@ const today = () =>
     year: 'numeric',
   });
 
-/** From the confirmation back to the home. */
+/** Confirms a payment and returns to the home. */
 async function confirm(page: Page): Promise<void> {
   await sending(page).send.click();
   await enterPin(page);
   await page.getByRole('button', { name: 'Return to Wallet' }).click();
 }
 
-/** The newest entry happened in the last few minutes, by the clock of the zone. */
+/** Checks that the newest entry is a few minutes old at most, in the time zone of the device. */
 async function expectRecent(page: Page): Promise<void> {
   await history(page).first().click();
   const sheet = page.getByTestId('TransferInfoModal');
@@ -92,7 +92,7 @@ test('EVM: a coin from the markets is sent, and stands in its history', async ({
     .poll(async () => (await textsOf(history(page))).slice(0, 2))
     .toEqual([received, sent]);
 
-  // The wallet started without Norvix staking, and has it after a switch.
+  // The wallet started on Ethereum, without the code of Norvix staking, which the switch must load.
   await pressHeaderBack(page);
   await chooseNetwork(page, 'NVX Network');
   await enterPin(page);
@@ -137,7 +137,7 @@ test('Tavro: payments and both halves of a move, also after a restart', async ({
   await flow.enter('30');
   await confirm(page);
 
-  // The export carries the fee of the import along.
+  // The export also pays the fee of the import.
   const expectBothHalves = async () => {
     await chooseAsset(page, 'Tavro X-Chain');
     await expect.poll(newest(page)).toBe(`${today()} | Cross-Chain Send | -30.001 TAVRO | $75.00`);

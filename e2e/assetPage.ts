@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { openHome } from './sending';
 
-/** From the start of the app to the page of one of somebody's assets. */
+/** Starts the app and opens the page of an asset. */
 export async function openAsset(page: Page, name: string, target = 'android', seed = seeds.alice) {
   await openHome(page, target, seed);
   await chooseAsset(page, name);
@@ -11,7 +11,7 @@ export async function openAsset(page: Page, name: string, target = 'android', se
 export const chooseAsset = (page: Page, name: string): Promise<void> =>
   page.getByRole('tabpanel', { name: 'Tokens' }).getByText(name, { exact: true }).click();
 
-/** The texts of each of the rows, in their order and with " | " between them. */
+/** Returns the texts of each row, joined with " | ". */
 export const textsOf = (rows: Locator): Promise<string[]> =>
   rows.evaluateAll((all) =>
     all.map((row) =>

@@ -14,7 +14,7 @@ test('after a reload, Back and Forward open no page whose parameters are gone', 
   await page.getByTestId('Tokens-List').getByText('USD Coin').click();
   await expect(page).toHaveURL('/assets/receive');
 
-  // Until the reload the history remembers them.
+  // Until a reload the parameters are in memory.
   await page.goBack();
   await expect(page.getByTestId('Tokens-List')).toBeVisible();
   await page.goForward();
@@ -42,7 +42,7 @@ test('the page about verification opens when the history leads to it', async ({ 
   await expect(page.getByRole('heading', { name: 'Account Verification' })).toBeVisible();
 });
 
-test('Back leads out of no blocked country', async ({ page, sandbox }) => {
+test('Back does not lift the block of a country', async ({ page, sandbox }) => {
   await signedIn(page, seeds.alice, passkey);
   await page.goto('/');
   await page.getByRole('button', { name: 'Receive' }).click();
@@ -55,6 +55,6 @@ test('Back leads out of no blocked country', async ({ page, sandbox }) => {
 
   await page.goBack();
   await page.goBack();
-  await page.waitForTimeout(500); // nothing is to happen
+  await page.waitForTimeout(500); // nothing must happen
   await expect(notice).toBeVisible();
 });

@@ -3,7 +3,7 @@ import { expect, test } from './kit';
 import { dragFinger, dragMouse } from './pointer';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
-/** Where the tab bar is: the header's lower edge. */
+/** Returns the position of the tab bar, which is the header's lower edge. */
 const headerEnd = async (page: Page) => (await page.getByRole('tablist').boundingBox())?.y ?? -1;
 
 test.beforeEach(async ({ page }) => {
@@ -11,10 +11,12 @@ test.beforeEach(async ({ page }) => {
   await expect(page.getByText('Token 1', { exact: true })).toBeVisible();
 });
 
-test('the header closes by half and more of its way, and opens again by less', async ({ page }) => {
+test('the header closes after a scroll by half of its height, and opens again after less', async ({
+  page,
+}) => {
   const open = await headerEnd(page);
   await page.mouse.move(210, 600);
-  // In the page, frame by frame: the header is back before a poll from outside may have seen it.
+  // The page itself watches each frame: a poll from outside may miss the short move of the header.
   await page.getByRole('tablist').evaluate((bar, open) => {
     const watch = () => {
       if (bar.getBoundingClientRect().y < open) bar.dataset.hasMoved = 'yes';
@@ -63,7 +65,7 @@ for (const [name, drag] of [
   ['mouse', dragMouse],
   ['finger', dragFinger],
 ] as const) {
-  test(`pulled down by ${name} at its top the list is loaded anew`, async ({ page }) => {
+  test(`the list is refreshed when it is pulled down by ${name} at its top`, async ({ page }) => {
     await drag(page, [210, 400], [210, 530]);
     await expect(page.getByRole('progressbar')).toBeVisible();
     await expect(page).toHaveURL(/WalletHome/); // the row beneath was not pressed

@@ -1,15 +1,15 @@
 import type { Locator } from '@playwright/test';
 import { expect, test } from './kit';
 
-/** The widths of the texts of a row's line in per cent of the line, and whether all of each is seen. */
-const line = (row: Locator, ...names: string[]) =>
+/** Returns for each text in a line of a row its share of the width, and whether it is cut off. */
+const widthsIn = (row: Locator, ...names: string[]) =>
   row.evaluate(
     (element, wanted) =>
       wanted.map((name) => {
         const text = element.querySelector(`[data-testid="RowItem-${name}"]`);
-        const whole = text?.parentElement?.clientWidth ?? 0;
+        const lineWidth = text?.parentElement?.clientWidth ?? 0;
         if (!text) return 'missing';
-        const share = Math.round((text.clientWidth / whole) * 100);
+        const share = Math.round((text.clientWidth / lineWidth) * 100);
         return `${share} % ${text.scrollWidth > text.clientWidth ? 'cut' : 'whole'}`;
       }),
     names,
@@ -18,19 +18,25 @@ const line = (row: Locator, ...names: string[]) =>
 test('the texts of a row share its width', async ({ page }) => {
   await page.goto('/ItemRow/Sharing');
   const rows = page.locator('[data-testid^="RowItem-Wrapper-"]');
-  // Equal halves, whatever stands in them, less the gap between the two
-  expect(await line(rows.nth(0), 'leftTitle', 'rightTitle')).toEqual(['49 % cut', '49 % whole']);
-  expect(await line(rows.nth(0), 'leftSubtitle', 'rightSubtitle')).toEqual([
+  // Both texts get half of the width, less the gap between them.
+  expect(await widthsIn(rows.nth(0), 'leftTitle', 'rightTitle')).toEqual([
+    '49 % cut',
+    '49 % whole',
+  ]);
+  expect(await widthsIn(rows.nth(0), 'leftSubtitle', 'rightSubtitle')).toEqual([
     '49 % cut',
     '49 % cut',
   ]);
-  // The text that has priority leaves a tenth to the other, and what it does not need.
-  expect(await line(rows.nth(1), 'leftTitle', 'rightTitle')).toEqual(['88 % cut', '10 % cut']);
-  expect(await line(rows.nth(1), 'leftSubtitle', 'rightSubtitle')).toEqual([
+  // The text with priority leaves the other a tenth, and any space that it does not need.
+  expect(await widthsIn(rows.nth(1), 'leftTitle', 'rightTitle')).toEqual(['88 % cut', '10 % cut']);
+  expect(await widthsIn(rows.nth(1), 'leftSubtitle', 'rightSubtitle')).toEqual([
     '10 % whole',
     '88 % whole',
   ]);
-  expect(await line(rows.nth(2), 'leftTitle', 'rightTitle')).toEqual(['100 % whole', 'missing']);
+  expect(await widthsIn(rows.nth(2), 'leftTitle', 'rightTitle')).toEqual([
+    '100 % whole',
+    'missing',
+  ]);
 });
 
 test('an amount is typed by mouse, finger and keyboard, and Enter continues', async ({ page }) => {
@@ -44,13 +50,13 @@ test('an amount is typed by mouse, finger and keyboard, and Enter continues', as
   await key('3').tap();
   await expect(amount).toHaveText('1,205.73');
 
-  // The key that was clicked last must not take Enter for itself.
+  // Enter must not press the key that was clicked last.
   await key('backspace').click();
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: 'Continued with 1205.7' })).toBeVisible();
   await expect(amount).toHaveText('1,205.7');
 
-  // One that the keyboard has reached does.
+  // Enter does press a key that got the focus through the keyboard.
   await key('backspace').focus();
   await page.keyboard.press('Enter');
   await expect(amount).toHaveText('1,205.');

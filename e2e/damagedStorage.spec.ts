@@ -3,9 +3,9 @@ import { signedIn } from './signedIn';
 import { enterPin, pinTitle, startScreen, typeOnKeypad } from './steps';
 import { expect, storageOf, test } from './wallet';
 
-const LIST = 'previewVault:norvixsdk.secure_keys:keys';
+const KEY_LIST = 'previewVault:norvixsdk.secure_keys:keys';
 
-/** Opens the wallet of somebody who is signed in, with some items replaced or gone. */
+/** Opens the wallet of a signed-in user, with some items of the storage replaced or removed. */
 async function openWith(page: Page, items: Record<string, string | null>): Promise<void> {
   await signedIn(page);
   await page.addInitScript((changes) => {
@@ -19,14 +19,14 @@ async function openWith(page: Page, items: Record<string, string | null>): Promi
 }
 
 test('a saved account whose key is gone is signed out', async ({ page }) => {
-  await openWith(page, { [LIST]: null });
+  await openWith(page, { [KEY_LIST]: null });
   await expect(startScreen(page)).toBeVisible();
   await expect(pinTitle(page)).toHaveCount(0);
 });
 
-test('keys that cannot be read make no PIN wrong', async ({ page, errors, look }) => {
+test('keys that cannot be read do not count as a wrong PIN', async ({ page, errors, look }) => {
   errors.expect(/damaged|cannot be read/);
-  await openWith(page, { [LIST]: '["PUB_K1_lost", 7' });
+  await openWith(page, { [KEY_LIST]: '["PUB_K1_lost", 7' });
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   for (let tries = 0; tries < 7; tries++) {
     await typeOnKeypad(page, '123456');
@@ -37,7 +37,10 @@ test('keys that cannot be read make no PIN wrong', async ({ page, errors, look }
 
   const { authSequence = '' } = await storageOf(page);
   const keys = JSON.stringify(JSON.parse(authSequence)[0].keys);
-  await page.evaluate(([name, text]) => localStorage.setItem(name, text), [LIST, keys] as const);
+  await page.evaluate(([name, text]) => localStorage.setItem(name, text), [
+    KEY_LIST,
+    keys,
+  ] as const);
   await typeOnKeypad(page, '123456');
   await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
 });
@@ -47,14 +50,14 @@ test('no PIN opens the wallet when the keys turn out to be gone after the start'
   errors,
 }) => {
   errors.expect(/damaged/);
-  // Unreadable until the PIN screen is there, and empty from then on.
+  // The list of keys is unreadable until the PIN screen shows, and missing after that.
   await page.addInitScript((list) => {
     const read = Storage.prototype.getItem;
     Storage.prototype.getItem = function (name) {
       if (name !== list) return read.call(this, name);
       return document.querySelector('[data-testid="PinCode-Title"]') ? null : '[';
     };
-  }, LIST);
+  }, KEY_LIST);
   await openWith(page, {});
   for (const question of ['Set a PIN', 'Confirm PIN']) {
     await expect(pinTitle(page)).toHaveText(question);
@@ -63,7 +66,7 @@ test('no PIN opens the wallet when the keys turn out to be gone after the start'
   await expect(startScreen(page)).toBeVisible();
 });
 
-test('members of the wrong type cost the log-in, and no key', async ({ page, errors }) => {
+test('saved fields of the wrong type cost the log-in, and no key', async ({ page, errors }) => {
   errors.expect(/broken|cannot be read/);
   const odd = { actor: 'alice', keys: 'PUB_K1_1' };
   const account = { value: { currentAuth: odd, allAuths: 7 }, pictures: [] };

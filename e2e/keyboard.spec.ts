@@ -3,7 +3,7 @@ import { openHome, watchTransfers } from './sending';
 import { button, shown, tab } from './steps';
 import { expect, test } from './wallet';
 
-// A computer, where no PIN stands between a button and the money.
+// On a computer no PIN protects a payment from a press that was not meant.
 test.use({ target: 'web', hasTouch: false });
 
 const focused = (page: Page) => page.locator(':focus');
@@ -21,7 +21,7 @@ test('a held Enter and a double click stop at the confirmation', async ({ page, 
 
   await flow.next.focus();
   await page.keyboard.down('Enter');
-  // Wherever the focus goes, the key repeats there.
+  // A held key repeats on whatever has the focus.
   await flow.send.focus();
   await page.keyboard.down('Enter');
   await page.keyboard.up('Enter');
@@ -52,7 +52,7 @@ test('Tab starts on the new page, and follows a long list row by row', async ({ 
       const below = all.filter((row) => top(row) > top(document.activeElement));
       return below.sort((a, b) => top(a) - top(b))[0]?.getAttribute('data-testid') ?? '';
     });
-  // Far enough for the list to have used its elements again.
+  // After so many steps the list has recycled its elements.
   for (let step = 0; step < 30; step++) {
     await expect.poll(nextRow).not.toBe('');
     const next = await nextRow();

@@ -3,7 +3,7 @@ import { heavyImports, readChunkReport } from '../scripts/loading';
 import { unlock } from './signedIn';
 import { expect, test } from './wallet';
 
-// The build follows imports that are written down. This sees an `import()` that runs too early.
+// The build checks static imports. This test finds an `import()` that runs too early.
 test('a Norvix user downloads no heavy library before the balances show', async ({ page }) => {
   const requested = new Set<string>();
   page.on('request', (request) => requested.add(new URL(request.url()).pathname));
@@ -22,7 +22,7 @@ test('scripts that failed to load are fetched again by Refresh', async ({ page, 
   errors.expect(/ERR_FAILED|Loading module/);
   let isDown = false;
   await page.route(/\.js$/, (route) => (isDown ? route.abort() : route.continue()));
-  // All but the first script, which the page itself names.
+  // Every script fails except the first, which is already loaded.
   page.on('domcontentloaded', () => {
     isDown = true;
   });

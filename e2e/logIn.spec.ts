@@ -59,7 +59,7 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
   await expect(page.getByText('It looks like you have multiple accounts')).toBeVisible();
   await look('several accounts');
 
-  // The key is stored: whoever closes the app now needs the PIN alone.
+  // The key is stored by now, so after a restart the PIN is enough.
   await page.reload();
   await logIn(page).click();
   await enterPin(page);
@@ -72,7 +72,7 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
   await expect(switcher(page)).toHaveText('carolsavings');
   await expect(page.getByText('0.31 XBTC')).toBeVisible();
 
-  // Another key joins them. They stand in the order of their use.
+  // After another key is added, the accounts are listed in the order of their last use.
   await switcher(page).click();
   await page.getByTestId('AuthButtons-import').click();
   await enter(page, alice.phrase);
@@ -85,9 +85,9 @@ test('behind one key there may be several accounts', async ({ page, look }) => {
     /@carolbakery/,
     /@carol$/,
   ]);
-  const askedAgain = page.waitForRequest(/get_accounts_by_authorizers/);
+  const refresh = page.waitForRequest(/get_accounts_by_authorizers/);
   await page.getByTestId('AuthButtons-refresh').click();
-  await askedAgain;
+  await refresh;
   await expect(page.getByTestId('UserItem-Touchable')).toHaveCount(4);
 });
 
@@ -98,7 +98,7 @@ test('accounts of stored keys that cannot be found now are found later', async (
 }) => {
   errors.expect(/500|Error while fetching accounts/);
   await signedIn(page, bruno);
-  // As after the app was installed anew on an iPhone, which keeps its keys.
+  // An iPhone keeps its keys when the app is installed again, but not the app's storage.
   await page.addInitScript(() => {
     for (const item of ['persist:root', 'authSequence']) localStorage.removeItem(item);
   });
@@ -108,7 +108,7 @@ test('accounts of stored keys that cannot be found now are found later', async (
   await enterPin(page);
   await expect(page.getByText('Your accounts were not found')).toBeVisible();
 
-  // With a good connection it is no fault of the connection.
+  // With a good connection the message must not blame the connection.
   await sandbox.fault('norvix/node*', null);
   const request = '**/get_accounts_by_authorizers';
   await page.route(request, (route) => route.fulfill({ json: { accounts: [] } }));
@@ -120,7 +120,7 @@ test('accounts of stored keys that cannot be found now are found later', async (
   await expect(switcher(page)).toHaveText('bruno');
 });
 
-test('what is mistyped is named, and can be mended', async ({ page, errors, look }) => {
+test('typing mistakes are named, and can be corrected', async ({ page, errors, look }) => {
   errors.expect('Error while login');
   await begin(page);
   await expect(submit(page)).toBeDisabled();
@@ -208,14 +208,14 @@ test.describe('in the browser build', () => {
     await page.getByRole('tab', { name: 'Devices' }).click();
     await expect(page.getByText('Forgotten when you sign out')).toBeVisible();
 
-    // It opens all of its accounts.
+    // The key opens all of its accounts.
     await switcher(page).click();
     await account(page, 'carolsavings').click();
     await expect(switcher(page)).toHaveText('carolsavings');
     await expect(page.getByText('Forgotten when you sign out')).toBeVisible();
     expect(JSON.stringify(await storageOf(page))).not.toMatch(/quantum|PVT_/);
 
-    // Whoever sits down here next sees them, and opens none.
+    // After another user has logged in, the accounts are still listed, but need their key again.
     await switcher(page).click();
     await page.getByTestId('AuthButtons-import').click();
     await page.getByTestId('Header-BackButton').click();
@@ -244,7 +244,7 @@ test.describe('in the browser build', () => {
     await page.goBack();
     await expect(logIn(page)).toBeVisible();
     release();
-    await page.waitForTimeout(2000); // the data are here, and open nothing
+    await page.waitForTimeout(2000); // the data have arrived, and must not open the wallet
     await expect(page).toHaveURL(/\/start$/);
 
     await logIn(page).click();

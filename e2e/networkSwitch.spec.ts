@@ -9,7 +9,7 @@ test('a signed-in user goes to another network with their account, and back', as
   const choose = async (chainName: string) => {
     await page.getByRole('tab', { name: 'Settings' }).click();
     await page.getByRole('button', { name: /^Chain/ }).click();
-    // Whoever presses twice still starts once.
+    // A double press must start only one switch.
     await page.getByTestId(`SelectRow-${chainName}`).dblclick();
   };
   const network = (name: string | RegExp) =>

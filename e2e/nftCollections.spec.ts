@@ -93,7 +93,7 @@ test('a sorted collection is paged to its end without a gap or a repeat', async 
   await look('nft activity');
 });
 
-test('sales that cannot be read are told as such, and come with a pull', async ({
+test('sales that cannot be read are reported, and load after a pull', async ({
   page,
   sandbox,
   errors,

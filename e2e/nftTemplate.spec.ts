@@ -6,8 +6,9 @@ import { dragFinger, dragMouse } from './pointer';
 import { copyWith, expectShared, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
-const RESTING = 510;
-const OPEN = 64;
+/** The positions of the sheet's upper edge. */
+const RESTING_Y = 510;
+const OPEN_Y = 64;
 const sheetAt = (page: Page, top: number) =>
   expect.poll(async () => (await nfts(page).sheet.boundingBox())?.y).toBe(top);
 
@@ -20,19 +21,19 @@ for (const [name, drag] of [
     await flow.open();
     await flow.openTemplate('Harbour Light', 'Low Tide');
     await drag(page, [210, 715], [210, 400]); // from the send button, which must not be pressed
-    await sheetAt(page, OPEN);
+    await sheetAt(page, OPEN_Y);
     const title = page.getByRole('heading', { name: 'Low Tide' });
     await drag(page, [210, 220], [210, 80]);
     await expect(title).not.toBeInViewport();
     await drag(page, [210, 90], [210, 500]);
     await expect(title).toBeInViewport({ ratio: 1 });
-    await sheetAt(page, OPEN);
+    await sheetAt(page, OPEN_Y);
     await drag(page, [210, 600], [210, 780]);
-    await sheetAt(page, RESTING);
+    await sheetAt(page, RESTING_Y);
     await drag(page, [210, 540], [210, 300]);
-    await sheetAt(page, OPEN);
+    await sheetAt(page, OPEN_Y);
     await drag(page, [210, 100], [210, 300]);
-    await sheetAt(page, RESTING);
+    await sheetAt(page, RESTING_Y);
   });
 }
 
@@ -48,7 +49,7 @@ test('the keyboard reaches attributes and history, and Escape lowers the sheet',
   await flow.button('Send Item').focus();
   for (let step = 0; step < 3; step++) await page.keyboard.press('Tab');
   await expect(flow.button('Copy technique')).toBeFocused();
-  await sheetAt(page, OPEN);
+  await sheetAt(page, OPEN_Y);
   await look('nft template attributes');
   const technique = await copyWith(flow.button('Copy technique'));
   await expect(flow.sheet.getByText(technique, { exact: true })).toBeVisible();
@@ -56,15 +57,15 @@ test('the keyboard reaches attributes and history, and Escape lowers the sheet',
   await expect(flow.sheet.getByText(/^bought for \d/)).toBeInViewport({ ratio: 1 });
   await look('nft template history');
   await page.keyboard.press('Escape');
-  await sheetAt(page, RESTING);
+  await sheetAt(page, RESTING_Y);
   await page.mouse.move(210, 600);
   await page.mouse.wheel(0, 50);
-  await sheetAt(page, OPEN);
+  await sheetAt(page, OPEN_Y);
   await page.keyboard.press('Escape');
-  await sheetAt(page, RESTING);
-  // The description needs the open sheet to unfold.
+  await sheetAt(page, RESTING_Y);
+  // Unfolding the description opens the sheet.
   await flow.sheet.getByRole('button', { expanded: false }).press('Enter');
-  await sheetAt(page, OPEN);
+  await sheetAt(page, OPEN_Y);
 });
 
 test('the picker pages through 60 assets, and the chosen one brings its history', async ({
@@ -126,7 +127,7 @@ test('an image opens in full screen and is saved; an error page is not', async (
   await page.mouse.click(210, 400);
   await full.getByTestId('Header-BackButton').click();
   await expect(full).toHaveCount(0);
-  await sheetAt(page, RESTING);
+  await sheetAt(page, RESTING_Y);
 });
 
 test('a video plays, seeks, fills the screen, and starts over after its end', async ({
@@ -156,7 +157,7 @@ test('a video plays, seeks, fills the screen, and starts over after its end', as
   await expect.poll(async () => (await video.boundingBox())?.height).toBe(800);
   await look('nft video full screen');
   await page.evaluate(() => previewPhone?.pressBack());
-  await sheetAt(page, RESTING);
+  await sheetAt(page, RESTING_Y);
 
   await flow.button('Play').click();
   await expect(video).toHaveJSProperty('ended', true);
@@ -195,7 +196,7 @@ test("a stranger's media and texts break nothing", async ({ page, sandbox, error
   await expect(flow.shown('NFTImage-Missing')).toBeVisible();
   await expect(flow.button('Send Item')).toBeInViewport({ ratio: 1 });
   await flow.tab('Info').click();
-  await sheetAt(page, OPEN);
+  await sheetAt(page, OPEN_Y);
   await expect(flow.button('Copy lore')).toBeInViewport();
   await look('nft template of oddities');
   const paths = (await sandbox.requests()).map(({ path }) => path);

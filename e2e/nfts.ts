@@ -21,7 +21,7 @@ export function nfts(page: Page) {
     button: (name: string) => page.getByRole('button', { name, exact: true }),
     tab: (name: string) => page.getByRole('tab', { name, exact: true }),
 
-    /** Starts the app, up to the home's NFT tab. */
+    /** Starts the app and opens the home's NFT tab. */
     async open(seed: Seed = seeds.alice, target: Target = 'android') {
       await signedIn(page, seed, target === 'web' ? passkey : undefined);
       await page.goto('/');
@@ -35,7 +35,10 @@ export function nfts(page: Page) {
       await expect(flow.assetId).toHaveText(/^\d+$/);
     },
 
-    /** Wheels through a recycling list until the text shows, and gives all that passed, in order. */
+    /**
+     * Scrolls through a recycling list until the text shows, and returns all texts on the way, in
+     * order.
+     */
     async readDownTo(last: string, texts: Locator): Promise<string[]> {
       const seen = new Set<string>();
       await page.mouse.move(160, 450);
@@ -62,8 +65,8 @@ export function nfts(page: Page) {
 export async function giveAlice(sandbox: SandboxControl, ...templates: Record<string, string>[]) {
   const run = ({ contract, name, data, by }: PastEvent) =>
     sandbox.world('norvix.execute', 'norvix', contract, name, data, by);
-  for (const about of templates) {
-    await run(design(0, 'pixelpress', 'pixelpets', { name: '', desc: '', ...about }));
+  for (const attributes of templates) {
+    await run(design(0, 'pixelpress', 'pixelpets', { name: '', desc: '', ...attributes }));
     const ids = await sandbox.world<number[]>('nfts.templates', 'norvix', 'pixelpets');
     await run(mint(0, 'pixelpress', 'pixelpets', Math.max(...ids), 'alice'));
   }

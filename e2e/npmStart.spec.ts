@@ -7,7 +7,7 @@ const root = path.join(__dirname, '..');
 const readme = readFileSync(path.join(root, 'README.md'), 'utf8');
 
 test('npm start serves the three targets, one of them where the README says', async ({ page }) => {
-  // Away from the usual ports, where a developer's own wallet may be running.
+  // The default ports may be taken by a developer's own `npm start`.
   const port = 20_000 + 10 * (process.pid % 1000);
   const started = spawn('npm', ['start'], {
     cwd: root,

@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test';
 import { expect, test } from './kit';
 import { dragFinger, dragMouse } from './pointer';
 
-/** Until then a drag may begin on the backdrop. */
+/** Waits until the sheet has opened. A drag before that may begin on the backdrop. */
 async function untilAtRest(sheet: Locator): Promise<void> {
   await expect(sheet).toHaveCSS('opacity', '1');
   await expect(sheet).toHaveCSS('transform', 'matrix(1, 0, 0, 1, 0, 0)');
@@ -97,7 +97,7 @@ test('toasts lie above an open sheet and can be pressed away', async ({ page }) 
 test.describe('with motion', () => {
   test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
-  test('what follows an answer happens when the dialog has gone', async ({ page }) => {
+  test('the action of a dialog runs after the dialog has closed', async ({ page }) => {
     await page.goto('/Notifications/All');
     await page.getByRole('button', { name: 'question', exact: true }).click();
     await page.getByRole('button', { name: 'Open settings' }).click();

@@ -83,7 +83,7 @@ test('wrong PINs close the keypad for longer and longer, and nothing shortens th
   await expect(lockout(page)).toHaveText('App has been blocked for 1 minute');
   await look('PIN blocked');
 
-  // Neither the right PIN, nor a restart, nor another date on the phone
+  // Neither the right PIN, nor a restart, nor a changed date on the phone ends the lockout.
   await typeOnKeypad(page, '123456');
   await expect(cells(page)).toHaveAccessibleName('0 / 6');
   await expect(page.getByTestId('PinCode-KeyboardButton-1')).toBeDisabled();
@@ -149,7 +149,7 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
   page,
   look,
 }) => {
-  // A phone takes its time to test a PIN; this one as much as the test wants.
+  // A phone needs time to test a PIN. This one needs as long as the test wants.
   let release = () => {};
   const hold = () =>
     new Promise<void>((resolve) => {
@@ -159,9 +159,9 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
   await page.exposeFunction('released', () => released);
   await page.addInitScript(() => {
     const deriveKey = crypto.subtle.deriveKey.bind(crypto.subtle);
-    crypto.subtle.deriveKey = async (...given: Parameters<typeof deriveKey>) => {
+    crypto.subtle.deriveKey = async (...args: Parameters<typeof deriveKey>) => {
       await Reflect.get(globalThis, 'released')();
-      return deriveKey(...given);
+      return deriveKey(...args);
     };
   });
   const spinner = page.getByTestId('PinCode-Loader');
@@ -181,12 +181,12 @@ test('back leaves the PIN screen, and a PIN that is still being tested opens not
   await page.evaluate(() => previewPhone?.pressBack());
   await expect(biometrics).not.toBeChecked();
   release();
-  // Long enough for the question for a fingerprint, which would come next.
+  // The dialog for the fingerprint would show within this time.
   await page.waitForTimeout(500);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('the start screen is no way round the PIN', async ({ page }) => {
+test('the start screen does not bypass the PIN', async ({ page }) => {
   await openLocked(page);
   // No button leads there, so the test goes through React to the screen's navigation.
   await pinTitle(page).evaluate((element) => {

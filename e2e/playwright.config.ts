@@ -2,7 +2,7 @@ import path from 'node:path';
 import { defineConfig } from '@playwright/test';
 import { findBrowser } from '../scripts/browser.mjs';
 
-// Several runs at once, in one folder, must not clear each other's findings. Workers inherit it.
+// Several runs at once must not delete each other's results. The workers inherit this id.
 process.env.E2E_RUN ??= String(process.pid);
 
 export default defineConfig({
@@ -11,7 +11,7 @@ export default defineConfig({
   globalSetup: path.join(__dirname, 'setup.ts'),
   fullyParallel: true,
   workers: '75%',
-  // Generous: no test measures time by them, and a busy machine must not fail one.
+  // These timeouts are long, so that no test fails on a busy machine.
   timeout: 240_000,
   expect: { timeout: 30_000 },
   forbidOnly: Boolean(process.env.CI),
@@ -21,7 +21,7 @@ export default defineConfig({
     viewport: { width: 420, height: 800 },
     hasTouch: true,
     contextOptions: { reducedMotion: 'reduce' },
-    // Filming every test and copying its page at each step would take almost half of the run.
+    // Screenshots and snapshots of every step would take almost half of the run.
     trace: process.env.TRACE
       ? 'on'
       : { mode: 'retain-on-failure', screenshots: false, snapshots: false },
@@ -32,7 +32,7 @@ export default defineConfig({
         '--disable-background-networking',
         '--disable-component-update',
         '--disable-sync',
-        // A page lives for seconds, and no core is spare: optimising its code costs more than it saves.
+        // A page lives for seconds only, so optimising its code costs more than it saves.
         '--js-flags=--no-opt --invocation-count-for-maglev=5000 --single-threaded-gc',
       ],
     },

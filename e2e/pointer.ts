@@ -9,7 +9,7 @@ export async function dragMouse(page: Page, [x, y]: Point, to: Point): Promise<v
   await page.mouse.up();
 }
 
-/** A finger, as the browser itself gets it: it may scroll instead. */
+/** Drags with a finger, through the browser's own input, so that the page may scroll. */
 export async function dragFinger(page: Page, [x, y]: Point, to: Point): Promise<void> {
   const steps = 10;
   const client = await page.context().newCDPSession(page);

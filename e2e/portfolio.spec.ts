@@ -70,7 +70,7 @@ test.describe('on an iPhone', () => {
     ]);
     expect(record.join()).not.toMatch(/PVT_|PrivateKey-|xprv|[0-9a-f]{64}|\w \w/i);
 
-    // After a restart, by the link, on a phone that would now refuse to open any key.
+    // After a restart the link must open the page without a key: this phone refuses to open any.
     await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('::alice');
     await page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"cancel"}'));
     await page.goto('/?launch=norvix://portfolio');
@@ -110,7 +110,9 @@ test.describe('on an iPhone', () => {
     }
   });
 
-  test('only the frame is heard, and a flood leaves the screen working', async ({ page }) => {
+  test('only messages of the frame count, and a flood of them leaves the screen working', async ({
+    page,
+  }) => {
     await signedIn(page);
     await page.goto('/?launch=norvix://portfolio');
     await expect(portfolio(page).getByRole('status')).toHaveText('Nothing to show');

@@ -6,7 +6,7 @@ import { expect, storageOf, test } from './wallet';
 
 const row = (page: Page, name: string) => page.getByRole('button', { name });
 
-/** From the start of the app to the settings. */
+/** Enters the PIN and opens the settings. */
 async function openSettings(page: Page): Promise<void> {
   await enterPin(page);
   await tab(page, 'Settings').click();
@@ -18,7 +18,7 @@ test('the currency can be found and chosen, and stays chosen', async ({ page, lo
   await page.goto('/');
   await openSettings(page);
   await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Alice Meadows');
-  // Nor does the keyboard find anything of the other tab.
+  // Hidden tabs must be out of reach for the keyboard, too.
   await expect(page.getByTestId('WalletHeader-Balance')).toBeHidden();
   await look('settings');
 
@@ -48,7 +48,7 @@ test('the wallet moves to another network and back', async ({ page, look }) => {
   await testNetworks.click();
   await expect(network('norvix-test')).toHaveCount(0);
   await testNetworks.click();
-  // The second press must not begin a second switch.
+  // A double press must start only one switch.
   await network('norvix-test').dblclick();
 
   await openSettings(page);
@@ -64,7 +64,7 @@ test('the wallet moves to another network and back', async ({ page, look }) => {
   await expect(row(page, 'Chain NVX Network')).toBeVisible();
 });
 
-test('whoever signs out leaves no account behind, but his keys, PIN and choices', async ({
+test('signing out forgets the accounts, but not the keys, the PIN and the preferences', async ({
   page,
 }) => {
   await signedIn(page);

@@ -9,7 +9,7 @@ import { lastCode, signUpSteps, withReports } from './signUpSteps';
 import { button, choosePin, clipboardOf, enterPin, pressBack, pressHeaderBack, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
-// The node says that a name is free, and the identity service that it wants a code, by errors.
+// The node reports a free name with an error, and so does the identity service when it needs a code.
 test.beforeEach(({ errors }) => {
   errors.expect(/get_account\)|"wilma\w*" is not found|users\/create\)|Error creating account/);
 });
@@ -28,7 +28,7 @@ async function begin(page: Page) {
   return steps;
 }
 
-/** From the terms to the e-mail step. Gives the phrase. */
+/** Goes from the terms to the e-mail step, and returns the phrase. */
 async function toEmail(page: Page, steps: ReturnType<typeof signUpSteps>, target: Target = 'ios') {
   await steps.terms();
   await steps.names('wilma', 'Wilma');
@@ -62,7 +62,7 @@ async function addAuthenticator(page: Page) {
     devTools.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified });
 }
 
-/** Collects all that the page logs, asks for and shows as its address. */
+/** Collects all that the page logs, all its requests and all its URLs. */
 function watch(page: Page): string[] {
   const seen: string[] = [];
   page.on('console', (message) => seen.push(message.text()));
@@ -83,7 +83,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       const sign = () => (target === 'android' ? enterPin(page) : undefined);
       const seen = watch(page);
       await withReports(page);
-      // The owner agrees to whatever the phone asks.
+      // The simulated owner confirms every dialog of the phone.
       await page.addInitScript(() =>
         addEventListener('load', () => globalThis.previewPhone?.enrol({ answer: 'yes' })),
       );
@@ -112,7 +112,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
       await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$0.00');
       await sandbox.world('norvix.transfer', 'norvix', 'alice', 'wilma', '100.0000 NVX');
-      // With the home's next refresh.
+      // The balance changes with the home's next refresh.
       await expect(page.getByText('100 NVX')).toBeVisible({ timeout: 45_000 });
 
       const flow = sending(page);
@@ -156,7 +156,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       const reports = JSON.stringify(await page.evaluate(() => globalThis.previewPhone?.reports));
       if (target !== 'web') expect(reports).toMatch(/"VerifyPhrase".*"af_register"/);
       const stored = Object.entries(await storageOf(page))
-        // The simulated iPhone's key store is the one place for it.
+        // Only the simulated iPhone's key store may contain the phrase.
         .filter(([name]) => !name.startsWith('previewVault:norvix.swift'));
       const history = await page.evaluate(() =>
         JSON.stringify([window.history.state, sessionStorage]),
@@ -292,7 +292,7 @@ test('closed after any write, the app finds the account that it has asked for', 
   await page.getByTestId('VerifyEmail-TextInput').waitFor();
   await steps.code(await lastCode(sandbox));
   await page.getByTestId('AccountCreated-SubmitButton').waitFor();
-  // One of each kind: most writes only change prices and balances.
+  // One state of each kind is enough: most writes only change prices and balances.
   const kindOf = (state: string) =>
     Object.entries<string>(JSON.parse(state))
       .map(([name, value]) => [name, /wilma|isPendingAgreement/.test(value)])
@@ -317,7 +317,7 @@ test('closed after any write, the app finds the account that it has asked for', 
     if (isSignedOut) await logIn.click();
     await enterPin(next);
     if (isSignedOut) await next.getByTestId('UserItem-Touchable').click();
-    // Accepting the terms takes the account's signature.
+    // Accepting the terms needs a signature of the account.
     if (!state.includes('isPendingAgreement')) await next.getByTestId('modal-button').click();
     else await expect(next.getByTestId('SplashScreen-Wrapper')).toBeAttached();
     await enterPin(next);
@@ -340,7 +340,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByTestId('VerifyPhrase-Wrapper')).toHaveCount(0);
   });
 
-  test('each refusal is told, and a lost response costs no account', async ({
+  test('each refusal is shown, and a lost response costs no account', async ({
     page,
     sandbox,
     errors,
@@ -424,7 +424,7 @@ test.describe('on an iPhone', () => {
     await expect(notShown).toBeVisible({ timeout: 15_000 });
     await look('sign-up not shown');
 
-    // Now it is made, but its response is lost, and the nodes are away.
+    // This time the account is created, but the response is lost, and the nodes are down.
     await page.unroute('**/users/create');
     await page.route('**/users/create', (route) => route.fetch().then(() => route.abort()));
     await sandbox.fault('norvix/node*', { status: 500 });
@@ -487,7 +487,7 @@ test.describe('in the browser', () => {
     await page.getByTestId('AccountBackupComplete-SubmitButton').click();
     await steps.email('wilma@mail.example');
     await page.getByTestId('VerifyEmail-TextInput').waitFor();
-    // While the account is made, Back leads to no other phrase.
+    // While the account is being created, Back must not lead to another phrase.
     await sandbox.fault('norvix/identity/v2/users', { delay: 3000, times: 1 });
     await steps.code(await lastCode(sandbox));
     await page.evaluate(

@@ -6,7 +6,7 @@ import type { Mail } from '../sandbox/services/identity/outbox';
 export const lastCode = async (sandbox: SandboxControl): Promise<string> =>
   (await sandbox.world<Mail[]>('identity.mails')).at(-1)?.code ?? '';
 
-/** The next pages are those of a build with keys for push, attribution and crash reports. */
+/** Makes the next pages those of a build with keys for push, attribution and crash reports. */
 export async function withReports(page: Page): Promise<void> {
   await page.route('**/page.js', async (route) => {
     const script = await (await route.fetch()).text();
@@ -15,7 +15,7 @@ export async function withReports(page: Page): Promise<void> {
   });
 }
 
-/** The steps of the sign-up, each from its page to the next. */
+/** The steps of the sign-up. Each goes from its page to the next. */
 export const signUpSteps = (page: Page) => ({
   async terms() {
     for (const name of [/Terms of Service/, /Privacy Policy/]) {
@@ -29,7 +29,7 @@ export const signUpSteps = (page: Page) => ({
     await page.getByTestId('PublicName-TextInput').fill(publicName);
     await page.getByTestId('PublicName-SubmitButton').click();
   },
-  /** Gives the words. */
+  /** Returns the words of the phrase. */
   async phrase(): Promise<string[]> {
     const words = page.getByTestId('OrderedList-Item-Text');
     await expect(words).toHaveCount(12);
@@ -37,12 +37,12 @@ export const signUpSteps = (page: Page) => ({
     await page.getByTestId('RecoveryPhrase-Button').click();
     return phrase;
   },
-  /** Answers the word that is asked: with its place, or with that of another word. */
+  /** Answers a question of the quiz: with the number of the shown word, or with a wrong one. */
   async answer(words: string[], isRight = true) {
     const checker = page.getByTestId('WordChecker-Wrapper');
     await expect(checker).not.toContainText('Correct!');
-    const asked = await page.getByTestId('WordChecker-Word').textContent();
-    const number = words.findIndex((word) => (word === asked) === isRight) + 1;
+    const shown = await page.getByTestId('WordChecker-Word').textContent();
+    const number = words.findIndex((word) => (word === shown) === isRight) + 1;
     await page.getByTestId(`SelectAmount-KeyboardButton-${number}`).click();
   },
   async quiz(words: string[]) {

@@ -6,42 +6,42 @@ import { enterPin } from './steps';
 
 const SERVICE = 'norvixsdk.secure_keys';
 const SERVICE_OF_IPHONE = 'norvix.swift';
-/** Few, so that a test does not wait for each PIN. */
-const TURNS = 1000;
+/** The iterations of the key derivation. They are few, so that tests do not wait for each PIN. */
+const ITERATIONS = 1000;
 
-/** For the browser build, which has no key store: its pages open only with a chosen key. */
+/** A key for the browser build, which has no key store and opens only with a selected key. */
 export const passkey: WaKeyRecord = {
   fullKey: 'PUB_WA_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB',
   key: { key: ['public_key_wa', ''], user_presence: 0, rpid: '' },
   isEcc: true,
 };
 
-/** The phrase as Android keeps it. */
-function sealed({ publicKey, phrase }: Seed, pin: string): string {
+/** Encrypts a phrase under the PIN, as the wallet does on Android. */
+function sealPhrase({ publicKey, phrase }: Seed, pin: string): string {
   const salt = randomBytes(16);
   const iv = randomBytes(12);
   const cipher = createCipheriv(
     'aes-256-gcm',
-    pbkdf2Sync(pin, salt, TURNS, 32, 'sha256'),
+    pbkdf2Sync(pin, salt, ITERATIONS, 32, 'sha256'),
     iv,
-  ).setAAD(Buffer.from(JSON.stringify(['pin1', TURNS, SERVICE, publicKey])));
+  ).setAAD(Buffer.from(JSON.stringify(['pin1', ITERATIONS, SERVICE, publicKey])));
   const text = Buffer.concat([cipher.update(phrase, 'utf8'), cipher.final(), cipher.getAuthTag()]);
   const parts = [salt, iv, text].map((bytes) => bytes.toString('base64'));
-  return `pin1.${TURNS}.${parts.join('.')}`;
+  return `pin1.${ITERATIONS}.${parts.join('.')}`;
 }
 
-/** What a phone's key store holds after a log-in: the phrase under its public key. */
+/** Returns the items of a phone's key store after a log-in: the phrase, and the list of keys. */
 function storedKey(service: string, publicKey: string, text: string): Record<string, string> {
-  const place = `previewVault:${service}:`;
+  const prefix = `previewVault:${service}:`;
   return {
-    [`${place}item-${Buffer.from(publicKey).toString('base64url')}`]: text,
-    [`${place}keys`]: JSON.stringify([publicKey]),
+    [`${prefix}item-${Buffer.from(publicKey).toString('base64url')}`]: text,
+    [`${prefix}keys`]: JSON.stringify([publicKey]),
   };
 }
 
 /**
- * The next page opens for someone who signed in on this phone before. On Android the key lies under
- * the PIN 123456. Call it before `page.goto`.
+ * Makes the next page open for a user who is signed in. On Android the PIN is 123456. It must be called
+ * before `page.goto`.
  */
 export async function signedIn(
   page: Page,
@@ -61,7 +61,7 @@ export async function signedIn(
     'persist:root': JSON.stringify({ account }),
     authSequence: JSON.stringify(allAuths),
     authSequenceTestnet: JSON.stringify(accounts(seed.norvixTest)),
-    ...storedKey(SERVICE, seed.publicKey, sealed(seed, '123456')),
+    ...storedKey(SERVICE, seed.publicKey, sealPhrase(seed, '123456')),
     ...storedKey(SERVICE_OF_IPHONE, seed.publicKey, `open1.${seed.phrase}`),
   };
   await page.addInitScript((stored) => {
@@ -71,7 +71,7 @@ export async function signedIn(
   }, items);
 }
 
-/** From the start of the app on Android until somebody who was there before has typed the PIN. */
+/** Starts the app on Android for a user who is signed in, and enters the PIN. */
 export async function unlock(page: Page, seed?: Seed): Promise<void> {
   await signedIn(page, seed);
   await page.goto('/');

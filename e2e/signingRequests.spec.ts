@@ -21,7 +21,7 @@ async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}
   await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
 }
 
-/** The one response that a request has had. */
+/** Waits for the response to a request, and checks that it is the only one. */
 async function responseTo({ responses }: SiteRequest) {
   await expect.poll(responses).toHaveLength(1);
   return (await responses())[0] ?? {};
@@ -88,7 +88,7 @@ test('a site logs in, is paid over its session, also after a restart, and is rem
   await expect(page.getByText('@carolbakery')).toHaveCount(0);
 
   await site.askOverSession({ action: site.payment('1.0000 NVX') });
-  // It would stand before this one in the queue.
+  // A request of the removed site would stand before this one in the queue.
   await openLink(page, (await site.askToLogIn()).link);
   await expect(sheet(page)).toContainText('wants to verify');
   await close(page).click();
@@ -130,7 +130,7 @@ const waysOut: Record<string, (page: Page) => [opener: Locator, choice: Locator]
   'another account': (page) => [switcher(page), page.getByText('@carolsavings', { exact: true })],
   'another network': (page) => [
     page.getByTestId('DropdownView-Button').first(),
-    // Not by its text: the home has a token of that name, which is there before the menu is.
+    // The home has a token with the same text, which is there before the menu is.
     page.getByRole('menuitem', { name: 'Ethereum', exact: true }),
   ],
   'a log-out': (page) => [tab(page, 'Settings'), page.getByText('Sign Out', { exact: true })],
@@ -147,7 +147,8 @@ for (const [name, controlsOf] of Object.entries(waysOut)) {
     await openLink(page, shown.link);
     await expect(sheet(page)).toContainText('Rye');
     await openLink(page, waiting.link);
-    // Beneath the sheet, like a change that was still at work when the requests came.
+    // This click goes beneath the sheet, like a change that was already under way when the requests
+    // came.
     await wayOut?.evaluate((row: HTMLElement) => row.click());
     for (const one of [shown, waiting]) expect(await responseTo(one)).toHaveProperty('rejected');
     await expect(sheet(page)).toHaveCount(0);
@@ -191,12 +192,12 @@ test("a request that comes over the PIN screen of the user's own payment takes t
   expect(await responseTo(approval)).toHaveProperty('rejected');
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
 
-  const asked = await site.ask({ action: site.payment('1.0000 NVX', 'Rye') });
-  await openLink(page, asked.link);
+  const request = await site.ask({ action: site.payment('1.0000 NVX', 'Rye') });
+  await openLink(page, request.link);
   await authorize(page).click();
   await expect(sheet(page)).toHaveCount(0);
   await passPin(page);
-  expect(await responseTo(asked)).toHaveProperty('sig');
+  expect(await responseTo(request)).toHaveProperty('sig');
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
   expect(await balanceOfBruno()).toBe(before);
   await expect(flow.send).toBeVisible();
@@ -219,20 +220,20 @@ test.describe('on an iPhone', () => {
     await scan(page, 'wc:1@2', page.getByText('only supported on the following networks'));
     await look('scanner');
 
-    const asked = await site.ask({ action: site.payment('1.0000 NVX', 'Bun') });
-    await scan(page, asked.link);
+    const request = await site.ask({ action: site.payment('1.0000 NVX', 'Bun') });
+    await scan(page, request.link);
     await authorize(page).click({ trial: true });
-    // In one go: on a busy machine the second of two real clicks would meet the tab bar.
+    // Both clicks happen at once: on a busy machine the second of two real ones would hit the tab bar.
     await authorize(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
     await touchSensor(page);
-    await responseTo(asked);
+    await responseTo(request);
     await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
     await expect(page.getByRole('tab', { name: 'Wallet' })).toHaveAttribute(
       'aria-selected',
       'true',
     );
     expect(await paymentsWith(sandbox, 'Bun')).toHaveLength(1);
-    expect(await asked.responses()).toHaveLength(1);
+    expect(await request.responses()).toHaveLength(1);
 
     await page.getByRole('tab', { name: 'Scan QR Code' }).click();
     const flow = sending(page);
@@ -241,7 +242,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('@bruno').filter({ visible: true })).not.toHaveCount(0);
   });
 
-  test('a long memo hides no action, and a refusal of the chain is told to both sides', async ({
+  test('a long memo hides no action, and a refusal of the chain reaches the user and the site', async ({
     page,
     site,
     errors,
@@ -250,7 +251,7 @@ test.describe('on an iPhone', () => {
     errors.expect(/500/);
     const authorization = [{ actor: 'carolsavings', permission: 'owner' }];
     const hidden = site.payment('1234567.8900 NVX');
-    const asked = await site.ask({
+    const request = await site.ask({
       actions: [
         site.payment('0.0001 NVX', `\u202e${'harmless '.repeat(1100)}`),
         { ...hidden, authorization, data: { ...hidden.data, from: 'carolsavings' } },
@@ -263,7 +264,7 @@ test.describe('on an iPhone', () => {
       ],
     });
     await signedIn(page, seeds.carol);
-    await page.goto(`/?launch=${asked.link}`);
+    await page.goto(`/?launch=${request.link}`);
     await expect(sheet(page)).toContainText('3 actions');
     await expect(page.getByText('1,234,567.89')).toBeInViewport();
     await expect(sheet(page)).toContainText('Authorized by: carolsavings@owner');
@@ -279,7 +280,7 @@ test.describe('on an iPhone', () => {
 
     await authorize(page).click();
     await touchSensor(page);
-    const { rejected = '' } = await responseTo(asked);
+    const { rejected = '' } = await responseTo(request);
     expect(rejected).toContain('memo');
     await expect(page.getByText(rejected)).toBeVisible();
   });
@@ -288,7 +289,7 @@ test.describe('on an iPhone', () => {
 test.describe('in the web build', () => {
   test.use({ target: 'web' });
 
-  test('the addresses /auth and /connections open', async ({ page }) => {
+  test('the paths /auth and /connections open', async ({ page }) => {
     await signedIn(page, seeds.alice, passkey);
     await page.goto('/settings');
     await expect(page.getByRole('tab', { name: 'Settings' })).toBeVisible();
@@ -327,7 +328,7 @@ test.describe('in the web build', () => {
     }
     await close(await openWindow()).click();
     await expect(page.getByText('The wallet said no.')).toBeVisible();
-    // The account is remembered, its key is not.
+    // The account is remembered, but not its key.
     await authorize(await openWindow()).click();
     await expect(page.getByText('Hello, alice.')).toBeVisible();
   });

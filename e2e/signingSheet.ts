@@ -6,7 +6,7 @@ export const authorize = (page: Page) => page.getByTestId('AuthorizeButton_butto
 export const close = (page: Page) => page.getByTestId('HeadControls_closeButton');
 export const warning = (page: Page) => page.getByTestId('VerifyInfoBox');
 
-/** Holds the code up, as a camera sees it many times, until something shows. */
+/** Shows a code to the camera again and again, as a real camera sees it, until `result` is visible. */
 export async function scan(page: Page, code: string, result = sheet(page)): Promise<void> {
   await expect(async () => {
     await page.evaluate((text) => previewPhone?.showCode(text), code);

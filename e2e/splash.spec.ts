@@ -7,7 +7,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
 
     test('the splash screen opens, and stays while the wallet starts', async ({ page, look }) => {
       await signedIn(page);
-      await page.route('**/MainStack-*.js', () => {}); // never answered
+      await page.route('**/MainStack-*.js', () => {}); // never gets a response
       await page.goto('/', { waitUntil: 'commit' });
       await expect(page.getByTestId('SplashScreen-Wrapper')).toBeVisible();
       await look('splash');

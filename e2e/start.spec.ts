@@ -6,7 +6,9 @@ import { expect, storageOf, test } from './wallet';
 
 const splash = (page: Page) => page.getByTestId('SplashScreen-Wrapper');
 
-test('a newcomer meets the start screen, drawn before the splash screen goes', async ({ page }) => {
+test('a newcomer meets the start screen, rendered before the splash screen goes', async ({
+  page,
+}) => {
   await page.addInitScript(() => {
     const has = (id: string) => document.querySelector(`[data-testid="${id}"]`) !== null;
     let wasCovered = false;
@@ -25,7 +27,7 @@ test('a newcomer meets the start screen, drawn before the splash screen goes', a
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('services that never answer delay the wallet by some seconds, and no more', async ({
+  test('services that never respond delay the wallet by some seconds, and no more', async ({
     page,
     sandbox,
   }) => {
@@ -59,7 +61,7 @@ test('another network is chosen on the start screen, and stays chosen', async ({
   await expect(startScreen(page).getByText('NVX Network Testnet')).toBeVisible();
 });
 
-test('who comes back to the internet in a blocked country is let no further', async ({
+test('a user who gets online again in a blocked country is stopped', async ({
   page,
   context,
   sandbox,
@@ -95,9 +97,9 @@ test.describe('in a blocked country', () => {
     await page.goto('/');
     await page.getByTestId('StartScreen-Import_Button').click();
     await page.getByTestId('WelcomeBack-TextInput').first().fill(seeds.alice.phrase);
-    const isEntering = page.waitForRequest(/api\/balances/);
+    const balanceRequest = page.waitForRequest(/api\/balances/);
     await page.getByTestId('WelcomeBack-SubmitButton').click();
-    await isEntering;
+    await balanceRequest;
 
     await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
     await context.setOffline(true);
@@ -105,7 +107,7 @@ test.describe('in a blocked country', () => {
     const notice = page.getByText('Blocked Country Detected');
     await expect(notice).toBeVisible();
     await Promise.all(held.map((route) => route.continue()));
-    await page.waitForTimeout(1500); // nothing is to happen
+    await page.waitForTimeout(1500); // nothing must happen
     await expect(notice).toBeVisible();
     await page.getByTestId('AccessDeniedScreen-Button').click();
     await expect(page.getByText('The app is closed')).toBeVisible();

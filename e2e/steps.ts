@@ -1,8 +1,8 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 
-// What the tests of every flow look for and do.
+// Locators and steps that the tests of all flows share.
 
-/** Pages beneath the open one stay in the document, with the same test ids. */
+/** Finds a visible element. Pages beneath the open one stay in the document, with the same test ids. */
 export const shown = (page: Page, testID: string | RegExp) =>
   page.getByTestId(testID).filter({ visible: true });
 
@@ -13,13 +13,13 @@ export const startScreen = (page: Page) => page.getByTestId('StartScreen-Wrapper
 export const pinTitle = (page: Page) => page.getByTestId('PinCode-Title');
 export const totalBalance = (page: Page) => page.getByTestId('WalletHeader-Balance');
 export const tokens = (page: Page) => page.getByRole('tabpanel', { name: 'Tokens' });
-/** Shows whose wallet is open. */
+/** The account switcher, which shows the open account. */
 export const switcher = (page: Page) => page.getByTestId('TabBarProfileButton-Wrapper');
 
-/** An address as the name of an account that has no other. */
+/** Shortens an address as the wallet does for an account without a name. */
 export const shortened = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
 
-/** Presses a copy button, and gives what is on the clipboard then. */
+/** Presses a copy button, and returns the copied text. */
 export async function copyWith(copy: Locator): Promise<string> {
   const page = copy.page();
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
@@ -28,14 +28,14 @@ export async function copyWith(copy: Locator): Promise<string> {
   return page.evaluate(() => navigator.clipboard.readText());
 }
 
-/** Presses what leaves the wallet, and checks the address of the page that opens. */
+/** Presses a link out of the wallet, and checks the URL of the page that opens. */
 export async function expectToOpen(link: Locator, url: RegExp): Promise<void> {
   const [opened] = await Promise.all([link.page().context().waitForEvent('page'), link.click()]);
   await expect(opened).toHaveURL(url);
   await opened.close();
 }
 
-/** The phone's share sheet is open with this text. It is closed again. */
+/** Checks that the phone's share sheet is open with this text, and closes it. */
 export async function expectShared(page: Page, title: string, text: RegExp): Promise<void> {
   const sheet = page.getByRole('dialog', { name: title });
   await expect(sheet.getByText(text)).toBeVisible();
@@ -51,7 +51,7 @@ export async function clipboardOf(page: Page): Promise<string> {
   return page.evaluate(() => navigator.clipboard.readText());
 }
 
-/** A screen can be drawn a moment before it listens. No person is that quick, but a test is. */
+/** Waits until the page is idle: a screen can be visible a moment before it listens to the keyboard. */
 export const untilListening = (page: Page) =>
   page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 500 })));
 
@@ -60,9 +60,9 @@ export async function typeOnKeypad(page: Page, keys: string): Promise<void> {
   await page.keyboard.type(keys);
 }
 
-/** Android goes back a frame after the press, and ignores one that follows another way back at once. */
+/** Presses the header's back button, which ignores a press that follows another one too soon. */
 export async function pressHeaderBack(page: Page): Promise<void> {
-  // In the page, where it cannot overtake the app's own timer.
+  // This timer runs in the page, where it cannot overtake the app's own.
   const outwaitGuard = () =>
     page.evaluate(() => new Promise((done) => setTimeout(() => requestAnimationFrame(done), 200)));
   await outwaitGuard();

@@ -3,15 +3,15 @@ import { nameSheet } from './evmWallet';
 import { choosePin, totalBalance } from './steps';
 import { expect } from './wallet';
 
-/** The simulated phone's questions, such as an iPhone's for the key store, are answered with yes. */
+/** Confirms every dialog of the simulated phone from the next page on. */
 export const alwaysAgree = (page: Page) =>
   page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"yes"}'));
 
-/** The same from now on, with another answer. */
+/** Sets the answer to every dialog of the simulated phone from now on. */
 export const answerOwnerQuestions = (page: Page, answer: 'yes' | 'cancel') =>
   page.evaluate((text) => localStorage.setItem('previewPhone', text), JSON.stringify({ answer }));
 
-/** From the first screen to the wallet, with a phrase or a key. On Android the PIN becomes 123456. */
+/** Logs in with a phrase or a key, from the start of the app. On Android the PIN becomes 123456. */
 export async function logInOnTavro(page: Page, secret: string, chainName = 'tavro'): Promise<void> {
   await page.addInitScript((name) => {
     if (!localStorage.getItem('chainName')) localStorage.setItem('chainName', name);

@@ -11,12 +11,12 @@ interface World {
   origins: Record<Target, string>;
 }
 
-/** What the page said and did that a user's browser would show as an error. */
+/** The errors that the page has reported, and its requests to outside hosts. */
 export class PageErrors {
   readonly found: string[] = [];
   private readonly expected: (string | RegExp)[] = [];
 
-  /** Errors with this text are part of the test. */
+  /** Allows errors with this text. */
   expect(text: string | RegExp): void {
     this.expected.push(text);
   }
@@ -32,22 +32,22 @@ export class PageErrors {
 }
 
 interface Options {
-  /** Which build the page takes itself for: `test.use({ target: 'ios' })`. */
+  /** The target that the page runs as: `test.use({ target: 'ios' })`. */
   target: Target;
 }
 
 interface Fixtures {
   /** Steers the outside world, which is new for every test. */
   sandbox: SandboxControl;
-  /** The test fails if the page reports an error that was not expected here. */
+  /** The page's errors. The test fails if there is one that was not allowed with `expect`. */
   errors: PageErrors;
-  /** Takes a picture to look at; its place is printed with the test's result. */
+  /** Takes a screenshot for people to look at, and attaches it to the test's result. */
   look: (name: string) => Promise<void>;
 }
 
 /**
  * A test with an outside world and a browser of its own. `page.goto('/')` opens the wallet.
- * Nothing of one test is seen by the next.
+ * Tests share no state.
  */
 export const test = base.extend<Options & Fixtures, { world: World }>({
   target: ['android', { option: true }],
@@ -112,7 +112,7 @@ export const test = base.extend<Options & Fixtures, { world: World }>({
     }),
 });
 
-/** All that the page keeps in its local storage. */
+/** Returns all items of the page's local storage. */
 export const storageOf = (page: Page): Promise<Record<string, string>> =>
   page.evaluate(() => ({ ...localStorage }));
 

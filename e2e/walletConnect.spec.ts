@@ -49,7 +49,7 @@ async function connect(page: Page, site: EvmSite, chainIds?: number[]): Promise<
   return site;
 }
 
-/** Waits until the sheet shows this, and has come to rest. */
+/** Waits until the sheet shows this text and has stopped moving. */
 async function shows(page: Page, text: string | RegExp): Promise<void> {
   await expect(sheet(page)).toContainText(text);
   await authorize(page).click({ trial: true });
@@ -116,7 +116,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
   ]);
   expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe('0');
 
-  // As sites do, it pays the moment that it hears of the switch.
+  // Like real sites, this one asks for the payment as soon as it hears of the switch.
   const paid = site.switchChain(10).then(() => site.request('eth_sendTransaction', [payment], 10));
   await shows(page, 'New chain ID10New chain nameOptimism');
   await look('wc switch');
@@ -156,11 +156,11 @@ test('requests take turns, and a rejection and a PIN screen that is left each re
   const first = site.signMessage('First');
   await shows(page, 'First');
   const second = site.sendTransaction(payment);
-  // Their warnings cover nothing that the user has to judge.
+  // Their warnings must not cover what the user has to judge.
   const dangerous = page.getByText('This type of signing is dangerous');
   for (const byte of ['11', '22', '33']) {
-    const asked = site.request('eth_sign', [alice, `0x${byte.repeat(32)}`]);
-    await expect(asked).rejects.toMatchObject(REFUSED);
+    const request = site.request('eth_sign', [alice, `0x${byte.repeat(32)}`]);
+    await expect(request).rejects.toMatchObject(REFUSED);
   }
   await shows(page, 'First');
   await expect(dangerous).toHaveCount(0);
@@ -325,31 +325,31 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     const metadata = { redirect: { native: 'bakery://back' } };
     const site = await connect(page, await openSite({ metadata }));
 
-    async function refused(asked: Promise<unknown>, ...answers: string[]) {
+    async function expectRefusal(request: Promise<unknown>, ...buttons: string[]) {
       await authorize(page).click();
-      for (const name of answers) await dialogButton(page, name).click();
-      await expect(asked).rejects.toMatchObject(REFUSED);
+      for (const name of buttons) await dialogButton(page, name).click();
+      await expect(request).rejects.toMatchObject(REFUSED);
     }
-    await refused(site.sendTransaction({ ...payment, from: bruno }), 'Cancel');
-    await refused(site.request('eth_sendTransaction', [payment], 10), 'Cancel');
-    await refused(site.switchChain(137));
+    await expectRefusal(site.sendTransaction({ ...payment, from: bruno }), 'Cancel');
+    await expectRefusal(site.request('eth_sendTransaction', [payment], 10), 'Cancel');
+    await expectRefusal(site.switchChain(137));
     await expect(page.getByText('Unsupported chain id: 137')).toBeVisible();
     const permit = site.permit(TOKEN, bruno, String(2n ** 256n - 1n));
     const elsewhere = site.signTypedData({ ...permit, domain: { ...permit.domain, chainId: 10 } });
     await shows(page, 'chainId: 10');
     await look('wc typed data, narrow');
-    await refused(elsewhere);
+    await expectRefusal(elsewhere);
     const broken = site.request('eth_signTypedData_v4', [alice, '{"types":']);
     await shows(page, 'Invalid request');
     await look('wc broken');
-    await refused(broken);
+    await expectRefusal(broken);
 
     const foreign = site.signTransaction({ ...payment, from: bruno, gasPrice: 10 ** 9 });
     await authorize(page).click();
     await dialogButton(page, 'Continue').click();
     expect((await foreign).from).toBe(alice);
 
-    await refused(site.request('eth_sendTransaction', [payment], 10), 'Switch Network');
+    await expectRefusal(site.request('eth_sendTransaction', [payment], 10), 'Switch Network');
     await expect(network(page)).toContainText('Optimism');
     await expect.poll(() => site.chainId).toBe(10);
 
@@ -437,9 +437,9 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await expect.poll(() => sandbox.world('evm.balance', 'ethereum', nora)).not.toBe('0');
     await page.reload();
     const told = paid.catch(({ message }) => message);
-    const askedAgain = sheet(page).waitFor();
-    askedAgain.catch(() => {});
-    expect(await Promise.race([told, askedAgain])).toContain('may still go through');
+    const secondRequest = sheet(page).waitFor();
+    secondRequest.catch(() => {});
+    expect(await Promise.race([told, secondRequest])).toContain('may still go through');
   });
 
   test('an app that is closed while it looks for a repeated payment does not ask for it again', async ({
@@ -467,9 +467,9 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await authorize(page).click();
     await expect.poll(() => calls).toContain('eth_getTransactionByHash');
     await page.reload();
-    const askedAgain = sheet(page).waitFor();
-    askedAgain.catch(() => {});
-    expect(await Promise.race([told, askedAgain])).toContain('may still go through');
+    const secondRequest = sheet(page).waitFor();
+    secondRequest.catch(() => {});
+    expect(await Promise.race([told, secondRequest])).toContain('may still go through');
   });
 
   test('the sheet says what a call allows and what it may cost', async ({

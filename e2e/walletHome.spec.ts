@@ -5,7 +5,7 @@ import { passkey, signedIn, unlock } from './signedIn';
 import { button, enterPin, pressHeaderBack, tokens, totalBalance } from './steps';
 import { expect, test } from './wallet';
 
-/** The texts of the list's first rows, from top to bottom. */
+/** Returns the texts of the list's first rows, from top to bottom. */
 const rowsOf = (page: Page, count: number): Promise<string[]> =>
   tokens(page)
     .locator('[data-testid^="RowItem-Wrapper"]')
@@ -28,7 +28,7 @@ test('assets stand in the order of their worth, with the right sums in every cur
   sandbox,
   look,
 }) => {
-  // Beside 985 XUSDC, and 8,000 NVX of which he has staked 1,750 and is unstaking 250.
+  // bruno also has 985 XUSDC and 8,000 NVX, of which 1,750 are staked and 250 are being unstaked.
   await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '0.00100000 XBTC');
   await unlock(page, seeds.bruno);
   await expect(totalBalance(page)).toHaveText('$1,195.00');
@@ -46,14 +46,14 @@ test('assets stand in the order of their worth, with the right sums in every cur
   await sandbox.world('prices.set', 'eosio.token', 'NVX', 0.2);
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect(totalBalance(page)).toHaveText('€956.00'); // × 0.8
-  await dragMouse(page, [210, 400], [210, 560]); // loads anew
+  await dragMouse(page, [210, 400], [210, 560]); // refreshes
   await expect(totalBalance(page)).toHaveText('€2,108.00');
   await expectRows(page, [
     'NVX Network | €1,280.00 | €0.16 | 8,000 NVX',
     'USD Coin | €788.00 | €0.80 | 985 XUSDC',
     'Bitcoin | €40.00 | €40,000.00 | 0.001 XBTC',
   ]);
-  await expect(page.getByText('Tokens balance')).toBeVisible(); // what comes first is in view
+  await expect(page.getByText('Tokens balance')).toBeVisible(); // the top of the page is in view
   await look('home in euros');
 });
 
@@ -74,9 +74,9 @@ test('zero balances can be hidden, and stay hidden', async ({ page, look }) => {
   await expect(tokens(page).getByText('NVX Network')).toBeVisible();
 });
 
-/** What a camera reads in a picture of the page. */
+/** Decodes a QR code from a screenshot, as a camera would. */
 async function scan(page: Page, code: Locator): Promise<string> {
-  const picture = (await code.screenshot()).toString('base64');
+  const screenshot = (await code.screenshot()).toString('base64');
   const pixels = await page.evaluate(async (base64) => {
     const bytes = Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0));
     const bitmap = await createImageBitmap(new Blob([bytes]));
@@ -84,7 +84,7 @@ async function scan(page: Page, code: Locator): Promise<string> {
     context?.drawImage(bitmap, 0, 0);
     const image = context?.getImageData(0, 0, bitmap.width, bitmap.height);
     return { width: bitmap.width, height: bitmap.height, data: [...(image?.data ?? [])] };
-  }, picture);
+  }, screenshot);
   const { decodeQR } = await import('qr/decode.js');
   return decodeQR({ ...pixels, data: Uint8Array.from(pixels.data) });
 }
@@ -116,15 +116,15 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   await expect(row).toContainText('310 QOR');
   await page.mouse.move(210, 600);
   await page.mouse.wheel(0, 320);
-  await page.waitForTimeout(400); // the header comes to rest
-  const place = await row.boundingBox();
-  // It puts NVX above USD Coin. Nobody touches anything: the wallet looks by itself.
+  await page.waitForTimeout(400); // until the header has stopped moving
+  const position = await row.boundingBox();
+  // This moves NVX above USD Coin at the wallet's next automatic refresh.
   await sandbox.world('norvix.transfer', 'norvix', 'bruno', address, '6000.0000 NVX');
   await sandbox.world('prices.set', 'eosio.token', 'NVX', 1);
   await expect(totalBalance(page)).not.toHaveText('$11,699.31');
   await expect(tokens(page).getByText('18,140.3286 NVX')).toBeAttached();
   await page.waitForTimeout(500);
-  expect(await row.boundingBox()).toEqual(place);
+  expect(await row.boundingBox()).toEqual(position);
 });
 
 test('where a token is picked, late balances appear and a search shows its first finds', async ({
@@ -167,7 +167,7 @@ test('without services the wallet says so, and shows what it knows', async ({
   await sandbox.fault('explorer-api*', { status: 503 });
   await page.getByTestId('AssetsList-Failure').getByRole('button', { name: 'Refresh' }).click();
   await expect(tokens(page).getByText('7,295 XUSDC')).toBeVisible();
-  await expect(totalBalance(page)).toHaveText('—'); // Without prices there is no total, and surely not $0.00.
+  await expect(totalBalance(page)).toHaveText('—'); // without prices the total is unknown, and not $0.00
   await look('no prices');
 
   await sandbox.fault('*', null);
@@ -234,7 +234,7 @@ test.describe('in the browser', () => {
     await expect(await opened).toHaveURL(/\/tolvane\?wallet-network=norvix&wallet-address=alice$/);
     await (await opened).close();
 
-    // The home's other ways out.
+    // The home also links to these sites.
     const swap = page.waitForEvent('popup');
     await button(page, 'Swap').click();
     await expect(await swap).toHaveURL(/\/sites\/swap$/);

@@ -9,7 +9,7 @@ import { expect, test } from './wallet';
 
 const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript' };
 
-/** What a user of the web build has: a server of files that knows nothing of the wallet. */
+/** Serves the files of a folder, like any web server that hosts the web build. */
 async function serveFiles(folder: string) {
   const server = createServer((request, response) => {
     const { pathname } = new URL(request.url ?? '/', 'http://page');
