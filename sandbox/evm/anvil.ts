@@ -146,7 +146,11 @@ const UNTIL_INPUT_CLOSES = '"$@" & exec >&- 2>&-; read _; kill -9 $!; wait';
 
 function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOptions): ChildProcess {
   const flags = {
-    ...{ port: 0, accounts: 0, threads: 1, 'chain-id': chainId, timestamp: toSeconds(genesisTime) },
+    port: 0,
+    accounts: 0,
+    threads: 1,
+    'chain-id': chainId,
+    timestamp: toSeconds(genesisTime),
     ...(baseFee !== undefined && { 'base-fee': baseFee }),
     ...(legacyGasPrice !== undefined && { hardfork: 'berlin', 'gas-price': legacyGasPrice }),
   };

@@ -63,7 +63,8 @@ async function readBlock(node: Anvil, block: number): Promise<IndexedTransaction
   return Promise.all(
     transactions.map(async (transaction) => {
       const receipt = await node.call<Receipt>('eth_getTransactionReceipt', transaction.hash);
-      const [gasUsed, gasPrice] = [BigInt(receipt.gasUsed), BigInt(receipt.effectiveGasPrice)];
+      const gasUsed = BigInt(receipt.gasUsed);
+      const gasPrice = BigInt(receipt.effectiveGasPrice);
       const mined = { block, time, isOk: receipt.status === '0x1', gasUsed, gasPrice };
       return { ...transaction, mined, transfers: transfersOf(receipt) };
     }),
@@ -74,8 +75,11 @@ const transfersOf = ({ logs }: Receipt): TokenTransfer[] =>
   logs.flatMap(({ address, topics: [topic, from = '', to = ''], data, logIndex }) =>
     topic === TRANSFER_TOPIC
       ? {
-          ...{ token: address, from: `0x${from.slice(-40)}`, to: `0x${to.slice(-40)}` },
-          ...{ value: BigInt(data), logIndex: Number(logIndex) },
+          token: address,
+          from: `0x${from.slice(-40)}`,
+          to: `0x${to.slice(-40)}`,
+          value: BigInt(data),
+          logIndex: Number(logIndex),
         }
       : [],
   );

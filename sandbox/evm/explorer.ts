@@ -35,8 +35,13 @@ function transactionItem(transaction: IndexedTransaction) {
   };
   const [status, result] = mined?.isOk ? ['ok', 'success'] : ['error', 'Reverted'];
   return {
-    ...{ hash, from: party(from), to: to && party(to), value: String(BigInt(value)) },
-    ...{ raw_input: input, nonce: Number(nonce), type: Number(type) },
+    hash,
+    from: party(from),
+    to: to && party(to),
+    value: String(BigInt(value)),
+    raw_input: input,
+    nonce: Number(nonce),
+    type: Number(type),
     ...(mined ? { status, result } : { status: null, result: 'pending' }),
     timestamp: timestampOf(transaction),
     block_number: mined?.block ?? null,
@@ -53,8 +58,15 @@ function tokenItem(token: EvmToken, request: ServiceRequest) {
   const usd = request.world.prices.usd('xtokens', pricedAs);
   const times = (factor: number) => (usd === undefined ? null : String(usd * factor));
   return {
-    ...{ address, address_hash: address, name, symbol, decimals: String(decimals), type: 'ERC-20' },
-    ...{ exchange_rate: times(1), circulating_market_cap: times(1e6), volume_24h: times(25_000) },
+    address,
+    address_hash: address,
+    name,
+    symbol,
+    decimals: String(decimals),
+    type: 'ERC-20',
+    exchange_rate: times(1),
+    circulating_market_cap: times(1e6),
+    volume_24h: times(25_000),
     icon_url: usd === undefined ? null : `${originOf(request)}/images/tokens/evm/${pricedAs}.svg`,
   };
 }
@@ -63,10 +75,17 @@ function tokenItem(token: EvmToken, request: ServiceRequest) {
 const AIRDROPS = [
   {
     token: {
-      ...{ address_hash: evmAddresses.vault, name: 'NameWrapper', type: 'ERC-1155' },
-      ...{ symbol: null, decimals: null, exchange_rate: null, icon_url: null },
+      address_hash: evmAddresses.vault,
+      name: 'NameWrapper',
+      type: 'ERC-1155',
+      symbol: null,
+      decimals: null,
+      exchange_rate: null,
+      icon_url: null,
     },
-    ...{ token_id: '1', token_instance: null, value: '1' },
+    token_id: '1',
+    token_instance: null,
+    value: '1',
   },
   { token: null, token_id: null, token_instance: null, value: '1' },
 ];
@@ -116,9 +135,13 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
           const token = tokens.find(({ address }) => isSame(address, transfer.token));
           if (!token || (wanted && !isSame(wanted, token.address))) return [];
           return {
-            ...{ from: party(transfer.from), to: party(transfer.to), type: 'token_transfer' },
-            ...{ transaction_hash: transaction.hash, timestamp: timestampOf(transaction) },
-            ...{ block_number: transaction.mined?.block, log_index: transfer.logIndex },
+            from: party(transfer.from),
+            to: party(transfer.to),
+            type: 'token_transfer',
+            transaction_hash: transaction.hash,
+            timestamp: timestampOf(transaction),
+            block_number: transaction.mined?.block,
+            log_index: transfer.logIndex,
             token: tokenItem(token, request),
             total: { decimals: String(token.decimals), value: String(transfer.value) },
           };
@@ -131,7 +154,9 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
       const node = await evmNode(request.world, network);
       const balances = await Promise.all(
         tokens.map(async (token) => ({
-          ...{ token: tokenItem(token, request), token_id: null, token_instance: null },
+          token: tokenItem(token, request),
+          token_id: null,
+          token_instance: null,
           value: String(await tokenBalance(node, token.address, address)),
         })),
       );

@@ -88,7 +88,8 @@ export async function playStory(
 
   const story = [...STORY, ...(network.startsWith('tavrol2') ? ON_TAVRO_L2 : [])];
   for (const [daysAgo, sender, recipient, amount, symbol] of story) {
-    const [from, to] = [evmAddresses[sender], evmAddresses[recipient]];
+    const from = evmAddresses[sender];
+    const to = evmAddresses[recipient];
     await travelTo(daysAgo);
     if (symbol) {
       const token: EvmToken = evmTokens[symbol];

@@ -17,22 +17,33 @@ const at = (digits: string) => toChecksumAddress(`0x${digits.repeat(10)}`);
 export const evmTokens = {
   USDC: { address: at('c0c6'), name: 'USD Coin', symbol: 'USDC', decimals: 6, pricedAs: 'XUSDC' },
   WBTC: {
-    ...{ address: at('b7c8'), name: 'Wrapped Bitcoin', symbol: 'WBTC' },
-    ...{ decimals: 8, pricedAs: 'XBTC' },
+    address: at('b7c8'),
+    name: 'Wrapped Bitcoin',
+    symbol: 'WBTC',
+    decimals: 8,
+    pricedAs: 'XBTC',
   },
   LINK: { address: at('1f18'), name: 'Chainlink', symbol: 'LINK', decimals: 18, pricedAs: 'XLINK' },
   TICKET: { address: at('71c0'), name: 'Festival Ticket', symbol: 'TICKET', decimals: 0 },
   ZRD: {
     address: toChecksumAddress(settings.bridge.tokenContracts['ZRD-TAVROL2']),
-    ...{ name: 'Tavro', symbol: 'ZRD', decimals: 8 },
+    name: 'Tavro',
+    symbol: 'ZRD',
+    decimals: 8,
   },
   PAUSED: {
-    ...{ address: at('dead'), name: 'Paused Token', symbol: 'PAUSED' },
-    ...{ decimals: 18, behaviour: 'reverts' },
+    address: at('dead'),
+    name: 'Paused Token',
+    symbol: 'PAUSED',
+    decimals: 18,
+    behaviour: 'reverts',
   },
   FALSE: {
-    ...{ address: at('fa15'), name: 'Silent Token', symbol: 'FALSE' },
-    ...{ decimals: 18, behaviour: 'returnsFalse' },
+    address: at('fa15'),
+    name: 'Silent Token',
+    symbol: 'FALSE',
+    decimals: 18,
+    behaviour: 'returnsFalse',
   },
 } satisfies Record<string, EvmToken>;
 

@@ -94,7 +94,8 @@ export const norvixOperations = {
 
   /** What an account has staked, is unstaking, can claim and votes for. */
   'norvix.staking': ({ norvix }: World, network: NetworkName, account: string) => {
-    const [chain, key] = [norvix[network], nameKey(account)];
+    const chain = norvix[network];
+    const key = nameKey(account);
     return {
       staked: chain.row('eosio', delnvx, key, account)?.quantity ?? null,
       unstaking: chain.row('eosio', refundsnvx, key, account)?.quantity ?? null,

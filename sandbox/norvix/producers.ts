@@ -5,10 +5,30 @@ const PRODUCER_KEY = 'PUB_K1_5t6wrz96yrvK6sBcbh3Byp5wYVu3HDyUYy4niRkY79oyCh7PTc'
 
 /** Who makes the blocks and can be voted for. */
 export const PRODUCERS = [
-  ...['alpineblocks', 'amberchain', 'bluepeak', 'brightnode', 'cedarlabs', 'cobaltbp'],
-  ...['coralblocks', 'deltanode', 'eastwindbp', 'falconchain', 'glacierbp', 'granitenode'],
-  ...['harborbp', 'ironbridge', 'junipernode', 'lanternbp', 'mapleblocks', 'northstarbp'],
-  ...['oakridgebp', 'pinewoodbp', 'quartznode', 'riverbendbp', 'silverpine', 'westgatebp'],
+  'alpineblocks',
+  'amberchain',
+  'bluepeak',
+  'brightnode',
+  'cedarlabs',
+  'cobaltbp',
+  'coralblocks',
+  'deltanode',
+  'eastwindbp',
+  'falconchain',
+  'glacierbp',
+  'granitenode',
+  'harborbp',
+  'ironbridge',
+  'junipernode',
+  'lanternbp',
+  'mapleblocks',
+  'northstarbp',
+  'oakridgebp',
+  'pinewoodbp',
+  'quartznode',
+  'riverbendbp',
+  'silverpine',
+  'westgatebp',
 ];
 
 export function addProducers(chain: Chain): void {

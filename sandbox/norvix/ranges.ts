@@ -2,8 +2,21 @@ import { design, mint, type PastEvent } from './events';
 
 const HOURS = ['Amber', 'Misty', 'Silent', 'Violet', 'Golden', 'Winter', 'Hidden', 'Crimson'];
 const PLACES = [
-  ...['Ridge', 'Valley', 'Summit', 'Pass', 'Lake', 'Hollow', 'Peaks', 'Fjord'],
-  ...['Canyon', 'Glen', 'Heights', 'Basin', 'Crest', 'Dunes', 'Shore'],
+  'Ridge',
+  'Valley',
+  'Summit',
+  'Pass',
+  'Lake',
+  'Hollow',
+  'Peaks',
+  'Fjord',
+  'Canyon',
+  'Glen',
+  'Heights',
+  'Basin',
+  'Crest',
+  'Dunes',
+  'Shore',
 ];
 const RARITIES = ['Common', 'Common', 'Uncommon', 'Common', 'Rare', 'Uncommon', 'Mythic'];
 

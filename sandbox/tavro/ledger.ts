@@ -105,7 +105,12 @@ export class Ledger {
       ...staked.map((output) => ({ output, chain, role: 'staked' as const })),
     ];
     return {
-      ...{ chain, txID, tx, time, peer, fee },
+      chain,
+      txID,
+      tx,
+      time,
+      peer,
+      fee,
       consumed: spent.map(({ utxo }) => utxo),
       signers: spent.map(({ signers }) => signers),
       emitted: made.map((emitted, index) => ({ ...emitted, txID, index })),

@@ -91,8 +91,10 @@ test('another key opens neither outputs nor a C-Chain account', async () => {
 });
 
 test('outputs and nonces are spent once, and the same bytes again do nothing', async () => {
-  const [first, second] = [await send(), await signer.exportXChain(coins(1n), 'P')];
-  const [leaving, again] = [await leaveC(), await leaveC(100_001)];
+  const first = await send();
+  const second = await signer.exportXChain(coins(1n), 'P');
+  const leaving = await leaveC();
+  const again = await leaveC(100_001);
   for (const tx of [first, first, leaving, leaving])
     expect((await tx.submit()).is).toBe('accepted');
   expect(await second.submit()).toMatchObject({ reason: expect.stringContaining('spent') });

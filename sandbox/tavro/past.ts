@@ -81,8 +81,14 @@ export class Past {
     const start = BigInt(this.time + 5 * MINUTE);
     this.accept('P', {
       ...this.blank('P'),
-      ...{ kind: TxKind.DELEGATION, nodeID, weight, start, end: start + BigInt(days * DAY) },
-      ...{ inputs: toInputs(stake.coins, own).inputs, outputs: stake.change, staked: stake.staked },
+      kind: TxKind.DELEGATION,
+      nodeID,
+      weight,
+      start,
+      end: start + BigInt(days * DAY),
+      inputs: toInputs(stake.coins, own).inputs,
+      outputs: stake.change,
+      staked: stake.staked,
       rewardOwner: { locktime: 0n, threshold: 1, addresses: [address] },
     });
   }

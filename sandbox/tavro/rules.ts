@@ -24,7 +24,11 @@ const KINDS: Record<Chain, readonly number[]> = {
 
 /** The lists of a transaction; those that its kind lacks are empty. */
 export const listsOf = (tx: Transaction) => ({
-  ...{ imported: [], exported: [], staked: [], debits: [], credits: [] },
+  imported: [],
+  exported: [],
+  staked: [],
+  debits: [],
+  credits: [],
   ...tx,
 });
 

@@ -78,11 +78,9 @@ const VALIDATORS: readonly Row[] = [
 
 export function tellStory(ledger: Ledger, now: number): Ledger {
   const { tara, theo, alice } = people();
-  const [exchange, landlord, friend] = [
-    stranger('exchange'),
-    stranger('landlord'),
-    stranger('friend'),
-  ];
+  const exchange = stranger('exchange');
+  const landlord = stranger('landlord');
+  const friend = stranger('friend');
   const coins = () => new GenesisAsset(ledger.parameters.assetID, PRIMARY_ASSET);
   const past = new Past(ledger, now);
 

@@ -65,7 +65,11 @@ test('rows are found by name, number and symbol, page by page and from either en
   const addresses = { code: 'norvix.wrap', scope: 'norvix.wrap', table: 'addresses2' };
   expect(
     ask<Rows>('get_table_rows', {
-      ...{ json: true, ...addresses, ...bounds, index_position: 2, key_type: 'i64' },
+      json: true,
+      ...addresses,
+      ...bounds,
+      index_position: 2,
+      key_type: 'i64',
     }).rows,
   ).toMatchObject([{ chain: 'Stellar' }, { chain: 'Bitcoin' }]);
 
