@@ -2,7 +2,7 @@ import { addressOfPrivateKey, toChecksumAddress } from '@libs/evm/address';
 import { PrivateKey } from '@wharfkit/antelope';
 import { type Seed, seeds } from '../seeds';
 
-/** A seed's address: the same on every EVM network. */
+/** Returns a seed's address, which is the same on every EVM network. */
 export const evmAddressOf = ({ privateKey }: Seed): string =>
   addressOfPrivateKey(PrivateKey.from(privateKey).data.array);
 
@@ -10,10 +10,10 @@ export const evmAddresses = {
   alice: evmAddressOf(seeds.alice),
   bruno: evmAddressOf(seeds.bruno),
   carol: evmAddressOf(seeds.carol),
-  /** Has nothing. */
+  /** An address without coins or tokens. */
   nora: evmAddressOf(seeds.nora),
   exchange: toChecksumAddress('0x28c7a3f05be914d6e2a0c1b7743f9d85e60b21fa'),
   shop: toChecksumAddress('0x9b41d07ec2a85f3366e1b0d94a7c52f8130de6c4'),
-  /** A contract that takes coins, with more gas than a plain transfer has. */
+  /** A contract that accepts coins, but needs more gas than a plain transfer. */
   vault: toChecksumAddress('0x5afe17c94e0b62d8a3f1507bc9e4d2a6688f03b1'),
 };

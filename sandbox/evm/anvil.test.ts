@@ -2,15 +2,15 @@ import { expect, test, vi } from 'vitest';
 import { Clock } from '../clock';
 import { Anvils } from './anvil';
 
-test('a node starts once, hides its tricks from wallets, and ends with its world', async () => {
+test('a node starts once, hides its own methods from wallets, and ends with its world', async () => {
   const anvils = new Anvils(new Clock());
   const seed = vi.fn(async () => {});
   const use = () => anvils.node('chain', { chainId: 77, seed });
   const [node] = await Promise.all([use(), use()]);
   expect(seed).toHaveBeenCalledOnce();
 
-  const ask = (method: string) => ({ jsonrpc: '2.0', id: 1, method, params: [] });
-  expect(await node.serve(['eth_chainId', 'evm_mine'].map(ask))).toMatchObject([
+  const toRequest = (method: string) => ({ jsonrpc: '2.0', id: 1, method, params: [] });
+  expect(await node.serve(['eth_chainId', 'evm_mine'].map(toRequest))).toMatchObject([
     { result: '0x4d' },
     { error: { code: -32601 } },
   ]);

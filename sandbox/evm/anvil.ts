@@ -9,17 +9,17 @@ import { UnevenProvider } from './unevenProvider';
 
 export interface AnvilOptions {
   chainId: number;
-  /** Milliseconds since the epoch of the first block. Without it, now. */
+  /** The time of the first block in milliseconds; by default the current time. */
   genesisTime?: number;
-  /** Wei. The first block's; later ones follow EIP-1559. */
+  /** The first block's base fee in wei. Later ones follow EIP-1559. */
   baseFee?: bigint;
-  /** A chain from before EIP-1559, with this gas price in wei. */
+  /** Makes a chain without EIP-1559, with this gas price in wei. */
   legacyGasPrice?: bigint;
-  /** Runs once, before anybody else reaches the node. */
+  /** Runs once, before the first request to the node. */
   seed?(node: Anvil): Promise<void>;
 }
 
-/** The EVM nodes of one world. Each starts when it is first used. */
+/** The EVM nodes of one world. Each starts at its first use. */
 export class Anvils {
   private readonly nodes = new Map<string, Promise<Anvil>>();
   private readonly processes: ChildProcess[] = [];
@@ -27,7 +27,7 @@ export class Anvils {
 
   constructor(private readonly clock: Clock) {}
 
-  /** The options count only at the first call with a name. */
+  /** Returns the node with this name, and starts it with these options at the first call. */
   node(name: string, options: AnvilOptions): Promise<Anvil> {
     const node = this.nodes.get(name) ?? this.start(options);
     this.nodes.set(name, node);
@@ -49,11 +49,14 @@ export class Anvils {
   }
 }
 
-/** Begins with the time, since the sandbox too may be started again. */
+/**
+ * The first nonce that no world has used. It begins with the time, so that it also grows over
+ * restarts.
+ */
 let unusedNonce = Date.now();
 
-/** A transaction that no block takes stays in the pool for ever. */
-const MINING_POLLS = 2000;
+/** The wait for a block ends after so many polls, since a transaction may stay in the pool for ever. */
+const MAX_MINING_POLLS = 2000;
 
 /** A real EVM node, which mines every transaction at once. */
 export class Anvil {
@@ -64,7 +67,7 @@ export class Anvil {
     private readonly clock: Clock,
   ) {}
 
-  /** Any JSON-RPC method, anvil's own included: `call('anvil_setBalance', address, '0x10')`. */
+  /** Calls any JSON-RPC method, anvil's own included: `call('anvil_setBalance', address, '0x10')`. */
   async call<Result = string>(method: string, ...params: unknown[]): Promise<Result> {
     const response = await this.post({ jsonrpc: '2.0', id: 1, method, params });
     const { result, error } = response as { result: Result; error?: { message: string } };
@@ -73,7 +76,10 @@ export class Anvil {
     return result;
   }
 
-  /** The response to a wallet's request, or batch. Like a public node it has no keys and no tricks. */
+  /**
+   * Responds to a wallet's request or batch. Like a public node, it offers no signing and no
+   * methods of anvil's own.
+   */
   async serve(body: unknown): Promise<unknown> {
     if (Array.isArray(body)) return Promise.all(body.map((entry) => this.serve(entry)));
     const { id = null, method = '' } = (body ?? {}) as { id?: unknown; method?: string };
@@ -91,17 +97,18 @@ export class Anvil {
     return response;
   }
 
-  /** anvil responds first and mines a moment later, which would leave tests to chance. */
+  /** Waits for the next block. anvil responds a moment before it mines, which would make tests flaky. */
   private async untilMined(): Promise<void> {
     const isWaiting = async () =>
       (await this.call<boolean>('anvil_getAutomine')) &&
       Number((await this.call<{ pending: string }>('txpool_status')).pending) > 0;
-    for (let tries = 0; tries < MINING_POLLS && (await isWaiting()); tries++) await setTimeout(2);
+    for (let tries = 0; tries < MAX_MINING_POLLS && (await isWaiting()); tries++)
+      await setTimeout(2);
   }
 
   /**
-   * Gives accounts nonces that no earlier world has used: an app that stays open across a reset remembers
-   * its transactions by them.
+   * Gives accounts nonces that no earlier world has used. An app that stays open during a reset
+   * identifies its transactions by them.
    */
   async startNonces(addresses: string[]): Promise<void> {
     unusedNonce += 1000;
@@ -110,12 +117,12 @@ export class Anvil {
     }
   }
 
-  /** Gives the next block the sandbox's time. */
+  /** Sets the time of the next block to the sandbox's. */
   async followClock(): Promise<void> {
     await this.call('evm_setTime', toSeconds(this.clock.now()));
   }
 
-  // Not `fetch`: where tests imitate a browser, that one keeps to the rules of a page.
+  // In tests that imitate a browser, `fetch` would apply the rules for web pages.
   private post(body: unknown): Promise<unknown> {
     const headers = { 'Content-Type': 'application/json' };
     return new Promise((resolve, reject) => {
@@ -128,7 +135,7 @@ export class Anvil {
   }
 }
 
-/** Other nodes do not call a lack of gas their own fault. */
+/** Replaces anvil's error for a lack of gas with that of other nodes. */
 function withPublicError(response: unknown): unknown {
   const { id, error } = response as { id?: unknown; error?: { message: string } };
   if (error?.message !== 'EVM error OutOfGas') return response;
@@ -141,8 +148,8 @@ async function readJson(stream: AsyncIterable<Buffer>): Promise<unknown> {
   return JSON.parse(Buffer.concat(chunks).toString());
 }
 
-/** The shell ends the node when its input closes, which also happens when this process is killed. */
-const UNTIL_INPUT_CLOSES = '"$@" & exec >&- 2>&-; read _; kill -9 $!; wait';
+/** Runs the node until the shell's input closes, which also happens when this process is killed. */
+const RUN_UNTIL_INPUT_CLOSES = '"$@" & exec >&- 2>&-; read _; kill -9 $!; wait';
 
 function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOptions): ChildProcess {
   const flags = {
@@ -155,10 +162,13 @@ function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOpti
     ...(legacyGasPrice !== undefined && { hardfork: 'berlin', 'gas-price': legacyGasPrice }),
   };
   const args = Object.entries(flags).flatMap(([name, value]) => [`--${name}`, String(value)]);
-  return spawn('sh', ['-c', UNTIL_INPUT_CLOSES, 'sh', binary(), ...args]);
+  return spawn('sh', ['-c', RUN_UNTIL_INPUT_CLOSES, 'sh', binary(), ...args]);
 }
 
-/** The package's own command would leave the node running when it is stopped. */
+/**
+ * Returns the path of anvil's binary. The package's own command would leave the node running when
+ * it is stopped.
+ */
 function binary(): string {
   const { platform, arch } = process;
   const name = `@foundry-rs/anvil-${platform}-${arch === 'x64' ? 'amd64' : arch}`;
@@ -172,7 +182,7 @@ function portOf(child: ChildProcess): Promise<number> {
       output += chunk;
       const port = /Listening on [\d.]+:(\d+)\n/.exec(output)?.[1];
       if (!port) return;
-      // The pipe goes on flowing: a node that nobody reads would block on its log.
+      // The output must still be read, or the node would block on its log.
       child.stdout?.off('data', read).resume();
       resolve(Number(port));
     };

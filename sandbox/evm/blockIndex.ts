@@ -3,7 +3,7 @@ import type { Anvil } from './anvil';
 
 const TRANSFER_TOPIC = '0xddf252ad1be2c89b69c2b068fc378daa952ba7f163c4a11628f55a4df523b3ef';
 
-/** As the node gives it: numbers in hexadecimal, addresses in lower case. */
+/** A transaction in the node's format: numbers in hexadecimal, addresses in lower case. */
 export interface NodeTransaction {
   hash: string;
   from: string;
@@ -31,14 +31,14 @@ export interface TokenTransfer {
 }
 
 export interface IndexedTransaction extends NodeTransaction {
-  /** Absent while it is pending. */
+  /** undefined while the transaction is pending. */
   mined?: { block: number; time: Date; isOk: boolean; gasUsed: bigint; gasPrice: bigint };
   transfers: TokenTransfer[];
 }
 
 const indexes = new WeakMap<Anvil, Promise<IndexedTransaction[][]>>();
 
-/** Every transaction of the node, the newest first. Each block is read once. */
+/** Returns every transaction of the node, newest first. Each block is read only once. */
 export async function readTransactions(node: Anvil): Promise<IndexedTransaction[]> {
   const index = (indexes.get(node) ?? Promise.resolve([])).then((known) => catchUp(node, known));
   indexes.set(node, index);

@@ -52,7 +52,7 @@ function transactionItem(transaction: IndexedTransaction) {
   };
 }
 
-/** Prices are strings, and null where there is no market. */
+/** Formats a token. Its prices are strings, and null if it is not traded. */
 function tokenItem(token: EvmToken, request: ServiceRequest) {
   const { address, name, symbol, decimals, pricedAs = '' } = token;
   const usd = request.world.prices.usd('xtokens', pricedAs);
@@ -71,7 +71,7 @@ function tokenItem(token: EvmToken, request: ServiceRequest) {
   };
 }
 
-/** Real accounts are sent such things unasked, and the explorer knows little about them. */
+/** Real accounts receive such tokens unasked, and the explorer knows little about them. */
 const AIRDROPS = [
   {
     token: {
@@ -90,7 +90,7 @@ const AIRDROPS = [
   { token: null, token_id: null, token_instance: null, value: '1' },
 ];
 
-/** The REST API of a network's block explorer, from the blocks of its node. */
+/** Makes the REST API of a network's block explorer, which reads the blocks of its node. */
 export function explorerApi(network: EvmChainName): Service['handle'] {
   type Handler = (request: ServiceRequest, address: string) => unknown;
   const ofAddress =
@@ -104,7 +104,7 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
     };
   const transactionsOf = async ({ world }: ServiceRequest) =>
     readTransactions(await evmNode(world, network));
-  const concerns =
+  const involves =
     ({ query }: ServiceRequest, address: string) =>
     ({ from, to }: { from: string; to: string | null }) =>
       (query.get('filter') !== 'to' && isSame(from, address)) ||
@@ -114,7 +114,7 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
     'GET /api/v2/stats': (request) => {
       const usd = request.world.prices.usd('xtokens', 'XETH') ?? 0;
       const { change } = LISTED_TOKENS.find(({ symbol }) => symbol === 'XETH') ?? {};
-      // Nobody pays for the coins of a test network.
+      // The coins of test networks have no price.
       const hasMarket = !/sepolia|test/.test(network);
       return {
         coin_image: `${originOf(request)}/images/logos/eth.png`,
@@ -125,13 +125,13 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
     },
 
     'GET /api/v2/addresses/*/transactions': ofAddress(async (request, address) =>
-      page((await transactionsOf(request)).filter(concerns(request, address)).map(transactionItem)),
+      page((await transactionsOf(request)).filter(involves(request, address)).map(transactionItem)),
     ),
 
     'GET /api/v2/addresses/*/token-transfers': ofAddress(async (request, address) => {
       const wanted = request.query.get('token');
       const items = (await transactionsOf(request)).flatMap((transaction) =>
-        transaction.transfers.filter(concerns(request, address)).flatMap((transfer) => {
+        transaction.transfers.filter(involves(request, address)).flatMap((transfer) => {
           const token = tokens.find(({ address }) => isSame(address, transfer.token));
           if (!token || (wanted && !isSame(wanted, token.address))) return [];
           return {

@@ -4,9 +4,9 @@ import type { Anvil } from './anvil';
 import { playStory } from './story';
 
 const GWEI = 1_000_000_000n;
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
 
-/** One of them is from before EIP-1559, so that both kinds of fee are met. */
+/** The initial fees. One network is without EIP-1559, so that tests cover both kinds of fee. */
 const fees: Record<EvmChainName, { baseFee: bigint } | { legacyGasPrice: bigint }> = {
   ethereum: { baseFee: 9n * GWEI },
   sepolia: { baseFee: GWEI },
@@ -18,15 +18,15 @@ const fees: Record<EvmChainName, { baseFee: bigint } | { legacyGasPrice: bigint 
 
 export const evmNetworks = Object.keys(fees) as EvmChainName[];
 
-/** The node of a network, with its tokens and its past. */
+/** Returns the node of a network, with its tokens and past transactions. */
 export function evmNode({ anvils, clock }: World, network: EvmChainName): Promise<Anvil> {
   const fee = fees[network];
   return anvils.node(network, {
     ...fee,
     chainId: Number(EVM_CHAIN_IDs[network]),
-    genesisTime: clock.now() - 365 * DAY,
+    genesisTime: clock.now() - 365 * DAY_MS,
     async seed(node) {
-      await playStory(node, network, (daysAgo) => clock.now() - daysAgo * DAY);
+      await playStory(node, network, (daysAgo) => clock.now() - daysAgo * DAY_MS);
       if ('baseFee' in fee) {
         await node.call('anvil_setNextBlockBaseFeePerGas', `0x${fee.baseFee.toString(16)}`);
       }

@@ -13,7 +13,7 @@ import { type EvmTokenSymbol, evmTokens } from './tokens';
 
 function servicesOf(network: EvmChainName): Service[] {
   const api = explorerApi(network);
-  // Tavro L2 has nodes of its own; the provider of the others wants its key.
+  // Tavro L2 has nodes of its own. The provider of the other networks requires its key.
   const nodePath = network.startsWith('tavrol2') ? '' : `/v3/${settings.evm.providerKey}`;
   return [
     {
@@ -35,18 +35,21 @@ function servicesOf(network: EvmChainName): Service[] {
 
 export const evmServices: Service[] = evmNetworks.flatMap(servicesOf);
 
-/** A Tavro network stands for its C-Chain. */
+/** The name of an EVM network, or of a Tavro network for its C-Chain. */
 type NodeName = EvmChainName | TavroName;
 
 const nodeOf = (world: World, name: NodeName): Promise<Anvil> =>
   name === 'tavro' || name === 'tavro-test' ? world.tavro[name].cChain() : evmNode(world, name);
 
 export const evmOperations = {
-  /** Any method of the node: `world('evm.call', 'ethereum', 'evm_setAutomine', false)`. */
+  /** Calls any method of the node: `world('evm.call', 'ethereum', 'evm_setAutomine', false)`. */
   'evm.call': async (world: World, network: NodeName, method: string, ...params: unknown[]) =>
     (await nodeOf(world, network)).call(method, ...params),
 
-  /** In base units, as a decimal string. Without a symbol, of the network's own coin. */
+  /**
+   * Returns a balance in base units, as a decimal string; without a symbol that of the network's
+   * own coin.
+   */
   async 'evm.balance'(
     world: World,
     network: NodeName,
@@ -59,15 +62,15 @@ export const evmOperations = {
   },
 
   /**
-   * Has requests, or only those of some methods, meet a node that is so many blocks behind. With 0 it
-   * only leaves out what is pending. Without a number all nodes are up to date again.
+   * Sends all requests, or only those of some methods, to a node that is `blocks` behind. With 0 it only
+   * misses pending transactions. Without a number all nodes are up to date again.
    */
   async 'evm.lag'(world: World, network: NodeName, blocks?: number | null, ...methods: string[]) {
     const { provider } = await nodeOf(world, network);
     provider.lag = typeof blocks === 'number' ? { blocks, methods } : undefined;
   },
 
-  /** The next transactions are accepted, and then dropped. */
+  /** Makes the node accept the next transactions, and then drop them. */
   async 'evm.drop'(world: World, network: NodeName, times = 1) {
     (await nodeOf(world, network)).provider.drops = times;
   },

@@ -15,8 +15,8 @@ type Payment = readonly [
 ];
 
 /**
- * Oldest first. Afterwards alice has 2.5 ETH, 1200 USDC, 0.05 WBTC, 40 LINK and 3 TICKET; bruno has
- * 1 ETH and two tokens that cannot be sent; carol has 50 USDC and nothing for gas.
+ * Past payments, oldest first. Afterwards alice has 2.5 ETH, 1200 USDC, 0.05 WBTC, 40 LINK and
+ * 3 TICKET; bruno has 1 ETH and two tokens that cannot be sent; carol has 50 USDC and nothing for gas.
  */
 const STORY: readonly Payment[] = [
   [171.3, 'exchange', 'alice', '1.5'],
@@ -40,10 +40,10 @@ const STORY: readonly Payment[] = [
   [1.2, 'alice', 'shop', '0.025'],
 ];
 
-/** On Tavro L2 alice also has 250 ZRD. */
-const ON_TAVRO_L2: readonly Payment[] = [[0.6, 'exchange', 'alice', '250', 'ZRD']];
+/** More payments on Tavro L2, where alice also gets 250 ZRD. */
+const TAVRO_L2_STORY: readonly Payment[] = [[0.6, 'exchange', 'alice', '250', 'ZRD']];
 
-/** Counts in its storage how often it was paid. */
+/** The code of a contract that counts its payments in its storage. */
 const VAULT_CODE = '0x600160005401600055';
 
 const TOKEN_ABI = [
@@ -60,7 +60,7 @@ export async function playStory(
   network: EvmChainName,
   timeOf: (daysAgo: number) => number,
 ): Promise<void> {
-  // Here, so that a world without EVM networks starts without it.
+  // This import is large, and worlds without EVM networks do not need it.
   const { Interface, parseEther, parseUnits } = await import('ethers');
   const erc20 = new Interface(TOKEN_ABI);
   const mintData = ({ decimals }: EvmToken, to: string, amount: string) =>
@@ -86,7 +86,7 @@ export async function playStory(
     await send(exchange, address, { data: mintData(token, exchange, '1000000') });
   }
 
-  const story = [...STORY, ...(network.startsWith('tavrol2') ? ON_TAVRO_L2 : [])];
+  const story = [...STORY, ...(network.startsWith('tavrol2') ? TAVRO_L2_STORY : [])];
   for (const [daysAgo, sender, recipient, amount, symbol] of story) {
     const from = evmAddresses[sender];
     const to = evmAddresses[recipient];
@@ -104,12 +104,12 @@ export async function playStory(
       balances.set(to, (balances.get(to) ?? 0n) + value);
     }
   }
-  // A token takes no coins: the explorer lists this one as failed, with its value.
+  // A token contract refuses coins, so the explorer lists this payment as failed.
   await travelTo(0.4);
   await send(alice, evmTokens.USDC.address, { value: toQuantity(parseEther('0.777')) });
 
   await node.call('anvil_autoImpersonateAccount', false);
-  // The past was free of fees, so that tests can add the figures up.
+  // The fees of past payments are given back, so that tests can add up the amounts.
   for (const [address, wei] of balances) await setBalance(address, wei);
   await node.startNonces([...balances.keys()]);
 }

@@ -6,25 +6,37 @@ export interface EvmToken {
   name: string;
   symbol: string;
   decimals: number;
-  /** Its twin on Norvix, whose price it has. Without one the explorer knows no price. */
+  /** The token on Norvix whose price this one has. Without it the explorer knows no price. */
   pricedAs?: string;
   behaviour?: 'reverts' | 'returnsFalse';
 }
 
-const at = (digits: string) => toChecksumAddress(`0x${digits.repeat(10)}`);
+const addressOf = (digits: string) => toChecksumAddress(`0x${digits.repeat(10)}`);
 
-/** Each has the same address on every EVM network. */
+/** The tokens. Each has the same address on every EVM network. */
 export const evmTokens = {
-  USDC: { address: at('c0c6'), name: 'USD Coin', symbol: 'USDC', decimals: 6, pricedAs: 'XUSDC' },
+  USDC: {
+    address: addressOf('c0c6'),
+    name: 'USD Coin',
+    symbol: 'USDC',
+    decimals: 6,
+    pricedAs: 'XUSDC',
+  },
   WBTC: {
-    address: at('b7c8'),
+    address: addressOf('b7c8'),
     name: 'Wrapped Bitcoin',
     symbol: 'WBTC',
     decimals: 8,
     pricedAs: 'XBTC',
   },
-  LINK: { address: at('1f18'), name: 'Chainlink', symbol: 'LINK', decimals: 18, pricedAs: 'XLINK' },
-  TICKET: { address: at('71c0'), name: 'Festival Ticket', symbol: 'TICKET', decimals: 0 },
+  LINK: {
+    address: addressOf('1f18'),
+    name: 'Chainlink',
+    symbol: 'LINK',
+    decimals: 18,
+    pricedAs: 'XLINK',
+  },
+  TICKET: { address: addressOf('71c0'), name: 'Festival Ticket', symbol: 'TICKET', decimals: 0 },
   ZRD: {
     address: toChecksumAddress(settings.bridge.tokenContracts['ZRD-TAVROL2']),
     name: 'Tavro',
@@ -32,14 +44,14 @@ export const evmTokens = {
     decimals: 8,
   },
   PAUSED: {
-    address: at('dead'),
+    address: addressOf('dead'),
     name: 'Paused Token',
     symbol: 'PAUSED',
     decimals: 18,
     behaviour: 'reverts',
   },
   FALSE: {
-    address: at('fa15'),
+    address: addressOf('fa15'),
     name: 'Silent Token',
     symbol: 'FALSE',
     decimals: 18,

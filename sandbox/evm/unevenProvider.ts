@@ -10,24 +10,24 @@ interface RpcRequest {
 
 interface Lag {
   blocks: number;
-  /** The methods whose requests meet the node that lags; all of them when there are none. */
+  /** The methods whose requests reach the node that lags; if empty, all. */
   methods: string[];
 }
 
 /**
- * A public provider is many nodes behind one URL. This one stands between the wallet and the real node
- * and plays those that are not up to date: they know neither the newest blocks nor what waits for the
- * next one, and take transactions that can no longer be executed.
+ * A public provider has many nodes behind one URL. This class stands between the wallet and the real
+ * node, and plays those that are not up to date. They know neither the newest blocks nor pending
+ * transactions, and accept transactions that can no longer be executed.
  */
 export class UnevenProvider {
   lag?: Lag;
-  /** So many transactions are accepted and then dropped. */
+  /** How many of the next transactions are accepted and then dropped. */
   drops = 0;
 
-  /** `post` reaches the real node. */
+  /** `post` sends a request to the real node. */
   constructor(private readonly post: (request: RpcRequest) => Promise<unknown>) {}
 
-  /** The response of another node than the real one; nothing when that one is met. */
+  /** Returns the response of an outdated node; undefined if the request reaches the real one. */
   async respond({ id, method, params = [] }: RpcRequest): Promise<unknown> {
     const isBroadcast = method === 'eth_sendRawTransaction';
     const raw = String(params[0]);
@@ -38,24 +38,24 @@ export class UnevenProvider {
     }
     const { lag } = this;
     if (!lag || (lag.methods.length > 0 && !lag.methods.includes(method))) return undefined;
-    const head = Math.max(0, (await this.ask('eth_blockNumber')) - lag.blocks);
+    const head = Math.max(0, (await this.callForNumber('eth_blockNumber')) - lag.blocks);
     if (isBroadcast) return (await this.isUsedSince(head, raw)) ? accepted() : undefined;
     if (method === 'eth_blockNumber') return { jsonrpc: '2.0', id, result: toQuantity(head) };
     const isNewest = (param: unknown) => param === 'latest' || param === 'pending';
-    const own = params.map((param) => (isNewest(param) ? toQuantity(head) : param));
-    const response = await this.post({ id, method, params: own });
+    const ownParams = params.map((param) => (isNewest(param) ? toQuantity(head) : param));
+    const response = await this.post({ id, method, params: ownParams });
     return isAfter(head, response) ? { jsonrpc: '2.0', id, result: null } : response;
   }
 
-  /** Whether the transaction's nonce was still free at that block, and is no more. */
+  /** Tells whether the transaction's nonce was unused at that block and is used by now. */
   private async isUsedSince(head: number, raw: string): Promise<boolean> {
     const { Transaction } = await import('ethers');
     const { from, nonce } = Transaction.from(raw);
-    const count = (block: string) => this.ask('eth_getTransactionCount', from, block);
+    const count = (block: string) => this.callForNumber('eth_getTransactionCount', from, block);
     return (await count(toQuantity(head))) <= nonce && nonce < (await count('latest'));
   }
 
-  private async ask(method: string, ...params: unknown[]): Promise<number> {
+  private async callForNumber(method: string, ...params: unknown[]): Promise<number> {
     const { result } = (await this.post({ id: 1, method, params })) as { result: string };
     return Number(result);
   }
@@ -63,7 +63,7 @@ export class UnevenProvider {
 
 const hashOf = (raw: string) => `0x${bytesToHex(keccak_256(hexToBytes(raw.slice(2))))}`;
 
-/** Of a transaction or a receipt. Nothing else names the block that it is in. */
+/** Tells whether a response is a transaction or a receipt from a block after `head`. */
 function isAfter(head: number, response: unknown): boolean {
   const { result } = response as { result?: { blockNumber?: string | null } | null };
   return Number(result?.blockNumber ?? 0) > head;

@@ -26,6 +26,6 @@ export function formatAmount({ units, precision, symbol }: Amount): string {
   return `${units < 0n ? '-' : ''}${digits.slice(0, split)}${fraction} ${symbol}`;
 }
 
-/** The 64-bit number that stands for a symbol without its decimals, the key of balances. */
+/** Returns the 64-bit number that encodes a symbol without its decimals. It is the key of balances. */
 export const symbolKey = (symbol: string): bigint =>
   [...symbol].reduceRight((key, letter) => (key << 8n) | BigInt(letter.charCodeAt(0)), 0n);

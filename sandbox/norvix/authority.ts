@@ -4,7 +4,7 @@ import type { Account, Storage } from './storage';
 
 const MAX_DEPTH = 6;
 
-/** Those of the given keys that satisfy a permission; undefined when they do not suffice. */
+/** Returns the given keys that are needed to satisfy a permission; undefined if they are not enough. */
 export function keysFor(
   storage: Storage,
   { actor, permission }: PermissionLevel,
@@ -36,7 +36,10 @@ export function keysFor(
   return weight >= authority.threshold ? used : undefined;
 }
 
-/** The permission that an action needs: the one that the account linked to it, else "active". */
+/**
+ * Returns the permission that an action needs: the one that the account has linked to it, or
+ * "active".
+ */
 function linkedPermission({ links }: Account, code: string, type: string): string {
   const link =
     links.find((link) => link.code === code && link.type === type) ??
@@ -44,7 +47,7 @@ function linkedPermission({ links }: Account, code: string, type: string): strin
   return link?.requirement ?? 'active';
 }
 
-/** What the account's own permission actions need; undefined for every other action. */
+/** Returns the permission that a change of permissions needs; undefined for every other action. */
 function nativePermission(account: Account, { name, data }: ActionCall): string | undefined {
   const { permission, parent, code, type } = data as Record<string, string>;
   switch (name) {
@@ -60,9 +63,9 @@ function nativePermission(account: Account, { name, data }: ActionCall): string 
   }
 }
 
-const NATIVE = ['updateauth', 'deleteauth', 'linkauth', 'unlinkauth'];
+const PERMISSION_ACTIONS = ['updateauth', 'deleteauth', 'linkauth', 'unlinkauth'];
 
-/** Refuses an authorisation that is not enough for its action, whoever signed it. */
+/** Throws if an authorisation is too weak for its action, whoever has signed it. */
 export function checkRelevance(storage: Storage, call: ActionCall, level: PermissionLevel): void {
   const { actor, permission } = level;
   const account = storage.account(actor);
@@ -82,7 +85,7 @@ export function checkRelevance(storage: Storage, call: ActionCall, level: Permis
   }
   const { code, type } = call.data;
   if (call.contract === 'eosio' && call.name === 'linkauth' && code === 'eosio') {
-    if (NATIVE.includes(String(type))) {
+    if (PERMISSION_ACTIONS.includes(String(type))) {
       const message = `Cannot link eosio::${type} to a minimum permission`;
       throw new ChainError('unlinkable_min_permission_action', message);
     }
@@ -100,7 +103,7 @@ export function checkRelevance(storage: Storage, call: ActionCall, level: Permis
   );
 }
 
-/** Whether these approvals satisfy a permission, themselves or through the accounts that it names. */
+/** Tells whether approvals satisfy a permission, directly or through the accounts that it names. */
 export function isApproved(
   storage: Storage,
   level: PermissionLevel,

@@ -17,7 +17,7 @@ export interface Receipt {
   actions: ExecutedAction[];
 }
 
-/** What was executed at once, so that another node can repeat it. */
+/** A transaction that was executed, in the form in which another node can repeat it. */
 interface Execution {
   id: string;
   block: number;
@@ -27,7 +27,7 @@ interface Execution {
 
 /**
  * A network of the EOSIO family, by default one of the two of Norvix. Blocks follow the clock and are
- * computed, not stored: only what was executed is remembered.
+ * computed and not stored: only executed transactions are.
  */
 export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   readonly storage: Storage;
@@ -36,9 +36,9 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   private readonly contracts: Map<string, Contract>;
   /** The transactions that came with signatures, by id. */
   private readonly signed: Map<string, SignedTransaction>;
-  /** All since this copy was made, oldest first. */
+  /** The transactions since this copy was made, oldest first. */
   readonly executions: Execution[] = [];
-  /** So many of the next signed transactions are lost after a node has accepted them. */
+  /** How many of the next signed transactions are lost after a node has accepted them. */
   drops = 0;
 
   constructor(
@@ -55,7 +55,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     this.signed = new Map(original?.signed);
   }
 
-  /** The same history and state on another clock; what happens on one does not show on the other. */
+  /** Returns an independent copy with the same history and state, on another clock. */
   copy(now: () => number): Chain<Name> {
     return new Chain(this.name, this.chainId, now, this.start, this);
   }
@@ -73,7 +73,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     return block.toString(16).padStart(8, '0') + id.slice(8);
   }
 
-  /** What transactions quote of the block that they refer to. */
+  /** Returns the part of a block's id that transactions name to refer to the block. */
   blockPrefix(block: number): number {
     return Buffer.from(this.blockId(block), 'hex').readUInt32LE(8);
   }
@@ -86,12 +86,12 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     return this.contracts.get(account);
   }
 
-  /** The accounts whose contract is this one: every token contract, for example. */
+  /** Returns the accounts that have this contract: all tokens, for example. */
   deployments(contract: Contract): string[] {
     return [...this.contracts].flatMap(([account, c]) => (c === contract ? [account] : []));
   }
 
-  /** An action's data as JSON. An account without a contract takes anything. */
+  /** Decodes an action's data. An account without a contract accepts any bytes. */
   readData(contract: string, action: string, data: Uint8Array): Record<string, unknown> {
     const abi = this.contracts.get(contract)?.abi;
     const type = abi?.getActionType(action);
@@ -103,7 +103,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     }
   }
 
-  /** A contract's rows in the order of their keys, as they stand at a time. */
+  /** Returns a contract's rows in the order of their keys, as they are at a time. */
   entries(code: string, table: AnyTable, scope = code, now = this.now()) {
     return this.storage
       .rows(code, table, scope)
@@ -125,7 +125,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     return row && (table.asOf?.(row, now) ?? row);
   }
 
-  /** What an account sent, received or was told of, oldest first. */
+  /** Returns the actions that an account sent, received or was notified of, oldest first. */
   history(account: string): ExecutedAction[] {
     return this.journal.filter(({ receivers }) => receivers.includes(account));
   }
@@ -155,7 +155,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     return this.run({ id, block: this.head + 1, calls, signed });
   }
 
-  /** All of it or nothing. */
+  /** Executes all actions of a transaction, or none of them. */
   protected run(execution: Execution): Receipt {
     const { id, block, calls, signed } = execution;
     const first = this.journal.length;
@@ -190,8 +190,8 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     check(action, 'unknown action');
     const context: ActionContext = {
       ...this.contextOf(account, time, authorization),
-      notify(told) {
-        if (!receivers.includes(told)) receivers.push(told);
+      notify(receiver) {
+        if (!receivers.includes(receiver)) receivers.push(receiver);
       },
       call: (contract, name, data, by) => {
         const authorization = [{ actor: by, permission: 'active' }];
@@ -202,7 +202,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     action.run(context, data as never);
   }
 
-  /** What a contract sees of the chain, and its own tables to write to. */
+  /** Makes a contract's view of the chain, with write access to its own tables. */
   private contextOf(
     self: string,
     now: number,

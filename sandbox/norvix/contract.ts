@@ -4,7 +4,7 @@ import { buildAbi, type Fields, type RecordOf, Struct } from './schema';
 import type { Storage } from './storage';
 import type { AnyTable, Table } from './table';
 
-/** What a contract can see and do while it runs an action. Whatever it refuses, nothing stays. */
+/** What a contract can read and do while it runs an action. If it throws, all changes are undone. */
 export interface ActionContext {
   /** The contract's own account. */
   self: string;
@@ -16,18 +16,24 @@ export interface ActionContext {
   hasAuthority(account: string): boolean;
   requireAuthority(account: string): void;
   isAccount(name: string): boolean;
-  /** Tells an account of the action; it appears in that account's history. */
+  /** Notifies an account of the action, which then appears in that account's history. */
   notify(account: string): void;
-  /** Runs an action of a contract in this one's name or in that of the account that authorised it. */
+  /**
+   * Runs another contract's action, signed by this contract or by the account that authorised this
+   * action.
+   */
   call(contract: string, action: string, data: Record<string, unknown>, by: string): void;
-  /** Runs an action with any authorisation, unchecked, as only the network's own contracts may. */
+  /** Runs an action with any authorisation, which only the network's own contracts may do. */
   send(action: Pick<ExecutedAction, 'contract' | 'name' | 'data' | 'authorization'>): void;
   /** Unpacks the data of an action of any contract, given as hexadecimal digits. */
   read(contract: string, action: string, data: string): Record<string, unknown>;
 
   rows<R>(table: Table<R>, scope: string, code?: string): R[];
   row<R>(table: Table<R>, scope: string, key: bigint, code?: string): R | undefined;
-  /** Adds the row or replaces the one with its key. Without `payer`, who paid for it goes on paying. */
+  /**
+   * Adds the row, or replaces the one with its key. Without `payer` the account that pays for it
+   * stays the same.
+   */
   put<R>(table: Table<R>, scope: string, row: R, payer?: string): void;
   remove(table: AnyTable, scope: string, key: bigint): void;
 }

@@ -1,4 +1,4 @@
-/** What the chain refuses, with the codes and descriptions that its nodes answer. */
+/** The chain's errors, with the codes and descriptions in the nodes' responses. */
 const KINDS = {
   name_type_exception: [3010001, 'Invalid name'],
   public_key_type_exception: [3010002, 'Invalid public key'],
@@ -43,7 +43,7 @@ const STATUS: Partial<Record<ErrorKind, readonly [status: number, text: string]>
   tx_duplicate: [409, 'Conflict'],
 };
 
-/** A refusal by the chain. */
+/** Thrown when the chain refuses a request or a transaction. */
 export class ChainError extends Error {
   constructor(
     readonly kind: ErrorKind,
@@ -60,8 +60,8 @@ export class ChainError extends Error {
     return STATUS[this.kind]?.[0] ?? 500;
   }
 
-  /** The body that a node answers; its HTTP status is `status`. */
-  answer() {
+  /** Returns the body of the node's response. Its HTTP status is `status`. */
+  toResponseBody() {
     const [code, what] = KINDS[this.kind];
     const detail = (message: string) => ({ message, file: '', line_number: 0, method: '' });
     return {
@@ -80,7 +80,7 @@ export class ChainError extends Error {
   }
 }
 
-/** What a contract says when it refuses an action. */
+/** Throws the error of a contract that refuses an action. */
 export function refuse(message: string): never {
   throw new ChainError(
     'eosio_assert_message_exception',

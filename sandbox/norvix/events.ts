@@ -1,7 +1,7 @@
 import { parseAmount } from './amounts';
 import { tokenContracts } from './genesis';
 
-/** Something that somebody did on the chain before the wallet came. */
+/** An action that was executed before the sandbox started. */
 export interface PastEvent {
   daysAgo: number;
   by: string;
@@ -61,15 +61,15 @@ export const buyStorage = (daysAgo: number, by: string, bytes: number): PastEven
   data: { payer: by, receiver: by, bytes },
 });
 
-/** A name, and a picture that the profile contract keeps as base64. */
-export function introduce(daysAgo: number, by: string, name: string, picture = ''): PastEvent[] {
+/** Sets an account's display name and, if given, its image in base64. */
+export function setProfile(daysAgo: number, by: string, name: string, image = ''): PastEvent[] {
   const profile = { daysAgo, by, contract: 'eosio.norvix' };
   const events = [{ ...profile, name: 'setusername', data: { acc: by, name } }];
-  if (!picture) return events;
-  return [...events, { ...profile, name: 'setuserava', data: { acc: by, ava: picture } }];
+  if (!image) return events;
+  return [...events, { ...profile, name: 'setuserava', data: { acc: by, ava: image } }];
 }
 
-/** The account's owner has proved who they are. */
+/** Marks the identity of the account's owner as verified. */
 export const verify = (daysAgo: number, acc: string): PastEvent => ({
   daysAgo,
   by: 'eosio.norvix',
@@ -94,7 +94,7 @@ export const giveAddress = (
 const attributes = (data: Record<string, string>) =>
   Object.entries(data).map(([key, value]) => ({ key, value: ['string', value] }));
 
-/** A collection of NFTs; `img` is a hash in the file network. */
+/** Creates a collection of NFTs. `img` is an IPFS hash. */
 export const openCollection = (
   daysAgo: number,
   by: string,
@@ -108,7 +108,7 @@ export const openCollection = (
   data: { author: by, collection_name, market_fee: '0.05', data: attributes(about) },
 });
 
-/** Templates are numbered over all collections, from 1, in the order of their time. */
+/** Creates a template. Their ids count from 1 over all collections, in the order of their creation. */
 export const design = (
   daysAgo: number,
   by: string,

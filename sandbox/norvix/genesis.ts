@@ -28,10 +28,10 @@ const CONTRACTS: Record<string, Contract> = {
   webauthn: webauthnContract,
 };
 
-/** Accounts that hold money or make accounts for the network, without a contract of their own. */
-const PURSES = ['eosio.stake', 'eosio.vpay', 'eosio.ram', 'norvix'];
+/** The network's accounts without a contract. They hold its money or create accounts. */
+const NETWORK_ACCOUNTS = ['eosio.stake', 'eosio.vpay', 'eosio.ram', 'norvix'];
 
-/** Where the pay service and the exchanges take deposits, told apart by their memo. */
+/** The accounts where the pay service and the exchanges receive deposits, which need a memo. */
 const DEPOSITS = [
   settings.accounts.payDeposits,
   'kucoindotnvx',
@@ -42,7 +42,7 @@ const DEPOSITS = [
   'mexcbrimbrim',
 ];
 
-/** Every token's whole supply, by contract. All of it is eosio's until it is given out. */
+/** The total supply of every token, by contract. At first all of it belongs to eosio. */
 const TOKENS: Record<string, string> = {
   'eosio.token': '30000000000.0000 NVX',
   'brim.token': '200000000.0000 BRIM',
@@ -63,7 +63,7 @@ const TOKENS: Record<string, string> = {
     90000000.000000 XXRP, 900000.000000000 XAVAX, 9000000.00000000 XMATIC, 90000000.000000 XHBAR`,
 };
 
-/** The contract that issues a token of the network. */
+/** The contract of each token, by symbol. */
 export const tokenContracts: ReadonlyMap<string, string> = new Map(
   Object.entries(TOKENS).flatMap(([contract, supplies]) =>
     supplies.split(',').map((supply) => [parseAmount(supply.trim()).symbol, contract] as const),
@@ -73,7 +73,7 @@ export const tokenContracts: ReadonlyMap<string, string> = new Map(
 /** An authority that no key satisfies. */
 const NOBODY: Authority = { threshold: 1, keys: [], accounts: [], waits: [] };
 
-/** Accounts that belong to the network itself. Their storage has no limit. */
+/** Adds an account of the network itself, whose storage has no limit. */
 export function addSystemAccount(chain: Chain<string>, name: string, contract?: Contract): void {
   const permissions = {
     owner: { parent: '', authority: NOBODY },
@@ -84,7 +84,10 @@ export function addSystemAccount(chain: Chain<string>, name: string, contract?: 
   if (contract) chain.deploy(name, contract);
 }
 
-/** Submits what devices have signed. Accounts with such keys name its permission "push". */
+/**
+ * Adds the account that submits what devices have signed. Its permission "push" stands in the
+ * accounts of their owners.
+ */
 function addCredentialPusher(chain: Chain): void {
   const name = settings.accounts.credentialPusher;
   addSystemAccount(chain, name);
@@ -94,13 +97,13 @@ function addCredentialPusher(chain: Chain): void {
   chain.storage.setAccount({ ...account, permissions: { ...account.permissions, push } });
 }
 
-/** A network on its first day: its own accounts, contracts and tokens, and nobody else. */
+/** Makes a new network with its own accounts, contracts and tokens, and no users. */
 export function genesis(name: NetworkName, now: () => number): Chain {
   const chain = new Chain(name, settings.norvix[name].chainId, now, now());
   for (const [account, contract] of Object.entries(CONTRACTS)) {
     addSystemAccount(chain, account, contract);
   }
-  for (const purse of [...PURSES, ...DEPOSITS]) addSystemAccount(chain, purse);
+  for (const account of [...NETWORK_ACCOUNTS, ...DEPOSITS]) addSystemAccount(chain, account);
   addCredentialPusher(chain);
   chain.storage.put('eosio', global4, 'eosio', INFLATION);
   chain.storage.put('eosio', globalState, 'eosio', LIMITS);

@@ -7,7 +7,7 @@ export interface PermissionLevel {
 
 /** One action that the chain has executed. */
 export interface ExecutedAction {
-  /** Counts the chain's actions from 1. */
+  /** The number of the action on the chain, from 1. */
   sequence: number;
   /** The time of its block, in milliseconds since the epoch. */
   time: number;
@@ -16,10 +16,10 @@ export interface ExecutedAction {
   transaction: string;
   contract: string;
   name: string;
-  /** As the nodes write it: names and amounts ("1.0000 NVX") are texts. */
+  /** The data as nodes write them: names and amounts ("1.0000 NVX") are strings. */
   data: Readonly<Record<string, unknown>>;
   authorization: readonly PermissionLevel[];
-  /** The contract, then every account it told: those whose history shows the action. */
+  /** The contract and all accounts that it notified. The action appears in their histories. */
   receivers: readonly string[];
 }
 
@@ -27,7 +27,7 @@ export interface Transfer extends ExecutedAction {
   data: { from: string; to: string; quantity: string; memo: string };
 }
 
-/** Whether an action moved tokens (a transfer of NFTs has no quantity). */
+/** Tells whether an action moved tokens. A transfer of NFTs has no quantity. */
 export const isTransfer = (action: ExecutedAction): action is Transfer =>
   action.name === 'transfer' && 'quantity' in action.data;
 

@@ -2,12 +2,12 @@ import { BLOCK_MS, Chain, type Receipt } from './chain';
 import type { SignedTransaction } from './journal';
 
 /**
- * The network as a node knows it that gets each block late, counted from the moment in which this is
- * made. It accepts a transaction by what it knows, and passes it on to the others.
+ * A node that gets each block late, from the moment of its creation on. It accepts transactions by its
+ * outdated state, and passes them on to the other nodes.
  */
 export class LateNode extends Chain {
   private readonly accepted = new Map<string, SignedTransaction>();
-  private repeated = 0;
+  private executed = 0;
 
   constructor(
     private readonly network: Chain,
@@ -15,16 +15,16 @@ export class LateNode extends Chain {
   ) {
     const now = () => network.now() - blocks * BLOCK_MS;
     super(network.name, network.chainId, now, network.start, network);
-    this.repeated = network.executions.length;
+    this.executed = network.executions.length;
   }
 
-  /** Repeats the blocks that have arrived by now. */
+  /** Executes the transactions that have arrived by now. */
   catchUp(): this {
     const arrived = this.network.executions
-      .slice(this.repeated)
+      .slice(this.executed)
       .filter(({ block }) => block <= this.head + 1);
     for (const execution of arrived) this.run(execution);
-    this.repeated += arrived.length;
+    this.executed += arrived.length;
     return this;
   }
 
@@ -39,7 +39,7 @@ export class LateNode extends Chain {
       try {
         this.network.executeSigned(signed);
       } catch {
-        // The others refuse it, and nobody tells the wallet.
+        // The other nodes refuse it, and the wallet does not learn of that.
       }
     }
     return receipt;

@@ -3,7 +3,7 @@ import { ChainError } from './errors';
 
 const LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
 
-/** The 64-bit number that stands for an account, table or permission name. */
+/** Returns the 64-bit number that encodes the name of an account, a table or a permission. */
 export function nameKey(name: string): bigint {
   let key = 0n;
   for (let i = 0; i < 13; i++) {
@@ -21,7 +21,7 @@ function refuse(name: string): never {
 const isName = (text: string): boolean =>
   /^(|[.1-5a-z]{0,11}[1-5a-z]|[.1-5a-z]{12}[1-5a-j])$/.test(text);
 
-/** The name of a key, as tables list their scopes. */
+/** Decodes the name from its 64-bit number. */
 export function keyName(key: bigint): string {
   let name = LETTERS[Number(key & 15n)] as string;
   for (let rest = key >> 4n, i = 0; i < 12; i++, rest >>= 5n)
@@ -32,8 +32,8 @@ export function keyName(key: bigint): string {
 const keys = new Map<string, bigint>();
 
 /**
- * What a text stands for where the chain wants a 64-bit number, as a scope or a bound: the number
- * itself, a name, or a token's symbol with or without its decimals.
+ * Returns the 64-bit number for a scope or a bound, which can be written as the number itself, as a
+ * name, or as a token's symbol with or without its decimals.
  */
 export function toKey(text: string): bigint {
   let key = keys.get(text);

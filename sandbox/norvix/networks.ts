@@ -1,27 +1,27 @@
 import type { Clock } from '../clock';
 import type { Chain } from './chain';
 import { genesis, type NetworkName } from './genesis';
-import { fillPurse, fillStorage, sendLookalike } from './oddities';
+import { fillStorage, giveManyTokens, sendLookalike } from './oddities';
 import { addProducers } from './producers';
-import { addResidents, introductions } from './residents';
+import { addResidents, profileEvents } from './residents';
 import { STORIES } from './story';
 
 export type Networks = Record<NetworkName, Chain>;
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
-const AGE = 400 * DAY;
+const HOUR_MS = 3_600_000;
+const DAY_MS = 24 * HOUR_MS;
+const NETWORK_AGE_MS = 400 * DAY_MS;
 
 let built: { at: number; networks: Networks } | undefined;
 
 /**
- * Both Norvix networks as a new world finds them. Building them takes a while and copying does not,
- * so they are built again only when their newest events have grown old.
+ * Returns both Norvix networks in their initial state. Copying them is much faster than building, so
+ * they are rebuilt only when their newest events have become too old.
  */
 export function norvixNetworks(clock: Clock): Networks {
-  // On whole seconds, so that rewards always come to the same amounts.
+  // Whole seconds make the rewards always the same.
   const now = Math.floor(clock.now() / 1000) * 1000;
-  if (!built || Math.abs(now - built.at) > HOUR) {
+  if (!built || Math.abs(now - built.at) > HOUR_MS) {
     const networks = { norvix: build('norvix', now), 'norvix-test': build('norvix-test', now) };
     built = { at: now, networks };
   }
@@ -31,20 +31,20 @@ export function norvixNetworks(clock: Clock): Networks {
   };
 }
 
-/** Lets everything happen that has happened by now, each thing at its own time. */
+/** Makes a network and executes all events of its past, each at its own time. */
 function build(name: NetworkName, now: number): Chain {
-  let time = now - AGE;
+  let time = now - NETWORK_AGE_MS;
   const chain = genesis(name, () => time);
   addProducers(chain);
   addResidents(chain, name);
-  const story = [...introductions(chain, 395), ...STORIES[name]];
+  const story = [...profileEvents(chain, 395), ...STORIES[name]];
   for (const event of story.sort((a, b) => b.daysAgo - a.daysAgo)) {
-    time = now - event.daysAgo * DAY;
+    time = now - event.daysAgo * DAY_MS;
     chain.execute(event.contract, event.name, event.data, event.by);
   }
   time = now;
   if (name === 'norvix') {
-    fillPurse(chain, 'colin', 500);
+    giveManyTokens(chain, 'colin', 500);
     sendLookalike(chain, 'alice');
     fillStorage(chain, 'felix');
   }

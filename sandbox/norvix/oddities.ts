@@ -3,8 +3,8 @@ import type { Chain } from './chain';
 import { accounts, stat, tokenContract } from './contracts/token';
 import { addSystemAccount } from './genesis';
 
-/** Gives an account many kinds of tokens: TAA, TAB, … They come without any history. */
-export function fillPurse(chain: Chain, owner: string, kinds: number): void {
+/** Gives an account many different tokens, without any history: TAA, TAB, … */
+export function giveManyTokens(chain: Chain, owner: string, kinds: number): void {
   const contract = 'manytokens';
   const letter = (n: number) => String.fromCharCode(65 + (n % 26));
   addSystemAccount(chain, contract, tokenContract);
@@ -16,7 +16,7 @@ export function fillPurse(chain: Chain, owner: string, kinds: number): void {
   }
 }
 
-/** Sends an account money that only looks like Bitcoin, from a contract that anyone could make. */
+/** Sends an account worthless tokens that imitate Bitcoin, from a contract that anyone could make. */
 export function sendLookalike(chain: Chain, to: string): void {
   const contract = 'lookalike';
   chain.deploy(contract, tokenContract);
@@ -27,7 +27,7 @@ export function sendLookalike(chain: Chain, to: string): void {
   chain.execute(contract, 'transfer', { from: contract, to, quantity, memo }, contract);
 }
 
-/** Leaves an account no room for anything new. */
+/** Limits an account's storage to what it uses, so that it cannot store anything more. */
 export function fillStorage(chain: Chain, name: string): void {
   const account = chain.storage.account(name);
   if (!account) throw new Error(`There is no account ${name}.`);

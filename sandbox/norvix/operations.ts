@@ -3,7 +3,7 @@ import { symbolKey } from './amounts';
 import type { Receipt } from './chain';
 import { delnvx, refundsnvx, voters, votersnvx } from './contracts/staking';
 import { accounts } from './contracts/token';
-import { introduce } from './events';
+import { setProfile } from './events';
 import { type NetworkName, tokenContracts } from './genesis';
 import type { ExecutedAction } from './journal';
 import { LateNode } from './lateNode';
@@ -19,7 +19,7 @@ const contractOf = (quantity: string) => tokenContracts.get(quantity.split(' ').
  * `control.world('norvix.balance', 'norvix', 'alice', 'NVX')`. The first argument is the network.
  */
 export const norvixOperations = {
-  /** Somebody sends money, without the wallet. */
+  /** Sends tokens from any account. */
   'norvix.transfer': (
     { norvix }: World,
     network: NetworkName,
@@ -40,7 +40,7 @@ export const norvixOperations = {
     by: string,
   ): Receipt => norvix[network].execute(contract, action, data, by),
 
-  /** "12.5000 NVX", or null for an account that never held any. */
+  /** Returns a balance like "12.5000 NVX", or null for an account that never had any. */
   'norvix.balance': (
     { norvix }: World,
     network: NetworkName,
@@ -50,7 +50,7 @@ export const norvixOperations = {
   ): string | null =>
     norvix[network].row(contract, accounts, symbolKey(symbol), account)?.balance ?? null,
 
-  /** From now on this node knows of each block so many blocks late; with 0 it is in time again. */
+  /** Makes a node get each block late by `blocks` blocks. With 0 it is up to date again. */
   'norvix.lag': (
     { norvix, lateNodes }: World,
     network: NetworkName,
@@ -62,16 +62,16 @@ export const norvixOperations = {
     else lateNodes.delete(name);
   },
 
-  /** So many of the next transactions are accepted, and then lost before they reach a block. */
+  /** Makes the next `count` transactions get lost after a node has accepted them. */
   'norvix.drop': ({ norvix }: World, network: NetworkName, count = 1): void => {
     norvix[network].drops = count;
   },
 
-  /** The actions that an account took part in, newest first. */
+  /** Returns the actions that an account took part in, newest first. */
   'norvix.history': ({ norvix }: World, network: NetworkName, account: string): ExecutedAction[] =>
     norvix[network].history(account).reverse(),
 
-  /** Permissions, links and storage of an account; null if there is none. */
+  /** Returns the permissions, links and storage of an account; null if it does not exist. */
   'norvix.account': ({ norvix }: World, network: NetworkName, account: string): Account | null =>
     norvix[network].storage.account(account) ?? null,
 
@@ -83,16 +83,16 @@ export const norvixOperations = {
     displayName = '',
   ): void => {
     addAccount(norvix[network], name, publicKey);
-    for (const { contract, name: action, data, by } of introduce(0, name, displayName)) {
+    for (const { contract, name: action, data, by } of setProfile(0, name, displayName)) {
       norvix[network].execute(contract, action, data, by);
     }
   },
 
-  /** From now on the account can store nothing more on the chain. */
+  /** Limits an account's storage to what it uses, so that it cannot store anything more. */
   'norvix.fillStorage': ({ norvix }: World, network: NetworkName, account: string): void =>
     fillStorage(norvix[network], account),
 
-  /** What an account has staked, is unstaking, can claim and votes for. */
+  /** Returns an account's stake, pending refund, claimable rewards and votes. */
   'norvix.staking': ({ norvix }: World, network: NetworkName, account: string) => {
     const chain = norvix[network];
     const key = nameKey(account);
@@ -104,7 +104,7 @@ export const norvixOperations = {
     };
   },
 
-  /** Whether a staker earns rewards, whatever they vote. */
+  /** Sets whether a staker earns rewards, whatever their votes are. */
   'norvix.setQualified': (
     { norvix }: World,
     network: NetworkName,

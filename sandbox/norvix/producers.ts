@@ -3,7 +3,7 @@ import { addSystemAccount } from './genesis';
 
 const PRODUCER_KEY = 'PUB_K1_5t6wrz96yrvK6sBcbh3Byp5wYVu3HDyUYy4niRkY79oyCh7PTc';
 
-/** Who makes the blocks and can be voted for. */
+/** The block producers, for whom accounts can vote. */
 export const PRODUCERS = [
   'alpineblocks',
   'amberchain',

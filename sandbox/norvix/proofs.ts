@@ -4,7 +4,10 @@ import { ChainError } from './errors';
 import type { PermissionLevel, SignedTransaction } from './journal';
 import { checkSignatures, type PackedTransaction, readTransaction } from './transactions';
 
-/** A signed transaction as wallets show it to services: with readable data, not yet broadcast. */
+/**
+ * A signed transaction that proves an identity to a service. Its data are readable, and it is not
+ * broadcast yet.
+ */
 export interface Proof {
   signatures: string[];
   transaction: {
@@ -21,7 +24,7 @@ export interface Proof {
   signer: PermissionLevel;
 }
 
-/** The form in which a proof's transaction can be pushed. */
+/** Packs a proof's transaction, so that it can be pushed. */
 export function packProof(chain: Chain, { transaction, signatures }: Proof): PackedTransaction {
   try {
     const actions = transaction.actions.map((action) => {
@@ -41,8 +44,8 @@ export function packProof(chain: Chain, { transaction, signatures }: Proof): Pac
 }
 
 /**
- * Whether the signer really signed a proof for this network. It may be as old as it likes: wallets
- * keep one and show it again. Throws when it proves nothing; else gives what was signed.
+ * Returns the signed transaction of a proof, or throws unless its signer has signed it for this
+ * network. A proof never expires here: wallets store it and use it again.
  */
 export function checkProof(chain: Chain, proof: Proof): SignedTransaction {
   const signed = readTransaction(chain, packProof(chain, proof));

@@ -20,10 +20,10 @@ const PLACES = [
 ];
 const RARITIES = ['Common', 'Common', 'Uncommon', 'Common', 'Rare', 'Uncommon', 'Mythic'];
 
-/** As many as have a name without a number. */
+/** The number of templates whose names need no number. */
 export const RANGES = HOURS.length * PLACES.length;
 
-/** Template number `index`, from 0, of the collection "farranges". */
+/** Creates the template with this index, from 0, of the collection "farranges". */
 export function designRange(daysAgo: number, index: number): PastEvent {
   const round = Math.floor(index / RANGES);
   const place = `${HOURS[index % HOURS.length]} ${PLACES[index % PLACES.length]}`;
@@ -31,7 +31,8 @@ export function designRange(daysAgo: number, index: number): PastEvent {
   return design(daysAgo, 'pixelpress', 'farranges', {
     name,
     desc: `${name}, as it looked for a few minutes on one evening of a long walk to the north.`,
-    // Further rounds are for measuring. A browser builds a document for each SVG, on its main thread.
+    // Further templates are for performance tests, where SVG images would block the browser's main
+    // thread.
     image: `QmRange${round > 0 ? 'Bitmap' : ''}${index}`,
     rarity: RARITIES[index % RARITIES.length] ?? '',
     altitude: `${900 + ((index * 373) % 3100)} m`,

@@ -1,13 +1,13 @@
 import type { Seed } from '../seeds';
 import { seeds } from '../seeds';
 import type { Chain } from './chain';
-import { introduce, type PastEvent } from './events';
+import { type PastEvent, setProfile } from './events';
 import type { NetworkName } from './genesis';
-import { slope } from './pictures';
+import { gradientImage } from './images';
 import type { Authority } from './storage';
 
-/** The key of everybody whom nobody signs in as. */
-const SOMEBODY = 'PUB_K1_4yQb2948ThFyk3yz8Xh8LYFkA8NtNJC4U51zc3cKktQAxg8WxC';
+/** The public key of all accounts that nobody signs in with. */
+const UNUSED_KEY = 'PUB_K1_4yQb2948ThFyk3yz8Xh8LYFkA8NtNJC4U51zc3cKktQAxg8WxC';
 
 const DISPLAY_NAMES: Record<string, string> = {
   alice: 'Alice Meadows',
@@ -19,7 +19,7 @@ const DISPLAY_NAMES: Record<string, string> = {
   nora: 'Nora Newman',
   felix: 'Felix Stone',
   tina: 'Tina Tester',
-  // Everybody else is there to be searched for and paid.
+  // The other accounts exist to be searched for and paid.
   alan: 'Alan Frost',
   albert: 'Albert Noon',
   alexis: 'Alexis Vale',
@@ -46,10 +46,11 @@ const DISPLAY_NAMES: Record<string, string> = {
   zoe: 'Zoe Amber',
 };
 
-/** These never said who they are. */
-const NAMELESS = ['norvixfund', 'atlasfund', 'meridianfund', 'quietbuyer', 'lookalike'];
+/** Accounts without a display name. */
+const WITHOUT_DISPLAY_NAME = ['norvixfund', 'atlasfund', 'meridianfund', 'quietbuyer', 'lookalike'];
 
-const PICTURES: Record<string, [from: string, to: string]> = {
+/** The colours of the images in the profiles. */
+const IMAGE_COLOURS: Record<string, [from: string, to: string]> = {
   alice: ['ff9a62', '8a3ffc'],
   brightsoft: ['ffd166', 'ef476f'],
   flowershop: ['ffc6e0', 'c2185b'],
@@ -61,7 +62,7 @@ const PICTURES: Record<string, [from: string, to: string]> = {
   harbourart: ['2b9eb3', '101935'],
 };
 
-/** Makes an account as the identity service does. */
+/** Creates an account as the identity service does. */
 export function addAccount(chain: Chain, name: string, owner: string, active = owner): void {
   const authority = (key: string): Authority => ({
     threshold: 1,
@@ -73,11 +74,12 @@ export function addAccount(chain: Chain, name: string, owner: string, active = o
   chain.execute('eosio', 'newaccount', data, 'norvix');
 }
 
-/** Everybody who lives on a network. */
+/** Creates all accounts of a network's users. */
 export function addResidents(chain: Chain, network: NetworkName): void {
   const people = Object.values<Seed>(seeds);
   const owners = new Map<string, string>();
-  for (const name of [...Object.keys(DISPLAY_NAMES), ...NAMELESS]) owners.set(name, SOMEBODY);
+  for (const name of [...Object.keys(DISPLAY_NAMES), ...WITHOUT_DISPLAY_NAME])
+    owners.set(name, UNUSED_KEY);
   for (const { norvix, norvixTest } of people) {
     for (const name of [...norvix, ...norvixTest]) owners.delete(name);
   }
@@ -89,11 +91,11 @@ export function addResidents(chain: Chain, network: NetworkName): void {
   }
 }
 
-/** The residents' profiles. */
-export const introductions = (chain: Chain, daysAgo: number): PastEvent[] =>
+/** Returns the events that set the users' profiles. */
+export const profileEvents = (chain: Chain, daysAgo: number): PastEvent[] =>
   Object.entries(DISPLAY_NAMES)
     .filter(([name]) => chain.storage.account(name))
     .flatMap(([name, displayName]) => {
-      const colours = PICTURES[name];
-      return introduce(daysAgo, name, displayName, colours && slope(...colours));
+      const colours = IMAGE_COLOURS[name];
+      return setProfile(daysAgo, name, displayName, colours && gradientImage(...colours));
     });

@@ -1,6 +1,6 @@
 import { ABI } from '@wharfkit/antelope';
 
-/** Values in the form in which nodes write them as JSON. */
+/** The types of values in the nodes' JSON. */
 interface Scalars {
   bool: boolean;
   string: string;
@@ -14,19 +14,19 @@ interface Scalars {
   uint16: number;
   uint32: number;
   varuint32: number;
-  /** A text above 32 bits. */
+  /** A string if it has more than 32 bits. */
   uint64: number | string;
   int64: number | string;
-  /** In decimal. */
+  /** A decimal string. */
   uint128: string;
   float64: string;
   time_point_sec: string;
   time_point: string;
-  /** Optional, and absent from rows that are older than the field. */
+  /** An optional time, which is missing in rows that are older than the field. */
   'time_point?$': string | null;
 }
 
-const SIZES: Partial<Record<keyof Scalars, number>> = {
+const SIZES_BYTES: Partial<Record<keyof Scalars, number>> = {
   bool: 1,
   uint8: 1,
   uint16: 2,
@@ -76,7 +76,7 @@ export type Value<T> = T extends keyof Scalars
 
 export type RecordOf<F extends Fields> = { -readonly [K in keyof F]: Value<F[K]> };
 
-/** The description of a contract's data that its clients read. */
+/** Builds the ABI of a contract from its actions and tables. */
 export function buildAbi(actions: Struct[], tables: { name: string; row: Struct }[]): ABI {
   const structs = new Map<string, ABI.Struct>();
   const variants = new Map<string, ABI.Variant>();
@@ -123,17 +123,17 @@ export function buildAbi(actions: Struct[], tables: { name: string; row: Struct 
   });
 }
 
-/** How many bytes a value takes on the chain, which is what accounts pay for. */
+/** Returns the size of a packed value in bytes, which accounts pay for. */
 export function packedSize(type: FieldType, value: unknown): number {
   if (typeof type === 'string') {
-    const size = SIZES[type];
+    const size = SIZES_BYTES[type];
     if (size !== undefined) return size;
-    if (type === 'varuint32') return counted(0, Number(value));
+    if (type === 'varuint32') return sizeWithPrefix(0, Number(value));
     if (type === 'time_point?$') return value ? 9 : 1;
     const text = String(value);
     if (type === 'public_key') return text.startsWith('PUB_WA_') ? 64 : 34;
     if (type === 'signature') return 66;
-    return counted(type === 'bytes' ? text.length / 2 : Buffer.byteLength(text));
+    return sizeWithPrefix(type === 'bytes' ? text.length / 2 : Buffer.byteLength(text));
   }
   if (type instanceof Struct) {
     const record = value as Record<string, unknown>;
@@ -146,11 +146,11 @@ export function packedSize(type: FieldType, value: unknown): number {
   const list = value as unknown[];
   return list.reduce<number>(
     (sum, item) => sum + packedSize(type[0], item),
-    counted(0, list.length),
+    sizeWithPrefix(0, list.length),
   );
 }
 
-/** A length prefix of seven bits a byte, and what it counts. */
-function counted(bytes: number, count = bytes): number {
+/** Returns the size of some bytes with their length prefix, which has seven bits in each byte. */
+function sizeWithPrefix(bytes: number, count = bytes): number {
   return bytes + Math.max(1, Math.ceil(Math.log2(count + 1) / 7));
 }

@@ -11,14 +11,14 @@ export interface PlainAction {
 }
 
 interface Options {
-  /** Seconds from the head block's time. */
+  /** The lifetime in seconds, from the time of the head block. */
   expiresIn?: number;
-  /** How far behind the head the quoted block lies. */
+  /** How many blocks the reference block is behind the head. */
   blocksBehind?: number;
   chainId?: string;
 }
 
-/** Signs as a wallet would, but without one: for tests and for whoever else lives on the chain. */
+/** Signs actions as a wallet does, for tests. */
 export function signActions(
   chain: Chain,
   actions: PlainAction[],

@@ -8,7 +8,10 @@ export const sha256 = (...parts: (Uint8Array | string)[]): Uint8Array => {
   return new Uint8Array(hash.digest());
 };
 
-/** What a signature of a transaction signs. Context-free data begin with their number. */
+/**
+ * Returns the digest that a transaction's signatures sign. Context-free data begin with their
+ * number.
+ */
 export function signingDigest(
   chainId: string,
   transaction: Uint8Array,
@@ -18,7 +21,7 @@ export function signingDigest(
   return sha256(Buffer.from(chainId, 'hex'), transaction, free);
 }
 
-/** The public key that made a signature of the digest, as "PUB_K1_…", "PUB_R1_…" or "PUB_WA_…". */
+/** Recovers the public key from a signature of the digest, as "PUB_K1_…", "PUB_R1_…" or "PUB_WA_…". */
 export function recoverKey(text: string, digest: Uint8Array): string {
   try {
     const signature = Signature.from(text);
@@ -32,7 +35,7 @@ export function recoverKey(text: string, digest: Uint8Array): string {
   }
 }
 
-/** The chain takes only one of the forms that a signature can have. */
+/** Tells whether a signature has the only encoding that the chain accepts. */
 function isCanonical(data: Uint8Array): boolean {
   const [r0 = 0, r1 = 0] = data.subarray(1);
   const [s0 = 0, s1 = 0] = data.subarray(33);
@@ -41,8 +44,8 @@ function isCanonical(data: Uint8Array): boolean {
 }
 
 /**
- * An authenticator does not sign the digest itself, but its own data and what the browser says of
- * the request, in which the digest is the challenge.
+ * Recovers the public key of an authenticator. It does not sign the digest itself, but its own data and
+ * the browser's description of the request, in which the digest is the challenge.
  */
 function recoverWebAuthn(signature: Signature, digest: Uint8Array): string {
   const data = signature.data.array;
@@ -79,8 +82,8 @@ function recoverWebAuthn(signature: Signature, digest: Uint8Array): string {
   );
 
   const signed = Checksum256.from(sha256(authenticatorData, sha256(clientData)));
-  const ellipticPart = new Signature(KeyType.R1, new Bytes(data.slice(0, 65)));
-  const point = ellipticPart.recoverDigest(signed).data.array;
+  const ellipticSignature = new Signature(KeyType.R1, new Bytes(data.slice(0, 65)));
+  const point = ellipticSignature.recoverDigest(signed).data.array;
   const flags = authenticatorData[32] ?? 0;
   const presence = flags & 4 ? 2 : flags & 1;
   const relyingParty = new TextEncoder().encode(hostname);

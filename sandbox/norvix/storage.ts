@@ -17,7 +17,10 @@ export interface Permission {
   authority: Authority;
 }
 
-/** An action that one of the account's permissions is enough for; an empty `type` is all of them. */
+/**
+ * An action that needs only a lesser permission of the account. An empty `type` means all of the
+ * contract's actions.
+ */
 export interface Link {
   code: string;
   type: string;
@@ -28,7 +31,7 @@ export interface Account {
   name: string;
   /** Milliseconds since the epoch. */
   created: number;
-  /** Bytes of storage that it may use. */
+  /** The storage that the account may use, in bytes. */
   quota: number;
   permissions: Readonly<Record<string, Permission>>;
   links: readonly Link[];
@@ -40,12 +43,12 @@ interface StoredRow {
   bytes: number;
 }
 
-/** What the chain charges for an entry beside the entry itself. */
-const ENTRY_BYTES = 112;
+/** The bytes that the chain charges for an entry, beside the entry itself. */
+const ENTRY_OVERHEAD_BYTES = 112;
 
 /**
- * All that the chain remembers. Nothing in it is ever changed in place, only replaced: so a copy
- * shares everything, and every change can be undone.
+ * The state of the chain. Values are replaced and never changed in place, so that copies can share them
+ * and every change can be undone.
  */
 export class Storage {
   private readonly tables: Map<string, Map<bigint, StoredRow>>;
@@ -60,12 +63,12 @@ export class Storage {
     this.usage = new Map(original?.usage);
   }
 
-  /** All of the work's changes stay, or none. */
-  attempt<T>(work: () => T): T {
+  /** Runs `change`, and undoes all that it wrote if it throws. */
+  attempt<T>(change: () => T): T {
     this.undo = [];
     this.charged = new Set();
     try {
-      const result = work();
+      const result = change();
       for (const account of this.charged) this.checkQuota(account);
       return result;
     } catch (error) {
@@ -113,7 +116,7 @@ export class Storage {
     );
   }
 
-  /** The rows in the order of their keys. */
+  /** Returns the rows in the order of their keys. */
   rows(
     code: string,
     table: AnyTable,
@@ -129,11 +132,14 @@ export class Storage {
     return this.tables.get(tableId(code, table.name, scope))?.get(key)?.row as R | undefined;
   }
 
-  /** Without `payer`, who paid for the row until now goes on paying; for a new one the contract does. */
+  /**
+   * Writes a row. Without `payer` the account that pays for it stays the same, and the contract
+   * pays for a new one.
+   */
   put<R>(code: string, table: Table<R>, scope: string, row: R, payer?: string): void {
     const key = table.key(row);
     const before = this.tables.get(tableId(code, table.name, scope))?.get(key);
-    const bytes = ENTRY_BYTES + packedSize(table.row, row);
+    const bytes = ENTRY_OVERHEAD_BYTES + packedSize(table.row, row);
     this.replace(code, table.name, scope, key, {
       row,
       payer: payer ?? before?.payer ?? code,
@@ -165,7 +171,7 @@ export class Storage {
     }
   }
 
-  /** Who keeps rows of a table, in the order of their names. */
+  /** Returns the scopes of a table that have rows, in the order of their names. */
   scopes(code: string, table: string): { scope: bigint; count: number }[] {
     const prefix = `${code}/${table}/`;
     return [...this.tables]

@@ -18,7 +18,7 @@ import { designRange, mintRange, RANGES } from './ranges';
 const every = (from: number, step: number, event: (daysAgo: number) => PastEvent): PastEvent[] =>
   Array.from({ length: Math.ceil(from / step) }, (_, i) => event(from - i * step));
 
-/** So much is staked that the rewards are about 8 % a year. */
+/** These funds stake enough for rewards of about 8 % a year. */
 const FUNDS: PastEvent[] = [
   pay(391, 'eosio', 'eosio.vpay', '500000000.0000 NVX', 'Rewards of the first years'),
   ...['norvixfund', 'atlasfund', 'meridianfund'].flatMap((fund, i) => [
@@ -76,7 +76,7 @@ const OTHERS: PastEvent[] = [
 
   pay(70, 'eosio', 'felix', '900.0000 NVX'),
   pay(70, 'eosio', 'felix', '250.000000 XUSDC'),
-  // From the first payment on, one's own balance takes up one's own storage.
+  // After an account's first payment its balance uses the account's own storage.
   pay(65, 'felix', 'cornercafe', '12.0000 NVX'),
   pay(64, 'felix', 'flowershop', '20.000000 XUSDC'),
 
@@ -125,11 +125,11 @@ const ALICES_ART: PastEvent[] = [
   mint(104, 'pixelpress', 'pixelpets', 4, 'bruno'),
 ];
 
-/** One collection for each letter, and one of them with more pieces than fit on a page. */
+/** One collection for each letter, and one of them with more assets than fit on a page. */
 const COLINS_ART: PastEvent[] = [...'abcdefghijklmnopqrstuvwxy'].flatMap((letter, i) => {
   const name = `Letter ${letter.toUpperCase()}`;
   const collection = `letters${letter}`;
-  const pieces = letter === 'a' ? 60 : 2;
+  const assets = letter === 'a' ? 60 : 2;
   return [
     openCollection(95, 'pixelpress', collection, {
       name,
@@ -142,11 +142,11 @@ const COLINS_ART: PastEvent[] = [...'abcdefghijklmnopqrstuvwxy'].flatMap((letter
       collection,
       art(`${name} in Blue`, 'A letter, drawn by hand.', 'Open'),
     ),
-    ...Array.from({ length: pieces }, () => mint(93, 'pixelpress', collection, 5 + i, 'colin')),
+    ...Array.from({ length: assets }, () => mint(93, 'pixelpress', collection, 5 + i, 'colin')),
   ];
 });
 
-/** Templates that were designed before the first range. */
+/** The number of templates that are older than the first range. */
 const EARLIER_TEMPLATES = 29;
 
 /** A collection with more templates than fit on a page, all of them colin's. */
@@ -164,7 +164,7 @@ const COLINS_RANGES: PastEvent[] = [
   ]).flat(),
 ];
 
-/** What happened on each network before the wallet came. */
+/** The events on each network before the sandbox starts. */
 export const STORIES = {
   norvix: [...FUNDS, ...ALICE, ...OTHERS, ...ALICES_ART, ...COLINS_ART, ...COLINS_RANGES],
   'norvix-test': [

@@ -1,15 +1,15 @@
 import type { Fields, RecordOf, Struct } from './schema';
 
-/** One kind of rows that a contract keeps. The nodes find them by `key` or by one of `indexes`. */
+/** A table of a contract. The nodes find its rows by `key` or by one of `indexes`. */
 export interface Table<R> extends AnyTable {
   key(row: R): bigint;
-  /** Further orders, from `index_position` 2 on. */
+  /** The keys of the other indexes, from `index_position` 2 on. */
   indexes?: ((row: R) => bigint)[];
-  /** What has become of a row by a later time, when it changes without any action. */
+  /** Computes a row at a later time, for rows that change without an action. */
   asOf?(row: R, now: number): R;
 }
 
-/** A table whose rows are of some kind or other. */
+/** A table with any type of row. */
 export interface AnyTable {
   name: string;
   row: Struct;

@@ -8,7 +8,7 @@ import { symbolKey } from './amounts';
 import type { Chain } from './chain';
 import { accounts } from './contracts/token';
 import { norvixNetworks } from './networks';
-import { answerAsNode } from './node/node';
+import { callNode } from './node/node';
 import { addAccount } from './residents';
 import { type PlainAction, signActions } from './sign';
 import { sha256 } from './signatures';
@@ -33,14 +33,14 @@ const signed = (...actions: PlainAction[]) => signActions(chain, actions, [seeds
 const balance = (owner: string, symbol = 'NVX', contract = 'eosio.token') =>
   chain.row(contract, accounts, symbolKey(symbol), owner)?.balance;
 
-interface NodeAnswer {
+interface NodeResponse {
   processed?: { block_num: number };
   error?: { code: number; details: { message: string }[] };
 }
 
 const push = (packed: PackedTransaction) => {
-  const { status, body } = answerAsNode(chain, '/v1/chain/push_transaction', packed);
-  const { processed, error } = body as NodeAnswer;
+  const { status, body } = callNode(chain, '/v1/chain/push_transaction', packed);
+  const { processed, error } = body as NodeResponse;
   return { status, processed, code: error?.code, reason: error?.details[0]?.message };
 };
 
@@ -61,11 +61,11 @@ test('a signed transfer moves the money and shows in both histories at once', ()
   expect(newest).toMatchObject({ block: processed?.block_num, data, receivers });
   expect(chain.history('bruno').at(-1)).toBe(newest);
   expect(chain.history('dana').at(-1)).toBe(newest);
-  // Another world knows nothing of it.
+  // Other worlds are not affected.
   expect(norvixNetworks(clock).norvix.history('dana').at(-1)).not.toEqual(newest);
 });
 
-test('what a real chain refuses is refused with its code, and leaves no trace', () => {
+test('invalid transactions are refused with the code of a real chain, and change nothing', () => {
   const { alice: her, bruno: him } = seeds;
   const asBruno = [{ actor: 'bruno', permission: 'active' }];
   const as = (keys: string[], options?: Parameters<typeof signActions>[3]) =>
@@ -93,7 +93,7 @@ test('what a real chain refuses is refused with its code, and leaves no trace', 
     [signed(transfer('1.0000 GOLD')), 500, 3050003, 'unable to find key'],
     [signed(transfer('1.0000 NVX', 'nobody')), 500, 3050003, 'to account does not exist'],
     [signed({ ...transfer(), authorization: [] }), 500, 3040003, 'at least one authorization'],
-    // The first half of it would have worked.
+    // The first action alone would succeed.
     [signed(transfer(), transfer('99999.0000 NVX')), 500, 3050003, 'overdrawn balance'],
   ];
 
@@ -105,14 +105,14 @@ test('what a real chain refuses is refused with its code, and leaves no trace', 
   expect(state()).toEqual(before);
 });
 
-test('storage runs out with the text that wallets look for, and can be bought', () => {
+test('full storage gives the error that wallets look for, and more can be bought', () => {
   const send = (to = 'nora') => {
     const data = { from: 'felix', to, quantity: '5.000000 XUSDC', memo: '' };
     const authorization = [{ actor: 'felix', permission: 'active' }];
     const pay = { contract: 'xtokens', name: 'transfer', data, authorization };
     return push(signActions(chain, [pay], [seeds.felix.privateKey]));
   };
-  // Whoever holds the token already needs no more room for it.
+  // A recipient who already has the token needs no new storage.
   expect(send('bruno').status).toBe(202);
   expect(send()).toMatchObject({ status: 500, code: 3080001 });
   expect(send().reason).toMatch(
@@ -149,7 +149,7 @@ test('thresholds, weights, other accounts and linked actions decide who may sign
   expect(tryAs('active', danasOwner)).toBe(3090003);
   expect(tryAs('owner', danasOwner)).toBeUndefined();
 
-  // Two of weight one, or alice through her own account, whose weight is two.
+  // Two keys of weight one are enough, and so is carol's account with weight two.
   const keys = [key(her), key(him)].sort((a, b) => (a.key < b.key ? -1 : 1));
   const accounts = [{ permission: { actor: 'carol', permission: 'active' }, weight: 2 }];
   update('active', 'owner', { ...none, threshold: 2, keys, accounts });
@@ -189,7 +189,7 @@ test('a WebAuthn signature counts, but only for the transaction it was made for'
     const message = Buffer.concat([device, sha256(client)]);
     const pair = sign('sha256', message, { key: privateKey, dsaEncoding: 'ieee-p1363' });
     const parts = [device.length, ...device, 0x80 | (client.length & 0x7f), client.length >> 7];
-    // Which of the two possible points is the key's is found by trying, as browsers do not tell.
+    // The signature fits two points. Browsers do not say which one is the key's, so both are tried.
     const recoveries = [31, 32].map(
       (first) => new Signature(KeyType.WA, Bytes.from([first, ...pair, ...parts, ...client])),
     );

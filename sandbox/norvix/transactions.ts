@@ -10,16 +10,16 @@ import { recoverKey, sha256, signingDigest } from './signatures';
 /** A signed transaction as wallets send it to a node. */
 export interface PackedTransaction {
   signatures: string[];
-  /** "none" or 0, "zlib" or 1. */
+  /** "none" or 0, or "zlib" or 1. */
   compression?: string | number;
   /** Hexadecimal digits. */
   packed_trx: string;
   packed_context_free_data?: string;
 }
 
-const MAX_LIFETIME = 3600;
+const MAX_LIFETIME_S = 3600;
 
-/** Unpacks a transaction with its actions' data and finds out who signed it. */
+/** Unpacks a transaction with its actions' data, and recovers the keys that have signed it. */
 export function readTransaction(chain: Chain, packed: PackedTransaction): SignedTransaction {
   const { bytes, contextFreeData, transaction } = unpack(packed);
   const digest = signingDigest(chain.chainId, bytes, contextFreeData);
@@ -61,7 +61,7 @@ function unpack({ compression = 0, packed_trx, packed_context_free_data = '' }: 
   }
 }
 
-/** Whether the transaction is meant for this moment of this chain, and new to it. */
+/** Throws unless the transaction is new, not expired, and made for this chain. */
 function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void {
   const { head } = chain;
   const headTime = chain.blockTime(head);
@@ -74,13 +74,13 @@ function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void
   }
   if (chain.signedTransaction(id))
     throw new ChainError('tx_duplicate', `duplicate transaction ${id}`);
-  if (expiration > headTime + MAX_LIFETIME * 1000) {
+  if (expiration > headTime + MAX_LIFETIME_S * 1000) {
     throw new ChainError(
       'tx_exp_too_far_exception',
-      `Transaction expiration is too far in the future relative to the reference time of ${chainTime(headTime)}, expiration is ${chainTime(expiration)} and the maximum transaction lifetime is ${MAX_LIFETIME} seconds`,
+      `Transaction expiration is too far in the future relative to the reference time of ${chainTime(headTime)}, expiration is ${chainTime(expiration)} and the maximum transaction lifetime is ${MAX_LIFETIME_S} seconds`,
     );
   }
-  // The header quotes the last 16 bits of the block's number.
+  // The header contains the last 16 bits of the reference block's number.
   const reference = head - ((head - Number(transaction.ref_block_num)) & 0xffff);
   if (chain.blockPrefix(reference) !== Number(transaction.ref_block_prefix)) {
     throw new ChainError(
@@ -97,7 +97,7 @@ function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void
   }
 }
 
-/** Whether the signatures are those that the actions' authorisations need, and no others. */
+/** Throws unless the signatures are exactly those that the actions' authorisations need. */
 export function checkSignatures(chain: Chain, { calls, keys }: SignedTransaction): void {
   const given = new Set<string>();
   for (const key of keys) {
@@ -134,12 +134,12 @@ export function checkSignatures(chain: Chain, { calls, keys }: SignedTransaction
   }
 }
 
-/** Nodes write the usual keys in their old form: "EOS…". */
+/** Converts a public key to the format of the nodes: "EOS…" for the usual kind. */
 export function legacyKey(key: string): string {
   return key.startsWith('PUB_K1_') ? PublicKey.from(key).toLegacyString() : key;
 }
 
-/** Checks a signed transaction in every respect and executes it. */
+/** Checks a signed transaction and executes it. */
 export function pushTransaction(chain: Chain, packed: PackedTransaction): Receipt {
   const signed = readTransaction(chain, packed);
   checkHeader(chain, signed);

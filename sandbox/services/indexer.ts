@@ -4,7 +4,7 @@ import { voters } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
 import { type ExecutedAction, isTransfer } from '../norvix/journal';
 import { getAccountsByAuthorizers } from '../norvix/node/accounts';
-import { answerAsNode } from '../norvix/node/node';
+import { callNode } from '../norvix/node/node';
 import { NodeRequest } from '../norvix/node/nodeRequest';
 import type { Service, ServiceRequest } from '../service';
 import type { IndexerState } from '../world';
@@ -229,7 +229,7 @@ function indexer(network: NetworkName, path: string): Service {
   // Indexers also support the nodes' own calls.
   const handle = (request: ServiceRequest) =>
     request.path.startsWith('/v1/')
-      ? answerAsNode(chainOf(request), request.path, request.body)
+      ? callNode(chainOf(request), request.path, request.body)
       : handleOwnCall(request);
   return { name, handle };
 }

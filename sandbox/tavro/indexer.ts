@@ -7,7 +7,7 @@ import { Refusal } from '../services/refusal';
 import { queryNumber, routes } from '../services/routes';
 import type { Emitted, Entry, Ledger } from './ledger';
 import type { TavroNetwork } from './network';
-import { CHAINS, DAY, TAVRO_NAMES } from './parameters';
+import { CHAINS, DAY_S, TAVRO_NAMES } from './parameters';
 import { listsOf } from './rules';
 
 // The services that read a Tavro network: its history, its prices and the names of its validators.
@@ -78,11 +78,11 @@ function transactions({ ledger, parameters }: TavroNetwork, query: URLSearchPara
   if (!chain || query.get('network') !== parameters.indexerName) {
     throw new Refusal('Unknown network or blockchain');
   }
-  const asked = new Set(query.get('addresses')?.split(',').map(withoutChain));
-  const isAsked = ({ output }: UTXO) =>
-    output.addresses.some((address) => asked.has(toBech32(parameters.hrp, address)));
+  const addresses = new Set(query.get('addresses')?.split(',').map(withoutChain));
+  const isOwned = ({ output }: UTXO) =>
+    output.addresses.some((address) => addresses.has(toBech32(parameters.hrp, address)));
   const found = ledger.entries.filter(
-    (entry) => entry.chain === chain && [...entry.consumed, ...entry.emitted].some(isAsked),
+    (entry) => entry.chain === chain && [...entry.consumed, ...entry.emitted].some(isOwned),
   );
   if (query.get('sortOrder') !== 'asc') found.reverse();
   const start = queryNumber(query, 'pageToken', 0);
@@ -95,16 +95,16 @@ function transactions({ ledger, parameters }: TavroNetwork, query: URLSearchPara
 
 const PRICE_DAYS = 365;
 
-/** One price a day at midnight UTC, swinging around today's. */
+/** Makes up a price for each day at midnight UTC, around today's. */
 function priceHistory({ world, query }: ServiceRequest) {
   const rate = world.prices.rates[query.get('currency')?.toUpperCase() ?? ''];
   if (!rate) throw new Refusal('Unknown currency');
   const price = (world.prices.usd('xtokens', 'TAVRO') ?? 0) * rate;
-  const today = Math.floor(world.clock.now() / 1000 / DAY);
+  const today = Math.floor(world.clock.now() / 1000 / DAY_S);
   return Array.from({ length: PRICE_DAYS }, (_, index) => {
     const daysAgo = PRICE_DAYS - 1 - index;
     const swing = 1 - 0.2 * Math.sin(daysAgo / 30);
-    return [(today - daysAgo) * DAY * 1000, Number((price * swing).toPrecision(4))];
+    return [(today - daysAgo) * DAY_S * 1000, Number((price * swing).toPrecision(4))];
   });
 }
 

@@ -11,16 +11,16 @@ import {
 import { type GenesisAsset, GenesisData } from '@libs/tavro-client/kit/genesis';
 import type { AssetDescription } from '@libs/tavro-client/kit/types';
 import { CHAINS, check, type Parameters, SpentRefusal, TX_FEE } from './parameters';
-import { checkForm, checkInput, checkLocks, checkSums, listsOf } from './rules';
+import { checkInput, checkLocks, checkStructure, checkSums, listsOf } from './rules';
 import { type Delegation, Staking } from './staking';
 
 export interface Emitted extends UTXO {
-  /** Where it can be spent. */
+  /** The chain on which the output can be spent. */
   chain: Chain;
   role?: 'staked' | 'DELEGATOR' | 'VALIDATOR';
 }
 
-/** A transaction that has passed the rules, with all that it does. */
+/** A valid transaction with all its effects. */
 export interface Entry {
   chain: Chain;
   txID: string;
@@ -38,10 +38,10 @@ export interface Entry {
   firstUsed?: string[];
 }
 
-/** The outputs of one Tavro network, and how they came about. Times are Unix seconds. */
+/** The outputs and transactions of one Tavro network. Times are Unix seconds. */
 export class Ledger {
   readonly staking: Staking;
-  /** Oldest first. */
+  /** The transactions, oldest first. */
   readonly entries: Entry[] = [];
   readonly assets = new Map<string, AssetDescription>();
   /** Addresses that have ever owned an output. */
@@ -53,7 +53,7 @@ export class Ledger {
     this.staking = new Staking(parameters);
   }
 
-  /** The unspent outputs of a chain; with `source`, those that wait for their import from there. */
+  /** Returns the unspent outputs of a chain; with `source`, those that can be imported from there. */
   pool(chain: Chain, source?: Chain): Map<string, UTXO> {
     const key = `${chain} ${source}`;
     const pool = this.pools.get(key) ?? new Map();
@@ -68,16 +68,16 @@ export class Ledger {
     );
   }
 
-  /** Outputs out of nothing. */
+  /** Creates new outputs without a transaction. */
   allocate(chain: 'X' | 'P', asset: GenesisAsset): void {
     this.assets.set(asset.assetID, asset.description);
     const { utxos } = new GenesisData(this.parameters.chainIDs[chain], [asset], this.allocations++);
     for (const utxo of utxos) this.put(utxo, chain);
   }
 
-  /** Applies the rules. Nothing changes until the entry is committed. */
+  /** Checks a transaction. Nothing changes until the entry is committed. */
   review(chain: Chain, txID: string, tx: Transaction, time: number): Entry {
-    checkForm(tx, chain, this.parameters);
+    checkStructure(tx, chain, this.parameters);
     const peer = this.peerOf(tx, chain);
     const { inputs, imported, outputs, exported, staked } = listsOf(tx);
     const spend = (pool: Map<string, UTXO>) => (input: Input) => {
@@ -99,7 +99,7 @@ export class Ledger {
       chain === 'C' || fee === (isDelegation ? 0n : TX_FEE),
       'Inputs and outputs do not add up.',
     );
-    const made = [
+    const created = [
       ...outputs.map((output) => ({ output, chain })),
       ...exported.map((output) => ({ output, chain: peer ?? chain })),
       ...staked.map((output) => ({ output, chain, role: 'staked' as const })),
@@ -113,7 +113,7 @@ export class Ledger {
       fee,
       consumed: spent.map(({ utxo }) => utxo),
       signers: spent.map(({ signers }) => signers),
-      emitted: made.map((emitted, index) => ({ ...emitted, txID, index })),
+      emitted: created.map((emitted, index) => ({ ...emitted, txID, index })),
       delegation: isDelegation ? this.staking.review(tx, time) : undefined,
     };
   }
@@ -135,7 +135,7 @@ export class Ledger {
     this.entries.push(entry);
   }
 
-  /** Gives back the stakes that have ended by then, and pays their rewards. */
+  /** Returns the stakes that have ended by `time`, and pays their rewards. */
   settle(time: number): void {
     for (const entry of this.entries) {
       const { delegation, emitted, txID } = entry;

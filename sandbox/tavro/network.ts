@@ -23,24 +23,23 @@ import { listsOf } from './rules';
 import { balancesOnC, tellStory } from './story';
 
 /**
- * What may happen to a transaction on its way. `slow`: the first status is "Processing". The node takes
- * one that is `dropped` or `forgotten`, and lets it fall: the first it owns up to, the second it does not
- * know any more.
+ * What may happen to a transaction. `slow`: its first status is "Processing". `dropped` and `forgotten`:
+ * the node accepts it and then drops it. After that the status is "Dropped" or "Unknown".
  */
 export type Mishap = 'refused' | 'requestLost' | 'responseLost' | 'slow' | 'dropped' | 'forgotten';
 
-/** The three chains of one network. Nothing is built or started before it is asked for. */
+/** The three chains of one network. Each part is built at its first use. */
 export class TavroNetwork {
-  /** By chain and transaction id. */
+  /** The status of each transaction, by its chain and id. */
   readonly statuses = new Map<string, { status: string; reason?: string }>();
-  /** One for each of the next transactions that reach a chain. */
+  /** The mishaps of the next transactions that are sent to a chain, one for each. */
   readonly mishaps: Record<Chain, Mishap[]> = { X: [], P: [], C: [] };
   readonly processing = new Set<string>();
-  /** So many of its newest transactions the node of a chain has not read yet. */
+  /** How many of its newest transactions the node of a chain has not read yet. */
   readonly blocksBehind: Record<Chain, number> = { X: 0, P: 0, C: 0 };
-  /** While it is set, the node gives it for every transaction. */
+  /** If set, the node reports this status for every transaction. */
   reportedStatus?: { status: string; reason?: string };
-  /** Wei a unit of gas, for moves to and from the C-Chain. */
+  /** The base fee of moves to and from the C-Chain, in wei for a unit of gas. */
   baseFee = BASE_FEE;
   private seeded?: Ledger;
   private readonly createdAt: number;
@@ -58,7 +57,7 @@ export class TavroNetwork {
     return NETWORKS[this.name];
   }
 
-  /** Unix seconds. */
+  /** The current time in Unix seconds. */
   get now(): number {
     return Math.floor(this.clock.now() / 1000);
   }
@@ -86,18 +85,21 @@ export class TavroNetwork {
     });
   }
 
-  /** A move changes a C-Chain account in several steps, between which nothing else may happen. */
-  inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-    const result = this.queue.then(work);
+  /**
+   * Runs one task after the other: a move changes a C-Chain account in steps that must not be
+   * interrupted.
+   */
+  enqueue<Result>(task: () => Promise<Result>): Promise<Result> {
+    const result = this.queue.then(task);
     this.queue = result.catch(() => {});
     return result;
   }
 
-  /** Gives the id, also of a transaction that has been accepted before. @throws NodeRefusal */
+  /** Returns the transaction's id, also if it has been accepted before. @throws NodeRefusal */
   submit(chain: Chain, bytes: Uint8Array): Promise<string> {
     const txID = txIDOf(bytes);
     const key = `${chain} ${txID}`;
-    return this.inTurn(async () => {
+    return this.enqueue(async () => {
       const known = this.statuses.get(key);
       if (known && !known.reason) return txID;
       try {
@@ -106,8 +108,8 @@ export class TavroNetwork {
         if (error instanceof NodeRefusal) {
           this.statuses.set(key, { status: 'Dropped', reason: error.message });
         }
-        // A node that lags takes what the others then refuse.
-        if (error instanceof SpentRefusal && this.isTakenInError(chain, bytes)) return txID;
+        // A node that lags accepts transactions that the others then refuse.
+        if (error instanceof SpentRefusal && this.isAcceptedWrongly(chain, bytes)) return txID;
         throw error;
       }
       this.statuses.set(key, { status: chain === 'P' ? 'Committed' : 'Accepted' });
@@ -115,15 +117,15 @@ export class TavroNetwork {
     });
   }
 
-  /** Lets a transaction fall. The same bytes are good again when they come once more. */
-  drop(chain: Chain, bytes: Uint8Array, ownsUp: boolean): string {
+  /** Drops a transaction. It is accepted when the same bytes are sent again. */
+  drop(chain: Chain, bytes: Uint8Array, isReported: boolean): string {
     const txID = txIDOf(bytes);
     const reason = 'It has waited too long.';
-    if (ownsUp) this.statuses.set(`${chain} ${txID}`, { status: 'Dropped', reason });
+    if (isReported) this.statuses.set(`${chain} ${txID}`, { status: 'Dropped', reason });
     return txID;
   }
 
-  private isTakenInError(chain: Chain, bytes: Uint8Array): boolean {
+  private isAcceptedWrongly(chain: Chain, bytes: Uint8Array): boolean {
     if (this.blocksBehind[chain] === 0) return false;
     const { tx } = decode(signedFormat, bytes);
     try {
@@ -135,7 +137,7 @@ export class TavroNetwork {
   }
 
   private async execute(chain: Chain, txID: string, bytes: Uint8Array): Promise<void> {
-    const { version, tx, credentials } = refusing(() => decode(signedFormat, bytes));
+    const { version, tx, credentials } = readOrRefuse(() => decode(signedFormat, bytes));
     check(version === CODEC_VERSION, 'Unknown version of the format.');
     const entry = this.ledger.review(chain, txID, tx, this.now);
     this.viewOf(chain).checkInputs(tx, entry.peer);
@@ -149,7 +151,7 @@ export class TavroNetwork {
   }
 }
 
-function refusing<Value>(read: () => Value): Value {
+function readOrRefuse<Value>(read: () => Value): Value {
   try {
     return read();
   } catch (error) {
@@ -162,13 +164,13 @@ function checkSignatures({ tx, signers }: Entry, credentials: string[][]): void 
   const recovered = new Map(
     [...new Set(credentials.flat())].map((hex) => [
       hex,
-      refusing(() => recoverSigner(digest, hex)),
+      readOrRefuse(() => recoverSigner(digest, hex)),
     ]),
   );
   const found = credentials.map((signatures, position) =>
     signatures.map((hex) => {
       const { address, publicKey = new Uint8Array() } = recovered.get(hex) ?? {};
-      // After the inputs come the debits, which name an EVM account.
+      // The credentials of the debits follow those of the inputs, and name an EVM account.
       if (position < signers.length) return address;
       return bytesToHex(keccak_256(publicKey.subarray(1)).subarray(-20));
     }),

@@ -10,7 +10,7 @@ import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
 import { TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SandboxControl } from '../control';
-import { COIN, DAY, NETWORKS } from './parameters';
+import { COIN, DAY_S, NETWORKS } from './parameters';
 import { tavroSeeds } from './seeds';
 
 const network = await setNetworkAsync(MainnetConfig);
@@ -19,7 +19,7 @@ const theo = new SingletonWallet(tavroSeeds.theo.secret);
 const signer = new TxSigner(theo);
 const own = theo.receivingAddress('X');
 const coins = (count: bigint) => new BN(count * COIN);
-const inDays = (days: number) => new Date(Date.now() + days * DAY * 1000);
+const inDays = (days: number) => new Date(Date.now() + days * DAY_S * 1000);
 
 beforeEach(() => control.reset());
 afterEach(() => vi.useRealTimers());
@@ -35,7 +35,7 @@ async function delegate(name: string, amount: bigint, start: number, end: number
 }
 const stake = (amount = 30n) => delegate('Basalt Nodes', amount, 0.01, 20);
 
-/** Changed and signed again, as a dishonest wallet would. */
+/** Changes a transaction and signs it again, as a dishonest wallet would. */
 async function submitChanged(
   chain: Chain,
   honest: Promise<SignedTx>,
@@ -84,7 +84,7 @@ test.each<[string, (tx: Transaction) => object, string]>([
   await expect(submitChanged('X', send(), change)).rejects.toThrow(reason);
 });
 
-test('another key opens neither outputs nor a C-Chain account', async () => {
+test('another key can spend neither outputs nor coins of a C-Chain account', async () => {
   const thief = new Uint8Array(32).fill(7);
   await expect(submitChanged('X', send(), () => ({}), thief)).rejects.toThrow('signature');
   await expect(submitChanged('C', leaveC(), () => ({}), thief)).rejects.toThrow('signature');
@@ -104,7 +104,7 @@ test('outputs and nonces are spent once, and the same bytes again do nothing', a
 });
 
 test('a move from the C-Chain pays for its bytes and its signature', async () => {
-  // 277 bytes and 1000 for the signature, at 25 gwei.
+  // The gas is 277 for the bytes and 1000 for the signature, at 25 gwei.
   expect((await leaveC()).bytes).toHaveLength(277);
   expect(await (await leaveC(31_924)).submit()).toMatchObject({ reason: 'The fee is too low.' });
   expect(await (await leaveC(31_925)).submit()).toEqual({ is: 'accepted' });
@@ -119,7 +119,7 @@ test.each(['locktime', 'stakeableLocktime'])(
     const tx = await signer.exportPChain(coins(400n), 'X');
     vi.useRealTimers();
     expect(await tx.submit()).toMatchObject({ reason: 'An output is still locked.' });
-    await control.advance(2 * DAY * 1000);
+    await control.advance(2 * DAY_S * 1000);
     expect(await tx.submit()).toEqual({ is: 'accepted' });
   },
 );

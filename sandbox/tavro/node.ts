@@ -25,7 +25,7 @@ function parseAddresses({ parameters }: TavroNetwork, chain: Chain, addresses: u
   }
 }
 
-const everywhere: Record<string, Method> = {
+const commonMethods: Record<string, Method> = {
   getUTXOs(network, { addresses, sourceChain }, chain) {
     const view = network.viewOf(chain);
     const owners = parseAddresses(network, chain, addresses);
@@ -60,7 +60,7 @@ const everywhere: Record<string, Method> = {
 
 const methods: Record<Chain, Record<string, Method>> = {
   X: {
-    ...everywhere,
+    ...commonMethods,
     getAssetDescription({ ledger }, { assetID }) {
       const [, description] = [...ledger.assets].find(([id]) => formatID(id) === assetID) ?? [];
       check(description, 'There is no such asset.');
@@ -68,7 +68,7 @@ const methods: Record<Chain, Record<string, Method>> = {
     },
   },
   P: {
-    ...everywhere,
+    ...commonMethods,
     getStake(network, { addresses }) {
       const owners = new Set(parseAddresses(network, 'P', addresses));
       const staked = [...network.ledger.staking.running]
@@ -96,7 +96,7 @@ const methods: Record<Chain, Record<string, Method>> = {
     }),
     getCurrentSupply: ({ ledger }) => ({ supply: String(ledger.staking.supply) }),
   },
-  C: { ...everywhere, getBaseFee: ({ baseFee }) => ({ baseFee: String(baseFee) }) },
+  C: { ...commonMethods, getBaseFee: ({ baseFee }) => ({ baseFee: String(baseFee) }) },
 };
 
 async function serve(network: TavroNetwork, chain: Chain, body: unknown) {
@@ -120,7 +120,7 @@ export const tavroNodeServices: Service[] = TAVRO_NAMES.map((name) => ({
     'POST /ext/bc/C/avax': ({ world, body }) => serve(world.tavro[name], 'C', body),
     'POST /ext/bc/C/rpc': ({ world, body }) => {
       const network = world.tavro[name];
-      return network.inTurn(async () => (await network.cChain()).serve(body));
+      return network.enqueue(async () => (await network.cChain()).serve(body));
     },
   }),
 }));

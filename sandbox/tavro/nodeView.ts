@@ -4,9 +4,9 @@ import type { Entry, Ledger } from './ledger';
 import { SpentRefusal } from './parameters';
 import { listsOf } from './rules';
 
-/** What the node of one chain knows, when it has not read that chain's newest transactions yet. */
+/** The state that the node of one chain knows while it has not read the newest transactions. */
 export class NodeView {
-  /** Newest first. An export belongs to its destination too. */
+  /** The unread transactions, newest first. An export also belongs to its destination. */
   private readonly unread: Entry[];
 
   constructor(
@@ -29,8 +29,8 @@ export class NodeView {
 
   hasUsed(address: string): boolean {
     const key = `${this.chain} ${address}`;
-    const isNews = this.unread.some(({ firstUsed }) => firstUsed?.includes(key));
-    return this.ledger.used[this.chain].has(address) && !isNews;
+    const isUnread = this.unread.some(({ firstUsed }) => firstUsed?.includes(key));
+    return this.ledger.used[this.chain].has(address) && !isUnread;
   }
 
   hasRead(txID: string): boolean {

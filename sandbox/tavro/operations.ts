@@ -11,10 +11,10 @@ import { GenesisAsset } from '@libs/tavro-client/kit/genesis';
 import { OutputType } from '@libs/tavro-client/kit/types';
 import type { World } from '../world';
 import type { Mishap } from './network';
-import { CHAINS, COIN, DAY, type TavroName, WEI_PER_UNIT } from './parameters';
+import { CHAINS, COIN, DAY_S, type TavroName, WEI_PER_UNIT } from './parameters';
 import { addressNamed } from './staking';
 
-/** Unix seconds. Under a stakeable lock an output can be staked, but not spent. */
+/** The locks of an output, in Unix seconds. Under a stakeable lock it can be staked, but not spent. */
 interface Locks {
   locktime?: number;
   stakeableLocktime?: number;
@@ -22,7 +22,7 @@ interface Locks {
 
 /** What tests may do to the Tavro networks. Amounts are integer strings with 9 decimals. */
 export const tavroOperations = {
-  /** One new output for each "X-" or "P-" address; a "0x" account is set to the amount. */
+  /** Creates an output for each "X-" or "P-" address, and sets the balance of each "0x" address. */
   async 'tavro.fund'(
     { tavro }: World,
     name: TavroName,
@@ -51,7 +51,7 @@ export const tavroOperations = {
     }
   },
 
-  /** So many more that take delegations; every second one has a name. */
+  /** Adds validators that accept delegations. Every second one has a name. */
   'tavro.addValidators'({ tavro }: World, name: TavroName, count: number): void {
     const { ledger, now } = tavro[name];
     const before = ledger.staking.validators.size;
@@ -60,38 +60,41 @@ export const tavroOperations = {
         nodeID: addressNamed(`validator ${n}`),
         name: n % 2 === 0 ? `Validator ${n}` : undefined,
         stake: BigInt(2000 + n * 10) * COIN,
-        end: now + (30 + (n % 300)) * DAY,
+        end: now + (30 + (n % 300)) * DAY_S,
         fee: 2 + (n % 9),
         uptime: 90 + (n % 100) / 10,
       });
     }
   },
 
-  /** What happens to the next transactions that are sent to a chain, one mishap each. */
+  /** Sets what happens to the next transactions that are sent to a chain, one mishap for each. */
   'tavro.mishaps'({ tavro }: World, name: TavroName, chain: Chain, ...mishaps: Mishap[]): void {
     tavro[name].mishaps[chain] = mishaps;
   },
 
   /**
-   * From now on the node of a chain has not read so many of its newest transactions; with 0 it is up to
-   * date. A move's destination lags by itself: it does not see the export yet. The accounts of the
-   * C-Chain never lag, only its moves.
+   * Makes the node of a chain miss the newest `blocks` transactions; with 0 it is up to date. Each chain
+   * lags by itself: a move's destination may not see the export yet. On the C-Chain only moves lag, and
+   * not the accounts.
    */
   'tavro.lag'({ tavro }: World, name: TavroName, chain: Chain, blocks: number): void {
     tavro[name].blocksBehind[chain] = blocks;
   },
 
-  /** A chain's node takes the next transaction and lets it fall, with or without owning up to it. */
-  'tavro.drop'({ tavro }: World, name: TavroName, chain: Chain, ownsUp = false): void {
-    tavro[name].mishaps[chain].push(ownsUp ? 'dropped' : 'forgotten');
+  /**
+   * Makes a chain's node accept the next transaction and then drop it, with or without reporting
+   * that.
+   */
+  'tavro.drop'({ tavro }: World, name: TavroName, chain: Chain, isReported = false): void {
+    tavro[name].mishaps[chain].push(isReported ? 'dropped' : 'forgotten');
   },
 
-  /** The node gives this status for every transaction; without one, the true one again. */
+  /** Makes the node report this status for every transaction; without one, the true status again. */
   'tavro.reportStatus'({ tavro }: World, name: TavroName, status?: string, reason?: string): void {
     tavro[name].reportedStatus = status ? { status, reason } : undefined;
   },
 
-  /** The running delegations, oldest first. Times are Unix seconds. */
+  /** Returns the running delegations, oldest first. Times are Unix seconds. */
   'tavro.delegations'({ tavro }: World, name: TavroName) {
     const { ledger, parameters } = tavro[name];
     return [...ledger.staking.running].map(({ tx, validator }) => ({
@@ -103,17 +106,17 @@ export const tavroOperations = {
     }));
   },
 
-  /** Wei a unit of gas, for moves to and from the C-Chain. */
+  /** Sets the base fee of moves to and from the C-Chain, in wei for a unit of gas. */
   'tavro.setBaseFee'({ tavro }: World, name: TavroName, wei: string): void {
     tavro[name].baseFee = BigInt(wei);
   },
 
-  /** Makes a contract of an account on the C-Chain. */
+  /** Gives an account on the C-Chain a contract's code. */
   async 'tavro.setCode'({ tavro }: World, name: TavroName, address: string, code: string) {
     await (await tavro[name].cChain()).call('anvil_setCode', address, code);
   },
 
-  /** What was accepted on X and P, and the moves of C, oldest first: "X TRANSFER", "C C_IMPORT". */
+  /** Returns the accepted transactions of X and P and the moves of C, oldest first. */
   'tavro.transactions': ({ tavro }: World, name: TavroName) =>
     tavro[name].ledger.entries.map(({ chain, tx, txID, fee }) => ({
       what: `${chain} ${Object.entries(TxKind).find(([, kind]) => kind === tx.kind)?.[0]}`,
@@ -122,7 +125,7 @@ export const tavroOperations = {
       fee: String(fee),
     })),
 
-  /** What has been exported and not imported, by anybody. */
+  /** Returns the total that has been exported and not imported yet. */
   'tavro.waiting'({ tavro }: World, name: TavroName): string {
     const { ledger } = tavro[name];
     const utxos = CHAINS.flatMap((to) =>

@@ -1,11 +1,11 @@
 import { type Chain, parseID } from '@libs/tavro-client/kit/addresses';
 import { tavro } from '../../settings/sandbox.json';
 
-// The nodes' own numbers. They are not taken from the client, so that a wrong one there shows.
+// The nodes' own numbers. They are not imported from the client, so that tests find a wrong one there.
 
 export const COIN = 1_000_000_000n;
-export const DAY = 24 * 60 * 60;
-/** Wei in the smallest unit of the X-Chain and the P-Chain. */
+export const DAY_S = 24 * 60 * 60;
+/** How many wei equal the smallest unit of the X-Chain and the P-Chain. */
 export const WEI_PER_UNIT = 1_000_000_000n;
 export const TX_FEE = 1_000_000n;
 export const GAS_PER_SIGNATURE = 1000;
@@ -25,7 +25,7 @@ export const NETWORKS = {
     evmChainID: 381931,
     minValidatorStake: 2000n * COIN,
     minDelegatorStake: 25n * COIN,
-    minDuration: 14 * DAY,
+    minDuration: 14 * DAY_S,
   },
   'tavro-test': {
     ...idsOf(tavro.networks[5]),
@@ -35,7 +35,7 @@ export const NETWORKS = {
     evmChainID: 381932,
     minValidatorStake: COIN,
     minDelegatorStake: COIN,
-    minDuration: DAY,
+    minDuration: DAY_S,
   },
 };
 
@@ -45,14 +45,14 @@ export type Parameters = (typeof NETWORKS)[TavroName];
 export const TAVRO_NAMES = Object.keys(NETWORKS) as TavroName[];
 export const CHAINS: readonly Chain[] = ['X', 'P', 'C'];
 
-/** Why a node does not take a transaction or a request. */
+/** Thrown when a node refuses a transaction or a request. */
 export class NodeRefusal extends Error {}
 
-/** An output is gone, or the node has not heard of it yet. */
+/** Thrown when an output has been spent, or is not known to the node yet. */
 export class SpentRefusal extends NodeRefusal {
   override message = 'The funds of this transaction have already been spent. Please try again.';
 }
 
-export function check(holds: unknown, otherwise: string): asserts holds {
-  if (!holds) throw new NodeRefusal(otherwise);
+export function check(condition: unknown, message: string): asserts condition {
+  if (!condition) throw new NodeRefusal(message);
 }

@@ -10,9 +10,9 @@ import { chooseCoins, chooseStake, toInputs } from '@libs/tavro-client/kit/spend
 import { UTXOSet } from '@libs/tavro-client/kit/utxoSet';
 import { bytesToHex } from '@noble/hashes/utils.js';
 import type { Ledger } from './ledger';
-import { DAY, TX_FEE } from './parameters';
+import { DAY_S, TX_FEE } from './parameters';
 
-/** Addresses are hex strings; the EVM address has its "0x". */
+/** The addresses of an account, in hexadecimal. Only the EVM address has a "0x". */
 export interface Person {
   external(index: number): string;
   change(index: number): string;
@@ -20,11 +20,11 @@ export interface Person {
   evmAddress: string;
 }
 
-/** Nobody in the story uses more. */
-const ADDRESSES = 12;
-const MINUTE = 60;
+/** The most addresses that an account of the story uses. */
+const ADDRESS_COUNT = 12;
+const MINUTE_S = 60;
 
-/** Makes the transactions of earlier days. They follow the ledger's rules, but nobody signs them. */
+/** Makes past transactions. They follow the ledger's rules, but have no signatures. */
 export class Past {
   private time = 0;
 
@@ -34,8 +34,8 @@ export class Past {
   ) {}
 
   daysAgo(days: number): this {
-    // Not always at the same time of day.
-    this.time = this.now - days * DAY - ((days * 137) % 600) * MINUTE;
+    // The time of day varies.
+    this.time = this.now - days * DAY_S - ((days * 137) % 600) * MINUTE_S;
     this.ledger.settle(this.time);
     return this;
   }
@@ -47,7 +47,10 @@ export class Past {
     this.accept('X', { ...tx, kind: TxKind.TRANSFER });
   }
 
-  /** `amount` arrives. Each half pays the X-Chain's fee, also on the C-Chain. */
+  /**
+   * Moves coins to another chain, where `amount` arrives. The export and the import pay the
+   * X-Chain's fee, also on the C-Chain.
+   */
   move(person: Person, source: Chain, destination: Chain, amount: bigint): void {
     const { chainIDs } = this.ledger.parameters;
     const address = person.evmAddress.slice(2).toLowerCase();
@@ -78,14 +81,14 @@ export class Past {
     const { coins, own } = this.holdings(person, 'P');
     const address = this.unused(person.external, 'P');
     const stake = chooseStake(coins, weight, address, this.time);
-    const start = BigInt(this.time + 5 * MINUTE);
+    const start = BigInt(this.time + 5 * MINUTE_S);
     this.accept('P', {
       ...this.blank('P'),
       kind: TxKind.DELEGATION,
       nodeID,
       weight,
       start,
-      end: start + BigInt(days * DAY),
+      end: start + BigInt(days * DAY_S),
       inputs: toInputs(stake.coins, own).inputs,
       outputs: stake.change,
       staked: stake.staked,
@@ -128,4 +131,4 @@ export class Past {
 }
 
 const first = (addressAt: Person['external']) =>
-  Array.from({ length: ADDRESSES }, (_, index) => addressAt(index));
+  Array.from({ length: ADDRESS_COUNT }, (_, index) => addressAt(index));

@@ -14,7 +14,7 @@ import { OutputType } from '@libs/tavro-client/kit/types';
 import { stakeableUntil } from '@libs/tavro-client/kit/utxoSet';
 import { check, type Parameters } from './parameters';
 
-// What a node demands of a transaction, apart from its signatures and the rules of staking.
+// A node's rules for transactions, except those for signatures and staking.
 
 const KINDS: Record<Chain, readonly number[]> = {
   X: [TxKind.TRANSFER, TxKind.EXPORT, TxKind.IMPORT],
@@ -22,7 +22,7 @@ const KINDS: Record<Chain, readonly number[]> = {
   C: [TxKind.C_EXPORT, TxKind.C_IMPORT],
 };
 
-/** The lists of a transaction; those that its kind lacks are empty. */
+/** Returns all lists of a transaction. Those that its kind does not have are empty. */
 export const listsOf = (tx: Transaction) => ({
   imported: [],
   exported: [],
@@ -37,7 +37,7 @@ const ascends = (keys: readonly string[], strictly: boolean) =>
     (key, i) => i === 0 || (keys[i - 1] ?? '') < key || (!strictly && keys[i - 1] === key),
   );
 
-export function checkForm(tx: Transaction, chain: Chain, parameters: Parameters): void {
+export function checkStructure(tx: Transaction, chain: Chain, parameters: Parameters): void {
   const { inputs, imported, outputs, exported, staked, debits, credits } = listsOf(tx);
   check(tx.networkID === parameters.networkID, 'The transaction is for another network.');
   check(tx.chainID === parameters.chainIDs[chain], 'The transaction is for another chain.');
@@ -72,7 +72,7 @@ function checkOwners({ threshold, addresses }: Pick<Output, 'threshold' | 'addre
   check(ascends(addresses, true), 'The addresses of an output are repeated or not sorted.');
 }
 
-/** The addresses whose signatures the input needs. */
+/** Returns the addresses whose signatures the input needs. */
 export function checkInput(input: Input, { output }: UTXO, now: number): string[] {
   const isAsClaimed =
     output.kind !== OutputType.NFT &&
@@ -89,18 +89,18 @@ export function checkInput(input: Input, { output }: UTXO, now: number): string[
 const amountOf = (outputs: readonly Output[], assetID: string): bigint =>
   sumOf(outputs.flatMap((o) => (o.kind !== OutputType.NFT && o.assetID === assetID ? o : [])));
 
-/** What the transaction burns of the primary asset. Every other asset must add up exactly. */
+/** Returns how much of the primary asset the transaction burns. All other assets must add up exactly. */
 export function checkSums(tx: Transaction, spent: readonly Output[], primary: string): bigint {
   const { outputs, exported, staked, debits, credits } = listsOf(tx);
-  const made = [...outputs, ...exported, ...staked];
-  const restOf = (assetID: string) => amountOf(spent, assetID) - amountOf(made, assetID);
-  for (const assetID of new Set([...spent, ...made].map((output) => output.assetID))) {
+  const created = [...outputs, ...exported, ...staked];
+  const restOf = (assetID: string) => amountOf(spent, assetID) - amountOf(created, assetID);
+  for (const assetID of new Set([...spent, ...created].map((output) => output.assetID))) {
     check(assetID === primary || restOf(assetID) === 0n, 'Inputs and outputs do not add up.');
   }
   return restOf(primary) + sumOf(debits) - sumOf(credits);
 }
 
-/** Coins under a stakeable lock can only be staked, and stay under that lock with their owners. */
+/** Throws unless coins under a stakeable lock are staked or kept, with the same lock and owners. */
 export function checkLocks(tx: Transaction, spent: readonly Output[], now: number): void {
   const termsOf = (output: Output) => `${stakeableUntil(output, now)} ${output.addresses}`;
   const kept = tx.kind === TxKind.DELEGATION ? [...tx.outputs, ...tx.staked] : [];

@@ -1,16 +1,16 @@
 import { createHash } from 'node:crypto';
 import { sumOf, type Transaction, type TxKind } from '@libs/tavro-client/kit/formats';
-import { COIN, check, DAY, type Parameters } from './parameters';
+import { COIN, check, DAY_S, type Parameters } from './parameters';
 
 export type DelegationTx = Extract<Transaction, { kind: typeof TxKind.DELEGATION }>;
 
 export interface Validator {
-  /** Its 20 bytes, which are also the address that gets its fees. */
+  /** The node's id of 20 bytes, which is also the address that receives its fees. */
   nodeID: string;
   name?: string;
   stake: bigint;
   end: number;
-  /** Percent, like `uptime`. */
+  /** The fee in percent, like `uptime`. */
   fee: number;
   uptime: number;
 }
@@ -18,17 +18,17 @@ export interface Validator {
 export interface Delegation {
   tx: DelegationTx;
   validator: Validator;
-  /** What is minted at the end: the delegator's share and the validator's. */
+  /** The total reward at the end, of which the validator gets `validatorFee`. */
   reward: bigint;
   validatorFee: bigint;
 }
 
-const YEAR = BigInt(365 * DAY);
+const YEAR_S = BigInt(365 * DAY_S);
 const MAX_SUPPLY = 720_000_000n * COIN;
 const MAX_WEIGHT = 3_000_000n * COIN;
 const WEIGHT_FACTOR = 5n;
 
-/** Twenty bytes that stand for somebody whose key nobody has. */
+/** Makes an address of 20 bytes from a name. Its key is unknown. */
 export const addressNamed = (name: string): string =>
   createHash('sha256').update(name).digest('hex').slice(0, 40);
 
@@ -52,7 +52,7 @@ export class Staking {
     return sumOf(this.delegationsTo(validator).flatMap(({ tx }) => ({ amount: tx.weight })));
   }
 
-  /** The delegation that the transaction would start. Nothing changes yet. */
+  /** Checks a transaction, and returns the delegation that it would start. Nothing changes yet. */
   review(tx: DelegationTx, now: number): Delegation {
     const { minDelegatorStake, minDuration } = this.parameters;
     const validator = this.validators.get(tx.nodeID);
@@ -61,15 +61,17 @@ export class Staking {
     check(tx.weight >= minDelegatorStake, 'The stake is below the minimum.');
     check(tx.start > now, 'The start of the delegation has passed.');
     check(duration >= minDuration, 'The delegation is too short.');
-    check(duration <= YEAR, 'The delegation is too long.');
+    check(duration <= YEAR_S, 'The delegation is too long.');
     check(tx.end <= validator.end, 'The delegation would end after its validator.');
     const total = validator.stake + this.weightOf(validator) + tx.weight;
     const hasRoom = total <= validator.stake * WEIGHT_FACTOR && total <= MAX_WEIGHT;
     check(hasRoom, 'The validator has no room for this stake.');
 
-    // From 10 % a year for the shortest to 12 % for a whole year, of the stake's share of what is left.
+    // The yearly rate is 10 % for the shortest delegation and 12 % for a whole year. It applies to
+    // the stake's share of the coins that are not minted yet.
     const share = (MAX_SUPPLY - this.supply) * tx.weight * duration;
-    const reward = (share * (10n * YEAR + 2n * duration)) / (this.supply * 100n * YEAR * YEAR);
+    const reward =
+      (share * (10n * YEAR_S + 2n * duration)) / (this.supply * 100n * YEAR_S * YEAR_S);
     const validatorFee = (reward * BigInt(Math.round(validator.fee * 100))) / 10_000n;
     return { tx, validator, reward, validatorFee };
   }

@@ -15,12 +15,12 @@ import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { seeds } from '../seeds';
 import type { Ledger } from './ledger';
-import { COIN, DAY, TX_FEE, WEI_PER_UNIT } from './parameters';
+import { COIN, DAY_S, TX_FEE, WEI_PER_UNIT } from './parameters';
 import { Past, type Person } from './past';
 import { tavroSeeds } from './seeds';
 import { addressNamed } from './staking';
 
-// What has happened on a Tavro network before the sandbox starts.
+// The transactions on a Tavro network before the sandbox starts.
 
 function personOfKey(key: Uint8Array): Person {
   const address = addressOfPublicKey(secp256k1.getPublicKey(key));
@@ -51,7 +51,7 @@ function stranger(name: string): Person {
   return { external: own, change: own, importAddress: address, evmAddress: `0x${address}` };
 }
 
-/** In wei. */
+/** Returns the first balances on the C-Chain. */
 export function balancesOnC(): [address: string, wei: bigint][] {
   const { tara, theo, alice } = people();
   const wei = (coins: bigint) => coins * COIN * WEI_PER_UNIT;
@@ -70,7 +70,7 @@ const VALIDATORS: readonly Row[] = [
   ['Cedar Labs', 12_000n, 90, 10, 97.25],
   ['Driftwood', 2000n, 18, 2, 92.4],
   ['', 5000n, 240, 3.5, 99.1],
-  // A wallet offers none of these: one ends soon, one is often away, one is full.
+  // A wallet must offer none of these: one ends soon, one is often offline, one is full.
   ['Ember Validation', 40_000n, 9, 2, 99.9],
   ['Fogbank', 30_000n, 200, 2, 61.3],
   ['Granite Pool', 3_000_000n, 330, 2, 100],
@@ -85,7 +85,7 @@ export function tellStory(ledger: Ledger, now: number): Ledger {
   const past = new Past(ledger, now);
 
   for (const [name, stake, daysLeft, fee, uptime] of VALIDATORS) {
-    const end = now + daysLeft * DAY;
+    const end = now + daysLeft * DAY_S;
     ledger.staking.add({ nodeID: addressNamed(name), name, stake: stake * COIN, end, fee, uptime });
   }
   ledger.allocate('X', coins().allocate(exchange.external(0), 1_000_000n * COIN));
@@ -108,7 +108,7 @@ export function tellStory(ledger: Ledger, now: number): Ledger {
   past.daysAgo(10).move(tara, 'C', 'X', 5n * COIN);
   past.daysAgo(2).send(tara, friend, (15n * COIN) / 2n, 'Lunch');
 
-  const locktime = BigInt(now + 90 * DAY);
+  const locktime = BigInt(now + 90 * DAY_S);
   const stakeable = { kind: OutputType.STAKEABLE_LOCK, stakeableLocktime: locktime };
   ledger.allocate('X', coins().allocate(tara.external(0), 15n * COIN, { locktime }));
   ledger.allocate('P', coins().allocate(tara.external(0), 40n * COIN, stakeable));

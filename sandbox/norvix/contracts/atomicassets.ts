@@ -4,7 +4,7 @@ import { nameKey } from '../names';
 import { Struct, Variant } from '../schema';
 import { table } from '../table';
 
-/** What a collection, a template or an asset says of itself, as pairs of a name and a value. */
+/** The attributes of a collection, a template or an asset, as pairs of a name and a value. */
 const attributes = [
   new Struct('attribute', {
     key: 'string',
@@ -23,7 +23,7 @@ export const collections = table(
   ({ collection_name }) => nameKey(collection_name),
 );
 
-/** What the assets of a kind have in common; the scope is the collection. */
+/** The common attributes of the assets of one kind. The scope is the collection. */
 export const templates = table(
   'templates',
   new Struct('template', {
@@ -39,7 +39,7 @@ export const templates = table(
   ({ template_id }) => BigInt(template_id),
 );
 
-/** The scope is the owner. */
+/** The single assets. The scope is the owner. */
 export const assets = table(
   'assets',
   new Struct('asset_row', {
@@ -47,7 +47,7 @@ export const assets = table(
     collection_name: 'name',
     schema_name: 'name',
     template_id: 'uint32',
-    /** Which one of its template it is, counted from 1. */
+    /** The asset's number within its template, from 1. */
     template_mint: 'uint32',
     minted: 'time_point_sec',
     mutable_data: attributes,
@@ -61,11 +61,11 @@ const counters = table(
   () => nameKey('config'),
 );
 
-function nextIds(context: ActionContext, of: 'asset_counter' | 'template_counter') {
+function nextIds(context: ActionContext, counter: 'asset_counter' | 'template_counter') {
   const first = { asset_counter: '1099511627776', template_counter: 1 };
   const ids = context.row(counters, context.self, nameKey('config')) ?? first;
   const next =
-    of === 'asset_counter'
+    counter === 'asset_counter'
       ? { ...ids, asset_counter: String(BigInt(ids.asset_counter) + 1n) }
       : { ...ids, template_counter: ids.template_counter + 1 };
   context.put(counters, context.self, next);

@@ -16,5 +16,5 @@ const stakes = table(
   { indexes: [({ account }) => nameKey(account)] },
 );
 
-/** Stakes for a fixed time. The wallet makes none, so tests put rows with `eosio.put`. */
+/** Stakes for a fixed time. The wallet cannot make any, so tests add rows with `eosio.put`. */
 export const longStakingContract = new Contract({}, [plans, stakes]);

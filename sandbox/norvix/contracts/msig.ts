@@ -13,7 +13,7 @@ export type ProposedTransaction = Value<typeof transaction>;
 
 const byName = ({ proposal_name }: { proposal_name: string }) => nameKey(proposal_name);
 
-/** The scope of all three tables is the proposer. */
+/** The open proposals. The scope of this and the next two tables is the proposer. */
 export const proposals = table(
   'proposal',
   new Struct('proposal', {
@@ -37,7 +37,7 @@ const approvals2 = table(
   byName,
 );
 
-/** From the contract's first version; nothing writes to it any more. */
+/** The table of the contract's first version, which stays empty. */
 const approvals = table(
   'approvals',
   new Struct('old_approvals_info', {
@@ -65,7 +65,7 @@ function remove(context: ActionContext, proposer: string, name: string): void {
 const hasExpired = ({ now }: ActionContext, { expiration }: ProposedTransaction): boolean =>
   Date.parse(`${expiration}Z`) < now;
 
-/** The transaction's actions, if these approvals are enough for all of them. */
+/** Returns the transaction's actions, or throws if the approvals are not enough for all of them. */
 function approvedCalls(
   context: ActionContext,
   { actions }: ProposedTransaction,
@@ -87,7 +87,7 @@ function requireLevel({ authorization }: ActionContext, level: PermissionLevel):
   throw new ChainError('missing_auth_exception', message);
 }
 
-/** Keeps a transaction until enough accounts have approved it, and then runs it in their names. */
+/** Stores a transaction until enough accounts have approved it, and then executes it in their names. */
 export const msigContract = new Contract(
   {
     propose: action(
@@ -115,11 +115,11 @@ export const msigContract = new Contract(
       (context, { proposer, proposal_name, level }) => {
         requireLevel(context, level);
         const { row } = find(context, proposer, proposal_name);
-        const asked = row.requested_approvals.find((entry) => isSameLevel(entry.level, level));
-        check(asked, 'approval is not on the list of requested approvals');
+        const request = row.requested_approvals.find((entry) => isSameLevel(entry.level, level));
+        check(request, 'approval is not on the list of requested approvals');
         context.put(approvals2, proposer, {
           ...row,
-          requested_approvals: row.requested_approvals.filter((entry) => entry !== asked),
+          requested_approvals: row.requested_approvals.filter((entry) => entry !== request),
           provided_approvals: [...row.provided_approvals, { level, time: chainTime(context.now) }],
         });
       },

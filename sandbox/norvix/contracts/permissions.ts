@@ -16,20 +16,20 @@ export const authority = new Struct('authority', {
   waits: [new Struct('wait_weight', { wait_sec: 'uint32', weight: 'uint16' })],
 });
 
-/** What a new account may store before it has to buy more. */
-const FREE_STORAGE = 12_000;
+/** How much a new account may store before it has to buy more. */
+const FREE_STORAGE_BYTES = 12_000;
 
-function valid(condition: unknown, message: string): asserts condition {
+function validate(condition: unknown, message: string): asserts condition {
   if (!condition) throw new ChainError('action_validate_exception', message);
 }
 
 const accountOf = ({ storage }: ActionContext, name: string): Account => {
   const account = storage.account(name);
-  valid(account, `Account ${name} does not exist`);
+  validate(account, `Account ${name} does not exist`);
   return account;
 };
 
-/** Keys stand in the order of their bytes, accounts in that of their names, none of them twice. */
+/** Throws unless the keys and the accounts are sorted and unique, exist, and can reach the threshold. */
 function checkAuthority(
   { storage }: ActionContext,
   { threshold, keys, accounts, waits }: Authority,
@@ -45,7 +45,7 @@ function checkAuthority(
     permission: nameKey(permission),
   }));
   const weight = [...keys, ...accounts, ...waits].reduce((sum, entry) => sum + entry.weight, 0);
-  valid(
+  validate(
     threshold > 0 &&
       weight >= threshold &&
       ascending(keyBytes, Buffer.compare) &&
@@ -56,8 +56,8 @@ function checkAuthority(
   );
   for (const { permission } of accounts) {
     const account = storage.account(permission.actor);
-    valid(account, `account '${permission.actor}' does not exist`);
-    valid(
+    validate(account, `account '${permission.actor}' does not exist`);
+    validate(
       permission.permission === 'eosio.code' || account.permissions[permission.permission],
       `permission '${JSON.stringify(permission)}' does not exist`,
     );
@@ -71,9 +71,9 @@ export const permissionActions = {
       context.requireAuthority(creator);
       checkAuthority(context, owner);
       checkAuthority(context, active);
-      valid(name !== '', 'account name cannot be empty');
-      valid(name.length <= 12, 'account names can only be 12 chars long');
-      valid(
+      validate(name !== '', 'account name cannot be empty');
+      validate(name.length <= 12, 'account names can only be 12 chars long');
+      validate(
         !name.startsWith('eosio.'),
         "only privileged accounts can have names that start with 'eosio.'",
       );
@@ -84,14 +84,14 @@ export const permissionActions = {
       context.storage.setAccount({
         name,
         created: context.now,
-        quota: FREE_STORAGE,
+        quota: FREE_STORAGE_BYTES,
         permissions: {
           owner: { parent: '', authority: owner },
           active: { parent: 'owner', authority: active },
         },
         links: [],
       });
-      context.put(userres, name, resourcesOf(name, FREE_STORAGE));
+      context.put(userres, name, resourcesOf(name, FREE_STORAGE_BYTES));
     },
   ),
 
@@ -99,18 +99,18 @@ export const permissionActions = {
     { account: 'name', permission: 'name', parent: 'name', auth: authority },
     (context, { account: name, permission, parent, auth }) => {
       context.requireAuthority(name);
-      valid(permission !== '', 'Cannot create authority with empty name');
-      valid(
+      validate(permission !== '', 'Cannot create authority with empty name');
+      validate(
         !permission.startsWith('eosio.'),
         "Permission names that start with 'eosio.' are reserved",
       );
-      valid(permission !== parent, 'Cannot set an authority as its own parent');
+      validate(permission !== parent, 'Cannot set an authority as its own parent');
       checkAuthority(context, auth);
       const account = accountOf(context, name);
-      if (permission === 'owner') valid(parent === '', "Cannot change owner authority's parent");
-      else valid(account.permissions[parent], `Failed to retrieve permission: ${parent}`);
+      if (permission === 'owner') validate(parent === '', "Cannot change owner authority's parent");
+      else validate(account.permissions[parent], `Failed to retrieve permission: ${parent}`);
       const before = account.permissions[permission];
-      valid(
+      validate(
         !before || before.parent === parent,
         'Changing parent authority is not currently supported',
       );
@@ -123,16 +123,16 @@ export const permissionActions = {
     { account: 'name', permission: 'name' },
     (context, { account: name, permission }) => {
       context.requireAuthority(name);
-      valid(permission !== 'active', 'Cannot delete active authority');
-      valid(permission !== 'owner', 'Cannot delete owner authority');
+      validate(permission !== 'active', 'Cannot delete active authority');
+      validate(permission !== 'owner', 'Cannot delete owner authority');
       const account = accountOf(context, name);
       const { [permission]: removed, ...permissions } = account.permissions;
-      valid(removed, `Failed to retrieve permission: ${permission}`);
-      valid(
+      validate(removed, `Failed to retrieve permission: ${permission}`);
+      validate(
         !account.links.some(({ requirement }) => requirement === permission),
         'Cannot delete a linked authority. Unlink the authority first.',
       );
-      valid(
+      validate(
         !Object.values(permissions).some(({ parent }) => parent === permission),
         'Cannot remove permission that has children',
       );
@@ -144,12 +144,12 @@ export const permissionActions = {
     { account: 'name', code: 'name', type: 'name', requirement: 'name' },
     (context, { account: name, code, type, requirement }) => {
       context.requireAuthority(name);
-      valid(requirement !== '', 'Required permission cannot be empty');
+      validate(requirement !== '', 'Required permission cannot be empty');
       const account = accountOf(context, name);
       accountOf(context, code);
-      valid(account.permissions[requirement], `Failed to retrieve permission: ${requirement}`);
+      validate(account.permissions[requirement], `Failed to retrieve permission: ${requirement}`);
       const same = account.links.find((link) => link.code === code && link.type === type);
-      valid(
+      validate(
         same?.requirement !== requirement,
         'Attempting to update required authority, but new requirement is same as old',
       );
@@ -164,7 +164,7 @@ export const permissionActions = {
       context.requireAuthority(name);
       const account = accountOf(context, name);
       const links = account.links.filter((link) => link.code !== code || link.type !== type);
-      valid(
+      validate(
         links.length < account.links.length,
         'Attempting to unlink authority, but no link found',
       );

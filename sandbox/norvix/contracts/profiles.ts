@@ -4,17 +4,17 @@ import { nameKey } from '../names';
 import { Struct } from '../schema';
 import { table } from '../table';
 
-/** Display names and pictures of accounts. The contract pays for their storage. */
+/** Display names and images of accounts. The contract pays for their storage. */
 export const usersinfo = table(
   'usersinfo',
   new Struct('userinfo', {
     acc: 'name',
     name: 'string',
-    /** A picture's address, or the picture itself in base64. */
+    /** The image's URL, or the image itself in base64. */
     avatar: 'string',
-    /** 1 once the account's owner has proved who they are. */
+    /** 1 after the identity of the account's owner has been verified. */
     verified: 'uint8',
-    /** When the profile was made, in Unix seconds. */
+    /** The time of the profile's creation, in Unix seconds. */
     date: 'uint64',
   }),
   ({ acc }) => nameKey(acc),

@@ -2,7 +2,7 @@ import { nameKey } from '../names';
 import { Struct } from '../schema';
 import { table } from '../table';
 
-/** What an account may use; the scope is the account, so the scopes are a list of accounts. */
+/** The resources that an account may use. The scope is the account, so the scopes list all accounts. */
 export const userres = table(
   'userres',
   new Struct('user_resources', {

@@ -8,7 +8,7 @@ import { PRODUCERS } from '../producers';
 import { delnvx, refundsnvx, votersnvx } from './staking';
 import { accounts } from './token';
 
-const HOUR = 3_600_000;
+const HOUR_MS = 3_600_000;
 
 let clock: Clock;
 let chain: Chain;
@@ -32,7 +32,7 @@ const claim = run('voterclaim', { owner: 'dana' });
 const balance = () => chain.row('eosio.token', accounts, symbolKey('NVX'), 'dana')?.balance;
 const voter = () => chain.row('eosio', votersnvx, nameKey('dana'));
 
-test('a stake is locked, comes back a day after it was asked for, and only once', () => {
+test('a stake is locked, and is refunded once, a day after the request', () => {
   expect(vote(PRODUCERS.slice(0, 4))).toThrow('user must stake before they can vote');
   expect(stake('9999.0000 NVX')).toThrow('overdrawn balance');
   stake('1000.0000 NVX')();
@@ -42,7 +42,7 @@ test('a stake is locked, comes back a day after it was asked for, and only once'
   expect(chain.rows('eosio', delnvx, 'dana')).toMatchObject([{ quantity: '600.0000 NVX' }]);
   expect(chain.rows('eosio', refundsnvx, 'dana')).toMatchObject([{ quantity: '400.0000 NVX' }]);
 
-  clock.advance(24 * HOUR - 1000);
+  clock.advance(24 * HOUR_MS - 1000);
   expect(refund).toThrow('refund is not available yet');
   clock.advance(1000);
   refund();
@@ -50,7 +50,7 @@ test('a stake is locked, comes back a day after it was asked for, and only once'
   expect(refund).toThrow('refund request not found');
 });
 
-test('what waits for its refund is staked again before the balance is touched', () => {
+test('coins that wait for their refund are staked again before the balance is used', () => {
   stake('1500.0000 NVX')();
   unstake('400.0000 NVX')();
   stake('100.0000 NVX')();
@@ -67,18 +67,18 @@ test('four votes earn rewards, which can be claimed once a day', () => {
   expect(vote([a, a, b, c])).toThrow('unique and sorted');
   expect(vote(['alice'])).toThrow('producer alice is not registered');
   vote([a, b, c])();
-  clock.advance(24 * HOUR);
+  clock.advance(24 * HOUR_MS);
   expect(voter()).toMatchObject({ isqualified: false, claimamount: 0 });
   expect(claim).toThrow('not qualified');
 
   vote([a, b, c, d])();
-  clock.advance(365 * 24 * HOUR);
+  clock.advance(365 * 24 * HOUR_MS);
   expect(voter()).toMatchObject({ isqualified: true, claimamount: 800_000 });
   claim();
   expect(balance()).toBe('580.0000 NVX');
-  clock.advance(23 * HOUR);
+  clock.advance(23 * HOUR_MS);
   expect(Number(voter()?.claimamount)).toBeGreaterThan(0);
   expect(claim).toThrow('already claimed');
-  clock.advance(HOUR);
+  clock.advance(HOUR_MS);
   claim();
 });

@@ -6,27 +6,27 @@ import { nameKey } from '../names';
 import { type RecordOf, Struct } from '../schema';
 import { table } from '../table';
 
-const DAY = 86_400;
-const YEAR = 365 * DAY;
+const DAY_S = 86_400;
+const YEAR_S = 365 * DAY_S;
 
-/** What qualified voters earn a year on what they stake, in percent. */
-const REWARD_RATE = 8n;
+/** The yearly reward of qualified voters, in percent of their stake. */
+const REWARD_PERCENT = 8n;
 
-/** From so many votes on a voter earns rewards. */
-const QUALIFYING_VOTES = 4;
+/** How many producers one must vote for to earn rewards. */
+const MIN_QUALIFYING_VOTES = 4;
 
 const byOwner = ({ owner }: { owner: string }) => nameKey(owner);
 const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, 19);
 const nvx = (units: bigint) => formatAmount({ units, precision: 4, symbol: 'NVX' });
 
-/** What an account has staked; the scope is the account. */
+/** The stakes. The scope is the account. */
 export const delnvx = table(
   'delnvx',
   new Struct('delegated_nvx', { from: 'name', to: 'name', quantity: 'asset' }),
   ({ to }) => nameKey(to),
 );
 
-/** What an account has unstaked and not taken back yet; the scope is the account. */
+/** Unstaked coins that have not been refunded yet. The scope is the account. */
 export const refundsnvx = table(
   'refundsnvx',
   new Struct('refund_nvx', { owner: 'name', request_time: 'time_point_sec', quantity: 'asset' }),
@@ -35,11 +35,11 @@ export const refundsnvx = table(
 
 const voterNvx = new Struct('voter_nvx', {
   owner: 'name',
-  /** In units of 0.0001 NVX, like `claimamount`. */
+  /** The stake in units of 0.0001 NVX, like `claimamount`. */
   staked: 'uint64',
   isqualified: 'bool',
   claimamount: 'uint64',
-  /** Times in Unix seconds. */
+  /** Unix seconds, like `rewardtime`. */
   lastclaim: 'uint64',
   rewardtime: 'uint64',
 });
@@ -49,7 +49,7 @@ export const votersnvx = table('votersnvx', voterNvx, byOwner, {
   asOf(row, now) {
     const elapsed = toSeconds(now) - Number(row.rewardtime);
     if (elapsed <= 0 || !row.isqualified) return row;
-    const earned = (BigInt(row.staked) * REWARD_RATE * BigInt(elapsed)) / BigInt(100 * YEAR);
+    const earned = (BigInt(row.staked) * REWARD_PERCENT * BigInt(elapsed)) / BigInt(100 * YEAR_S);
     const claimamount = uint64(BigInt(row.claimamount) + earned);
     return { ...row, claimamount, rewardtime: toSeconds(now) };
   },
@@ -91,7 +91,7 @@ export const globalsd = table(
   () => nameKey('globalsd'),
 );
 
-/** The yearly inflation and how it is shared out. */
+/** The yearly inflation and how it is distributed. */
 export const global4 = table(
   'global4',
   new Struct('global_state4', {
@@ -102,11 +102,11 @@ export const global4 = table(
   () => nameKey('global4'),
 );
 
-/** A 64-bit number as nodes write it: a text when it has more than 32 bits. */
+/** Formats a 64-bit number as nodes do: as a string if it has more than 32 bits. */
 const uint64 = (value: bigint): number | string =>
   value > 0xffffffffn ? value.toString() : Number(value);
 
-/** A fraction as nodes write it. */
+/** Formats a fraction as nodes do. */
 const float64 = (value: number): string =>
   value < 1e21 ? value.toFixed(17) : `${BigInt(value)}.${'0'.repeat(17)}`;
 
@@ -117,7 +117,7 @@ function positiveNvx(quantity: string): bigint {
   return units;
 }
 
-/** Adds to what the account has staked, in every table that tells of it. */
+/** Changes an account's stake in every table that contains it. */
 function changeStake(context: ActionContext, owner: string, change: bigint): void {
   const { self, row, put, now } = context;
   const key = nameKey(owner);
@@ -158,7 +158,7 @@ function vote({ self, row, put, now }: ActionContext, owner: string, chosen: str
   const key = nameKey(owner);
   const voter = row(voters, self, key);
   check(voter, 'user must stake before they can vote');
-  const weeks = Math.floor((now / 1000 - 946_684_800) / (7 * DAY));
+  const weeks = Math.floor((now / 1000 - 946_684_800) / (7 * DAY_S));
   const weight = Number(voter.staked) * 2 ** (weeks / 52);
   const shift = (producer: string, by: number) => {
     const before = row(producers, self, nameKey(producer));
@@ -171,14 +171,14 @@ function vote({ self, row, put, now }: ActionContext, owner: string, chosen: str
   put(voters, self, { ...voter, producers: chosen, last_vote_weight: float64(weight) });
 
   const rewards = row(votersnvx, self, key);
-  const isqualified = chosen.length >= QUALIFYING_VOTES && BigInt(voter.staked) > 0n;
+  const isqualified = chosen.length >= MIN_QUALIFYING_VOTES && BigInt(voter.staked) > 0n;
   if (rewards) put(votersnvx, self, { ...rewards, isqualified, rewardtime: toSeconds(now) });
 }
 
 const pay = ({ call }: ActionContext, from: string, to: string, units: bigint, memo: string) =>
   call('eosio.token', 'transfer', { from, to, quantity: nvx(units), memo }, from);
 
-/** What waits for its refund is staked again before the balance is touched. Tells how much that is. */
+/** Takes coins for a new stake from those that wait for their refund, and returns how many. */
 function takeFromRefund(context: ActionContext, owner: string, wanted: bigint): bigint {
   const refund = context.row(refundsnvx, owner, nameKey(owner));
   if (!refund) return 0n;
@@ -220,7 +220,7 @@ export const stakingActions = {
     const refund = context.row(refundsnvx, owner, nameKey(owner));
     check(refund, 'refund request not found');
     const requested = Date.parse(`${refund.request_time}Z`);
-    check(context.now >= requested + DAY * 1000, 'refund is not available yet');
+    check(context.now >= requested + DAY_S * 1000, 'refund is not available yet');
     context.remove(refundsnvx, owner, nameKey(owner));
     pay(context, 'eosio.stake', owner, parseAmount(refund.quantity).units, 'unstake');
   }),
@@ -231,7 +231,7 @@ export const stakingActions = {
     check(voter, 'voter does not exist');
     check(voter.isqualified, 'voter is not qualified for rewards');
     const now = toSeconds(context.now);
-    check(now >= Number(voter.lastclaim) + DAY, 'already claimed rewards within past day');
+    check(now >= Number(voter.lastclaim) + DAY_S, 'already claimed rewards within past day');
     const units = BigInt(voter.claimamount);
     check(units > 0n, 'no rewards to claim');
     context.put(votersnvx, context.self, { ...voter, claimamount: 0, lastclaim: now });
@@ -264,13 +264,18 @@ export const stakingActions = {
       const before = context.row(producers, context.self, nameKey(owner));
       const counters = { total_votes: float64(0), unpaid_blocks: 0 };
       const last_claim_time = chainTime(context.now);
-      const said = { owner, producer_key, url, location, is_active: true };
-      context.put(producers, context.self, { ...counters, last_claim_time, ...before, ...said });
+      const registration = { owner, producer_key, url, location, is_active: true };
+      context.put(producers, context.self, {
+        ...counters,
+        last_claim_time,
+        ...before,
+        ...registration,
+      });
     },
   ),
 };
 
-/** Gives stakers REWARD_RATE when a quarter of all NVX is staked. */
+/** With these numbers stakers earn REWARD_PERCENT when a quarter of all NVX is staked. */
 export const INFLATION = {
   continuous_rate: float64(0.05),
   inflation_pay_factor: 50_000,

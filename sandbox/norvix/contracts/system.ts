@@ -14,7 +14,7 @@ import {
   votersnvx,
 } from './staking';
 
-/** Units of 0.0001 NVX for one byte of storage. */
+/** The price of a byte of storage, in units of 0.0001 NVX. */
 const STORAGE_PRICE = 10n;
 
 /** The contract of "eosio": accounts, storage, staking and votes. */

@@ -6,14 +6,14 @@ import { table } from '../table';
 
 const codeOf = (asset: string) => symbolKey(parseAmount(asset).symbol);
 
-/** Balances; the scope is the holder. */
+/** The balances. The scope is the owner. */
 export const accounts = table(
   'accounts',
   new Struct('account', { balance: 'asset' }),
   ({ balance }) => codeOf(balance),
 );
 
-/** One row for each token; the scope is its symbol. */
+/** The supply of each token. The scope is its symbol. */
 export const stat = table(
   'stat',
   new Struct('currency_stats', { supply: 'asset', max_supply: 'asset', issuer: 'name' }),
@@ -35,7 +35,7 @@ function tokenOf({ row }: ActionContext, quantity: string, missing = 'unable to 
   };
 }
 
-/** Adds to a balance, or takes from it with a negative quantity. */
+/** Adds to a balance, or takes from it if `sign` is negative. */
 function change(
   context: ActionContext,
   owner: string,

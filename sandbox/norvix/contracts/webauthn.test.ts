@@ -38,7 +38,7 @@ const payment = Transaction.from({
   ],
 });
 
-/** What the key has to sign for its payment with this number. */
+/** Returns the digest that the key has to sign for the payment with this nonce. */
 const digestOf = (nonce: number) =>
   sha256(Serializer.encode({ object: payment }).array, Uint8Array.of(nonce, 0, 0, 0, 0, 0, 0, 0));
 
@@ -74,7 +74,7 @@ test('an Ethereum wallet can pay through the contract, once with each signature'
   }));
 });
 
-test('so can an RSA key of a device', () => {
+test('an RSA key of a device can pay through the contract, once with each signature', () => {
   const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
   const { n = '', e = '' } = publicKey.export({ format: 'jwk' });
   const hex = (base64: string) => Buffer.from(base64, 'base64url').toString('hex');

@@ -9,7 +9,7 @@ import { sha256 } from '../signatures';
 import { table } from '../table';
 import { packTransaction, permissionLevel, transaction } from './transaction';
 
-/** The public half of a key that a device or an outside wallet holds; all values are hexadecimal. */
+/** The public key of a device or of an outside wallet. All values are hexadecimal. */
 const credentialKey = new Struct('credential_key', {
   key: new Variant('credential_public_key', {
     ecc_public_key: 'bytes',
@@ -37,7 +37,7 @@ export const credentials = table(
     key_name: 'string',
     key: credentialKey,
     credential_id: 'string',
-    /** How many transactions the key has signed here; each signature covers the current number. */
+    /** How many transactions the key has signed here. Each signature covers the current nonce. */
     nonce: 'uint64',
   }),
   ({ index }) => BigInt(index),
@@ -71,7 +71,7 @@ export const webauthnContract = new Contract(
       context.remove(credentials, context.self, BigInt(credential.index));
     }),
 
-    /** Runs a transaction that is signed with a key of a kind that the chain itself does not know. */
+    /** Runs a transaction that is signed with a kind of key that the chain itself does not support. */
     exec: action(
       {
         account: 'name',
@@ -85,9 +85,9 @@ export const webauthnContract = new Contract(
         const credential = find(context, account, key);
         check(credential, 'credential does not exist');
         check(String(credential.nonce) === String(nonce), 'invalid nonce');
-        const counted = Buffer.alloc(8);
-        counted.writeBigUInt64LE(BigInt(nonce));
-        const digest = sha256(packTransaction(trx), counted);
+        const nonceBytes = Buffer.alloc(8);
+        nonceBytes.writeBigUInt64LE(BigInt(nonce));
+        const digest = sha256(packTransaction(trx), nonceBytes);
         check(isSignedBy(key, signature, digest), 'invalid signature');
         const next = { ...credential, nonce: Number(nonce) + 1 };
         context.put(credentials, context.self, next);
@@ -128,7 +128,7 @@ function isSignedBy(
   return verify('sha256', message, createPublicKey({ key: jwk, format: 'jwk' }), signed);
 }
 
-/** The address that signed the digest as a personal message. */
+/** Returns the address that has signed the digest as a personal message. */
 function ethereumSigner(signature: Uint8Array, digest: Uint8Array): string {
   const prefix = Buffer.from(`\x19Ethereum Signed Message:\n${digest.length}`);
   const hash = keccak_256(Buffer.concat([prefix, digest]));

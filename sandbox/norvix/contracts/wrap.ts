@@ -5,7 +5,7 @@ import { nameKey } from '../names';
 import { Struct } from '../schema';
 import { table } from '../table';
 
-/** Deposit addresses on outside chains, each belonging to an account. */
+/** The deposit addresses of accounts on outside chains. */
 export const addresses2 = table(
   'addresses2',
   new Struct('address', {
@@ -13,7 +13,7 @@ export const addresses2 = table(
     account: 'name',
     /** The outside chain's display name: "Ethereum". */
     chain: 'string',
-    /** May end in "?memo=" and a memo. */
+    /** The address, which may end in "?memo=" and a memo. */
     address: 'string',
     address_hash: 'string',
   }),
@@ -26,10 +26,10 @@ export const addresses2 = table(
   },
 );
 
-/** The bridge. Tokens sent to its account leave for an outside chain; the memo says which. */
+/** The bridge. Tokens sent to its account leave for the outside chain that the memo names. */
 export const wrapContract = new Contract(
   {
-    /** Only ever signed, to prove to the bridge's services who asks. */
+    /** An action that is only signed and never executed, to prove the signer's identity to a service. */
     generateauth: action({ time: 'string', norvixAccount: 'name' }, (context, { norvixAccount }) =>
       context.requireAuthority(norvixAccount),
     ),

@@ -80,7 +80,7 @@ export function getRawAbi(chain: Chain, request: NodeRequest) {
   };
 }
 
-/** The current text form of a key, whichever form was given. */
+/** Converts a public key in any format to the current one. */
 function readKey(text: string): string {
   try {
     return String(PublicKey.from(text));
@@ -89,7 +89,7 @@ function readKey(text: string): string {
   }
 }
 
-/** Every permission that one of the keys or accounts can help to satisfy. */
+/** Lists all permissions that one of the keys or accounts can help to satisfy. */
 export function getAccountsByAuthorizers(chain: Chain, request: NodeRequest) {
   const wantedKeys = new Set(request.list<string>('keys').map(readKey));
   const wantedLevels = request
@@ -126,7 +126,7 @@ export function getAccountsByAuthorizers(chain: Chain, request: NodeRequest) {
   return { accounts: found };
 }
 
-/** Those of the available keys that have to sign a transaction. */
+/** Returns the available keys that have to sign a transaction. */
 export function getRequiredKeys(chain: Chain, request: NodeRequest) {
   const available = new Set(request.list<string>('available_keys').map(readKey));
   const { actions = [] } = request.body.transaction as {

@@ -4,15 +4,15 @@ import type { Chain } from '../chain';
 import { ChainError } from '../errors';
 import type { NodeRequest } from './nodeRequest';
 
-/** So many blocks behind the head, a block is final. */
-const FINAL_AFTER = 330;
+/** How many blocks behind the head a block becomes final. */
+const BLOCKS_UNTIL_FINAL = 330;
 
-/** Nobody signs the blocks here. */
+/** A fixed value: the sandbox's blocks are not signed. */
 const NO_SIGNATURE = `SIG_K1_${'1'.repeat(64)}6uk5ne`;
 
 export function getInfo(chain: Chain) {
   const { head } = chain;
-  const final = head - FINAL_AFTER;
+  const final = head - BLOCKS_UNTIL_FINAL;
   return {
     server_version: '00000000',
     chain_id: chain.chainId,
@@ -36,7 +36,7 @@ export function getBlock(chain: Chain, request: NodeRequest) {
   const wanted = request.text('block_num_or_id');
   const isId = /^[0-9a-f]{64}$/.test(wanted);
   const block = isId ? Number.parseInt(wanted.slice(0, 8), 16) : Number(wanted);
-  // Blocks are made as they are asked for, so the newest transactions already have theirs.
+  // Blocks are computed on request, so the block of the newest transactions already exists.
   if (!(block >= 1 && block <= chain.head + 1) || (isId && chain.blockId(block) !== wanted)) {
     throw new ChainError('unknown_block_exception', `Could not find block: ${wanted}`);
   }
@@ -57,7 +57,7 @@ export function getBlock(chain: Chain, request: NodeRequest) {
   };
 }
 
-/** Transactions that came without signatures are told by their id alone. */
+/** Lists a block's transactions. Those without signatures are represented by their id. */
 function transactionsOf(chain: Chain, block: number) {
   const ids = chain.journal
     .filter((action) => action.block === block)

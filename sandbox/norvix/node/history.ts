@@ -5,8 +5,8 @@ import type { ExecutedAction } from '../journal';
 import { sha256 } from '../signatures';
 import type { NodeRequest } from './nodeRequest';
 
-/** An action as nodes report it to the account that was told of it. */
-function trace(action: ExecutedAction, receiver = action.contract) {
+/** Formats an action as nodes report it to an account that was notified of it. */
+function traceOf(action: ExecutedAction, receiver = action.contract) {
   const { contract, name, data, authorization, transaction, block, time, sequence } = action;
   const act_digest = Buffer.from(sha256(JSON.stringify([contract, name, data]))).toString('hex');
   return {
@@ -26,8 +26,8 @@ function trace(action: ExecutedAction, receiver = action.contract) {
   };
 }
 
-/** What a node answers to the transaction that it has just executed. */
-export function processed({ id, block, time, actions }: Receipt) {
+/** Returns a node's response to a transaction that it has just executed. */
+export function toPushResponse({ id, block, time, actions }: Receipt) {
   return {
     transaction_id: id,
     processed: {
@@ -40,7 +40,7 @@ export function processed({ id, block, time, actions }: Receipt) {
       net_usage: 128,
       scheduled: false,
       action_traces: actions.flatMap((action) =>
-        action.receivers.map((receiver) => trace(action, receiver)),
+        action.receivers.map((receiver) => traceOf(action, receiver)),
       ),
       account_ram_delta: null,
       except: null,
@@ -49,7 +49,10 @@ export function processed({ id, block, time, actions }: Receipt) {
   };
 }
 
-/** `pos` -1 is the newest action; `offset` says how many more, and in which direction. */
+/**
+ * Returns a part of an account's history. `pos` -1 is the newest action; `offset` is the number of
+ * others, negative for older ones.
+ */
 export function getActions(chain: Chain, request: NodeRequest) {
   const account = request.text('account_name');
   const history = chain.history(account);
@@ -64,7 +67,7 @@ export function getActions(chain: Chain, request: NodeRequest) {
       account_action_seq: from + i,
       block_num: action.block,
       block_time: chainTime(action.time),
-      action_trace: trace(action, account),
+      action_trace: traceOf(action, account),
     })),
     last_irreversible_block: chain.head,
   };
@@ -82,6 +85,6 @@ export function getTransaction(chain: Chain, request: NodeRequest) {
     block_time: chainTime(first.time),
     block_num: first.block,
     last_irreversible_block: chain.head,
-    traces: actions.map((action) => trace(action)),
+    traces: actions.map((action) => traceOf(action)),
   };
 }

@@ -6,7 +6,7 @@ import { nameKey } from '../names';
 import { type Networks, norvixNetworks } from '../networks';
 import { packedSize } from '../schema';
 import { legacyKey } from '../transactions';
-import { answerAsNode } from './node';
+import { callNode } from './node';
 
 let networks: Networks;
 
@@ -14,8 +14,8 @@ beforeEach(() => {
   networks = norvixNetworks(new Clock());
 });
 
-const ask = <T>(call: string, body: unknown = {}) =>
-  answerAsNode(networks.norvix, `/v1/chain/${call}`, body).body as T;
+const call = <T>(name: string, body: unknown = {}) =>
+  callNode(networks.norvix, `/v1/chain/${name}`, body).body as T;
 
 interface Rows {
   rows: Record<string, unknown>[];
@@ -46,7 +46,7 @@ test('every row on the networks fits its ABI and is charged for its true size', 
 test('rows are found by name, number and symbol, page by page and from either end', () => {
   const usersinfo = { json: true, code: 'eosio.norvix', scope: 'eosio.norvix', table: 'usersinfo' };
   const names = (query: object) => {
-    const { rows, more, next_key } = ask<Rows>('get_table_rows', { ...usersinfo, ...query });
+    const { rows, more, next_key } = call<Rows>('get_table_rows', { ...usersinfo, ...query });
     return { names: rows.map(({ acc }) => acc), more, next_key };
   };
   const page = names({ lower_bound: 'alf', limit: 2 });
@@ -64,7 +64,7 @@ test('rows are found by name, number and symbol, page by page and from either en
   const bounds = { lower_bound: String(nameKey('alice')), upper_bound: 'alice', limit: -1 };
   const addresses = { code: 'norvix.wrap', scope: 'norvix.wrap', table: 'addresses2' };
   expect(
-    ask<Rows>('get_table_rows', {
+    call<Rows>('get_table_rows', {
       json: true,
       ...addresses,
       ...bounds,
@@ -74,24 +74,24 @@ test('rows are found by name, number and symbol, page by page and from either en
   ).toMatchObject([{ chain: 'Stellar' }, { chain: 'Bitcoin' }]);
 
   const supply = { json: true, code: 'eosio.token', table: 'stat', scope: 'NVX' };
-  expect(ask<Rows>('get_table_rows', supply).rows).toMatchObject([{ issuer: 'eosio' }]);
+  expect(call<Rows>('get_table_rows', supply).rows).toMatchObject([{ issuer: 'eosio' }]);
   const stakes = { code: 'eosio', scope: String(nameKey('alice')), table: 'delnvx' };
-  expect(ask<Rows>('get_table_rows', { ...stakes, json: true }).rows).toEqual([
+  expect(call<Rows>('get_table_rows', { ...stakes, json: true }).rows).toEqual([
     { from: 'alice', to: 'alice', quantity: '4750.0000 NVX' },
   ]);
-  // Without `json` a node gives the rows as they are packed.
-  expect(ask<Rows>('get_table_rows', stakes).rows).toEqual([
+  // Without `json` a node returns the packed rows.
+  expect(call<Rows>('get_table_rows', stakes).rows).toEqual([
     expect.stringMatching(/^[0-9a-f]{64}$/),
   ]);
-  expect(ask('get_table_rows', { ...stakes, table: 'gone' })).toMatchObject({
+  expect(call('get_table_rows', { ...stakes, table: 'gone' })).toMatchObject({
     error: { code: 3060003, details: [{ message: 'Table gone is not specified in the ABI' }] },
   });
 });
 
-test('accounts are told with their votes and found by their keys in either form', () => {
+test('accounts have their votes, and are found by their keys in either format', () => {
   const { publicKey } = seeds.carol;
   const account = { account_name: 'alice' };
-  expect(ask('get_account', account)).toMatchObject({
+  expect(call('get_account', account)).toMatchObject({
     permissions: [
       { perm_name: 'active', parent: 'owner' },
       {
@@ -102,14 +102,14 @@ test('accounts are told with their votes and found by their keys in either form'
     ],
     voter_info: { producers: ['bluepeak', 'brightnode', 'cedarlabs', 'cobaltbp'] },
   });
-  expect(ask('get_account', { account_name: 'nobody' })).toMatchObject({
+  expect(call('get_account', { account_name: 'nobody' })).toMatchObject({
     error: { code: 0, details: [{ message: 'unknown key (eosio::chain::name): nobody' }] },
   });
   interface Found {
     accounts: { account_name: string; permission_name: string; authorizing_key: string }[];
   }
   for (const key of [publicKey, legacyKey(publicKey)]) {
-    const { accounts } = ask<Found>('get_accounts_by_authorizers', { accounts: [], keys: [key] });
+    const { accounts } = call<Found>('get_accounts_by_authorizers', { accounts: [], keys: [key] });
     expect(accounts).toHaveLength(6);
     expect(accounts[0]).toMatchObject({
       account_name: 'carol',

@@ -13,12 +13,12 @@ import {
   getRequiredKeys,
 } from './accounts';
 import { getBlock, getInfo } from './blocks';
-import { getActions, getTransaction, processed } from './history';
+import { getActions, getTransaction, toPushResponse } from './history';
 import { type Calls, NodeRequest } from './nodeRequest';
 import { getCurrencyBalance, getCurrencyStats, getTableByScope, getTableRows } from './tables';
 
 const push = (chain: Chain, { body }: NodeRequest) =>
-  processed(pushTransaction(chain, body as unknown as PackedTransaction));
+  toPushResponse(pushTransaction(chain, body as unknown as PackedTransaction));
 
 const CALLS: Calls<Chain> = {
   '/v1/chain/get_info': getInfo,
@@ -40,8 +40,8 @@ const CALLS: Calls<Chain> = {
   '/v1/history/get_controlled_accounts': getControlledAccounts,
 };
 
-/** What a node of the network answers to a call. */
-export const answerAsNode = (chain: Chain, path: string, body: unknown): Reply =>
+/** Handles a call as a node of the network does. */
+export const callNode = (chain: Chain, path: string, body: unknown): Reply =>
   respond(CALLS, chain, path, body);
 
 export function respond<C>(calls: Calls<C>, chain: C, path: string, body: unknown): Reply {
@@ -52,25 +52,25 @@ export function respond<C>(calls: Calls<C>, chain: C, path: string, body: unknow
     return new Reply(404, { code: 404, message: 'Not Found', error });
   }
   try {
-    const answer = call(chain, new NodeRequest(body));
-    if (answer instanceof Reply) return answer;
-    return new Reply(call === push ? 202 : 200, answer);
+    const result = call(chain, new NodeRequest(body));
+    if (result instanceof Reply) return result;
+    return new Reply(call === push ? 202 : 200, result);
   } catch (error) {
-    if (error instanceof ChainError) return new Reply(error.status, error.answer());
+    if (error instanceof ChainError) return new Reply(error.status, error.toResponseBody());
     throw error;
   }
 }
 
 const NETWORKS: NetworkName[] = ['norvix', 'norvix-test'];
 
-/** The nodes of each network. They share one chain, but each can fail on its own. */
+/** The nodes of each network. They share one chain, but each can fail by itself. */
 export const nodeServices: Service[] = NETWORKS.flatMap((network) =>
   [1, 2, 3, 4, 5].map((number) => {
     const name = `${network}/node${number}`;
     return {
       name,
       handle: ({ path, body, world }) =>
-        answerAsNode(world.lateNodes.get(name)?.catchUp() ?? world.norvix[network], path, body),
+        callNode(world.lateNodes.get(name)?.catchUp() ?? world.norvix[network], path, body),
     };
   }),
 );

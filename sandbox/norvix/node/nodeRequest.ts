@@ -8,7 +8,7 @@ export class NodeRequest {
     this.body = fieldsOf(body);
   }
 
-  /** A member as text, whichever way it was written; empty when it is missing. */
+  /** Returns a field as a string, whatever its type; empty if it is missing. */
   text(name: string): string {
     return String(this.body[name] ?? '').trim();
   }
@@ -19,5 +19,5 @@ export class NodeRequest {
   }
 }
 
-/** What a node can be asked, by path. */
+/** A node's calls, by path. */
 export type Calls<C> = Record<string, (chain: C, request: NodeRequest) => unknown>;

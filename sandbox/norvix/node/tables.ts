@@ -8,9 +8,9 @@ import type { AnyTable } from '../table';
 import type { NodeRequest } from './nodeRequest';
 
 const MAX_KEY = (1n << 128n) - 1n;
-/** In one response, whatever its limit. */
+/** The most rows in one response, whatever the request's limit. */
 const MAX_ROWS = 1000;
-const POSITIONS = ['', 'primary', 'secondary', 'tertiary', 'fourth', 'fifth', 'sixth'];
+const INDEX_POSITIONS = ['', 'primary', 'secondary', 'tertiary', 'fourth', 'fifth', 'sixth'];
 
 export function findTable(chain: Chain<string>, code: string, name: string): AnyTable {
   const table = chain.contract(code)?.tables.find((table) => table.name === name);
@@ -19,7 +19,7 @@ export function findTable(chain: Chain<string>, code: string, name: string): Any
   throw new ChainError('contract_table_query_exception', message);
 }
 
-/** Nodes write the flags of a row as 0 and 1. */
+/** Converts the booleans of a row to 0 and 1, as nodes do. */
 export const asNodesWrite = (row: object): object =>
   Object.fromEntries(
     Object.entries(row).map(([name, value]) => [
@@ -32,18 +32,18 @@ export function getTableRows(chain: Chain<string>, request: NodeRequest) {
   const code = request.text('code');
   const scope = request.text('scope');
   const table = findTable(chain, code, request.text('table'));
-  const bound = (name: string, otherwise: bigint) => {
+  const bound = (name: string, fallback: bigint) => {
     const text = request.text(name);
-    if (text === '') return otherwise;
+    if (text === '') return fallback;
     if (request.text('key_type') === 'i128') return BigInt(text);
     return request.text('key_type') === 'name' ? nameKey(text) : toKey(text);
   };
   const lower = bound('lower_bound', 0n);
   const upper = bound('upper_bound', MAX_KEY);
 
-  // Everything but the first index sorts by a key that is computed from the row.
+  // Every index but the first sorts by a key that is computed from the row.
   const position = request.text('index_position');
-  const index = Number(position) || Math.max(1, POSITIONS.indexOf(position));
+  const index = Number(position) || Math.max(1, INDEX_POSITIONS.indexOf(position));
   const indexKey = table.indexes?.[index - 2];
   if (index > 1 && !indexKey) return { rows: [], more: false, next_key: '' };
   const found = chain

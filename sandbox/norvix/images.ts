@@ -2,8 +2,8 @@ import { crc32, deflateSync } from 'node:zlib';
 
 const SIZE = 64;
 
-/** A small picture as base64 PNG: a slope from one colour to another, given as hexadecimal digits. */
-export function slope(from: string, to: string): string {
+/** Makes a small PNG in base64, with a gradient between two colours in hexadecimal digits. */
+export function gradientImage(from: string, to: string): string {
   const [first, second] = [from, to].map((colour) => Buffer.from(colour, 'hex'));
   const pixels = Buffer.alloc(SIZE * (1 + SIZE * 3));
   for (let y = 0; y < SIZE; y++) {
