@@ -24,15 +24,15 @@ it.each([
   expect(routes(graphOf(links.split(' ')), 'a', to)).toEqual(paths);
 });
 
-it('does not walk a thicket from which no way leads to the end', () => {
+it('skips a dense part of the graph from which the end cannot be reached', () => {
   // These 16 nodes can be visited in more than 10^12 orders.
-  const thicket = [...'bcdefghijklmnopq'];
-  const links = thicket.flatMap((from) => thicket.map((to) => from + to));
-  const graph = graphOf(['ab', ...links, 'az'], `az${thicket.join('')}`);
+  const dense = [...'bcdefghijklmnopq'];
+  const links = dense.flatMap((from) => dense.map((to) => from + to));
+  const graph = graphOf(['ab', ...links, 'az'], `az${dense.join('')}`);
   expect(routes(graph, 'a', 'z')).toEqual(['az']);
 });
 
-it('refuses keys without a node, and adds nothing then', () => {
+it('throws for keys without a node, and adds no link', () => {
   const graph = graphOf([]);
   expect(graph.findNodes('a', 'x')).toEqual([{ key: 'a', data: {} }, undefined]);
   expect(() => graph.addLink('a', 'x')).toThrow('One of the nodes does not exist');
@@ -40,7 +40,7 @@ it('refuses keys without a node, and adds nothing then', () => {
   expect(graph.links).toEqual([]);
 });
 
-it('keeps the first data of a node, whatever is done to the paths it gave out', () => {
+it('keeps the first data of a node, even if a caller changes a returned path', () => {
   const graph = new Graph();
   graph.addNodes(['a', { pool: { reserve: new Big(5) } }], ['a', { pool: 'another' }]);
   const poolOf = (node = graph.nodes[0]) => node?.data.pool as { reserve: Big };

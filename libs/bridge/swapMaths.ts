@@ -10,7 +10,7 @@ const truncate = (value: Big): Big => value.round(0, Big.roundDown);
 
 const shiftDown = (value: Big, precision: number): Big => value.times(`1e${-precision}`);
 
-/** Returns what a constant-product pool pays after its fee, or undefined if one of its sides is empty. */
+/** Returns what a constant-product pool pays after its fee, or 0 if one of its sides is empty. */
 export function compute_transfer(
   reserveIn: BigSource,
   reserveOut: BigSource,

@@ -6,17 +6,14 @@ import type { Service } from '../service';
 import { subAccountsOf } from './holdings';
 import { page } from './page';
 
-/**
- * An id that the wallet derives from the snapshot in the same way, to name the wallet in its
- * filters.
- */
+/** Returns the id of a wallet. The app computes the same id to find the wallet's name for its filters. */
 const accountId = (address = '') =>
   createHash('sha256')
     .update(address.toLowerCase() + portfolio.accountIdSalt)
     .digest('hex')
     .slice(0, 12);
 
-/** The portfolio page, and the server that finds the holdings of the addresses that it is given. */
+/** Serves the portfolio page, and the holdings of the addresses that the page sends. */
 export const portfolioService: Service = {
   name: 'sites/portfolio',
   async handle({ path, body, world }) {

@@ -9,11 +9,11 @@ type Client = Awaited<ReturnType<typeof SignClient.init>>;
 type Options = NonNullable<Parameters<typeof SignClient.init>[0]>;
 
 export interface SiteOptions {
-  /** What the site says of itself. */
+  /** The name, URL and icons that the site claims to have. */
   metadata?: Partial<NonNullable<Options['metadata']>>;
   /** The origin that the verify service sees; null if the site does not use that service. */
   seenAt?: string | null;
-  /** Forged fields of the site's proposals. */
+  /** Fields that replace those of the site's session proposals, to imitate a dishonest site. */
   forged?: object;
 }
 
@@ -27,9 +27,9 @@ const METHODS = [
   'wallet_switchEthereumChain',
 ];
 
-/** A shop's side of WalletConnect, with the client that real sites use. It checks every signature. */
+/** A site that uses the real client library of WalletConnect. It checks every signature. */
 export class EvmSite {
-  /** The chain that the wallet has last named. */
+  /** The chain id that the wallet reported last. */
   chainId = 1;
   /** The events that the wallet has sent: "chainChanged 10", "disconnected". */
   readonly events: string[] = [];
@@ -97,7 +97,7 @@ export class EvmSite {
   }
 
   /**
-   * Proposes a session. `uri` is for the scanner, `link` for the system, and `approval` settles
+   * Proposes a session. `uri` is the content of the QR code, `link` opens the app, and `approval` settles
    * with the wallet's response.
    */
   async propose(chainIds = [1, 10, 381931], pairingTopic?: string) {

@@ -1,4 +1,4 @@
-/** The site's page. Its query "?web=URL" names the web build, for the log-in window. */
+/** The page of the sandbox's site. The query "?web=URL" gives it the URL of the web build to log in with. */
 export const page = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">

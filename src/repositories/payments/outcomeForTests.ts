@@ -22,7 +22,7 @@ interface PaymentUnderTest {
   countExecuted(): Promise<number>;
 }
 
-interface Trouble {
+interface Fault {
   /**
    * Whether the network accepts the first transaction and then loses it, which no wallet can see at once.
    */
@@ -35,14 +35,14 @@ interface Trouble {
  */
 export async function expectTrueOutcomes(
   { press, countExecuted }: PaymentUnderTest,
-  endTrouble: () => Promise<unknown>,
-  { isLost = false }: Trouble = {},
+  endFault: () => Promise<unknown>,
+  { isLost = false }: Fault = {},
 ): Promise<void> {
   const first = await outcomeOf(press());
   const executed = await countExecuted();
   if (first === 'failed') expect(executed, 'told "failed"').toBe(0);
   if (first === 'sent' && !isLost) return expect(executed, 'told "sent"').toBe(1);
-  await endTrouble();
+  await endFault();
   const second = await outcomeOf(press());
   expect(['sent', 'paid earlier'], 'the second press').toContain(second);
   expect(await countExecuted(), 'after the second press').toBe(1);
@@ -54,7 +54,7 @@ export async function expectTrueOutcomes(
  */
 export async function expectEachSentIsPaid(
   { press, countExecuted }: PaymentUnderTest,
-  endTrouble: () => Promise<unknown>,
+  endFault: () => Promise<unknown>,
 ): Promise<void> {
   const before = await countExecuted();
   const told: Outcome[] = [];
@@ -62,7 +62,7 @@ export async function expectEachSentIsPaid(
     for (let i = 0; i < 2; i++) told.push(await outcomeOf(press()));
   };
   await pressTwice();
-  await endTrouble();
+  await endFault();
   await pressTwice();
   await pressTwice();
   // "Paid earlier" refers to a payment whose outcome was unknown, or repeats one that was reported as sent.
