@@ -259,21 +259,33 @@ test('a new payment to the same recipient is not called done', async () => {
   await endTrouble('ethereum');
   expect(await press('0.2')).toBe('sent');
 
-  // Only the look-ups are late: the node that takes the broadcast knows the first payment.
+  // Only the look-ups lag: the node that accepts the broadcast knows the first payment.
   await lag('eth_getTransactionCount', 'eth_getTransactionByHash')('ethereum');
   expect(await press('0.1', evmAddresses.nora)).toBe('sent');
   await endTrouble('ethereum');
   expect(await press('0.2')).toBe('sent');
 
-  // At a new price it can be the same payment.
+  // The provider omits pending transactions.
   await node('evm_setAutomine', false);
+  const provider = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, request) => {
+    const isLookUp = String(request?.body).includes('eth_getTransactionByHash');
+    return isLookUp ? Response.json({ result: null }) : realFetch(url, request);
+  });
+  expect(await press('0.5')).toBe('sent');
+  expect(await press('0.1', evmAddresses.nora)).toBe('failed');
+  await node('evm_mine');
+  provider.mockRestore();
+  expect(await press('0.5')).toBe('sent');
+  await node('evm_mine');
+
+  // At a new price it can be the same payment.
   await control.world('evm.drop', 'ethereum');
   expect(await press('0.3')).toBe('sent');
   await expect(transaction.sendToken(coin('0.4'))).rejects.toThrow(EarlierUnconfirmedError);
   await node('evm_mine');
   expect(await press('0.4')).toBe('sent');
   await node('evm_mine');
-  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(12e17));
+  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(22e17));
 });
 
 test('a dropped payment for which the money is gone does not hold others back for good', async () => {

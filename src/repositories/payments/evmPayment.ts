@@ -164,24 +164,25 @@ async function findState(
 async function followUp(node: EvmNode, own: Signed): Promise<State | 'refused'> {
   const state = await findState(node, own);
   if (state) return state;
-  const { sentAgainAt } = own;
-  own.sentAgainAt = Date.now();
   try {
     await node.request('eth_sendRawTransaction', own.raw);
-    return 'pending';
   } catch (error) {
-    if (!(error instanceof EvmRefusalError)) throw error;
-    if (isNonceUsed(error)) {
-      // It had arrived before, and only the look-up lagged.
-      own.sentAgainAt = sentAgainAt;
-      return 'mined';
-    }
-    if (isKnown(error)) return 'pending';
-    if (/^transaction underpriced|block base fee/i.test(error.message)) return 'refused';
-    // Any other refusal may come from a node that lags, or that has a replacement.
-    own.refusedSince ??= Date.now();
-    return Date.now() - own.refusedSince > LONGEST_LAG ? 'refused' : 'pending';
+    if (error instanceof EvmRefusalError) return stateAfterRefusal(error, own);
+    own.sentAgainAt = Date.now();
+    throw error;
   }
+  own.sentAgainAt = Date.now();
+  return 'pending';
+}
+
+/** Returns the state of a transaction that a node has refused to accept again. */
+function stateAfterRefusal(refusal: EvmRefusalError, own: Signed): State | 'refused' {
+  if (isNonceUsed(refusal)) return 'mined';
+  if (isKnown(refusal)) return 'pending';
+  if (/^transaction underpriced|block base fee/i.test(refusal.message)) return 'refused';
+  // Any other refusal may come from a node that lags, or that has a replacement.
+  own.refusedSince ??= Date.now();
+  return Date.now() - own.refusedSince > LONGEST_LAG ? 'refused' : 'pending';
 }
 
 const isKnown = ({ message }: EvmRefusalError) =>
