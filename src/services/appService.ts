@@ -38,8 +38,8 @@ interface FamilyServices {
 const uninitialized = <Service>() => Object.freeze({}) as Service;
 
 /**
- * The services of the current network. Each start and each switch of the network replaces all of them:
- * read a member when it is needed, and never keep it.
+ * The services of the current network. Each start and each switch of the network replaces all of
+ * them: read a member when it is needed, and never keep it.
  */
 class AppService implements FamilyServices {
   constants = uninitialized<ChainConstants>();
@@ -51,7 +51,9 @@ class AppService implements FamilyServices {
   private storedChainName?: string;
   private readonly clevertapService = createCleverTap(this);
 
-  /** The cast is safe after `initialize`, which throws if the string is not the name of a network. */
+  /**
+   * The cast is safe after `initialize`, which throws if the string is not the name of a network.
+   */
   get chainName(): ChainName {
     const initial = target === 'web' ? norvixWebConstants.CHAIN : config.defaultChainName;
     return (this.storedChainName ?? initial) as ChainName;

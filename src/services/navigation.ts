@@ -22,8 +22,8 @@ export const onlyTabs = {
 };
 
 /**
- * Creates an action that replaces all screens of a stack by one. The stack keeps its key: with a new one
- * the browser's Back button would open the old screens again.
+ * Creates an action that replaces all screens of a stack by one. The stack keeps its key: with a
+ * new one the browser's Back button would open the old screens again.
  */
 export const onlyScreen = (name: EScreens, params?: object) => (stack: NavigationState) =>
   CommonActions.reset({ ...stack, index: 0, routes: [{ name, params }] });
@@ -37,7 +37,9 @@ const DOUBLE_PRESS_MS = 200;
 /** The screen that was left less than `DOUBLE_PRESS_MS` ago. Only Android needs it. */
 let justLeft: Navigation | undefined;
 
-/** Goes back when the app decides it, as after the PIN, even right after a press of a back button. */
+/**
+ * Goes back when the app decides it, as after the PIN, even right after a press of a back button.
+ */
 export function leaveScreen(navigation?: Navigation): void {
   if (!navigation?.canGoBack() || navigation === justLeft) return;
   if (target !== 'android') {
@@ -52,8 +54,9 @@ export function leaveScreen(navigation?: Navigation): void {
 }
 
 /**
- * Creates the handler of a screen's back button. On Android two quick presses go back only one screen.
- * All handlers share one guard, since the second press may meet the button of the screen beneath.
+ * Creates the handler of a screen's back button. On Android two quick presses go back only one
+ * screen. All handlers share one guard, since the second press may meet the button of the screen
+ * beneath.
  */
 export const safelyGoBack = (navigation?: Navigation) => (): void => {
   if (!justLeft) leaveScreen(navigation);

@@ -31,7 +31,9 @@ export function configureStore(repositories: RepositorySet): {
   persistor: Persistor;
 } {
   let isStopped = false;
-  /** Data that arrive late, for the previous network, must not reach the accounts of the new one. */
+  /**
+   * Data that arrive late, for the previous network, must not reach the accounts of the new one.
+   */
   const dropWhenStopped: Middleware = () => (next) => (action) =>
     isStopped ? action : next(action);
 

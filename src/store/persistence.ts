@@ -10,7 +10,9 @@ import { SAVED_VERSION, savedShapes } from './savedShapes';
 import { deserializeSlice, type SavedSlice, serializeSlice } from './serializeSlice';
 import type { RootState } from './state';
 
-/** The slices that are saved, all in one storage item. The others start empty and are loaded anew. */
+/**
+ * The slices that are saved, all in one storage item. The others start empty and are loaded anew.
+ */
 export const rootPersistConfig = {
   key: EStoreKeys.PersistKey,
   whitelist: [
@@ -29,7 +31,9 @@ type SavedName = (typeof rootPersistConfig.whitelist)[number];
 type SavedState = Pick<RootState, SavedName>;
 
 const { whitelist } = rootPersistConfig;
-/** These slices are not restored on another network: they hold accounts and payments of their own. */
+/**
+ * These slices are not restored on another network: they hold accounts and payments of their own.
+ */
 const NETWORK_SLICES: readonly SavedName[] = ['account', 'assetsTransfers', 'staking'];
 const ITEM = `persist:${rootPersistConfig.key}`;
 const BROKEN_ITEM = `${ITEM}:broken`;
@@ -63,7 +67,9 @@ type SliceJson = [name: SavedName, json: string];
 const buildItem = (network: ChainName, slices: SliceJson[]): string =>
   `{"version":${SAVED_VERSION},"network":"${network}",${slices.map(([name, json]) => `"${name}":${json}`).join()}}`;
 
-/** Returns a function that builds the item, and serializes only slices that have changed meanwhile. */
+/**
+ * Returns a function that builds the item, and serializes only slices that have changed meanwhile.
+ */
 function createItemWriter(): (state: RootState, network: ChainName) => string {
   const cache = new Map<SavedName, { slice: unknown; json: string }>();
   const toJson = (state: RootState, name: SavedName): string => {
@@ -129,8 +135,8 @@ function readSlice(saved: SavedSlice): unknown {
 }
 
 /**
- * Moves the secret keys of link channels out of the item, where an older version kept them. They are
- * never written there again, and without them the linked sites would be lost.
+ * Moves the secret keys of link channels out of the item, where an older version kept them. They
+ * are never written there again, and without them the linked sites would be lost.
  */
 async function moveRequestKeys({ sessions }: SavedState): Promise<boolean> {
   const kept = Object.entries(sessions).filter(([, { requestKey }]) => requestKey);
@@ -158,8 +164,8 @@ export interface Persistor {
   /** Restores the saved state, and saves every change after that. Screens wait for it. */
   persist(): Promise<void>;
   /**
-   * Writes all changes at once; rejects if that fails. `network` names the network that the state has
-   * been changed to belong to, during a switch.
+   * Writes all changes at once; rejects if that fails. `network` names the network that the state
+   * has been changed to belong to, during a switch.
    */
   flush(network?: ChainName): Promise<void>;
   /** Ends the saving. The store that replaces this one can then restore. */

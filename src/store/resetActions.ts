@@ -6,7 +6,7 @@ import { resetStakingActionCreator } from './staking/actions';
 import { resetAssetsActionCreator } from './tokens/actions';
 import { resetTransfersActionCreator } from './transfers/actions';
 
-/** For a log-out, and for a switch to a network where the user has no account yet. */
+/** These actions run at a log-out, and at a switch to a network where the user has no account yet. */
 export const resetAppStateActions = [
   resetAccountActionCreator(),
   resetSettingsActionCreator(),
@@ -15,14 +15,14 @@ export const resetAppStateActions = [
   resetStakingActionCreator(),
 ];
 
-/** For a switch to a network where the user has accounts. Wrong PINs stay counted. */
+/** These run at a switch to a network where the user has accounts. Wrong PINs stay counted. */
 export const switchChainResetActions = [
   resetAccountActionCreator(),
   resetTransfersActionCreator(),
   resetStakingActionCreator(),
 ];
 
-/** Clear all data that were loaded for an account. */
+/** These clear all data that were loaded for an account. */
 export const leaveAccountActions = [
   resetChainAndTavroActionCreator(),
   resetTransfersActionCreator(),

@@ -37,7 +37,10 @@ export function getRootReducer() {
     wcSessions: wcSessionsReducer,
     portfolio: portfolioReducer,
   });
-  /** Clears the data of an account in whatever way it is left, so that the next one never shows them. */
+  /**
+   * Clears the data of an account in whatever way it is left, so that the next one never shows
+   * them.
+   */
   return (state: RootState | undefined, action: Action): RootState => {
     const next = reduce(state, action);
     const before = state?.account.currentAuth;

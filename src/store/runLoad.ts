@@ -2,7 +2,9 @@ import { getErrorMessage } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { ERequestStatusType } from '@/types/enums';
 
-/** Requests have a timeout, but it does not cover a service that stops in the middle of a response. */
+/**
+ * Requests have a timeout, but it does not cover a service that stops in the middle of a response.
+ */
 const LOAD_TIMEOUT_MS = 120_000;
 
 interface Load<Data> {

@@ -15,8 +15,8 @@ import {
 import { authShape } from '@/services/accounts/savedAccounts';
 import { languagesList } from '@/translations/languages';
 
-// The shape of each saved slice, as far as selectors and screens rely on it. A value that makes them
-// throw would do so at every start.
+// The shape of each saved slice, as far as selectors and screens rely on it. A value that makes
+// them throw would do so at every start.
 
 /** Has to be raised when a property changes its meaning but not its shape. */
 export const SAVED_VERSION = 1;

@@ -1,7 +1,7 @@
 import { EErrorCodes, errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { appService } from '@/services/appService';
 import { adviceFor, type TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
-import { NoAnswerError } from '@/store/account/accountsOfTypedKey';
+import { NoResponseError } from '@/store/account/accountsOfTypedKey';
 import { translate } from '@/translations/translate';
 
 export interface KeyFailure {
@@ -16,7 +16,7 @@ const noAccounts: string[] = [
 ];
 
 function adviceAfter(error: unknown, text: string): TypedKeyAdvice | undefined {
-  if (error instanceof NoAnswerError) return { text: translate('errors.rpcError') };
+  if (error instanceof NoResponseError) return { text: translate('errors.rpcError') };
   if (!noAccounts.includes(getErrorMessage(error))) return adviceFor(text);
   const hasOthers = appService.networkDict.length > 1;
   return hasOthers ? { text: translate('typedKey.otherNetwork') } : undefined;

@@ -8,7 +8,7 @@ import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
 import { waitForSpinner } from '@/lib/wait';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { OtherAccountError, takeKeyAgain } from '@/store/account/browserKeys';
+import { OtherAccountError, reenterKey } from '@/store/account/browserKeys';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -37,7 +37,7 @@ export function KeyForm() {
     setLoading(true);
     await waitForSpinner();
     try {
-      await dispatch(takeKeyAgain(typed));
+      await dispatch(reenterKey(typed));
       navigation.navigate(EScreens.Wallet);
     } catch (error) {
       setFailure(

@@ -9,7 +9,7 @@ import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors
 import { dismissScreenKeyboard } from '@/platform/input/pressable';
 import { inBrowser } from '@/platform/target';
 import { TIME_INTERVAL } from '@/repositories/constants';
-import { createAccount, holderOfName, INVALID_PARAMETERS } from '@/store/account/register';
+import { createAccount, findNameOwner, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -40,7 +40,7 @@ export function VerifyEmail({
     const text = getErrorMessage(error);
     debug.error('Verification error', text);
     if (text === INVALID_PARAMETERS) {
-      const holder = await dispatch(holderOfName(createAccParams));
+      const holder = await dispatch(findNameOwner(createAccParams));
       // The service may have created the account although its response was lost, or the account may
       // not be visible yet.
       if (holder !== 'other') return translate('signUp.accountNotShown');

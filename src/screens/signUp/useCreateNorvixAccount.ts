@@ -4,7 +4,7 @@ import { Keyboard } from 'react-native';
 import { isEmailValid } from '@/lib/email';
 import { EErrorCodes, errorMessageKey } from '@/lib/errors';
 import { responseIsError } from '@/repositories/serviceError';
-import { createAccount, holderOfName, INVALID_PARAMETERS } from '@/store/account/register';
+import { createAccount, findNameOwner, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
@@ -41,7 +41,7 @@ export function useCreateNorvixAccount(
       return navigation.navigate(EScreens.VerifyEmail, params);
     }
 
-    const holder = await dispatch(holderOfName(createAccParams));
+    const holder = await dispatch(findNameOwner(createAccParams));
     if (holder === 'self') {
       // The account was created without a code, or by an earlier attempt whose response was lost.
       await dispatch(completeSignUp(params));

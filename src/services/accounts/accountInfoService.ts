@@ -8,7 +8,7 @@ import { EStoreKeys } from '@/types/storeKeys';
 export type AccountInfo = Pick<AccountProfile, 'name' | 'avatar'>;
 
 interface AccountInfoCacheEntry extends AccountInfo {
-  /** Milliseconds since the epoch. */
+  /** When the entry was loaded, in milliseconds since the epoch. */
   date: number;
 }
 
@@ -17,12 +17,12 @@ interface Profiles {
 }
 
 /**
- * Most characters that are saved. Avatars are pictures as text, and Android's storage holds 6 MB in
- * all and can't read back an item of more than 2 MB.
+ * The size limit of the saved cache, in characters. Avatars are images as strings, while Android's
+ * storage holds only 6 MB and can't read back an item of more than 2 MB.
  */
-const SAVED_LENGTH = 500_000;
+const MAX_CACHE_LENGTH = 500_000;
 
-/** Names and pictures of accounts on the Norvix networks, kept for a week. */
+/** Caches the names and images of accounts on the Norvix networks for a week. */
 class AccountInfoService {
   private repositories?: Profiles;
   private chainName: NorvixChainName = NORVIX_MAINNET_CHAIN_NAME;
@@ -59,7 +59,7 @@ class AccountInfoService {
     if (info) this.remember(this.keyOf(actor), info);
   }
 
-  /** An account of the test network is another one than its namesake on the main network. */
+  /** Accounts of the two networks can have the same name, and must not share an entry. */
   private keyOf(actor: string): string {
     return this.chainName === NORVIX_MAINNET_CHAIN_NAME ? actor : `${this.chainName}:${actor}`;
   }
@@ -71,7 +71,7 @@ class AccountInfoService {
   }
 
   private newestThatFit(): [string, AccountInfoCacheEntry][] {
-    let room = SAVED_LENGTH;
+    let room = MAX_CACHE_LENGTH;
     const fits = ([, entry]: [string, AccountInfoCacheEntry]) => {
       const { length } = JSON.stringify(entry);
       if (length > room) return false;

@@ -7,13 +7,13 @@ interface StateWithAccount {
 const noKeys: string[] = [];
 
 export const currentAuthSelector = ({ account }: StateWithAccount) => account?.currentAuth;
-/** In the order of the account pickers. */
+/** Returns the accounts in the order of the account pickers. */
 export const allAuthsSelector = ({ account }: StateWithAccount) => account?.allAuths;
 export const currentAuthKeysSelector = ({ account }: StateWithAccount) =>
   account?.currentAuth?.keys ?? noKeys;
 export const currentAuthChainInfoSelector = ({ account }: StateWithAccount) => account?.chain;
 export const loginRequestAcceptedSelector = ({ account }: StateWithAccount) =>
   account?.isLoginRequestAccepted;
-/** The producers that the account votes for. */
+/** Returns the producers that the account votes for. */
 export const recentSelectedValidatorsSelector = ({ account }: StateWithAccount) =>
   account?.chain?.voter_info?.producers;

@@ -16,7 +16,9 @@ export const authShape = object({
   waKeys: optional(listOf(waKey)),
 });
 
-/** A saved list of accounts. An odd entry is left out: a log-in finds it again by its key. */
+/**
+ * Loads a saved list of accounts, without broken entries: a log-in finds them again by their keys.
+ */
 export async function loadSavedAccounts(item: string): Promise<AuthRecord[]> {
   const entries = (await loadStoredJson(item, Array.isArray)) ?? [];
   const accounts = entries.filter(authShape);

@@ -5,8 +5,9 @@ import type { AuthRecord } from '@/types/accounts';
 import { appService } from '../appService';
 
 /**
- * What a listed account is called on the live Tavro or EVM network. An account whose secret was not
- * opened since this is noted has the address that its stored item is named after.
+ * Returns the address of a listed account on the current Tavro or EVM network. Accounts that an
+ * older version has saved have no `addresses` yet; for them it follows from the name of the stored
+ * key.
  */
 export function walletAddressOf({ addresses = [], keys = [] }: AuthRecord): string {
   const [name = ''] = keys;
@@ -16,7 +17,9 @@ export function walletAddressOf({ addresses = [], keys = [] }: AuthRecord): stri
   return isOnOtherPath ? onOtherPath : address;
 }
 
-/** A key on the curve of all families is stored under its Norvix public key, or under its address. */
+/**
+ * Returns the address of a stored key, whose name is its Norvix public key or the address itself.
+ */
 export function addressOfItem(name: string): string {
   if (!name.startsWith('PUB_K1_')) return name;
   const key = withoutChecksum(base58.decode(name.slice('PUB_K1_'.length)), 'K1');

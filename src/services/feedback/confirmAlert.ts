@@ -28,8 +28,8 @@ let isAlertOpen = false;
 
 /**
  * Asks the user in a dialog above everything else. Only its buttons close it, unless
- * `closeOnOverlayClick` is set: then `onDismiss` runs if it was closed without a button. The description
- * may be empty.
+ * `closeOnOverlayClick` is set: then `onDismiss` runs if it was closed without a button. The
+ * description may be empty.
  */
 export function confirmAlert(
   title: string,

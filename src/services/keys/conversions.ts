@@ -8,8 +8,8 @@ import { isEVMPvtKey, isTavroPvtKey, PRIVATE_KEY_LENGTH } from './keyFormats';
 import { isMnemonicPhrase, Mnemonic } from './mnemonic';
 import { norvixKeyPair, parseNorvixPrivateKey } from './norvixKeys';
 
-// One private key in the text forms of the three families. A text that is no key fails: an address
-// taken for a key would open a wallet that anyone can empty.
+// Converts a private key between the formats of the three families. All functions throw if the
+// string is no key: an address that is read as a key would open a wallet that anybody can empty.
 
 export const convertNorvixToTavroPvtKey = (key: string): string => toTavro(fromNorvix(key));
 export const convertEVMToTavroPvtKey = (key: string): string => toTavro(fromEVM(key));
@@ -18,7 +18,7 @@ export const convertTavroToEVMPvtKey = (key: string): string => bytesToHex(fromT
 export const convertEVMToNorvixPvtKey = (key: string): string => toNorvix(fromEVM(key));
 export const convertTavroToNorvixPvtKey = (key: string): string => toNorvix(fromTavro(key));
 
-/** A phrase becomes its first Norvix key; every other text stays as it is. */
+/** Converts a phrase to its first Norvix key, and returns any other text unchanged. */
 export const convertNorvixPhraseToPvtKey = (text: string): string =>
   isMnemonicPhrase(text) ? new Mnemonic({ phrase: text }).keyPairAtIndex(0).privateKey : text;
 
@@ -28,7 +28,7 @@ export const convertTavroPhraseToEVMPvtKey = (phrase: string): string =>
 export const convertTavroPhraseToTavroPvtKey = (phrase: string): string =>
   convertEVMToTavroPvtKey(convertTavroPhraseToEVMPvtKey(phrase));
 
-/** Of a key in the form of any family. */
+/** Decodes a key in the format of any family. */
 export function privateKeyBytes(text: string): Uint8Array {
   if (isTavroPvtKey(text)) return fromTavro(text);
   return isEVMPvtKey(text) ? fromEVM(text) : fromNorvix(text);

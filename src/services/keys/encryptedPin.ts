@@ -3,7 +3,8 @@ import { loadStoredJson } from '@/lib/storedJson';
 import type { EncryptedPinRecord } from '@/platform/vault/secureStoreTypes';
 import { EStoreKeys } from '@/types/storeKeys';
 
-// The PIN in a form that only a fingerprint or a face opens. Without it biometrics are off.
+// The PIN, encrypted so that only a fingerprint or a face can decrypt it. It exists only while
+// biometrics are turned on.
 
 const isEncryptedPin = (value: unknown): value is EncryptedPinRecord =>
   typeof value === 'object' &&

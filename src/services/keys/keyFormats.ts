@@ -2,10 +2,10 @@ import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
 import { getErrorMessage } from '@/lib/errors';
 import { parseNorvixPrivateKey } from './norvixKeys';
 
-// Which family's key or address a text is. These tests only tell the forms apart; whether a text
-// really is a key shows when it is converted.
+// These functions only recognise the format of a key or an address. The conversion checks whether
+// it is valid.
 
-/** Digits of a raw private key. */
+/** The number of hexadecimal digits of a private key. */
 export const PRIVATE_KEY_LENGTH = 64;
 
 export function isNorvixPvtKey(text: string): boolean {
@@ -28,7 +28,7 @@ export const isTavroPvtKey = (text: string): boolean => text.startsWith(PrivateK
 export const isEVMPvtKey = (text: string): boolean =>
   isHexString(text) || (text.length === PRIVATE_KEY_LENGTH && isHexString(`0x${text}`));
 
-/** An address on the C-Chain or an EVM network, by its beginning alone. */
+/** Recognises an address on the C-Chain or an EVM network by its prefix alone. */
 export const isValidCAddress = (text: string): boolean =>
   text.startsWith('C-0x') || text.startsWith('0x');
 

@@ -4,8 +4,8 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { base58, createBase58check } from '@scure/base';
 import { r1Point } from './r1Point';
 
-// The key texts of the EOSIO family. They are written here, and not taken from its client library,
-// because every network needs them at the start. No error text repeats a key.
+// Encodes and decodes keys of the EOSIO family. The family's client library could do it too, but it
+// is large, and all networks need these functions at the start. No error message may contain a key.
 
 export interface NorvixKeyPair {
   /** "PUB_K1_…" or "PUB_R1_…" */
@@ -22,11 +22,11 @@ interface PrivateKey {
 
 const KEY_LENGTH = 32;
 const LEGACY_VERSION = 0x80;
-const legacyText = createBase58check(sha256);
+const legacyFormat = createBase58check(sha256);
 
-/** Reads the "PVT_" form and the legacy one. */
+/** Decodes a private key that begins with "PVT_", or one in the legacy format. */
 export function parseNorvixPrivateKey(text: string): PrivateKey {
-  const key = text.startsWith('PVT_') ? parseCurrentForm(text) : parseLegacyForm(text);
+  const key = text.startsWith('PVT_') ? parseCurrentFormat(text) : parseLegacyFormat(text);
   const isUsable =
     key.type === 'K1'
       ? secp256k1.utils.isValidSecretKey(key.secret)
@@ -35,7 +35,7 @@ export function parseNorvixPrivateKey(text: string): PrivateKey {
   return key;
 }
 
-function parseCurrentForm(text: string): PrivateKey {
+function parseCurrentFormat(text: string): PrivateKey {
   const [, type, encoded, ...rest] = text.split('_');
   if ((type !== 'K1' && type !== 'R1') || !encoded || rest.length > 0) {
     throw new Error('Unknown form of private key');
@@ -46,8 +46,8 @@ function parseCurrentForm(text: string): PrivateKey {
   return { type, secret };
 }
 
-function parseLegacyForm(text: string): PrivateKey {
-  const bytes = decode(() => legacyText.decode(text));
+function parseLegacyFormat(text: string): PrivateKey {
+  const bytes = decode(() => legacyFormat.decode(text));
   if (bytes[0] !== LEGACY_VERSION) throw new Error('Unknown form of private key');
   return { type: 'K1', secret: bytes.slice(1) };
 }
@@ -56,12 +56,12 @@ function decode(read: () => Uint8Array): Uint8Array {
   try {
     return read();
   } catch {
-    // The decoder's own text can hold parts of the key.
+    // The decoder's own message can contain parts of the key.
     throw new Error('Wrong character or checksum in private key');
   }
 }
 
-/** Without its public key, the first of which costs tens of milliseconds. */
+/** Encodes a private key alone. The first public key of a run takes tens of milliseconds. */
 export const norvixPrivateKey = (secret: Uint8Array): string => encodeKey('PVT', 'K1', secret);
 
 export function norvixKeyPair(secret: Uint8Array, type: PrivateKey['type'] = 'K1'): NorvixKeyPair {

@@ -1,7 +1,7 @@
 import type { WaKeyRecord } from '@/types/accounts';
 import { RSA_CODE_PERM, WA_PERM } from '@/types/contractNames';
 
-/** The permission that signs with a credential key. */
+/** Returns the permission of an account to which a credential key belongs. */
 export function waKeyToPerm(waKey: WaKeyRecord): string {
   if (waKey.isEcc) return WA_PERM;
   if (waKey.isRsa || waKey.isEth) return RSA_CODE_PERM;

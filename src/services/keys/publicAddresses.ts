@@ -10,20 +10,21 @@ import { privateKeyBytes } from './conversions';
 import { isMnemonicPhrase, isNVXMnemonic } from './mnemonic';
 import { norvixKeyPair } from './norvixKeys';
 
-/** All that is needed to look up a wallet's holdings, and nothing that can spend them. */
+/** The public data with which the holdings of a wallet can be looked up, but not spent. */
 export interface AddressRecord {
   /** The public key that owns the Norvix accounts. */
   nvx?: string;
-  /** On the path of EVM wallets; also the one address of a single key. */
+  /** The address on the derivation path of EVM wallets, or the only address of a private key. */
   evmAddress60?: string;
-  /** Of a phrase's first Norvix key. */
+  /** The address of a phrase's first Norvix key. */
   evmAddress194?: string;
-  /** Extended public keys of the X-Chain and the P-Chain: on the Norvix path, and on Tavro's own. */
+  /** The extended public key of the X-Chain and the P-Chain on the Norvix path. */
   xpubNvx?: string;
+  /** The same on Tavro's own path. */
   xpubAvax?: string;
 }
 
-/** As an account's record lists them. Only a Norvix phrase has two. */
+/** Returns the `addresses` of an account. Only a Norvix phrase has two. */
 export function walletAddressesOf(secret: string): string[] {
   if (!isMnemonicPhrase(secret)) return [addressOfPrivateKey(privateKeyBytes(secret))];
   const tree = new KeyTree(secret);

@@ -1,7 +1,7 @@
 import { weierstrass } from '@noble/curves/abstract/weierstrass.js';
 import { bytesToNumberBE } from '@noble/curves/utils.js';
 
-/** NIST P-256. The library's own module would bring two more curves into the first script. */
+/** NIST P-256. The library's own module would add two more curves to the initial bundle. */
 const R1 = {
   p: 0xffffffff00000001000000000000000000000000ffffffffffffffffffffffffn,
   n: 0xffffffff00000000ffffffffffffffffbce6faada7179e84f3b9cac2fc632551n,
@@ -12,6 +12,8 @@ const R1 = {
   Gy: 0x4fe342e2fe1a7f9b8ee7eb4a7c0f9e162bce33576b315ececbb6406837bf51f5n,
 };
 
-/** The compressed public key on the curve R1. @throws for a secret that is no key of it */
+/**
+ * Returns the compressed public key on the curve R1. @throws if the secret is no key of that curve
+ */
 export const r1Point = (secret: Uint8Array): Uint8Array =>
   weierstrass(R1).BASE.multiply(bytesToNumberBE(secret)).toBytes();

@@ -4,15 +4,17 @@ import { ethAddressRegex } from '@/types/patterns';
 import { isMnemonicPhrase } from './mnemonic';
 
 export interface TypedKeyAdvice {
-  /** Translated. It names the place of a wrong word, never the word. */
+  /** The translated advice. It names the position of a wrong word, but never the word. */
   text: string;
-  /** What the user most likely meant, where only blanks and capitals are wrong. */
+  /** The phrase with corrected blanks and capitals, if nothing else was wrong. */
   corrected?: string;
 }
 
 const publicKeyRegex = /^(PUB_|EOS[1-9A-Za-z]{50})/;
 
-/** Why a phrase or private key was not accepted; nothing if it is a valid one. */
+/**
+ * Explains why a phrase or private key was not accepted. Returns undefined if it is a valid phrase.
+ */
 export function adviceFor(text: string): TypedKeyAdvice | undefined {
   const words = text.trim().toLowerCase().split(/\s+/);
   if (words.length === 1) {

@@ -2,7 +2,9 @@ import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { object, string } from '@/lib/shape';
 import type { WaKeyRecord } from '@/types/accounts';
 
-/** Puts an account's credential keys in the order last saved, unknown ones first, and saves that. */
+/**
+ * Sorts an account's credential keys in the order last saved, new ones first, and saves the result.
+ */
 export async function sortAndSaveWaKeys(
   keys: readonly WaKeyRecord[],
   actor: string,

@@ -3,8 +3,8 @@ import { appService } from '../appService';
 import { isNorvixChain } from './chainFamilies';
 
 /**
- * Returns the scheme and the chain id of signing links for the current network, or undefined on Tavro
- * and EVM networks.
+ * Returns the scheme and the chain id of signing links for the current network, or undefined on
+ * Tavro and EVM networks.
  */
 export function linkNetwork(): { scheme: string; chainId: string } | undefined {
   const { chainName } = appService.wallet;

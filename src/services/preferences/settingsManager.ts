@@ -6,7 +6,9 @@ import {
   type SettingsStorage,
 } from './settingsStorage';
 
-/** Getters and setters of the settings. A new value can be read at once, before it has been saved. */
+/**
+ * Getters and setters of the settings. A new value can be read at once, before it has been saved.
+ */
 export class SettingsManager {
   constructor(private readonly storage: SettingsStorage) {}
 

@@ -31,8 +31,8 @@ export interface AppSettings {
 }
 
 /**
- * Holds the settings in memory, and saves them on the device. There is one instance until the app is
- * closed, so that a switch of the network keeps all settings.
+ * Holds the settings in memory, and saves them on the device. There is one instance until the app
+ * is closed, so that a switch of the network keeps all settings.
  */
 export class SettingsStorage {
   static instance?: Promise<SettingsStorage>;

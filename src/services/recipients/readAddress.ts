@@ -12,7 +12,10 @@ import { validateTavroAddress } from './tavroAddress';
  */
 const paymentLink = /^([a-z][a-z+-]*):([^:/?@]+)(?:@(\d+))?(?:\?(.*))?$/i;
 
-/** The bridge's EVM chains. They share links ("ethereum:…") and addresses, so the id tells them apart. */
+/**
+ * The bridge's EVM chains. They share links ("ethereum:…") and addresses, so the id tells them
+ * apart.
+ */
 const BRIDGE_EVM_CHAIN_IDS: Partial<Record<string, string>> = {
   [Chains.EthereumMainnet]: ids.ETH_MAINNET_EVM_CHAIN_ID,
   [Chains.EthereumSepolia]: ids.SEPOLIA_EVM_CHAIN_ID,
@@ -46,8 +49,8 @@ const bridgeAddress = /^[^\s:/?]+$/;
 const namesMemo = /(^|&)(memo|dt|tag)=/i;
 
 /**
- * Reads the address from a typed or scanned text. `chain` is the chain's key; Norvix accounts are not
- * supported.
+ * Reads the address from a typed or scanned text. `chain` is the chain's key; Norvix accounts are
+ * not supported.
  *
  * @throws with a text for the user if money cannot be sent there
  */

@@ -7,7 +7,9 @@ import { isNorvixChain, isTavroChain } from '@/services/networks/chainFamilies';
 import type { ChainName } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
 
-/** Formats a recipient as "@alice", "C-Chain" or an address. `chainName` is the wallet's network. */
+/**
+ * Formats a recipient as "@alice", "C-Chain" or an address. `chainName` is the wallet's network.
+ */
 export function formatRecipientAccountByChain(
   { acc }: Recipient,
   chainName: ChainName,

@@ -25,8 +25,9 @@ const mergeByAcc = (first: Recipient[], second: Recipient[]): Recipient[] =>
   );
 
 /**
- * Orders the results of a search: suggestions, the typed name, verified accounts, the others. The typed
- * name comes before verified accounts, since anybody can verify an account with a similar name.
+ * Orders the results of a search: suggestions, the typed name, verified accounts, the others. The
+ * typed name comes before verified accounts, since anybody can verify an account with a similar
+ * name.
  */
 export function orderSearchResults(search: {
   query: string;

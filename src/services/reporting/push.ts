@@ -18,7 +18,10 @@ const CHANNEL: NotificationChannel = {
   showBadge: true,
 };
 
-/** Older versions of Android have no permission for notifications, so the app asks in its own dialog. */
+/**
+ * Older versions of Android have no permission for notifications, so the app asks in its own
+ * dialog.
+ */
 const hasSystemPermission = () => target !== 'android' || androidApiLevel >= 31;
 
 const logFailure = (error: unknown): void =>
@@ -37,7 +40,10 @@ export class Clevertap {
 
   constructor(private readonly appService: LiveServices) {}
 
-  /** Without an account in the settings only the user's choice is saved, and nothing is sent or asked. */
+  /**
+   * Without an account in the settings only the user's choice is saved, and nothing is sent or
+   * asked.
+   */
   connect(sdk: PushSdk): void {
     if (!settings.reports.pushAccount) return;
     this.sdk = sdk;
@@ -108,8 +114,9 @@ export class Clevertap {
   }
 
   /**
-   * Has to be called when the app returns from the background, where the permission may have changed. Only
-   * a new permission turns notifications on, since the user may have turned them off in the app.
+   * Has to be called when the app returns from the background, where the permission may have
+   * changed. Only a new permission turns notifications on, since the user may have turned them off
+   * in the app.
    */
   async togglePushNotificationsBasedOnPermissions(): Promise<void> {
     const { settingsManager } = this.appService;
@@ -144,7 +151,9 @@ export class Clevertap {
     await saving;
   }
 
-  /** Returns whether the system allows notifications, and saves it. Undefined if that is not known. */
+  /**
+   * Returns whether the system allows notifications, and saves it. Undefined if that is not known.
+   */
   private async readPermission(): Promise<boolean | undefined> {
     if (!this.sdk || !hasSystemPermission()) return undefined;
     try {
@@ -157,7 +166,9 @@ export class Clevertap {
     }
   }
 
-  /** Calls the SDK if there is one. Errors are only logged, so that the wallet never fails with it. */
+  /**
+   * Calls the SDK if there is one. Errors are only logged, so that the wallet never fails with it.
+   */
   private callSdk(use: (sdk: PushSdk) => void): void {
     try {
       if (this.sdk) use(this.sdk);

@@ -4,7 +4,10 @@ import { appsFlyerService, connectAttributionService } from './attribution';
 import { bugReporter, connectReportingService } from './bugReporter';
 import { createCleverTap } from './push';
 
-/** Starts all services whose keys are in the settings. Returns a function that removes the listeners. */
+/**
+ * Starts all services whose keys are in the settings. Returns a function that removes the
+ * listeners.
+ */
 export function startReporting(): () => void {
   const { push, attribution, crashes } = reportingSdks;
   connectReportingService(crashes);

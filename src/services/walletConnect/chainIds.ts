@@ -21,7 +21,7 @@ const CHAIN_DISPLAY_NAMES = [...CHAIN_CANONICAL_NAMES].map(
   ([id, name]) => [id, chains.NETWORK_DICT.find(({ key }) => key === name)?.value ?? name] as const,
 );
 
-/** The wallet's own chains, and others that sites often name, as sites call them. */
+/** Display names of the wallet's own chains, and of others that sites often request. */
 const CHAIN_NAME_MAPPING = new Map<string, string>([
   ...CHAIN_DISPLAY_NAMES,
   [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, 'Optimism Sepolia'],
@@ -50,11 +50,13 @@ export const prefixChainWithNamespace = (chainId: string): string => PREFIX + ch
 export const parseChain = (reference: string): string =>
   reference.startsWith(PREFIX) ? reference.slice(PREFIX.length) : reference;
 
-/** NaN for anything but "0x" and digits: `parseInt` would make Ethereum of "0x1zz". */
+/** Returns NaN for anything but "0x" and digits: `parseInt` would read "0x1zz" as 1, Ethereum. */
 export const hexChainIdToNumber = (hex: unknown): number =>
   typeof hex === 'string' && /^0x[0-9a-f]+$/i.test(hex) ? Number(hex) : Number.NaN;
 
-/** Takes an id or a reference, and gives it back when the chain has no known name. */
+/**
+ * Returns the name of a chain, given its id or reference, or the argument if the name is not known.
+ */
 export const getChainNameById = (chain: string): string =>
   CHAIN_NAME_MAPPING.get(parseChain(chain)) ?? chain;
 

@@ -2,30 +2,32 @@ import { ONE_MINUTE, ONE_SECOND } from '@/lib/time';
 import { waitAtMost } from '@/lib/wait';
 import { translate } from '@/translations/translate';
 import { toast } from '../feedback/toast';
-import { RELAY_TIMEOUT } from './protocol';
+import { RELAY_TIMEOUT_MS } from './protocol';
 import { web3wallet } from './web3wallet';
 
 /** How long a site may take to send its proposal. */
-const PROPOSAL_TIMEOUT = 5 * ONE_MINUTE;
+const PROPOSAL_TIMEOUT_MS = 5 * ONE_MINUTE;
 
 async function pair(uri: string) {
   const { pairing, expirer } = (await web3wallet.require()).core;
   const paired = await pairing.pair({ uri });
-  // The code says how long it holds, and could say a year.
-  const latest = Math.floor((Date.now() + PROPOSAL_TIMEOUT) / ONE_SECOND);
+  // The URI names its own expiry, which could be a year away.
+  const latest = Math.floor((Date.now() + PROPOSAL_TIMEOUT_MS) / ONE_SECOND);
   expirer.set(paired.topic, Math.min(paired.expiry, latest));
   return paired;
 }
 
-/** The site's proposal follows as an event of the kit. A failure is shown to the user. */
+/**
+ * Connects to a site, whose proposal follows as an event of the kit. Shows an error to the user.
+ */
 export async function pairWithSite(uri: string, { isEncoded = false } = {}): Promise<void> {
   try {
     const paired = pair(isEncoded ? decodeURIComponent(uri) : uri);
-    // The scanner takes no other code meanwhile.
-    if (await waitAtMost(RELAY_TIMEOUT, paired)) return;
+    // Without the timeout the scanner would stay blocked, since it waits for this function.
+    if (await waitAtMost(RELAY_TIMEOUT_MS, paired)) return;
     debug.error('Pairing failed: the relay does not respond');
   } catch {
-    // The error may repeat the URI, which holds the pairing's key.
+    // The error may contain the URI, and with it the key of the pairing.
     debug.error('Pairing failed');
   }
   toast.error(translate('errors.something_went_wrong'));

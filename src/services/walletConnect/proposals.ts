@@ -11,16 +11,16 @@ import { readSiteMetadata } from './siteMetadata';
 import { loadKit } from './web3wallet';
 
 interface Wallet {
-  /** Absent on a Norvix network. */
+  /** The EVM chain id, which Norvix networks do not have. */
   chainId?: string;
   networkName: string;
   address: string;
 }
 
 /**
- * What the site wants of all that the wallet offers.
+ * Returns the chains, methods and events that the site has requested and the wallet supports.
  *
- * @throws when it requires more, or does not want the network that the wallet is on
+ * @throws if the site requires more, or does not support the wallet's current network
  */
 export async function namespacesFor(proposal: WcProposalEvent['params'], wallet: Wallet) {
   const required = proposal.requiredNamespaces[EVM_IDENTIFIER]?.methods ?? [];
@@ -48,7 +48,7 @@ export async function namespacesFor(proposal: WcProposalEvent['params'], wallet:
   return namespaces;
 }
 
-/** The kit's complaints about namespaces, in the user's words. */
+/** Translates the kit's error messages about namespaces for the user. */
 export function transformErrorMessage(message: string): string {
   if (message.startsWith(ERROR_PREFIXES.EVENTS)) return translate('errors.wc.eventsCompatibility');
   if (!message.startsWith(ERROR_PREFIXES.NETWORK)) return message;

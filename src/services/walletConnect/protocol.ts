@@ -1,14 +1,17 @@
-// The words of WalletConnect, as far as this wallet speaks it.
+// The constants and messages of WalletConnect that this wallet uses.
 import { ONE_SECOND } from '@/lib/time';
 
-/** How long a user waits for the relay. The kit tries a dead one for a minute or more. */
-export const RELAY_TIMEOUT = 10 * ONE_SECOND;
+/** How long users wait for the relay. The kit itself would try for a minute or more. */
+export const RELAY_TIMEOUT_MS = 10 * ONE_SECOND;
 
 /** The namespace of EVM chains. */
 export const EVM_IDENTIFIER = 'eip155';
 
 export const EEthMethod = {
-  /** Signs any hash, a transaction's too. Offered because old sites insist on it; always refused. */
+  /**
+   * Signs any hash, even that of a transaction. Old sites require it, but the wallet always
+   * refuses.
+   */
   EthSign: 'eth_sign',
   EthSendTransaction: 'eth_sendTransaction',
   PersonalSign: 'personal_sign',
@@ -32,14 +35,16 @@ export const EWeb3walletEvents = {
   SessionRequest: 'session_request',
 } as const;
 
-/** What the verify service knows of a site's claim to its address. */
+/** The verify service's result: whether a request comes from the URL that the site claims. */
 export const EValidationStatus = {
   Valid: 'VALID',
   Invalid: 'INVALID',
   Unknown: 'UNKNOWN',
 } as const;
 
-/** How the kit's errors begin when a site requires more than the wallet offers. */
+/**
+ * The beginnings of the kit's error messages when a site requires more than the wallet supports.
+ */
 export const ERROR_PREFIXES = {
   NETWORK:
     "Non conforming namespaces. approve() namespaces chains don't satisfy required namespaces.",
@@ -52,7 +57,7 @@ export const formatJsonRpcResult = (id: number, result: unknown) => ({
   result,
 });
 
-/** Gives no reason: a site need not learn what the wallet holds, or which network it is on. */
+/** Has no reason by default: it could reveal to the site what the wallet holds, or its network. */
 export const formatJsonRpcError = (
   id: number,
   error = { code: -32000, message: 'The wallet did not carry out the request.' },

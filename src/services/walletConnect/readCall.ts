@@ -17,7 +17,7 @@ export interface SiteTransaction {
   nonce?: bigint;
 }
 
-/** `account` is the one that the site expects to sign. */
+/** A request for a signature. `account` is the one that the site expects to sign. */
 export type SigningCall = { account?: string } & (
   | { is: 'message'; message: string | Uint8Array; text: string }
   | { is: 'transaction'; transaction: SiteTransaction; isBroadcast: boolean }
@@ -27,7 +27,10 @@ export type SigningCall = { account?: string } & (
 export type SiteCall =
   SigningCall | { is: 'switch'; chainId: string } | { is: 'unreadable'; field: string };
 
-/** What a request asks for. The sheet shows this and the wallet signs this: neither reads the request. */
+/**
+ * Decodes a site's request. The sheet shows the result, and the wallet signs it: neither of them
+ * reads the request itself, so that they cannot differ.
+ */
 export function readCall({ chainId, request }: WcRequestEvent['params']): SiteCall {
   const params: unknown[] = Array.isArray(request.params) ? request.params : [];
   try {
@@ -59,9 +62,10 @@ export function readCall({ chainId, request }: WcRequestEvent['params']): SiteCa
   }
 }
 
-/** Characters. Nobody reads a longer text, and no node takes more data. */
-const MAX_MESSAGE = 100_000;
-const MAX_DATA = 300_000;
+/** Nobody would read a longer message. */
+const MAX_MESSAGE_LENGTH = 100_000;
+/** No node accepts more data. The limit counts hexadecimal digits. */
+const MAX_DATA_LENGTH = 300_000;
 
 const isAccount = (value: unknown): value is string =>
   typeof value === 'string' && ethAddressRegex.test(value);
@@ -72,21 +76,25 @@ function readAccount(value: unknown): string | undefined {
   throw new UnreadableError('account');
 }
 
-/** Some sites send the two parameters the other way round. */
+/** Returns the account first, since some sites swap the two parameters. */
 const accountFirst = (account: unknown, content: unknown): [string | undefined, unknown] =>
   isAccount(content) && !isAccount(account) && account !== undefined
     ? [content, account]
     : [readAccount(account), content];
 
-/** Hexadecimal stands for bytes, which are shown as the text that they spell, if they spell one. */
+/**
+ * Decodes a message. A hexadecimal string stands for bytes, which are shown as text if they are
+ * UTF-8.
+ */
 function getSignParamsMessage(given: unknown) {
-  if (typeof given !== 'string' || given.length > MAX_MESSAGE) throw new UnreadableError('message');
+  if (typeof given !== 'string' || given.length > MAX_MESSAGE_LENGTH)
+    throw new UnreadableError('message');
   if (!isHexBytes(given)) return { message: given, text: given };
   const digits = given.slice(2);
   return { message: hexToBytes(digits), text: decodeUtf8(digits) ?? given };
 }
 
-/** Unlike a `TextDecoder`, this drops no byte order mark, and is strict on every engine. */
+/** Unlike `TextDecoder` this keeps a byte order mark, and rejects invalid bytes on every engine. */
 function decodeUtf8(digits: string): string | undefined {
   try {
     return decodeURIComponent(digits.replace(/../g, '%$&'));
@@ -99,10 +107,10 @@ const ABSENT: unknown[] = [undefined, null, '', '0x'];
 
 function readTransaction(given: unknown, chain: string) {
   if (!isRecord(given)) throw new UnreadableError('transaction');
-  /** The first of the names that the site has used. Null, "" and "0x" stand for an absent value. */
-  const read = <Value>(as: (value: unknown, field: string) => Value, ...names: string[]) => {
+  /** Decodes a field that can have several names. Null, "" and "0x" mean that it is absent. */
+  const read = <Value>(decode: (value: unknown, field: string) => Value, ...names: string[]) => {
     const name = names.find((one) => !ABSENT.includes(given[one]));
-    return name === undefined ? undefined : as(given[name], name);
+    return name === undefined ? undefined : decode(given[name], name);
   };
   const chainId = read(readInteger, 'chainId');
   if (chainId !== undefined && String(chainId) !== parseChain(chain)) {
@@ -116,8 +124,8 @@ function readTransaction(given: unknown, chain: string) {
     gasLimit: read(readInteger, 'gasLimit', 'gas'),
     nonce: read(readInteger, 'nonce'),
   };
-  if ((transaction.data?.length ?? 0) > MAX_DATA) throw new UnreadableError('data');
-  // It would create an empty contract, from which nothing ever comes back.
+  if ((transaction.data?.length ?? 0) > MAX_DATA_LENGTH) throw new UnreadableError('data');
+  // Such a transaction would create an empty contract, and its value would be lost.
   if (!transaction.to && !transaction.data) throw new UnreadableError('to');
   return { account: readAccount(given.from), transaction };
 }

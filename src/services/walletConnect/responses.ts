@@ -5,7 +5,7 @@ import type { WcRequestEvent } from '@/types/signingRequests';
 import { EEthMethod, type JsonRpcResponse } from './protocol';
 import { web3wallet } from './web3wallet';
 
-const RETRY_AFTER = 5 * ONE_SECOND;
+const RETRY_DELAY_MS = 5 * ONE_SECOND;
 
 const responded = new WeakSet<WcRequestEvent>();
 const storageKey = ({ id }: WcRequestEvent) => `wallet:response:${id}`;
@@ -13,14 +13,20 @@ const storageKey = ({ id }: WcRequestEvent) => `wallet:response:${id}`;
 const isPending = ({ id }: WcRequestEvent): boolean =>
   web3wallet.instance?.getPendingSessionRequests().some((pending) => pending.id === id) ?? false;
 
-/** False once the request has had its response, has expired, or its session has ended. */
+/**
+ * Tells whether a request still waits: it has no response, and neither it nor its session has
+ * ended.
+ */
 export function isAwaited(request: WcRequestEvent): boolean {
-  // The kit notices an expiry only at its next heartbeat, and has none while the app sleeps.
+  // The kit notices an expiry only at its next heartbeat, which does not run in the background.
   const expiry = request.params.request.expiryTimestamp ?? Number.POSITIVE_INFINITY;
   return isPending(request) && Date.now() <= expiry * ONE_SECOND;
 }
 
-/** Only the first response to a request counts. Nobody waits for it: the relay may be away. */
+/**
+ * Sends the first response to a request, and ignores others. The relay may be down, so nobody
+ * waits.
+ */
 export function respond(request: WcRequestEvent, response: JsonRpcResponse): void {
   if (responded.has(request)) return;
   responded.add(request);
@@ -28,13 +34,15 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
 }
 
 /**
- * A response that an earlier run of the app could not deliver. Its request is still pending, and
- * shown again it would ask the user to pay twice.
+ * Returns a response that an earlier run of the app could not deliver. Its request is still
+ * pending, but must not be shown again: the user would pay twice.
  */
 export const undeliveredResponse = async (request: WcRequestEvent) =>
   (await web3wallet.require()).core.storage.getItem<JsonRpcResponse>(storageKey(request));
 
-/** The site gets this one if the app is closed before there is another, or before that is delivered. */
+/**
+ * Saves a response, which is sent at the next start if the app is closed before one was delivered.
+ */
 export async function keepResponse(request: WcRequestEvent, response: JsonRpcResponse) {
   const { storage } = (await web3wallet.require()).core;
   await storage.setItem(storageKey(request), response).catch(logFailure);
@@ -50,7 +58,7 @@ async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Prom
       break;
     } catch (error) {
       logFailure(error);
-      await wait(RETRY_AFTER);
+      await wait(RETRY_DELAY_MS);
     }
   }
   if (isPayment) await kit.core.storage.removeItem(storageKey(request));

@@ -4,7 +4,8 @@ import { prefixChainWithNamespace } from './chainIds';
 import { EEthEvent, EVM_IDENTIFIER } from './protocol';
 import { web3wallet } from './web3wallet';
 
-// Each site is told by itself, so that one that cannot be reached keeps nothing from the others.
+// Tells connected sites of a new account or network. Each site has its own queue, so that one that
+// cannot be reached does not delay the others.
 
 const logFailure = (error: unknown) =>
   debug.error('A connected site was not told of the change', getErrorMessage(error));
@@ -12,13 +13,13 @@ const logFailure = (error: unknown) =>
 const namespaceOf = (kit: IWalletKit, topic: string) =>
   kit.getActiveSessions()[topic]?.namespaces[EVM_IDENTIFIER];
 
-/** An account reference is "eip155:10:0x…". */
+/** Splits an account reference, such as "eip155:10:0x…". */
 const splitAccount = (account: string) => {
   const end = account.lastIndexOf(':');
   return { chain: account.slice(0, end), address: account.slice(end + 1) };
 };
 
-/** A site hears only of the chains and events that it has asked for. */
+/** Sends an event to a site, if it has requested events of this name and of this chain. */
 async function emit(kit: IWalletKit, topic: string, chainId: string, name: string, data: unknown) {
   const chain = prefixChainWithNamespace(chainId);
   const namespace = namespaceOf(kit, topic);
@@ -26,8 +27,14 @@ async function emit(kit: IWalletKit, topic: string, chainId: string, name: strin
   await kit.emitSessionEvent({ topic, chainId: chain, event: { name, data } });
 }
 
-/** Sites read the account from their session, and their kit lets them ask only on its chains. */
-async function renew(kit: IWalletKit, topic: string, change: { address?: string; chain?: string }) {
+/**
+ * Changes the account of a session or adds a chain. Sites can send requests only for these chains.
+ */
+async function updateNamespace(
+  kit: IWalletKit,
+  topic: string,
+  change: { address?: string; chain?: string },
+) {
   const namespace = namespaceOf(kit, topic);
   if (!namespace) return;
   const before = namespace.accounts.map(splitAccount);
@@ -39,30 +46,33 @@ async function renew(kit: IWalletKit, topic: string, change: { address?: string;
   await kit.updateSession({ topic, namespaces });
 }
 
-const turns = new Map<string, Promise<void>>();
+/** The last update of each session, by topic. */
+const lastUpdates = new Map<string, Promise<void>>();
 
-/** One change of a session at a time: each builds on what the one before has left. */
-function inTurn(topic: string, change: () => Promise<void>): Promise<void> {
-  const turn = (turns.get(topic) ?? Promise.resolve()).then(change).catch(logFailure);
-  turns.set(topic, turn);
-  return turn;
+/**
+ * Runs the updates of a session one after the other, since each depends on the result of the last.
+ */
+function queueUpdate(topic: string, update: () => Promise<void>): Promise<void> {
+  const queued = (lastUpdates.get(topic) ?? Promise.resolve()).then(update).catch(logFailure);
+  lastUpdates.set(topic, queued);
+  return queued;
 }
 
 const emitChain = (kit: IWalletKit, topic: string, chainId: string) =>
   emit(kit, topic, chainId, EEthEvent.ChainChanged, Number(chainId));
 
-async function forEachSession(tell: (kit: IWalletKit, topic: string) => Promise<void>) {
+async function forEachSession(update: (kit: IWalletKit, topic: string) => Promise<void>) {
   await web3wallet.initialize();
   const kit = web3wallet.instance;
   if (!kit) return;
   const topics = Object.keys(kit.getActiveSessions());
-  await Promise.all(topics.map((topic) => inTurn(topic, () => tell(kit, topic))));
+  await Promise.all(topics.map((topic) => queueUpdate(topic, () => update(kit, topic))));
 }
 
-/** For a site that has connected on the chain or asked for it: its session now includes it. */
+/** Adds a chain to a session, after its site has connected on it or asked for it. */
 export function moveSessionToChain(kit: IWalletKit, topic: string, chainId: string): Promise<void> {
-  return inTurn(topic, async () => {
-    await renew(kit, topic, { chain: prefixChainWithNamespace(chainId) });
+  return queueUpdate(topic, async () => {
+    await updateNamespace(kit, topic, { chain: prefixChainWithNamespace(chainId) });
     await emitChain(kit, topic, chainId);
   });
 }
@@ -72,6 +82,6 @@ export const updateWCActiveSessionsChain = (chainId: string): Promise<void> =>
 
 export const updateWCActiveSessionsAccount = (chainId: string, address: string): Promise<void> =>
   forEachSession(async (kit, topic) => {
-    await renew(kit, topic, { address });
+    await updateNamespace(kit, topic, { address });
     await emit(kit, topic, chainId, EEthEvent.AccountsChanged, [address]);
   });

@@ -1,7 +1,7 @@
 import type { WalletKitTypes } from '@reown/walletkit';
 import { expect, test, vi } from 'vitest';
+import { keepProposals } from './pendingProposals';
 import { listenToSites } from './siteEvents';
-import { keepProposals } from './waitingProposals';
 import { web3wallet } from './web3wallet';
 
 const scam = (id: number) =>

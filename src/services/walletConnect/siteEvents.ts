@@ -3,32 +3,32 @@ import { getErrorMessage } from '@/lib/errors';
 import { translate } from '@/translations/translate';
 import { EModalTypes, type SigningRequestData, type WcRequestEvent } from '@/types/signingRequests';
 import { toast } from '../feedback/toast';
+import { pendingProposals } from './pendingProposals';
 import { EEthMethod, EWeb3walletEvents, formatJsonRpcError } from './protocol';
 import { respond, undeliveredResponse } from './responses';
-import { waitingProposals } from './waitingProposals';
 
 export interface SiteListener {
   open(request: SigningRequestData): void;
-  /** A session has ended, now or while nobody was listening. */
+  /** Is called when a session has ended, and once at the start, since one may have ended before. */
   onSessionsChange(): void;
 }
 
 /**
- * What has been passed on in this run of the app: requests by their ids, as the kit repeats some after
- * a start, and proposals by their pairings, each of which may bring one.
+ * What was passed on in this run of the app: requests by id, since the kit repeats some after a
+ * start, and proposals by the topic of their pairing, which may bring only one.
  */
 const seen = new Set<number | string>();
 const isNew = (id: number | string) => !seen.has(id) && Boolean(seen.add(id));
 
 /**
- * Passes on what sites ask, until the result is called. It begins with what they asked while the
- * wallet was closed, locked or switching its network.
+ * Passes on the requests and proposals of sites, until the returned function is called. It begins
+ * with those that arrived while the wallet was closed, locked or switching its network.
  */
 export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteListener) {
   let isListening = true;
 
   function openProposals() {
-    for (const proposalRequest of waitingProposals(kit)) {
+    for (const proposalRequest of pendingProposals(kit)) {
       if (isNew(proposalRequest.params.pairingTopic)) {
         open({ kind: EModalTypes.SessionProposalModal, proposalRequest });
       }
@@ -37,7 +37,7 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
 
   async function route(request: WcRequestEvent) {
     const earlier = await undeliveredResponse(request);
-    // Then it is left to the next listener.
+    // Without a listener the request stays pending, and the next listener gets it.
     if (!isListening || !isNew(request.id)) return;
     if (earlier) return respond(request, earlier);
     if (request.params.request.method !== EEthMethod.EthSign) {

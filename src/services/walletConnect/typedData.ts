@@ -14,24 +14,25 @@ const STANDARD_DOMAIN = [
 ];
 
 /**
- * Without brackets, commas and blanks, with which one type could be spelled like another. The signer
- * loses a field called "__proto__" as it copies the message, and signs true for its false.
+ * Matches names of types and fields. Brackets, commas and blanks could make one type look like
+ * another. The signer cannot handle a field "__proto__": it would sign another value than the one
+ * on screen.
  */
 const NAME = /^(?!__proto__$)[\w$:.-]{1,100}$/;
-/** Characters of a type's name and all its brackets. */
-const MAX_TYPE = 200;
-const LIST = /\[\d*\]$/;
-const LISTS = /(\[\d*\])+$/;
-/** Real data nest a few levels deep. */
+/** Limits the name of a type together with its brackets. */
+const MAX_TYPE_LENGTH = 200;
+const ARRAY_SUFFIX = /\[\d*\]$/;
+const ARRAY_SUFFIXES = /(\[\d*\])+$/;
+/** Real data have only a few levels. */
 const MAX_DEPTH = 32;
-/** Ways from the primary type through the others. Real data have a handful. */
-const MAX_WAYS = 1000;
-/** Characters of all values, each with the names that lead to it: so much the sheet lists at once. */
-const MAX_SHOWN = 300_000;
+/** Limits the paths from the primary type through the other types. Real data have only a few. */
+const MAX_PATHS = 1000;
+/** Limits the characters of all values and their paths, which the sheet has to render at once. */
+const MAX_SHOWN_LENGTH = 300_000;
 
 /**
- * EIP-712 data, cut down to what the signature covers: a site may add fields and types that are
- * never signed, to put something harmless on the screen. Each value has one spelling.
+ * Reads EIP-712 data, and keeps only what the signature covers: a site may add fields and types
+ * that are never signed, only to show something harmless on the screen.
  */
 export function getSignTypedDataParamsData(given: unknown): Required<EvmTypedData> {
   const data = typeof given === 'string' ? parse(given) : given;
@@ -41,8 +42,8 @@ export function getSignTypedDataParamsData(given: unknown): Required<EvmTypedDat
     throw new UnreadableError('primaryType');
   }
   const types = typesUsedBy(primaryType, declared);
-  refuseMaze(primaryType, types);
-  const room = { left: MAX_SHOWN };
+  limitPaths(primaryType, types);
+  const room = { left: MAX_SHOWN_LENGTH };
   return {
     primaryType,
     types: Object.fromEntries(types),
@@ -67,19 +68,22 @@ function fieldsOf(type: string, declared: Record<string, unknown>): Types[string
   return fields.map((field) => {
     const { name, type } = isRecord(field) ? field : ({} as Record<string, unknown>);
     const isNamed = typeof name === 'string' && NAME.test(name);
-    if (isNamed && typeof type === 'string' && type.length <= MAX_TYPE) {
+    if (isNamed && typeof type === 'string' && type.length <= MAX_TYPE_LENGTH) {
       return { name, type };
     }
     throw new UnreadableError('types');
   });
 }
 
-/** The signer takes the type that no other one uses for the primary type: now that is the named one. */
+/**
+ * Returns the types that the primary type uses. The signer ignores `primaryType`, and takes the
+ * type that no other one uses: among these it can only be the right one.
+ */
 function typesUsedBy(primaryType: string, declared: Record<string, unknown>) {
   const used = new Map([[primaryType, fieldsOf(primaryType, declared)]]);
   for (const fields of used.values()) {
     for (const field of fields) {
-      const type = field.type.replace(LISTS, '');
+      const type = field.type.replace(ARRAY_SUFFIXES, '');
       if (!isAtomic(type) && !used.has(type)) used.set(type, fieldsOf(type, declared));
     }
   }
@@ -87,19 +91,24 @@ function typesUsedBy(primaryType: string, declared: Record<string, unknown>) {
   return used;
 }
 
-/** The signer goes every way through the types: a few dozen of them can have billions, or no end. */
-function refuseMaze(primaryType: string, types: UsedTypes): void {
-  const ways = [primaryType];
-  for (const way of ways) {
-    if (ways.length > MAX_WAYS) throw new UnreadableError('types');
-    for (const { type } of types.get(way) ?? []) {
-      const entryType = type.replace(LISTS, '');
-      if (types.has(entryType)) ways.push(entryType);
+/**
+ * The signer follows all paths through the types. A few dozen types can have billions, or a cycle.
+ */
+function limitPaths(primaryType: string, types: UsedTypes): void {
+  /** The last type of each path. */
+  const paths = [primaryType];
+  for (const lastType of paths) {
+    if (paths.length > MAX_PATHS) throw new UnreadableError('types');
+    for (const { type } of types.get(lastType) ?? []) {
+      const entryType = type.replace(ARRAY_SUFFIXES, '');
+      if (types.has(entryType)) paths.push(entryType);
     }
   }
 }
 
-/** The signer knows the standard fields in their standard order, and no other kind of domain. */
+/**
+ * Rejects other fields than the standard ones in their standard order, which the signer requires.
+ */
 function domainFields(domain: unknown, declared: Record<string, unknown>): Types[string] {
   if (declared[DOMAIN] === undefined) {
     return STANDARD_DOMAIN.filter(
@@ -132,9 +141,9 @@ function readValue(value: unknown, type: string, reading: Reading, path: string[
   room.left -= field.length + (typeof value === 'string' ? value.length : 1);
   if (room.left < 0) throw new UnreadableError('size');
   if (path.length > MAX_DEPTH) throw new UnreadableError(field);
-  if (LIST.test(type)) {
+  if (ARRAY_SUFFIX.test(type)) {
     if (!Array.isArray(value)) throw new UnreadableError(field);
-    const entryType = type.replace(LIST, '');
+    const entryType = type.replace(ARRAY_SUFFIX, '');
     return value.map((entry, index) => readValue(entry, entryType, reading, [...path, `${index}`]));
   }
   const fields = types.get(type);
@@ -142,7 +151,7 @@ function readValue(value: unknown, type: string, reading: Reading, path: string[
   if (type === 'address') return readAddress(value, field);
   if (type.startsWith('bytes')) return readBytes(value, field);
   if (type.includes('int')) return readInteger(value, field, { isSigned: type.startsWith('int') });
-  // The signer would take the string "false" for true.
+  // The signer would read the string "false" as true.
   if (typeof value === (type === 'bool' ? 'boolean' : 'string')) return value;
   throw new UnreadableError(field);
 }

@@ -1,8 +1,9 @@
 import { isEvmAddress } from '@libs/evm/address';
 
-// The values in a site's request. What is not exactly what it should be is never guessed at.
+// These functions read values of a site's request. They reject every value that is not in exactly
+// the expected format.
 
-/** Its message names the field. */
+/** The message is the name of the field. */
 export class UnreadableError extends Error {
   override name = 'UnreadableError';
 }
@@ -20,10 +21,10 @@ export function readAddress(value: unknown, field: string): string {
   throw new UnreadableError(field);
 }
 
-/** Sites write "0x5208", "21000" or 21000. A JSON number above 2^53 has lost digits. */
+/** Accepts "0x5208", "21000" and 21000, but no JSON number above 2^53, which has lost digits. */
 export function readInteger(value: unknown, field: string, { isSigned = false } = {}): bigint {
-  const spelled = typeof value === 'string' || Number.isSafeInteger(value) ? String(value) : '';
-  const [, minus, digits] = /^(-?)(\d{1,78}|0x[0-9a-fA-F]{1,64})$/.exec(spelled) ?? [];
+  const text = typeof value === 'string' || Number.isSafeInteger(value) ? String(value) : '';
+  const [, minus, digits] = /^(-?)(\d{1,78}|0x[0-9a-fA-F]{1,64})$/.exec(text) ?? [];
   if (!digits || (minus && !isSigned)) throw new UnreadableError(field);
   return minus ? -BigInt(digits) : BigInt(digits);
 }

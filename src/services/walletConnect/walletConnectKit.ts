@@ -6,14 +6,16 @@ import { TOLVANE_ICON_URL, TOLVANE_SHORT_URL } from '@/services/networks/endpoin
 import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/contractNames';
-import { keepProposals } from './waitingProposals';
+import { keepProposals } from './pendingProposals';
 
-// The only file that imports WalletConnect: it is large, and loaded when a wallet needs it.
+// Only this file imports WalletConnect, which is large, and only loaded when a wallet needs it.
 
 export { buildApprovedNamespaces, getSdkError } from '@walletconnect/utils';
 
-/** Long enough for a mobile network: a scam that is not reported in time passes as unknown. */
-const VERIFY_TIMEOUT = 3 * ONE_SECOND;
+/**
+ * Long enough for a mobile network, since after a timeout a known scam is shown as an unknown site.
+ */
+const VERIFY_TIMEOUT_MS = 3 * ONE_SECOND;
 
 export async function openWalletConnectKit(): Promise<IWalletKit> {
   const core = new Core({
@@ -22,7 +24,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
     telemetryEnabled: false,
     logger: 'error',
   });
-  // Each start would be reported to the library's maker, whatever the option above says.
+  // Without this the library reports each start to its maker, in spite of the option above.
   core.eventClient.init = async () => {};
   configureVerify(core.verify);
 
@@ -34,29 +36,31 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
       url: TOLVANE_SHORT_URL,
       icons: [TOLVANE_ICON_URL],
     },
-    // Else each request is held back for a second after the answer to the one before.
+    // With the queue, each request would wait for a second after the response to the last one.
     signConfig: { disableRequestQueue: true },
   });
   keepProposals(kit);
   return kit;
 }
 
-/** The kit has no options for the service that vouches for a site's origin, so its members are set. */
+/**
+ * Sets the URL and a timeout of the service that verifies sites. The kit has no options for them.
+ */
 function configureVerify(verify: IWalletKit['core']['verify']): void {
   const host = settings.walletConnect.verify;
   Object.assign(verify, { verifyUrlV3: `${host}/v3`, getVerifyUrl: () => host });
 
-  // Once the service's key could not be fetched, the kit waits for it without an end, and every
-  // request with it. The user is told of an unknown sender then, and the next request tries anew.
+  // If the service's key cannot be fetched, the kit waits for it forever, and so do all requests.
+  // After the timeout the user sees an unknown site, and the next request tries again.
   const { resolve } = verify;
   verify.resolve = async (request) => {
-    const outcome = await waitAtMost(VERIFY_TIMEOUT, Promise.all([resolve(request)]));
+    const outcome = await waitAtMost(VERIFY_TIMEOUT_MS, Promise.all([resolve(request)]));
     if (!outcome) {
       Object.assign(verify, { fetchPromise: undefined });
       throw new Error('The verify service does not respond');
     }
     const [verdict] = outcome;
-    // The kit would take a response that names no origin for one that names another.
+    // The kit would treat a response without an origin like one with a wrong origin.
     if (verdict && typeof verdict.origin !== 'string' && verdict.isScam !== true) {
       throw new Error('The verify service names no origin');
     }

@@ -4,15 +4,15 @@ import { getErrorMessage } from '@/lib/errors';
 export const loadKit = () => import('./walletConnectKit');
 
 /**
- * Holds the WalletConnect kit. There is one for the life of the app: a second one would hear every
- * request again. It knows nothing of networks, so a switch leaves it alone.
+ * Holds the WalletConnect kit. There must be only one until the app is closed, since a second one
+ * would receive all requests again. A switch of the network does not concern it.
  */
 class Web3WalletSingleton {
-  /** Absent until a Tavro or EVM wallet has started. */
+  /** Undefined until a Tavro or EVM wallet has started it. */
   instance?: IWalletKit;
 
   private starting?: Promise<void>;
-  private readonly waiting = new Set<(kit: IWalletKit) => void>();
+  private readonly startListeners = new Set<(kit: IWalletKit) => void>();
 
   initialize(): Promise<void> {
     this.starting ??= this.start().finally(() => {
@@ -21,18 +21,21 @@ class Web3WalletSingleton {
     return this.starting;
   }
 
-  /** Waits for the kit, and tries again after a start that has failed. */
+  /** Returns the kit, and starts it if it does not run. @throws if that fails */
   async require(): Promise<IWalletKit> {
     await this.initialize();
     if (!this.instance) throw new Error('WalletConnect could not be started');
     return this.instance;
   }
 
-  /** Calls the listener once there is a kit, unless the result is called before. Starts none. */
+  /**
+   * Calls the listener as soon as the kit runs, but does not start it. The returned function
+   * removes the listener.
+   */
   whenStarted(listener: (kit: IWalletKit) => void): () => void {
     if (this.instance) listener(this.instance);
-    else this.waiting.add(listener);
-    return () => this.waiting.delete(listener);
+    else this.startListeners.add(listener);
+    return () => this.startListeners.delete(listener);
   }
 
   private async start(): Promise<void> {
@@ -40,8 +43,8 @@ class Web3WalletSingleton {
     try {
       const { openWalletConnectKit } = await loadKit();
       this.instance = await openWalletConnectKit();
-      for (const listener of this.waiting) listener(this.instance);
-      this.waiting.clear();
+      for (const listener of this.startListeners) listener(this.instance);
+      this.startListeners.clear();
     } catch (error) {
       debug.error('Error while initializing web3wallet', getErrorMessage(error));
     }

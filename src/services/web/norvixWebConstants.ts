@@ -33,7 +33,7 @@ class NorvixWebConstants {
     return appChain || this.chain;
   }
 
-  // For the link to an outside wallet
+  // The link to another wallet uses these two.
 
   /** The URLs of nodes, the preferred one first. */
   get ENDPOINTS(): string[] {

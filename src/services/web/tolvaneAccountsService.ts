@@ -7,7 +7,9 @@ import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { withoutSessionKey } from './sessionKey';
 
-/** Keeps the accounts that have logged in on this browser, for each network, and the current one. */
+/**
+ * Keeps the accounts that have logged in on this browser, for each network, and the current one.
+ */
 class TolvaneAccountsService {
   private accounts: AuthRecord[] = [];
   private storeKey: string = EStoreKeys.TolvaneAccounts;

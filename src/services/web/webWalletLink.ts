@@ -64,7 +64,8 @@ class WebWalletLink {
   }): Promise<LinkSession> {
     await this.createLink({ enabledWalletTypes });
     const { auth } = this.currentSession();
-    // Only these two fields are logged, since the session can contain the key that signs its requests.
+    // Only these two fields are logged, since the session can contain the key that signs its
+    // requests.
     debug.log('Session', String(auth?.actor), String(auth?.permission));
     return this.currentSession();
   }

@@ -5,7 +5,7 @@ import { rememberAccount } from '../rememberAccount';
 import type { StoreOperation } from '../state';
 import { setAccountChainActionCreator, updateAccountInfoActionCreator } from './actions';
 
-/** Reads how the chain describes the current account: its permissions and its votes. */
+/** Loads the current account's data from the chain, with its permissions and votes. */
 export const getAuthChainInfo =
   (): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
@@ -16,7 +16,7 @@ export const getAuthChainInfo =
     if (info && isCurrent()) dispatch(setAccountChainActionCreator(info));
   };
 
-/** The profile of an account, or else that of the current one. */
+/** Reads the profile of an account. Without an argument it is the current one. */
 export const getAccountInfo =
   (actor?: string): StoreOperation<Promise<AccountProfile | undefined>> =>
   async (_dispatch, getState, { repositories }) => {
@@ -25,15 +25,15 @@ export const getAccountInfo =
     return current && wanted ? repositories.account.getAccountInfo(wanted) : undefined;
   };
 
-/** Gives the current account the name and the picture of its profile. */
+/** Loads the profile's name and image into the current account. */
 export const loadProfile = (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
   const isCurrent = rememberAccount(getState);
   const profile = await dispatch(getAccountInfo());
   if (!profile || !isCurrent()) return;
   const { name, avatar } = profile;
   const known = currentAuthSelector(getState());
-  const isNews = (name && name !== known?.name) || (avatar && avatar !== known?.avatar);
-  if (isNews) dispatch(updateAccountInfoActionCreator({ name, avatar }));
+  const hasChanged = (name && name !== known?.name) || (avatar && avatar !== known?.avatar);
+  if (hasChanged) dispatch(updateAccountInfoActionCreator({ name, avatar }));
 };
 
 export const isAccountVerified =
@@ -41,7 +41,7 @@ export const isAccountVerified =
   async (_dispatch, _getState, { repositories }) =>
     repositories.family === EBlockchains.NORVIX && repositories.account.isAccountVerified(actor);
 
-/** Which services of the wallet's partners the user may use. */
+/** Reads which services of the wallet's partners the user may use. */
 export const getKYCInfo =
   (): StoreOperation<Promise<KYCAvailableFeatures | undefined>> =>
   async (_dispatch, getState, { repositories }) => {

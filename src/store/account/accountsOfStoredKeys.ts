@@ -17,8 +17,8 @@ import type { StoreOperation } from '../state';
 import { setAccountAuthListActionCreator } from './actions';
 
 /**
- * One record for each account that a key may act for with "active", and one for each further key.
- * So an account shows once if one key is both its active and its owner key.
+ * Builds a record for each account and key with the permission "active", and then one for each key
+ * that has none yet. So an account is listed once if the same key is its active and its owner key.
  */
 export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
   const { PublicKey } = await import('@libs/chain-api/antelope');
@@ -36,7 +36,7 @@ export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Prom
   return result;
 }
 
-/** Nothing when the chain could not be asked: that is not the same as no accounts. */
+/** Returns undefined if no node has responded, which does not mean that there are no accounts. */
 async function findAccounts(
   account: Pick<NorvixAccountRepository, 'getAccountsByAuthorizers'>,
   keys: string[],
@@ -47,15 +47,18 @@ async function findAccounts(
   return auths?.filter((auth) => auth.keys?.some((key) => keys.includes(key)));
 }
 
-/** The accounts of a Norvix network that the keys control; nothing when it could not be asked. */
+/**
+ * Finds the accounts that the keys control on the Norvix network. Undefined if no node has
+ * responded.
+ */
 export const getAuthsByKeys =
   (keys: string[]): StoreOperation<Promise<AuthRecord[] | undefined>> =>
   async (_dispatch, _getState, { repositories }) =>
     repositories.family === EBlockchains.NORVIX ? findAccounts(repositories.account, keys) : [];
 
 /**
- * Fills the list of accounts from the device's keys. With `force` the chains are asked again. Tells
- * whether they have responded: otherwise an empty list means nothing.
+ * Loads the list of accounts for the device's keys. With `force` it is read from the chains even if
+ * it is known. Returns whether the chains have responded: otherwise the list may lack accounts.
  */
 export const loadAccountsByKeysList =
   (keys: string[], force = false): StoreOperation<Promise<boolean>> =>
@@ -82,16 +85,17 @@ export const loadAccountsByKeysList =
       findOn(NORVIX_MAINNET_CHAIN_NAME, authUtils.norvixMainnet),
       findOn(NORVIX_TESTNET_CHAIN_NAME, authUtils.norvixTestnet),
     ]);
-    // Only now: the user may have imported or renamed an account while the nodes were asked.
+    // These are read after the requests, during which the user may have imported or renamed an
+    // account.
     const { norvixMainnet = [], norvixTestnet = [], evm = [], authSequence } = authUtils;
     const norvix = onMainnet ?? norvixMainnet;
     const onTest = onTestnet ?? norvixTestnet;
-    // Each stored key is a wallet, also one without an account and one that a damaged list has lost.
+    // Each stored key is a wallet, also without an account, or if a broken list has lost it.
     const listed = [...norvix, ...onTest, ...evm, ...authSequence].map((auth) => auth.keys?.[0]);
     const unlisted = keys
       .filter((key) => !listed.includes(key) && !isNorvixOnlyKey(key))
       .map((key) => ({ actor: '', name: '', keys: [key] }));
-    // Known accounts are not asked for again, and may all have keys that open no wallet here.
+    // Known accounts count as a response, since the chains are not asked for them again.
     const hasResponse = Boolean(onMainnet ?? onTestnet ?? norvixMainnet[0] ?? norvixTestnet[0]);
     if (!isSameNetwork()) return hasResponse;
     dispatch(
@@ -105,8 +109,8 @@ export const loadAccountsByKeysList =
   };
 
 /**
- * The same for a log-in. A stored list is there at once; if it lacks one of the keys, the chains are
- * asked behind it: a sign-up may have been broken off just when its account was made.
+ * Does the same for a log-in, which a stored list must not delay. If one of the keys is not in that
+ * list, the chains are asked in the background: an interrupted sign-up may have created an account.
  */
 export const loadAccountsOfDevice =
   (keys: string[]): StoreOperation<Promise<boolean>> =>

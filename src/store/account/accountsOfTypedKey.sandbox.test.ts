@@ -6,7 +6,7 @@ import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { type Seed, seeds } from '../../../sandbox/seeds';
 import { type AppStore, configureStore } from '../configureStore';
-import { getAccountsForPbKey, NoAnswerError, openSecret } from './accountsOfTypedKey';
+import { getAccountsForPbKey, NoResponseError, openSecret } from './accountsOfTypedKey';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 let store: AppStore;
@@ -71,8 +71,8 @@ test('accounts that nobody can look up are not taken for none', async () => {
   expect(await accountsOf(seeds.alice)).toHaveLength(1);
 
   await control.fault('norvix/node*', { status: 500 });
-  await expect(accountsOf(seeds.alice)).rejects.toThrow(NoAnswerError);
+  await expect(accountsOf(seeds.alice)).rejects.toThrow(NoResponseError);
 
   await control.fault('norvix/light-api', null);
-  await expect(accountsOf(seeds.alice)).rejects.toThrow(NoAnswerError);
+  await expect(accountsOf(seeds.alice)).rejects.toThrow(NoResponseError);
 });

@@ -8,22 +8,22 @@ import { EPermissions } from '@/types/contractNames';
 import type { NorvixAccountRepository } from '@/types/repositories';
 import type { StoreOperation } from '../state';
 
-// From a phrase or private key that the user has typed to the accounts that it opens.
+// Finds the accounts of a phrase or private key that the user has typed.
 
 export interface OpenedSecret {
-  /** The phrase as it was typed, or the key in the form of the network's family. */
+  /** The phrase as it was typed, or the key in the format of the network's family. */
   secret: string;
   /** The public key or address under which the key store keeps it. */
   publicKey: string;
 }
 
-/** The accounts could not be looked up: that is not the same as no accounts. */
-export class NoAnswerError extends Error {}
+/** No node has responded, which does not mean that the key has no accounts. */
+export class NoResponseError extends Error {}
 
-/** Milliseconds. Whoever waits longer than that believes that nothing happens. */
-const LONGEST_SEARCH = 30_000;
+/** Users who wait longer believe that nothing happens. */
+const SEARCH_TIMEOUT_MS = 30_000;
 
-/** @throws when the text is neither a phrase nor a key that the network's family can use */
+/** @throws if the text is neither a phrase nor a key that the network's family supports */
 export const openSecret =
   (text: string): StoreOperation<Promise<OpenedSecret>> =>
   async (_dispatch, _getState, { repositories }) => {
@@ -33,7 +33,9 @@ export const openSecret =
     return { secret, publicKey };
   };
 
-/** On the Norvix networks a key can open several accounts, on the others it is the account. */
+/**
+ * On Norvix networks a key can have several accounts. On the others the key itself is the account.
+ */
 export const getAccountsForPbKey =
   (publicKey: string): StoreOperation<Promise<AuthRecord[]>> =>
   async (dispatch) => {
@@ -56,8 +58,8 @@ export const getNorvixAccountsForPbKey =
   (publicKey: string): StoreOperation<Promise<AuthRecord[]>> =>
   async (_dispatch, _getState, { repositories }) => {
     if (repositories.family !== EBlockchains.NORVIX) return [];
-    const auths = await waitAtMost(LONGEST_SEARCH, findAuths(repositories.account, publicKey));
-    if (!auths) throw new NoAnswerError();
+    const auths = await waitAtMost(SEARCH_TIMEOUT_MS, findAuths(repositories.account, publicKey));
+    if (!auths) throw new NoResponseError();
     return auths;
   };
 
@@ -78,7 +80,7 @@ async function findAuths(
   );
   const auths = found.flatMap(({ auth }) => auth ?? []);
   if (auths.length > 0 || names.length === 0) return auths;
-  if (!found.some(({ isRead }) => isRead)) throw new NoAnswerError();
+  if (!found.some(({ isRead }) => isRead)) throw new NoResponseError();
   debug.error(
     'Error getting norvix accounts for Public key',
     EErrorCodes.KeyDoesntMatchAnyPermission,
@@ -89,13 +91,13 @@ async function findAuths(
 async function findNames(account: NorvixAccountRepository, publicKey: string): Promise<string[]> {
   const names = await account.getKeyAccounts(publicKey);
   if (names?.length) return names;
-  // An index may be away, or not know an account that was just made. The nodes know for certain.
+  // An index may be down, or not know a new account yet. The nodes are always up to date.
   const rows = await account.getAccountsByAuthorizers([publicKey]);
-  if (!rows) throw new NoAnswerError();
+  if (!rows) throw new NoResponseError();
   return [...new Set(rows.map(({ account_name }) => account_name))];
 }
 
-/** An account with the permission for which it knows the key; null if the key may not act for it. */
+/** Returns the account with the permission that the key has, or null if the key has none. */
 export function checkPermissionAndPrepareNorvixAcc(
   publicKey: string,
   actor: string,

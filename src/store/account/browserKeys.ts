@@ -11,15 +11,16 @@ import { withKeyInMemory } from './keyInMemory';
 
 // The keys with which the browser build signs for the current account.
 
-/** The key is a good one, but not for the current account. */
+/** The key is valid, but belongs to another account. */
 export class OtherAccountError extends Error {}
 
 /**
- * Takes the phrase or private key of the current account again: the page has forgotten it.
+ * Accepts the phrase or private key of the current account again, after a reload of the page has
+ * lost it.
  *
- * @throws OtherAccountError, or what a log-in with such a text throws
+ * @throws OtherAccountError, and the errors of a log-in
  */
-export const takeKeyAgain =
+export const reenterKey =
   (text: string): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
     const auth = currentAuthSelector(getState());
@@ -34,7 +35,9 @@ export const takeKeyAgain =
     if (isStillCurrent) dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(entered));
   };
 
-/** The key of the last log-in is known; for any other the chain is asked. */
+/**
+ * Finds the permission of a key. Only the key of the last log-in is known without asking the chain.
+ */
 const permissionOf =
   (publicKey: string, auth: AuthRecord): StoreOperation<Promise<string | undefined>> =>
   async (dispatch) => {
@@ -44,7 +47,7 @@ const permissionOf =
     return accounts.find(({ actor }) => actor === auth.actor)?.permission;
   };
 
-/** The keys that devices have made for the current account, without those that need a service to sign. */
+/** Reads the passkeys of the current account, without keys that need a service to sign. */
 export const getDeviceKeys =
   (): StoreOperation<Promise<WaKeyRecord[]>> =>
   async (_dispatch, getState, { repositories }) => {

@@ -12,8 +12,8 @@ export const isWAKeysEqual = (a: WaKeyRecord, b: WaKeyRecord): boolean =>
   a.key_name === b.key_name && a.fullKey === b.fullKey;
 
 /**
- * The keys of devices and outside wallets that may sign for an account: those in its permission,
- * those that the credentials contract knows, and those that the page holds in its memory.
+ * Collects the credential keys that can sign for an account: those in its permission, those in the
+ * credentials contract, and those that the page has in memory.
  */
 export async function credentialKeysOf(
   chainAccount: ChainAccount | null,
@@ -38,7 +38,7 @@ export async function credentialKeysOf(
   return [...keys.values()];
 }
 
-/** The key's text and its kind. A device's presence and site are part of the key. */
+/** Encodes a credential key as a string, which also contains its user presence and its site. */
 export async function readKey({
   key,
 }: CredentialRow): Promise<Pick<WaKeyRecord, 'fullKey' | 'isEcc' | 'isRsa' | 'isEth'>> {

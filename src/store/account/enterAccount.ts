@@ -8,8 +8,8 @@ import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
 /**
- * Signs in to an account, and waits a little for its first data. Tells whether the tabs can open: not
- * for somebody who went back to the start in the meantime.
+ * Logs in to an account, and waits a few seconds for its first data. Returns false if the user has
+ * left the account in the meantime, so that the tabs must not open.
  */
 export const enterAccount =
   (auth: AuthRecord, loadAccountInfo = false): StoreOperation<Promise<boolean>> =>

@@ -4,8 +4,8 @@ import { isSessionKey, sessionKeyRecord, withoutSessionKey } from '@/services/we
 import type { AuthRecord } from '@/types/accounts';
 
 /**
- * The account as the browser build can enter it: with the key that the page has in its memory. One
- * that has chosen a key of its device keeps it; one whose key was forgotten comes without any.
+ * Selects the key with which an account signs in the browser build: the one that the page has in
+ * memory, or none after a reload. If the user has selected a passkey, the account stays as it is.
  */
 export async function withKeyInMemory(auth: AuthRecord): Promise<AuthRecord> {
   if (target !== 'web' || (auth.selectedWaKey && !isSessionKey(auth.selectedWaKey))) return auth;

@@ -9,7 +9,7 @@ import type { StoreOperation } from '../state';
 import { addAccountAuthsActionCreator } from './actions';
 import { enterAccount } from './enterAccount';
 
-/** Signs in to the account of a key; when there are several, the user chooses first. */
+/** Logs in to the account of a key. If there are several, the user chooses one first. */
 export const loginOrSelectAccount =
   (
     keyAccounts: AuthRecord[],
@@ -19,7 +19,7 @@ export const loginOrSelectAccount =
   async (dispatch) => {
     dispatch(addAccountAuthsActionCreator(keyAccounts));
     if (target === 'web') {
-      // Its list of accounts takes one at a time.
+      // The store copies only the first new account into the browser's list.
       for (const auth of keyAccounts) tolvaneAccountsService.addAccount(auth);
     }
     const [auth, ...others] = keyAccounts;
@@ -27,7 +27,7 @@ export const loginOrSelectAccount =
     if (others.length > 0) {
       onSuccess();
       const params = { screen: EScreens.SelectAccount, params: { keyAccounts } };
-      // Also from the PIN screen, which lies above and goes.
+      // `popTo` also removes the PIN screen, which may be open above.
       navigation.dispatch(StackActions.popTo(EScreens.ImportAccount, params));
       return;
     }

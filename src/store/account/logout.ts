@@ -9,9 +9,9 @@ import type { StoreOperation } from '../state';
 import { setAccountCurrentAuthActionCreator } from './actions';
 
 /**
- * Leaves the current account, and with it all that was loaded for it; the list of accounts stays. What
- * is saved follows by itself: removing the saved state instead would also lose linked sites and the
- * count of wrong PINs.
+ * Leaves the current account and clears the data that were loaded for it, but keeps the list of
+ * accounts. The saved state must not be removed, since it also contains linked sites and the count
+ * of wrong PINs.
  */
 export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
   const actor = currentAuthSelector(getState())?.actor;

@@ -5,7 +5,7 @@ import { activeAssetChainSelector } from '../selectors/activeAsset';
 import type { StoreOperation } from '../state';
 import { getWalletAddress } from './walletSessions';
 
-/** The wallet's address on the chain of the active asset. */
+/** Returns the wallet's address on the chain of the active asset. */
 export const getCurrentTavroChainAddress =
   (): StoreOperation<string | undefined> =>
   (_dispatch, getState, { repositories }) =>
@@ -14,13 +14,13 @@ export const getCurrentTavroChainAddress =
       : undefined;
 
 export interface OwnChain {
-  /** What the send and receive pages call the chain. */
+  /** The key by which the send and receive pages identify the chain. */
   key: string;
-  /** An account on Norvix. Empty without a wallet. */
+  /** The wallet's address, or its account name on Norvix. Empty if there is no wallet. */
   address: string;
 }
 
-/** Where the active asset lives, and the wallet's address there. */
+/** Returns the chain of the active asset, and the wallet's address on it. */
 export const getOwnChain = (): StoreOperation<OwnChain> => (dispatch, getState) => {
   const { isNorvixWallet, isTavroWallet } = appService.wallet;
   if (isTavroWallet) {

@@ -7,7 +7,7 @@ import { ECC_VARIANT_TYPE, USER_VERIFIED } from '@/types/contractNames';
 import type { StoreOperation } from '../state';
 import { readKey } from './credentialKeys';
 
-/** A new passkey for an account, in the forms that the chain takes. */
+/** Creates a passkey for an account, in the formats that the chain requires. */
 export async function createDecodedKey(
   user: { name: string; displayName: string },
   method: AuthenticationMethod,
@@ -38,8 +38,9 @@ export const passkeyRecord = (key: DecodedKey, name: string): WaKeyRecord => ({
 });
 
 /**
- * Lists a new account's passkey in the credentials contract, where a later log-in finds its name and
- * id. It never fails: the key stands in the account's permission already, and signs without this.
+ * Adds a new account's passkey to the credentials contract, where a later log-in finds its name and
+ * id. It never rejects, since the passkey can sign without this: it is already in the account's
+ * permission.
  */
 export const publishPasskey =
   (

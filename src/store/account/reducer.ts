@@ -18,8 +18,8 @@ import {
 import { DEFAULT_STATE_ACCOUNT } from './state';
 
 /**
- * Not pure: `appService.authUtils` keeps the order of the accounts. It takes every change in the
- * same step, and gives the new list.
+ * This reducer is not pure: `appService.authUtils` keeps the order of the accounts, receives each
+ * change here, and returns the new list.
  */
 export function accountReducer(state = DEFAULT_STATE_ACCOUNT, action: Action): AccountState {
   const { authUtils } = appService;

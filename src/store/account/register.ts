@@ -23,18 +23,21 @@ import { passkeyRecord, publishPasskey } from './passkeys';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
 /**
- * The identity service's code for any field that it refuses. Its own text speaks of a missing e-mail
- * address, but no request goes without one: it is a name that was refused.
+ * The identity service's code for an invalid field. Its message names a missing e-mail address, but
+ * every request has one, so the invalid field is the name.
  */
 export const INVALID_PARAMETERS = 'invalid_parameters';
 
-/** Whether an account has this name. A node that cannot be asked counts as "no". */
+/** Tells whether an account has this name. Returns false also if no node responds. */
 export const validateAccount =
   (name: string): StoreOperation<Promise<boolean>> =>
   async (_dispatch, _getState, { repositories }) =>
     Boolean(await repositories.account.getAuthInfo(name));
 
-/** Without a code the identity service mails one, and responds with an error that says so. */
+/**
+ * Creates an account. Without a code, the identity service sends one by e-mail and returns an
+ * error.
+ */
 export const createAccount =
   (data: CreateAccountParams): StoreOperation<Promise<Created | ServiceError>> =>
   (_dispatch, _getState, { repositories }) =>
@@ -42,8 +45,8 @@ export const createAccount =
 
 type Created = { user: { chainAccount: string } };
 
-/** Who has the name that a sign-up asks for: its own key, somebody else, or nobody. */
-export const holderOfName =
+/** Tells whether the name of a sign-up belongs to its own key, to somebody else, or to nobody. */
+export const findNameOwner =
   (data: CreateAccountParams): StoreOperation<Promise<'self' | 'other' | undefined>> =>
   async (_dispatch, _getState, { repositories }) => {
     const account = await repositories.account.getAuthInfo(data.chainAccount);
@@ -61,35 +64,35 @@ export const holderOfName =
         )
       );
     };
-    // Both: with a stranger's key on one of them the account is the stranger's, too.
+    // Both permissions count, since somebody else's key in one of them can take over the account.
     const isOwn =
       isHeldBy(EPermissions.owner, data.ownerPublicKey) &&
       isHeldBy(EPermissions.active, data.activePublicKey);
     return isOwn ? 'self' : 'other';
   };
 
-/** Until a node shows what the identity service has reported. */
-const LONGEST_CHECK_MS = 10_000;
+/** How long to wait until a node knows the account that the identity service has reported. */
+const CHECK_TIMEOUT_MS = 10_000;
 const CHECK_INTERVAL_MS = 1000;
 
-const awaitHolder =
+const waitForNameOwner =
   (data: CreateAccountParams): StoreOperation<Promise<'self' | 'other' | undefined>> =>
   async (dispatch) => {
-    const deadline = Date.now() + LONGEST_CHECK_MS;
+    const deadline = Date.now() + CHECK_TIMEOUT_MS;
     for (;;) {
-      const holder = await waitAtMost(deadline - Date.now(), dispatch(holderOfName(data)));
-      if (holder || Date.now() + CHECK_INTERVAL_MS > deadline) return holder;
+      const owner = await waitAtMost(deadline - Date.now(), dispatch(findNameOwner(data)));
+      if (owner || Date.now() + CHECK_INTERVAL_MS > deadline) return owner;
       await wait(CHECK_INTERVAL_MS);
     }
   };
 
 /**
- * Ends only when a node shows the account with the user's own keys. The identity service can report
- * one that it never made: a stranger could register the name later, and the wallet would show the
- * stranger's money as the user's.
+ * Registers an account. Resolves only when a node returns the account with the user's own keys: the
+ * identity service can report one that it has never created. Somebody else could register the name
+ * later, and the wallet would show that person's money as the user's.
  *
- * @throws with the code of the identity service when it refuses, and as for a refused name when no
- * node shows the account
+ * @throws with the error code of the identity service, and with `INVALID_PARAMETERS` if no node
+ * knows the account
  */
 const register =
   (data: CreateAccountParams): StoreOperation<Promise<AuthRecord>> =>
@@ -99,10 +102,10 @@ const register =
       response = { error: EErrorCodes.SomethingWentWrong };
     }
     if (responseIsError(response)) {
-      // The account is there all the same if this response was lost, or that to an earlier try.
-      if ((await dispatch(holderOfName(data))) !== 'self') throw new Error(response.error);
+      // The account exists in spite of the error if an earlier response was lost.
+      if ((await dispatch(findNameOwner(data))) !== 'self') throw new Error(response.error);
       response = { user: { chainAccount: data.chainAccount } };
-    } else if ((await dispatch(awaitHolder(data))) !== 'self') {
+    } else if ((await dispatch(waitForNameOwner(data))) !== 'self') {
       throw new Error(INVALID_PARAMETERS);
     }
     if (appService.wallet.isNorvixWallet) dispatch(setAccountTavroActionCreator(response));
@@ -122,7 +125,7 @@ const enter =
     appsFlyerService.logEvent(EAFEvents.register);
   };
 
-/** Creates an account on the Norvix chain for a key that the device holds, and makes it current. */
+/** Creates an account on the Norvix chain for a key of the device, and makes it the current one. */
 export const registerAccount =
   (data: CreateAccountParams, pin?: string): StoreOperation<Promise<void>> =>
   async (dispatch, _getState, { repositories }) => {
@@ -137,8 +140,8 @@ export const registerAccount =
   };
 
 /**
- * The same in the browser build. With a passkey the account signs by that, and the page forgets the
- * phrase; without one the phrase's key signs from the memory of the page.
+ * Does the same in the browser build. The account signs with the passkey if there is one, and the
+ * phrase is removed from memory. Otherwise it signs with the phrase's key, which stays in memory.
  */
 export const registerWebAccount =
   (

@@ -11,8 +11,8 @@ import type { AuthRecord } from '@/types/accounts';
 import type { OpenedSecret } from './accountsOfTypedKey';
 
 /**
- * Puts a typed secret into the key store. Gives its accounts with the name of that item as their
- * first key, which is what they are opened from.
+ * Saves a typed secret in the key store. Returns its accounts with the name of that item as their
+ * first key, by which the secret is found again.
  */
 export async function storeSecret(
   opened: OpenedSecret,
@@ -39,17 +39,19 @@ export async function storeSecret(
 }
 
 /**
- * The item that holds the secret already: a log-in on Norvix has named it after the public key, and
- * one on Tavro's other derivation path after another address. Else a name for a new item: a phrase
- * and its own C-Chain key have one address, but other ones on the X-Chain and the P-Chain. If one
- * took the other's place, the coins there would be out of sight.
+ * Finds the item that already contains the secret. Its name can be another one: a log-in on Norvix
+ * uses the public key, and one on Tavro's other derivation path another address.
+ *
+ * If there is none, returns the name for a new item. A phrase and its own C-Chain key have the same
+ * address, but different ones on the X-Chain and the P-Chain. So neither may replace the other: the
+ * user would not see the coins there any more.
  */
 async function findItem(
   { secret, publicKey }: OpenedSecret,
   pin?: string,
 ): Promise<{ name: string; stored?: string }> {
   const addresses = walletAddressesOf(secret).map((address) => address.toLowerCase());
-  // Only what is listed: an item whose listing has failed must be stored once more.
+  // An item that is missing in the list of items must be stored again, so only listed ones count.
   const names = await keychainAccessService.getAllKeys();
   let isTaken = false;
   for (const name of names) {
@@ -66,16 +68,17 @@ async function findItem(
   return { name: isTaken ? inOtherCase(publicKey) : publicKey };
 }
 
-/** Of two secrets with one C-Chain address. */
+/** Tells whether two secrets open the same wallet, given that their C-Chain address is the same. */
 function opensSameWallet(stored: string, typed: string): boolean {
   const { wallet } = appService;
   if (isMnemonicPhrase(stored) === isMnemonicPhrase(typed)) return true;
   if (!wallet.isEVMWallet || isMnemonicPhrase(typed)) return false;
-  // An EVM network takes one key of a phrase, and not the one that Tavro's backup path takes.
-  const ofPhrase = wallet.getPrivateKeyFromMnemonic(stored);
-  return equalBytes(privateKeyBytes(ofPhrase), privateKeyBytes(typed));
+  // EVM networks use only one key of a phrase, which is not the one of Tavro's other derivation
+  // path.
+  const phraseKey = wallet.getPrivateKeyFromMnemonic(stored);
+  return equalBytes(privateKeyBytes(phraseKey), privateKeyBytes(typed));
 }
 
-/** The same address without its checksum, so that it is still right wherever it is shown. */
+/** Changes the case of an address, and so removes its checksum. The address stays valid. */
 const inOtherCase = (address: string): string =>
   /[A-F]/.test(address) ? address.toLowerCase() : `0x${address.slice(2).toUpperCase()}`;

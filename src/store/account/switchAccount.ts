@@ -18,7 +18,7 @@ import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { withKeyInMemory } from './keyInMemory';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
-/** Goes to another account while the screens stay. Ends when they show its data, or that it loads. */
+/** Switches to another account. Resolves when its data have been loaded, or after a few seconds. */
 export const switchAccount =
   (account: AuthRecord): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
@@ -29,7 +29,7 @@ export const switchAccount =
       auth = { ...(await withKeyInMemory(account)), walletType: WALLET_TYPES.TOLVANE };
     }
 
-    // Also when it is the same account, under other keys.
+    // The reducer does not do this if it is the same account with other keys.
     for (const action of leaveAccountActions) dispatch(action);
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
     appsFlyerService.logEvent(EAFEvents.login);

@@ -8,7 +8,10 @@ function requireAuth(state: RootState): AuthRecord {
   return auth;
 }
 
-/** Logs the current account in at the identity service, by a signature. The token is never stored. */
+/**
+ * Logs in to the identity service with a signature of the current account. The token is never
+ * stored.
+ */
 export const getAuthToken =
   (email?: string, verificationCode?: string): StoreOperation<Promise<string>> =>
   async (_dispatch, getState, { repositories }) =>

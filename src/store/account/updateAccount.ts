@@ -15,9 +15,9 @@ import {
 import { credentialKeysOf, isWAKeysEqual } from './credentialKeys';
 
 /**
- * Makes a Norvix account the current one, as its chain knows it now: with its profile and the keys
- * that can sign for it. One of them is selected only with `selectKey`. With `onlyIfExists` nothing
- * happens to an account without a profile.
+ * Makes a Norvix account the current one, and loads its profile and the keys that can sign for it
+ * from the chain. `selectKey` also selects one of these keys. With `onlyIfExists` accounts without
+ * a profile are ignored.
  */
 export const updateAccount =
   (auth: AuthRecord, selectKey = false, onlyIfExists = false): StoreOperation<Promise<void>> =>
@@ -45,12 +45,12 @@ export const updateAccount =
       await credentialKeysOf(chain, credentials, sessionKeys),
       actor,
     );
-    const keyLike = (key: AuthRecord['selectedWaKey']) =>
+    const findKey = (key: AuthRecord['selectedWaKey']) =>
       key && waKeys.find((other) => isWAKeysEqual(other, key));
     const selected = selectKey
-      ? (keyLike(selectedWaKey) ?? keyLike(known?.selectedWaKey) ?? waKeys[0])
+      ? (findKey(selectedWaKey) ?? findKey(known?.selectedWaKey) ?? waKeys[0])
       : undefined;
-    const signsWith = selected ?? waKeys[0];
+    const signingKey = selected ?? waKeys[0];
     const record: AuthRecord = {
       ...known,
       actor,
@@ -60,13 +60,13 @@ export const updateAccount =
       walletType,
       permission: getPermission(
         actor,
-        permission || (signsWith ? undefined : known?.permission),
-        signsWith,
+        permission || (signingKey ? undefined : known?.permission),
+        signingKey,
       ),
       name: name ?? profile?.name ?? known?.name,
     };
 
-    // The user may have gone to another account, or out, in the meantime.
+    // The user may have switched the account or logged out in the meantime.
     if (!isCurrent()) return;
     dispatch(setAccountCurrentAuthActionCreator(record));
     tolvaneAccountsService.updateAccount(record);

@@ -6,10 +6,13 @@ import type { StoreOperation } from '../state';
 import { loadProfile } from './accountInfo';
 import { updateAccountInfoActionCreator } from './actions';
 
-/** Milliseconds until the nodes show what was written. */
-const READ_BACK_DELAY = 1000;
+/** The nodes need this time until they return what was written. */
+const READ_BACK_DELAY_MS = 1000;
 
-/** Changes what is given. A Norvix profile is on the chain; the other families have a local name. */
+/**
+ * Changes the given fields of a profile. It is on the chain for Norvix, and on the device for
+ * others.
+ */
 export const updateProfile =
   (changes: { displayName?: string; avatar?: string }): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
@@ -21,6 +24,6 @@ export const updateProfile =
     if (!auth) return;
     const isCurrent = rememberAccount(getState);
     await repositories.account.updateProfile({ auth, ...changes });
-    await wait(READ_BACK_DELAY);
+    await wait(READ_BACK_DELAY_MS);
     if (isCurrent()) await dispatch(loadProfile());
   };

@@ -4,11 +4,11 @@ import { appService } from '@/services/appService';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
 
-/** What the sites that are connected to a Tavro or EVM wallet are to be told. */
+/** Names the change that connected sites of a Tavro or EVM wallet must be told. */
 export const ESessionUpdateType = { Chain: 'chainId', Account: 'account', All: 'all' } as const;
 export type ESessionUpdateType = (typeof ESessionUpdateType)[keyof typeof ESessionUpdateType];
 
-/** The address that other people and sites know the wallet by. */
+/** Returns the wallet's public address, which is the name of the account on Norvix. */
 export const getWalletAddress =
   (): StoreOperation<string> =>
   (_dispatch, getState, { repositories }) => {
@@ -22,11 +22,15 @@ export const getWalletAddress =
     }
   };
 
-/** Nobody waits for the sites: one that cannot be reached must not stop a log-in or a switch. */
+/**
+ * Tells connected sites of a change, in the background: a site that cannot be reached must not
+ * delay a log-in or a switch.
+ */
 export const updateWalletSessions =
   (type: ESessionUpdateType): StoreOperation<Promise<void>> =>
   async (dispatch) => {
-    // A Norvix account has no address for them, and its user is spared the kit and its relay.
+    // Norvix accounts have no WalletConnect sites, and must not load the kit or connect to the
+    // relay.
     if (appService.wallet.isNorvixWallet) return;
     const chainId = appService.constants.EVM_CHAIN_ID;
     const address = dispatch(getWalletAddress());

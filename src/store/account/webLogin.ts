@@ -15,9 +15,9 @@ import { setLoginRequestAccepted } from './actions';
 import { logout } from './logout';
 import { updateAccount } from './updateAccount';
 
-// How the browser build signs in, and how it answers the site that opened it for that.
+// Log-ins of the browser build, and the responses to a site that has opened it for a log-in.
 
-/** @throws with a text for the user, who is then logged out */
+/** @throws with a text for the user, after logging out */
 export const setAccountAndLoadData =
   (auth: AuthRecord, loadData = true, selectKey = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
@@ -40,7 +40,7 @@ const accountOf = ({ auth, link }: LinkSession): AuthRecord | undefined =>
     walletType: link.walletType,
   };
 
-/** Restores the link with the outside wallet that the current account came from. */
+/** Restores the session with the other wallet in which the current account has logged in. */
 export const reconnectSession =
   (name?: string, loadData = true, selectKey = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
@@ -55,7 +55,7 @@ export const reconnectSession =
     }
   };
 
-/** Signs in with an outside wallet that the user chooses. */
+/** Logs in with another wallet, which the user chooses. */
 export const login =
   ({
     enabledWalletTypes,
@@ -77,7 +77,10 @@ export const login =
     }
   };
 
-/** Tells the site that opened the wallet who has signed in, or else calls back. */
+/**
+ * Tells the site that has opened the wallet who has logged in. Without such a site, calls
+ * `onLoggedIn`.
+ */
 export const loggedIn =
   (onLoggedIn?: (key?: WaKeyRecord) => void, force = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {

@@ -14,7 +14,9 @@ export function getLockoutTimeFromEnteredAttempts(count: number): number {
   return Math.min(minutes, MAX_LOCKOUT_TIME) * ONE_MINUTE;
 }
 
-/** Returns a state in which the keypad is locked from this moment on; 0 milliseconds lock nothing. */
+/**
+ * Returns a state in which the keypad is locked from this moment on; 0 milliseconds lock nothing.
+ */
 export function createLockout(durationMs: number, attemptsCount?: number): EntryAttemptsState {
   if (durationMs === 0) return { attemptsCount };
   const now = monotonicNow();
@@ -27,8 +29,8 @@ export function createLockout(durationMs: number, attemptsCount?: number): Entry
 
 /**
  * Returns the milliseconds until a PIN may be entered. While the phone stays on, its date has no
- * influence. After a restart only the date is left to go by, but it can never make a lock-out longer
- * than it was.
+ * influence. After a restart only the date is left to go by, but it can never make a lock-out
+ * longer than it was.
  */
 export function getLockoutTimeLeft(attempts: EntryAttemptsState): number {
   const { attemptsCount = 0, unlockingTime, steadyUnlockingTime: end } = attempts;

@@ -16,7 +16,8 @@ const countWrongPin = (): StoreOperation<void> => (dispatch, getState) => {
 
 /**
  * Tests a PIN. It is counted as a wrong one, and that count is saved, before the test: so neither
- * closing the app nor a full storage gives a free try. With "untested", the user has already read why.
+ * closing the app nor a full storage gives a free try. With "untested", the user has already read
+ * why.
  */
 export const tryPin =
   (pin: string, { flush }: Persistor): StoreOperation<Promise<'right' | 'wrong' | 'untested'>> =>

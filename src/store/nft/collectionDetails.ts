@@ -82,7 +82,9 @@ export const loadCollectionItems =
     });
   };
 
-/** Has to run after assets of these collections were sent, since open screens may still list them. */
+/**
+ * Has to run after assets of these collections were sent, since open screens may still list them.
+ */
 export const reloadAfterTransfer =
   (collectionNames: readonly string[]): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -107,7 +109,9 @@ export async function fetchWhileHasMore<Entry>(
   }
 }
 
-/** Adds to each template its price in the preferred token, or else in the first that it is sold for. */
+/**
+ * Adds to each template its price in the preferred token, or else in the first that it is sold for.
+ */
 export function mergeTemplatesWithPrices(
   templates: readonly NftTemplateRecord[],
   sales: readonly NftTemplateSale[],

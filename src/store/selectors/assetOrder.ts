@@ -28,8 +28,8 @@ export const toEntry = (
 };
 
 /**
- * Sorts by value, the most valuable first. Assets without a value follow, sorted by balance, then by
- * the priority of their contracts, then by their rank in the token list.
+ * Sorts by value, the most valuable first. Assets without a value follow, sorted by balance, then
+ * by the priority of their contracts, then by their rank in the token list.
  */
 export function compareTotalBalanceAndRank(a: AssetEntry, b: AssetEntry): number {
   if (a.totalBalance !== b.totalBalance) return b.totalBalance - a.totalBalance;

@@ -8,7 +8,8 @@ import { currentCurrencySelector } from './settings';
 import { stakedAmountSelector } from './staking';
 import type { WalletAsset } from './walletAsset';
 
-// The formatted totals of a row. Each row on screen calls these selectors after each change of state.
+// The formatted totals of a row. Each row on screen calls these selectors after each change of
+// state.
 
 const rowSelector = (_state: RootState, asset: WalletAsset) => asset;
 

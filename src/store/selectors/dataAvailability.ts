@@ -23,8 +23,9 @@ import type { TokenIdentity } from './tokenIdentity';
 export const hasBalancesSelector = ({ tokens }: RootState): boolean => Boolean(tokens.hasAssets);
 
 /**
- * Tells whether prices have arrived. Only on a test network may all of them be 0. On EVM networks it
- * is the price of the coin that counts: it comes with a request of its own, which can fail alone.
+ * Tells whether prices have arrived. Only on a test network may all of them be 0. On EVM networks
+ * it is the price of the coin that counts: it comes with a request of its own, which can fail
+ * alone.
  */
 export const hasPricesSelector = (state: RootState): boolean =>
   state.tokens.all.some(

@@ -36,7 +36,9 @@ const LOW_RISK_VOLUME_USD = 1000;
 /** Rounds to 15 digits, which are exact: with more digits 0.57 * 100 is 56.99999999999999. */
 const multiply = (a: number, b: number): number => Number((a * b).toPrecision(15)) || 0;
 
-/** Returns 0, an unknown price, for values that no price can have. Prices come from many services. */
+/**
+ * Returns 0, an unknown price, for values that no price can have. Prices come from many services.
+ */
 const toValidPrice = (price: number): number => (price > 0 && price < 1e21 ? price : 0);
 
 export const buildMarketToken = (
@@ -60,8 +62,8 @@ const isImitation = ({ symbol, account = '' }: TokenListEntry): boolean =>
   GUARDED_TOKENS.includes(symbol) && !GUARDED_CONTRACTS.includes(account);
 
 /**
- * Returns the network's main tokens first, and the others in the order of the list. All prices are 0
- * while the exchange rate of the current currency is not known.
+ * Returns the network's main tokens first, and the others in the order of the list. All prices are
+ * 0 while the exchange rate of the current currency is not known.
  */
 export function prepareAndSortMarketTokens(
   entries: readonly TokenListEntry[],
@@ -102,7 +104,9 @@ export const marketsTokensSelector = createSelector(
   prepareAndSortMarketTokens,
 );
 
-/** Returns the tokens of the markets screen. The `marketsSelector` in dexMarkets.ts returns pairs. */
+/**
+ * Returns the tokens of the markets screen. The `marketsSelector` in dexMarkets.ts returns pairs.
+ */
 export const marketsSelector = createSelector(
   [marketsTokensSelector, tokensUpdateStatusSelector, tokensLoadStatusSelector],
   (tokens, updateStatus, initStatus) => ({ tokens, initStatus, updateStatus }),

@@ -74,7 +74,8 @@ export function mergeAssetsTokens(held: Held, market: Market, staked: Big): Wall
     const record = findSameToken(market, token);
     return record && listed.get(record);
   };
-  // If all of the coin is staked, the account has no balance of it, but the row still needs the stake.
+  // If all of the coin is staked, the account has no balance of it, but the row still needs the
+  // stake.
   const coin = findListed(getStakedToken())?.asset;
   const own = coin && !findSameToken(held, coin) ? [...held, coin] : held;
   const entries = own.map((asset, i) => {

@@ -15,7 +15,10 @@ const comparisons: Record<ESortTypes, Compare> = {
   [ESortTypes.Alphabetical]: (a, b) => nameOf(a).localeCompare(nameOf(b)),
 };
 
-/** Returns a sorted copy. It keeps the order of the list unless both a sort and a direction are given. */
+/**
+ * Returns a sorted copy. It keeps the order of the list unless both a sort and a direction are
+ * given.
+ */
 export function sortTemplates(
   list: readonly NftTemplateRecord[],
   sort?: ESortTypes,

@@ -17,7 +17,9 @@ export const allCurrenciesExtendedSelector = createSelector(
   mergeCurrencies,
 );
 
-/** Returns the factor from US dollars to the current currency, or undefined while it is not known. */
+/**
+ * Returns the factor from US dollars to the current currency, or undefined while it is not known.
+ */
 export const currentCurrencyMultiplierSelector = (state: RootState): number | undefined => {
   const currency = currentCurrencySelector(state);
   return allCurrenciesSelector(state)[currency] ?? (currency === ECurrency.USD ? 1 : undefined);

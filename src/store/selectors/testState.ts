@@ -5,7 +5,9 @@ import type { Action } from '../createAction';
 import { getRootReducer } from '../rootReducer';
 import type { RootState } from '../state';
 
-/** For tests: makes a network live until the test ends, also one that this build does not offer yet. */
+/**
+ * For tests: makes a network live until the test ends, also one that this build does not offer yet.
+ */
 export function goLive(network: ChainName): void {
   const { wallet, constants } = appService;
   const chainName = vi.spyOn(appService, 'chainName', 'get').mockReturnValue(network);

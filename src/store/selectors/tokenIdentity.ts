@@ -12,8 +12,8 @@ export const isSameChain = (a: TokenIdentity, b: TokenIdentity): boolean =>
   !a.chain || !b.chain || a.chain === b.chain;
 
 /**
- * Tells whether both are the same token. Except on Tavro the contract must be the same, since anybody
- * can issue a token with a known symbol.
+ * Tells whether both are the same token. Except on Tavro the contract must be the same, since
+ * anybody can issue a token with a known symbol.
  */
 export const isSameTokens = (a: TokenIdentity, b: TokenIdentity): boolean =>
   a.symbol === b.symbol &&

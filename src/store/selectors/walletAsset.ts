@@ -10,8 +10,13 @@ export interface WalletAsset extends Omit<AccountAsset, 'tokenType'> {
   price: number;
   /** The change within 24 hours. */
   priceChangePercent: number;
-  /** The value of `amount`, an integer string with the token's decimals. Further digits are cut off. */
+  /**
+   * The value of `amount`, an integer string with the token's decimals. Further digits are cut off.
+   */
   currentCurrencyAmount: string;
-  /** The stake with what is being unstaked, an integer string with the decimals of the network's coin. */
+  /**
+   * The stake with what is being unstaked, an integer string with the decimals of the network's
+   * coin.
+   */
   totalStakingAmount: string;
 }

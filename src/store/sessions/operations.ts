@@ -69,7 +69,9 @@ export const createSessionManager =
     // Without the key, as after moving to another phone, no request of these sites can be read.
     if (linkId && !requestKey) storage.sessions = [];
 
-    /** Adds the name and the image of the account later, so that the session need not wait for them. */
+    /**
+     * Adds the name and the image of the account later, so that the session need not wait for them.
+     */
     async function addProfile(name: string): Promise<void> {
       const info = await accountInfoService.getAccountInfo(name);
       if (!info) return;

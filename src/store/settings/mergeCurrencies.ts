@@ -4,7 +4,7 @@ import { CURRENCIES_INFO } from '@/types/currencies';
 export interface CurrencyInfo {
   /** The number by which an amount in US dollars is multiplied. */
   multiplier: number;
-  /** Absent, like `precision`, for a currency that only the rates service knows. */
+  /** The symbol is missing, like `precision`, if only the rates service knows the currency. */
   symbol?: string;
   precision?: number;
 }

@@ -11,7 +11,9 @@ import {
 } from './actions';
 import type { SettingsState } from './state';
 
-/** The initial state, also after a reset: the choices that the user has stored, not fixed values. */
+/**
+ * The initial state, also after a reset: the choices that the user has stored, not fixed values.
+ */
 function chosenSettings(): SettingsState {
   const { currency, language, isTestNetworksEnabled = true } = appService.settingsManager;
   return {

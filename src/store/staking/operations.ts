@@ -134,7 +134,10 @@ export const getUnstakeInfo =
     });
   };
 
-/** Reads the producers that accept votes, in random order, so that none has an advantage by its name. */
+/**
+ * Reads the producers that accept votes, in random order, so that none has an advantage by its
+ * name.
+ */
 export const getNorvixValidators =
   (): StoreOperation<Promise<Producer[]>> =>
   async (_dispatch, _getState, { repositories }) =>

@@ -6,7 +6,10 @@ export interface TokensState {
   all: TokenListEntry[];
   /** The balances of the current account. */
   assets: AccountAsset[];
-  /** Set when the balances have arrived: without it, an empty `assets` does not mean that nothing is held. */
+  /**
+   * Set when the balances have arrived: without it, an empty `assets` does not mean that nothing is
+   * held.
+   */
   hasAssets?: boolean;
   /** Set while `assets` has only the coin of an EVM network, since its tokens were never read. */
   lacksTokens?: boolean;

@@ -30,8 +30,9 @@ const logAndRethrow =
   };
 
 /**
- * Returns the account's deposit address on the chain of `wallet`, or creates one. Nothing is broadcast.
- * A new address can need a signature; `checkIsWanted` is called before that, and may throw.
+ * Returns the account's deposit address on the chain of `wallet`, or creates one. Nothing is
+ * broadcast. A new address can need a signature; `checkIsWanted` is called before that, and may
+ * throw.
  */
 export const getSelectedDepositAddress =
   (choice: {

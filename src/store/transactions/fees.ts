@@ -34,8 +34,8 @@ interface FeeQuery {
 const GAS_DECIMALS = 18;
 
 /**
- * Returns the fee for sending the active asset, and the gas prices or quote to send it with. Must not
- * be called for transfers on the Norvix chain, which are free.
+ * Returns the fee for sending the active asset, and the gas prices or quote to send it with. Must
+ * not be called for transfers on the Norvix chain, which are free.
  */
 export const getSendFee =
   (query: FeeQuery): StoreOperation<Promise<SendFeeData>> =>

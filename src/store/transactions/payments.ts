@@ -12,7 +12,9 @@ import { currentSigner, norvixTransactions } from './norvixSigner';
 /** An exact amount in whole tokens. A `number` would change some amounts. */
 type Amount = string | Big;
 
-/** Rejects an amount that is zero once the digits are cut off for which the token has no decimals. */
+/**
+ * Rejects an amount that is zero once the digits are cut off for which the token has no decimals.
+ */
 function checkAmount(amount: Amount, precision: number): void {
   const signed = new Big(amount).round(precision, Big.roundDown);
   if (signed.lte(0)) throw new Error('The amount must be more than zero');

@@ -58,7 +58,9 @@ export const selectValidators =
     await norvixTransactions(repositories).selectValidators(auth, validators, check);
   };
 
-/** Reloads what a transaction may have changed. Resolves when the stake was read, and never rejects. */
+/**
+ * Reloads what a transaction may have changed. Resolves when the stake was read, and never rejects.
+ */
 export const reloadAfterStaking = (): StoreOperation<Promise<void>> => async (dispatch) => {
   await wait(INDEXING_DELAY_MS);
   dispatch(loadMarketsAndAssets(true));

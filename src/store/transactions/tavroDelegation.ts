@@ -27,7 +27,9 @@ export const updateDataAfterTavroStake =
     await Promise.all([dispatch(loadMarketsAndAssets()), dispatch(getStakingInfo())]);
   };
 
-/** Returns the Unix time in seconds from which the output can be spent; 0 if it was never locked. */
+/**
+ * Returns the Unix time in seconds from which the output can be spent; 0 if it was never locked.
+ */
 export const lockTimeOf = ({ output }: PChainUTXO): number =>
   Math.max(output.locktime, output.stakeableLocktime ?? 0);
 

@@ -19,7 +19,9 @@ interface Transaction {
   validatorNodeID?: string;
 }
 
-/** Returns what the transaction spent, or with `isInbound` what arrived on its destination chain. */
+/**
+ * Returns what the transaction spent, or with `isInbound` what arrived on its destination chain.
+ */
 export function calculateTransactionAmount(
   { inputs = [], outputs = [] }: Transaction,
   isInbound: boolean,

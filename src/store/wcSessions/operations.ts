@@ -5,7 +5,10 @@ import type { StoreOperation } from '../state';
 import { addWCSessionActionCreator, deleteWCSessionActionCreator } from './actions';
 import { wcSessionsSelector } from './selector';
 
-/** Makes the list equal to the WalletConnect client's sessions, so that it shows each connected site. */
+/**
+ * Makes the list equal to the WalletConnect client's sessions, so that it shows each connected
+ * site.
+ */
 export const syncWCSessions = (): StoreOperation<void> => (dispatch, getState) => {
   const active = web3wallet.instance?.getActiveSessions();
   if (!active) return;

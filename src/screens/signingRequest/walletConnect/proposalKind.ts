@@ -4,11 +4,11 @@ import { visibleText } from '@/lib/visibleText';
 import { waitAtMost } from '@/lib/wait';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
+import { endPairing } from '@/services/walletConnect/pendingProposals';
 import { namespacesFor, transformErrorMessage } from '@/services/walletConnect/proposals';
-import { RELAY_TIMEOUT } from '@/services/walletConnect/protocol';
+import { RELAY_TIMEOUT_MS } from '@/services/walletConnect/protocol';
 import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
-import { endPairing } from '@/services/walletConnect/waitingProposals';
 import { loadKit, web3wallet } from '@/services/walletConnect/web3wallet';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { syncWCSessions } from '@/store/wcSessions/operations';
@@ -35,7 +35,7 @@ export const proposalKind: RequestKind<WcProposal> = {
       .finally(listSites);
     // The wait is limited because all other requests wait for this one. The kit goes on trying and
     // may still open a session.
-    if (!(await waitAtMost(RELAY_TIMEOUT, Promise.all([connecting])))) {
+    if (!(await waitAtMost(RELAY_TIMEOUT_MS, Promise.all([connecting])))) {
       listSites();
       throw new Error(translate('errors.rpcError'));
     }

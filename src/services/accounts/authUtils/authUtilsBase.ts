@@ -4,8 +4,8 @@ import type { ChainName } from '@/types/chains';
 export type AccountIdentity = Pick<AuthRecord, 'actor' | 'keys' | 'addresses'>;
 
 /**
- * By the name, or else the first key, as on the Norvix networks. Not symmetric: where names don't
- * decide, `a` must have a key.
+ * Compares names, or the first keys if a name is missing. Two records without names and keys are
+ * not equal.
  */
 export function isAccountsEqual(a: AccountIdentity, b: AccountIdentity): boolean {
   if (a.actor && b.actor) return a.actor === b.actor;
@@ -13,15 +13,15 @@ export function isAccountsEqual(a: AccountIdentity, b: AccountIdentity): boolean
   return key !== undefined && key === b.keys?.[0];
 }
 
-/** What hears of the accounts that the user has on the network. */
+/** Is told which accounts the user has on the network. */
 export interface AccountsListener {
   setUserAccounts(ids: string[]): void;
 }
 
 /**
- * Keeps the accounts in the order that the user gives them by use: the one chosen last comes
- * first, new ones come behind the known. The store takes its list from here, and asks to save it.
- * No list that was handed out is ever changed.
+ * Keeps the accounts in the order of their last use: the current one comes first, and new ones are
+ * appended. The store takes its list from here, and calls `saveDataToAsyncStorage`. A list that was
+ * returned once is never changed.
  */
 export abstract class AuthUtilsBase {
   protected authSequenceInternal: AuthRecord[] = [];
@@ -32,45 +32,48 @@ export abstract class AuthUtilsBase {
     return this.authSequenceInternal;
   }
 
-  /** Whether two records are one row of the account pickers. */
+  /** Tells whether two records share a row in the account pickers. */
   isSameAccount(a: AccountIdentity, b: AccountIdentity): boolean {
     return isAccountsEqual(a, b);
   }
 
   abstract initialize(): Promise<void>;
   abstract saveDataToAsyncStorage(): Promise<void>;
-  /** Adds what is new behind the known accounts, or replaces all lists at once. */
+  /** Appends the new accounts of an array, or replaces the lists of all networks. */
   abstract getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[];
   abstract getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[];
-  /** Puts the account first. With the flag, the stored entry of a key-only account takes its fields. */
+  /**
+   * Moves the account to the front. With `updateEntry`, the entry of an account without a name is
+   * updated.
+   */
   abstract getSortedAuthsWithCurrentAuthAndUpdateSequence(
     auth: AuthRecord,
     updateEntry?: boolean,
   ): AuthRecord[];
   abstract addNewAuthsToSpecificChainList(auths: AuthRecord[], chainName: ChainName): Promise<void>;
 
-  /** By their places in the sequence; accounts that are not in it follow, by name. */
+  /** Sorts accounts by their index in the sequence. Accounts that are not in it follow, by name. */
   protected sortAuthList(
     auths: AuthRecord[],
     sequence: AccountIdentity[] = this.authSequenceInternal,
   ): AuthRecord[] {
-    const placeOf = (auth: AuthRecord) => {
-      const place = sequence.findIndex((entry) => this.isSameAccount(entry, auth));
-      return place < 0 ? sequence.length : place;
+    const indexOf = (auth: AuthRecord) => {
+      const index = sequence.findIndex((entry) => this.isSameAccount(entry, auth));
+      return index < 0 ? sequence.length : index;
     };
     return auths
-      .map((auth) => ({ auth, place: placeOf(auth) }))
+      .map((auth) => ({ auth, index: indexOf(auth) }))
       .sort((a, b) =>
-        a.place === sequence.length && b.place === sequence.length
+        a.index === sequence.length && b.index === sequence.length
           ? (a.auth.actor ?? '').localeCompare(b.auth.actor ?? '')
-          : a.place - b.place,
+          : a.index - b.index,
       )
       .map(({ auth }) => auth);
   }
 
-  /** Each once. */
+  /** Returns the accounts that are not in the list, without duplicates. */
   protected getNotExistedAccounts(auths: AuthRecord[], list: AuthRecord[] = []): AuthRecord[] {
-    // An account that two of the user's keys control is loaded twice.
+    // An account that two of the user's keys control was loaded twice.
     return auths.filter((auth, i) =>
       [...list, ...auths.slice(0, i)].every((entry) => !this.isSameAccount(auth, entry)),
     );

@@ -8,11 +8,12 @@ import { loadSavedAccounts } from '../savedAccounts';
 import { type AccountIdentity, AuthUtilsBase, isAccountsEqual } from './authUtilsBase';
 
 /**
- * The accounts of a Tavro or EVM wallet: entries that are known by a key alone, and the accounts of
- * both Norvix networks. The order of all of them is kept beside the lists.
+ * Keeps the accounts of a Tavro or EVM wallet: entries that have only a key, and the accounts of
+ * both Norvix networks. Their common order is saved separately.
  *
- * Here the key is the wallet, and the account only names it. A key that was listed stays listed,
- * whatever becomes of its account: no other way leads to its money and its backup.
+ * On these networks the key is the wallet, and an account only gives it a name. So a listed key is
+ * never removed, whatever happens to its account: the user could not reach the money or the backup
+ * any more.
  */
 export class AuthUtilsEVM extends AuthUtilsBase {
   private lists: AuthListsByNetwork = { norvix: [], norvixTestnet: [], evm: [] };
@@ -95,13 +96,13 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     return this.updateAuthSequence([auth, ...others]);
   }
 
-  /** The Norvix lists keep the accounts of keys that open no wallet here. */
+  /** Skips accounts whose keys open no wallet here. They remain in the Norvix lists. */
   protected override getNotExistedAccounts(auths: AuthRecord[], list?: AuthRecord[]): AuthRecord[] {
     const opensWallet = ({ keys }: AuthRecord) => !isNorvixOnlyKey(keys?.[0] ?? '');
     return super.getNotExistedAccounts(auths.filter(opensWallet), list);
   }
 
-  /** Each key once, by the name of an account if it has one. */
+  /** Returns one entry for each key, with the name of its account if there is one. */
   private allAccounts(): AuthRecord[] {
     const { norvix, norvixTestnet, evm } = this.lists;
     return this.getNotExistedAccounts([...norvix, ...norvixTestnet, ...evm]);
@@ -119,7 +120,9 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     return list.map((entry) => (this.isSameEntry(entry, auth) ? { ...entry, ...info } : entry));
   }
 
-  /** The nodes know nothing of the name that the user has given the account. */
+  /**
+   * Keeps fields such as the name that the user has given to the account, which nodes do not know.
+   */
   private withKnownInfo(auth: AuthRecord, known: AuthRecord[]): AuthRecord {
     return { ...known.find((entry) => this.isSameEntry(entry, auth)), ...auth };
   }
@@ -129,7 +132,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 
   private addToList(list: keyof AuthListsByNetwork, auths: AuthRecord[]): AuthRecord[] {
-    // A name belongs to one account of a Norvix network, whose keys may be new.
+    // On a Norvix network the name identifies the account, while its keys may have changed.
     const isReplaced = (entry: AuthRecord) =>
       list !== 'evm' && auths.some(({ actor }) => actor === entry.actor);
     const others = this.lists[list].filter((entry) => !isReplaced(entry));
@@ -145,7 +148,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 
   private updateAuthSequence(list: AuthRecord[]): AuthRecord[] {
-    // A list from the chains knows no addresses.
+    // Accounts that were read from a chain have no addresses.
     const known = new Map(this.evmSequence.map(({ keys, addresses }) => [keys?.[0], addresses]));
     const auths = list.map((auth) => ({
       ...auth,

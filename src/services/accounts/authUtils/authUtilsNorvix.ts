@@ -5,7 +5,7 @@ import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import { loadSavedAccounts } from '../savedAccounts';
 import { type AccountsListener, AuthUtilsBase } from './authUtilsBase';
 
-/** The accounts of one Norvix network. */
+/** Keeps the accounts of one Norvix network. */
 export class AuthUtilsNorvix extends AuthUtilsBase {
   private readonly actualNetStoreKey: string;
 
@@ -19,18 +19,18 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
 
   async initialize(): Promise<void> {
     const stored = await loadSavedAccounts(this.actualNetStoreKey);
-    // Wallets of the other families keep their entries in the same item.
+    // Wallets of the other families save their entries in the same item.
     const accounts = stored
       .filter(({ actor }) => actor)
       .map((auth) => ({ ...auth, keys: auth.keys?.filter(isNorvixPubKey) ?? [] }));
-    // Wallets of the other families know an account once for each of its keys.
+    // Wallets of the other families save an account once for each of its keys.
     this.updateAuthSequence(this.getNotExistedAccounts(accounts));
     if (accounts.length > 0) {
       this.clevertapService.setUserAccounts(accounts.map(({ actor }) => actor ?? ''));
     }
   }
 
-  /** An empty list is never written: it would erase what an earlier run knew. */
+  /** Never saves an empty list, which would erase the accounts of an earlier run. */
   async saveDataToAsyncStorage(): Promise<void> {
     if (this.authSequence.length === 0) return;
     saveJson(this.actualNetStoreKey, this.authSequence.map(withoutSessionKey));
@@ -53,7 +53,7 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
     return this.updateAuthSequence([auth, ...others]);
   }
 
-  /** A Norvix wallet has one list only. */
+  /** Does nothing, since a Norvix wallet has only one list. */
   async addNewAuthsToSpecificChainList(): Promise<void> {}
 
   private updateAuthSequence(list: AuthRecord[]): AuthRecord[] {

@@ -1,6 +1,6 @@
 /**
- * The key of a token in the store's maps: "NVX_eosio.token", or with its chain "TAVRO_undefined_P". The
- * string "undefined" stands for a missing contract, so that the chain is always the third part.
+ * The key of a token in the store's maps: "NVX_eosio.token", or with its chain "TAVRO_undefined_P".
+ * The string "undefined" stands for a missing contract, so that the chain is always the third part.
  */
 export type StoreTokenId = string;
 

@@ -2,7 +2,9 @@ import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { ChainName, EBlockchains } from '@/types/chains';
 import { validateChainNameWithBlockchain } from '../chainFamilies';
 
-/** The differences between the families that need neither stored keys nor a request to the chain. */
+/**
+ * The differences between the families that need neither stored keys nor a request to the chain.
+ */
 export abstract class WalletServiceBase<Family extends EBlockchains, Name extends ChainName> {
   constructor(
     readonly chainName: Name,

@@ -3,41 +3,44 @@ import { getErrorMessage } from '@/lib/errors';
 import type { WcProposalEvent } from '@/types/signingRequests';
 import { EWeb3walletEvents } from './protocol';
 
+/** The events of pending proposals, by proposal id. */
 const kept = new Map<number, WcProposalEvent>();
 
 /**
- * Only the event of a proposal tells that its site is a known scam; the kit stores it without that.
- * So events are kept from the kit's start on, also while the wallet is locked or switching its
- * network. What an earlier run of the app has left has no verdict.
+ * Keeps the events of all proposals, also while the wallet is locked or switching its network. Only
+ * the event tells whether the site is a known scam: the kit stores the proposal without that, so it
+ * is not known for proposals of an earlier run.
  */
 export function keepProposals(kit: IWalletKit): void {
   const { proposal, events } = kit.engine.signClient;
   for (const id of proposal.keys) keep(kit, { id, params: proposal.get(id) });
-  // Not `kit.on`: one `kit.off` silences all listeners of that event.
+  // `kit.on` cannot be used here, because `kit.off` removes all listeners of an event.
   events.on(EWeb3walletEvents.SessionProposal, (event) => keep(kit, event));
 }
 
 function keep(kit: IWalletKit, event: WcProposalEvent): void {
   const { id, params } = event;
-  // The kit lets a site's parameters replace these two, and then finds no way to respond.
+  // A site can overwrite these two values in the kit, which then cannot send a response.
   if (params.id !== id || params.pairingTopic !== pairingOf(kit, event)) {
     void endPairing(kit, event);
   } else if (!kept.has(id)) {
-    // When its code is scanned again, the kit repeats it with a verdict on what the site has sent.
+    // Only the first event counts. If the code is scanned again, the kit repeats the event, but
+    // takes the result of the verification from data that the site has sent.
     kept.set(id, event);
   }
 }
 
-/** Without those that are still being verified: their events will come. */
-export const waitingProposals = (kit: IWalletKit): WcProposalEvent[] =>
+/** Leaves out proposals that are still being verified: their events will follow. */
+export const pendingProposals = (kit: IWalletKit): WcProposalEvent[] =>
   kit.engine.signClient.proposal.keys.flatMap((id) => kept.get(id) ?? []);
 
 const pairingOf = ({ core }: IWalletKit, { id, params }: WcProposalEvent): string =>
   core.history.records.get(id)?.topic ?? params.pairingTopic;
 
 /**
- * A pairing ends with the response to its proposal. It stands in no list, and its site could go on
- * raising sheets over it. The site is not told: it still needs the pairing to open the session.
+ * Has to be called after the response to a proposal. The user sees no list of pairings, and over an
+ * open one the site could send more proposals. The site is not told, since it needs the pairing to
+ * open the session.
  */
 export async function endPairing(kit: IWalletKit, event: WcProposalEvent): Promise<void> {
   const { core, engine } = kit;
