@@ -36,9 +36,9 @@ const CHAIN_INFO_TIMEOUT_MS = 100;
  * Waits until the balances have been requested: rendering the home screen would delay that request.
  */
 async function waitForBalancesRequest(repositories: RepositorySet): Promise<void> {
-  const known = repositories.family === EBlockchains.NORVIX && repositories.chainInfo;
+  const chainInfo = repositories.family === EBlockchains.NORVIX && repositories.chainInfo;
   // Its failure is reported where the chain info is used.
-  if (known) await waitAtMost(CHAIN_INFO_TIMEOUT_MS, known).catch(() => {});
+  if (chainInfo) await waitAtMost(CHAIN_INFO_TIMEOUT_MS, chainInfo).catch(() => {});
   await wait(0);
 }
 

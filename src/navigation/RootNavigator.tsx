@@ -83,9 +83,7 @@ const RootStack = memo(function RootStack({
           screenOptions={withoutHeader}
           screenLayout={pageLayout}
         >
-          {/*
-           * In a blocked country the other routes do not exist, so nothing can navigate to them.
-           */}
+          {/* In a blocked country the other routes do not exist, so nothing can open them. */}
           {!isAccessDenied && (
             <>
               <Stack.Screen name={EScreens.GetStarted} getComponent={() => GetStartedScreen} />

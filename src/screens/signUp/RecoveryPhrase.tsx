@@ -25,10 +25,7 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
       </Description>
       <AnimatedOrderedList items={items} wrapperStyle={styles.words} />
       <CopyButton value={phrase} color={Colors.white} testID="RecoveryPhrase_Copy-Phrase" />
-      {/*
-       * The button scrolls with the words, because on a small screen it would cover the last of
-       * them.
-       */}
+      {/* If this did not scroll with the words, it would cover the last ones on a small screen. */}
       <View style={styles.end}>
         {error && (
           <View testID="RecoveryPhrase_error">

@@ -87,7 +87,14 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
         aria-valuetext={`${value}, ${date}`}
         testID="PriceChart-Selection"
       >
-        <SelectionDotWithLine {...{ plot, width, index, isActive, value, date }} />
+        <SelectionDotWithLine
+          plot={plot}
+          width={width}
+          index={index}
+          isActive={isActive}
+          value={value}
+          date={date}
+        />
       </View>
     </GestureDetector>
   );

@@ -27,7 +27,8 @@ export function curveThrough(xs: readonly number[], ys: readonly number[]): stri
     const leaving = at(x0 + third, y0 + tangentAt(i - 1) * third);
     const arriving = at(x - third, y - tangentAt(i) * third);
     path += `C${leaving} ${arriving} ${at(x, y)}`;
-    [x0, y0] = [x, y];
+    x0 = x;
+    y0 = y;
   }
   return path;
 }
