@@ -34,6 +34,6 @@ export const sortDirectionEnum = z.enum(['asc', 'desc']);
 /**
  * Creates the schema of a response. `sync` is the number of seconds that the service lags behind the chain.
  */
-export function answer<Fields extends z.ZodRawShape>(fields: Fields) {
+export function syncedResponse<Fields extends z.ZodRawShape>(fields: Fields) {
   return z.object({ sync: z.number(), ...fields });
 }

@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { authorizationParser } from './chainSchemas';
 import {
-  answer,
   booleanFlagParser,
   createLimit,
   createOffset,
   marketIdsParser,
+  syncedResponse,
   textListParser,
 } from './dexFields';
 
@@ -289,31 +289,38 @@ export const marketOpenOrdersBalanceParser = z.object({
 
 // Responses
 
-export const getOhlcvResponseParser = answer({ data: z.array(ohlcvParser) });
-export const getOpenOrdersResponseParser = answer({
+export const getOhlcvResponseParser = syncedResponse({ data: z.array(ohlcvParser) });
+export const getOpenOrdersResponseParser = syncedResponse({
   count: number,
   data: z.array(openOrderParser),
 });
-export const getOrderHistoryResponseParser = answer({
+export const getOrderHistoryResponseParser = syncedResponse({
   count: number,
   data: z.array(orderHistoryParser),
 });
-export const getOrderLifecycleResponseParser = answer({ data: z.array(orderHistoryParser) });
-export const getDepthResponseParser = answer({
+export const getOrderLifecycleResponseParser = syncedResponse({
+  data: z.array(orderHistoryParser),
+});
+export const getDepthResponseParser = syncedResponse({
   data: z.object({ bids: z.array(depthParser), asks: z.array(depthParser) }),
 });
-export const getDailyResponseParser = answer({ data: z.array(dailyParser) });
-export const getMarketsResponseParser = answer({ data: z.array(marketParser) });
-export const getTradesResponseParser = answer({ data: z.array(tradeParser) });
-export const getTradeHistoryResponseParser = answer({ count: number, data: z.array(tradeParser) });
-export const getReferralTotalsResponseParser = answer({ data: z.array(refferalTotalParser) });
-export const getReferralsResponseParser = answer({ data: z.array(refferalParser) });
-export const getLeaderboardResponseParser = answer({ data: z.array(leaderboardParser) });
-export const getOpenOrdersBalancesResponseParser = answer({
+export const getDailyResponseParser = syncedResponse({ data: z.array(dailyParser) });
+export const getMarketsResponseParser = syncedResponse({ data: z.array(marketParser) });
+export const getTradesResponseParser = syncedResponse({ data: z.array(tradeParser) });
+export const getTradeHistoryResponseParser = syncedResponse({
+  count: number,
+  data: z.array(tradeParser),
+});
+export const getReferralTotalsResponseParser = syncedResponse({
+  data: z.array(refferalTotalParser),
+});
+export const getReferralsResponseParser = syncedResponse({ data: z.array(refferalParser) });
+export const getLeaderboardResponseParser = syncedResponse({ data: z.array(leaderboardParser) });
+export const getOpenOrdersBalancesResponseParser = syncedResponse({
   data: z.array(marketOpenOrdersBalanceParser),
 });
 
-export const postSubmitOrderResponseParser = answer({
+export const postSubmitOrderResponseParser = syncedResponse({
   data: z.object({
     trx_id: text,
     block_time: text,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { accountRamDeltaParser, authorizationParser } from './chainSchemas';
-import { answer, createLimit, sortDirectionEnum, textListParser } from './dexFields';
+import { createLimit, sortDirectionEnum, syncedResponse, textListParser } from './dexFields';
 
 // Transactions in the format of the DEX's history service, where counters and times are strings.
 
@@ -115,7 +115,7 @@ export const historyActionParser = z.object({
   irreversible: z.boolean(),
 });
 
-export const getHistoryActionsResponseParser = answer({
+export const getHistoryActionsResponseParser = syncedResponse({
   last_irreversible_block_num: z.number(),
   data: z.array(historyActionParser),
 });
@@ -139,7 +139,7 @@ export const getHistoryTransfersParser = z.object({
 /** The row of a transfer has the fields of an action. */
 export const historyTransferParser = historyActionParser;
 
-export const getHistoryTransfersResponseParser = answer({
+export const getHistoryTransfersResponseParser = syncedResponse({
   last_irreversible_block_num: z.number(),
   data: z.array(historyTransferParser),
 });

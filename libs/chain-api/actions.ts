@@ -117,9 +117,9 @@ export async function getActionsFromNative(
 ): Promise<HistoryActions | []> {
   debug.log('Fetching actions from:', type);
   debug.log('Fetch Params:', 'actionSkip', pos, 'actionsPerPage', offset);
-  const answer = await actionsRpc.history_get_actions(account, pos, offset);
-  if (!Array.isArray(answer.actions)) throw new Error(NO_ACTIONS);
-  return type === 'native' ? nativeTransformGetActions(answer) : [];
+  const response = await actionsRpc.history_get_actions(account, pos, offset);
+  if (!Array.isArray(response.actions)) throw new Error(NO_ACTIONS);
+  return type === 'native' ? nativeTransformGetActions(response) : [];
 }
 
 function dfuseSearch(account: string, options: DfuseOptions): string {
@@ -146,15 +146,15 @@ export async function getActionsFromDfuse(
   options: DfuseOptions = {},
 ): Promise<HistoryActions> {
   const { before, after, cursor, limit = 25, direction: sort = 'desc' } = options;
-  const answer = await get<DfuseActions>(
+  const response = await get<DfuseActions>(
     urlBuilder(constants.API_URL, 'dfuse', {
       type: options.type ?? 'search_transactions_graphql',
       q: dfuseSearch(account, options),
       options: { sort, cursor, limit, withReversible: true, before, after, code: 1 },
     }),
   );
-  if (!answer) throw new Error(NO_ACTIONS);
-  return dfuseTransformGetActions(answer);
+  if (!response) throw new Error(NO_ACTIONS);
+  return dfuseTransformGetActions(response);
 }
 
 function indexerQuery(account: string, options: IndexerOptions): IndexerQuery {
@@ -180,7 +180,7 @@ export async function getActionsFromHyperion(
 ): Promise<HistoryActions> {
   const query = indexerQuery(account, options);
   debug.log('Fetching actions from Hyperion', query);
-  const answer =
+  const response =
     constants.HYPERION_URL && hyperion
       ? await hyperion.get_actions(account, query)
       : await get<{ actions: IndexedAction[] }>(
@@ -190,8 +190,8 @@ export async function getActionsFromHyperion(
             options: query,
           }),
         );
-  if (!Array.isArray(answer?.actions)) throw new Error(NO_ACTIONS);
-  return hyperionTransformGetActions(answer);
+  if (!Array.isArray(response?.actions)) throw new Error(NO_ACTIONS);
+  return hyperionTransformGetActions(response);
 }
 
 function dexQuery(account: string, options: DexOptions): DexQuery {
@@ -217,9 +217,9 @@ export async function getActionsFromDex(
   if (!constants.DEX_URL) throw new Error(NO_ACTIONS);
   const query = { ...dexQuery(account, options) };
   const url = urlBuilder(`${constants.DEX_URL}/dex/v1/history/actions`, undefined, query);
-  const answer = await get<DexActions>(url, {});
-  if (!Array.isArray(answer?.data)) throw new Error(NO_ACTIONS);
-  return dexTransformGetActions(answer);
+  const response = await get<DexActions>(url, {});
+  if (!Array.isArray(response?.data)) throw new Error(NO_ACTIONS);
+  return dexTransformGetActions(response);
 }
 
 /** Returns an account's actions from the given source, or from the one that the network prefers. */
@@ -273,9 +273,9 @@ export async function getHistoryTransaction(
   blockNumberHint = 0,
 ): Promise<HistoryTransaction> {
   const rpc = new NodeClient(constants.TRANSACTIONS_ENDPOINTS);
-  const answer = await rpc.history_get_transaction(id, blockNumberHint);
-  if (!Array.isArray(answer.traces)) throw new Error(NO_TRANSACTION);
-  return historyTransformTransaction(answer);
+  const response = await rpc.history_get_transaction(id, blockNumberHint);
+  if (!Array.isArray(response.traces)) throw new Error(NO_TRANSACTION);
+  return historyTransformTransaction(response);
 }
 
 /** Returns a deferred transaction, or an empty record if there is none with that id. */
@@ -293,14 +293,14 @@ export async function getHyperionTransaction(
   { constants, hyperion, get }: ChainClient,
   id: string,
 ): Promise<HistoryTransaction> {
-  const answer =
+  const response =
     constants.HYPERION_URL && hyperion
       ? await hyperion.get_transaction(id)
       : await get<{ trx_id: string; actions: IndexedAction[] }>(
           urlBuilder(constants.API_URL, 'hyperion', { type: 'get_transaction', id, options: {} }),
         );
-  if (!answer?.actions?.length) throw new Error(NO_TRANSACTION);
-  return hyperionTransformTransaction(answer);
+  if (!response?.actions?.length) throw new Error(NO_TRANSACTION);
+  return hyperionTransformTransaction(response);
 }
 
 export async function getDexTransaction(
@@ -309,7 +309,7 @@ export async function getDexTransaction(
 ): Promise<HistoryTransaction> {
   if (!constants.DEX_URL) throw new Error(NO_TRANSACTION);
   const url = urlBuilder(`${constants.DEX_URL}/dex/v1/history/transaction`, undefined, { trx_id });
-  const answer = await get<{ data?: DexTransaction }>(url, {});
-  if (!answer?.data) throw new Error(NO_TRANSACTION);
-  return dexTransformTransaction(answer.data);
+  const response = await get<{ data?: DexTransaction }>(url, {});
+  if (!response?.data) throw new Error(NO_TRANSACTION);
+  return dexTransformTransaction(response.data);
 }

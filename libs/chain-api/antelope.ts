@@ -135,7 +135,7 @@ export const packContextFreeData = (data: readonly string[]): Uint8Array =>
  * The maximum size of keys and signatures. Only those of passkeys vary: they contain a host or a browser's
  * text.
  */
-const LONGEST_KEY = 1024;
+const MAX_KEY_BYTES = 1024;
 
 /**
  * Makes the library refuse long keys and signatures when it reads them. They come from links, messages and
@@ -147,7 +147,7 @@ function refuseLong<Value extends PublicKey | Signature>(type: {
   const read = type.fromABI.bind(type);
   type.fromABI = (decoder) => {
     const value = read(decoder);
-    if (value.data.length > LONGEST_KEY) throw new Error('The key is too long');
+    if (value.data.length > MAX_KEY_BYTES) throw new Error('The key is too long');
     return value;
   };
 }

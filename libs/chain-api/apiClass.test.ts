@@ -14,7 +14,7 @@ function constantsOf(network: string, more: Partial<Constants> = {}) {
 }
 
 /** Lets every request succeed with this body. */
-function answer(text: string, status = 200) {
+function respondWith(text: string, status = 200) {
   const fetch = vi.fn(async (_url: string, _init: RequestInit) => new Response(text, { status }));
   vi.stubGlobal('fetch', fetch);
   return fetch;
@@ -37,7 +37,7 @@ it('is configured as often as endpoints become known', async () => {
   client.initialize(constants, { rpcEndpoints: ['https://node'], lightEndpoint: 'https://light' });
   expect(client.api.signatureProvider).toBeUndefined();
 
-  const fetch = answer('{"rows":[],"balances":[]}');
+  const fetch = respondWith('{"rows":[],"balances":[]}');
   await client.lightApi?.get_balances('alice');
   await client.getNvxAccountStakes('alice');
   expect(fetch.mock.calls.map(([url]) => url)).toEqual([
@@ -55,7 +55,7 @@ it('keeps its endpoints when the lists of a document cannot be read', () => {
 });
 
 it('sends a JSON header unless it is given others, and a body only when there is one', async () => {
-  const fetch = answer('');
+  const fetch = respondWith('');
   const json = { 'Content-Type': 'application/json' };
   await get('https://a');
   await get('https://a', {});
@@ -73,7 +73,7 @@ it.each([
   [200, '{"a":1}', { a: 1 }],
   [200, 'no JSON', undefined],
   [204, '', undefined],
-])('takes %i "%s" for an answer', async (status, text, json) => {
+])('takes %i "%s" for a response', async (status, text, json) => {
   vi.stubGlobal('fetch', async () => ({ ok: true, status, text: async () => text }));
   expect(await http({ path: 'https://a', method: 'GET' })).toEqual(json);
 });
@@ -83,6 +83,6 @@ it.each([
   [500, '', 'Error'],
   [502, '<html></html>', 'Error'],
 ])('fails on %i "%s" with the body of the service', async (status, text, json) => {
-  answer(text, status);
+  respondWith(text, status);
   await expect(get('https://a')).rejects.toMatchObject({ name: 'RpcError', json });
 });

@@ -1,9 +1,10 @@
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
 
 export const time = (): Date => new Date();
 
 /** Returns the date that many days earlier. */
-export const startDate = (date: Date, days: number): Date => new Date(date.getTime() - days * DAY);
+export const startDate = (date: Date, days: number): Date =>
+  new Date(date.getTime() - days * DAY_MS);
 
 /** Returns the date in UTC, as every `Date` is. */
 export const utcTime = (date: Date = time()): Date => date;

@@ -106,9 +106,9 @@ const ofIndexer = ({ act, trx_id, block_num, ...rest }: IndexedAction): HistoryA
 const ofTrace = ({ action_trace: trace, trx_id, block_num, block_time }: TracedAction) =>
   historyAction(trace.act, { trx_id: trx_id ?? trace.trx_id ?? '', time: block_time, block_num });
 
-export const hyperionTransformGetActions = (answer: {
+export const hyperionTransformGetActions = (response: {
   actions: IndexedAction[];
-}): HistoryActions => ({ ...answer, actions: readRows(answer.actions, ofIndexer) });
+}): HistoryActions => ({ ...response, actions: readRows(response.actions, ofIndexer) });
 
 export const nativeTransformGetActions = ({ actions }: NativeActions): HistoryActions => ({
   actions: actions.map(ofTrace),
@@ -129,22 +129,22 @@ export function dfuseTransformGetActions({ data = {} }: DfuseActions): HistoryAc
   return { actions };
 }
 
-export const hyperionTransformTransaction = (answer: {
+export const hyperionTransformTransaction = (response: {
   trx_id: string;
   actions: IndexedAction[];
-}): HistoryTransaction => ({ ...answer, actions: answer.actions.map(ofIndexer) });
+}): HistoryTransaction => ({ ...response, actions: response.actions.map(ofIndexer) });
 
-export function historyTransformTransaction(answer: NativeTransaction): HistoryTransaction {
-  const { id: trx_id, block_num, block_time: time, traces } = answer;
+export function historyTransformTransaction(response: NativeTransaction): HistoryTransaction {
+  const { id: trx_id, block_num, block_time: time, traces } = response;
   return {
     trx_id,
     actions: traces.map(({ act }) => historyAction(act, { trx_id, time, block_num })),
   };
 }
 
-export function dexTransformTransaction(answer: DexTransaction): HistoryTransaction {
-  const { trx_id, block_time: time, trace } = answer;
-  const origin = { trx_id, time, block_num: Number(answer.block_num) };
+export function dexTransformTransaction(response: DexTransaction): HistoryTransaction {
+  const { trx_id, block_time: time, trace } = response;
+  const origin = { trx_id, time, block_num: Number(response.block_num) };
   const actions = trace.trace.action_traces.map(({ act }) => historyAction(act, origin));
   return { trx_id, actions };
 }

@@ -18,9 +18,9 @@ export async function lightGetKeyAccounts(
   publicKey: string,
 ): Promise<string[]> {
   if (!lightApi) throw new Error('Light API not supported');
-  const answer = await lightApi.get_key_accounts(publicKey);
-  const accounts = answer[lightApiChain(constants.CHAIN)]?.accounts;
-  if (!accounts) throw new RpcError(answer);
+  const response = await lightApi.get_key_accounts(publicKey);
+  const accounts = response[lightApiChain(constants.CHAIN)]?.accounts;
+  if (!accounts) throw new RpcError(response);
   return Object.keys(accounts);
 }
 
@@ -30,9 +30,9 @@ export async function hyperionGetKeyAccounts(
 ): Promise<string[]> {
   if (!hyperion) throw new Error('Hyperion API not supported');
   const { PublicKey } = await library();
-  const answer = await hyperion.get_key_accounts(PublicKey.from(publicKey).toLegacyString());
-  if (!answer?.account_names?.length) throw new Error('No keys found');
-  return answer.account_names;
+  const response = await hyperion.get_key_accounts(PublicKey.from(publicKey).toLegacyString());
+  if (!response?.account_names?.length) throw new Error('No keys found');
+  return response.account_names;
 }
 
 export async function nativeGetKeyAccounts(
@@ -60,8 +60,8 @@ export async function dfuseGetKeyAccounts(
 ): Promise<string[]> {
   try {
     const query = `type=state_key_accounts&publicKey=${encodeURIComponent(publicKey)}`;
-    const answer = await get<{ account_names?: string[] }>(`${constants.API_URL}/dfuse?${query}`);
-    return answer?.account_names ?? [];
+    const response = await get<{ account_names?: string[] }>(`${constants.API_URL}/dfuse?${query}`);
+    return response?.account_names ?? [];
   } catch (error) {
     debug.error('dfuseGetKeyAccounts error', error);
     debug.error('No dfuse accounts found associated with key:', publicKey);
@@ -109,8 +109,8 @@ export async function getKeyAccountsForAllChains(
 ): Promise<ChainKeyAccounts[]> {
   if (!lightApi) throw new Error('Light API not supported');
   try {
-    const answer = await lightApi.get_key_accounts(publicKey);
-    return Object.entries(answer)
+    const response = await lightApi.get_key_accounts(publicKey);
+    return Object.entries(response)
       .map(([chain, { accounts }]) => ({ chain, accounts: Object.keys(accounts) }))
       .filter(({ accounts }) => accounts.length > 0);
   } catch (error) {

@@ -27,9 +27,9 @@ export class LightApi {
 
   /** Sends no header, so that browsers need no preflight request. */
   async get<T>(...path: string[]): Promise<T> {
-    const answer = await get<T>(`${await this.url}/api/${path.map(pathPart).join('/')}`, {});
-    if (!answer) throw new RpcError();
-    return answer;
+    const response = await get<T>(`${await this.url}/api/${path.map(pathPart).join('/')}`, {});
+    if (!response) throw new RpcError();
+    return response;
   }
 
   /** Returns the accounts of a public key by network. */

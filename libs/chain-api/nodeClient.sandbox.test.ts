@@ -14,9 +14,9 @@ afterEach(() => {
 });
 
 it.each([
-  ['a page in place of an answer', { body: '<html>Welcome to the hotel</html>' }],
+  ['a page in place of a response', { body: '<html>Welcome to the hotel</html>' }],
   ['an empty body', { body: '' }],
-  ['half an answer', { truncate: true }],
+  ['half a response', { truncate: true }],
   ['a gateway without a node', { status: 502, body: '{"message":"no backend"}' }],
   ['"Busy"', { busy: true }],
   ['"Busy" with status 429', { busy: true, status: 429 }],
@@ -42,12 +42,12 @@ it.each([
 it('gives up a node that stays silent for 10 seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await control.fault('norvix-test/node1', { hang: true });
-  const answer = new NodeClient(settings.norvix['norvix-test'].nodes).get_account('alice');
+  const response = new NodeClient(settings.norvix['norvix-test'].nodes).get_account('alice');
   while ((await control.requests()).length === 0);
   await vi.advanceTimersByTimeAsync(9_900);
   expect(await asked()).toEqual(['node1']);
   await vi.advanceTimersByTimeAsync(200);
-  await expect(answer).resolves.toHaveProperty('account_name');
+  await expect(response).resolves.toHaveProperty('account_name');
   expect(await asked()).toEqual(['node2']);
 });
 

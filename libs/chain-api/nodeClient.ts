@@ -87,7 +87,7 @@ export interface PushResult {
 
 interface Options<T> {
   /** Throws if the response cannot come from this network. The next node is then tried. */
-  check?: (answer: T, node: string) => void;
+  check?: (response: T, node: string) => void;
   /** Called for each node that did not respond. It may have executed the request nevertheless. */
   onFailure?: () => void;
 }
@@ -99,11 +99,11 @@ interface Network {
   maxSecondsApart?: number;
 }
 
-const REST = 5 * 60_000;
+const FAILURE_LIFE_MS = 5 * 60_000;
 
 /** The time that other nodes have to confirm a plausible newest block. */
-const SECOND_OPINION_MS = 2000;
-const DUPLICATE = 3040008;
+const CONFIRMATION_TIMEOUT_MS = 2000;
+const DUPLICATE_TRANSACTION = 3040008;
 
 /**
  * The ids of the transactions that were reported as executed since the start. A site can request the very
@@ -120,7 +120,7 @@ const failures = new Map<string, number>();
 /** Returns 0 if the last failure was some minutes ago. */
 function failedAt(node: string): number {
   const time = failures.get(node) ?? 0;
-  return time > Date.now() - REST ? time : 0;
+  return time > Date.now() - FAILURE_LIFE_MS ? time : 0;
 }
 
 /**
@@ -139,8 +139,8 @@ async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
 }
 
 /** Returns a check. A response without its list does not come from a node. */
-const hasList = (member: string) => (answer: object) => {
-  if (!Array.isArray(answer[member as never])) throw new RpcError(answer);
+const hasList = (member: string) => (response: object) => {
+  if (!Array.isArray(response[member as never])) throw new RpcError(response);
 };
 
 const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]{64}$/i.test(id);
@@ -165,7 +165,7 @@ interface Head {
 }
 
 /** Returns the newest block that another node or the device's clock confirms. */
-const newestBorneOut = (heads: readonly Head[], isNear: (a: number, b: number) => boolean) =>
+const newestConfirmed = (heads: readonly Head[], isNear: (a: number, b: number) => boolean) =>
   heads
     .filter(
       (head) =>
@@ -213,10 +213,10 @@ export class NodeClient {
     let failure: unknown = new RpcError();
     for (const node of await this.inOrder()) {
       try {
-        const answer = await ask<T>(node, path, body);
-        check?.(answer, node);
+        const response = await ask<T>(node, path, body);
+        check?.(response, node);
         failures.delete(node);
-        return answer;
+        return response;
       } catch (error) {
         if (isFinal(error)) throw error;
         failure = error;
@@ -275,14 +275,14 @@ export class NodeClient {
           resolve();
         };
         const consider = () => {
-          const isEnough = group === failed ? heads.length > 0 : newestBorneOut(heads, isNear);
+          const isEnough = group === failed ? heads.length > 0 : newestConfirmed(heads, isNear);
           if (isAgreed()) resolve();
-          else if (isEnough) setTimeout(endWait, SECOND_OPINION_MS);
+          else if (isEnough) setTimeout(endWait, CONFIRMATION_TIMEOUT_MS);
         };
         consider();
         Promise.all(group.map((node) => read(node).then(consider))).then(() => resolve());
       });
-      chosen = newestBorneOut(heads, isNear);
+      chosen = newestConfirmed(heads, isNear);
       if (chosen) break;
     }
     chosen ??= nearestToClock(heads);
@@ -402,12 +402,12 @@ export class NodeClient {
     };
     const id = bytesToHex(sha256(serializedTransaction));
     // Any other successful response comes from a proxy in front of the node.
-    const check = (answer: PushResult) => {
-      if (answer.transaction_id !== id) throw new RpcError(answer);
+    const check = (response: PushResult) => {
+      if (response.transaction_id !== id) throw new RpcError(response);
     };
-    let unanswered = false;
+    let hasSilentNode = false;
     const onFailure = () => {
-      unanswered = true;
+      hasSilentNode = true;
     };
     try {
       const path = '/v1/chain/push_transaction';
@@ -415,13 +415,13 @@ export class NodeClient {
       executedIds.add(id);
       return result;
     } catch (error) {
-      if (error instanceof RpcError && error.code === DUPLICATE) {
+      if (error instanceof RpcError && error.code === DUPLICATE_TRANSACTION) {
         if (executedIds.has(id)) throw error;
         executedIds.add(id);
         return { transaction_id: id, processed: { id, block_num: 0 } };
       }
       // If a node was silent or busy before, the refusal of another one can be wrong.
-      throw unanswered ? new UnconfirmedError({ cause: error }) : error;
+      throw hasSilentNode ? new UnconfirmedError({ cause: error }) : error;
     }
   }
 }

@@ -13,12 +13,12 @@ export interface Producer {
   url?: string;
 }
 
-const EPOCH = 946_684_800;
-const WEEK = 604_800;
+const EPOCH_S = 946_684_800;
+const WEEK_S = 604_800;
 
 /** Returns the current weight of a vote, which doubles every year (on WAX every quarter). */
 export function calculateVoteWeight({ constants }: ChainClient): number {
-  const weeks = Math.floor((Date.now() / 1000 - EPOCH) / WEEK);
+  const weeks = Math.floor((Date.now() / 1000 - EPOCH_S) / WEEK_S);
   return 2 ** (weeks / (constants.CHAIN === 'wax' ? 13 : 52));
 }
 
@@ -55,9 +55,9 @@ export async function getProxies({ constants, hyperion, get }: ChainClient) {
     return (await get<{ proxies?: unknown[] }>(url))?.proxies;
   }
   if (!hyperion) throw new Error('Hyperion API not supported');
-  const answer = await hyperion.get_voters({ proxy: true, limit: 1000 });
-  if (!answer?.voters) throw new RpcError(answer);
-  return answer.voters.map((voter, i) => ({
+  const response = await hyperion.get_voters({ proxy: true, limit: 1000 });
+  if (!response?.voters) throw new RpcError(response);
+  return response.voters.map((voter, i) => ({
     ...voter,
     weight: Number(voter.weight) / 10 ** constants.CORE_PRECISION,
     rank: i + 1,
@@ -66,10 +66,10 @@ export async function getProxies({ constants, hyperion, get }: ChainClient) {
 
 export async function getVoters(client: ChainClient, producer: string) {
   if (!client.hyperion) return undefined;
-  const answer = await client.hyperion.get_voters({ producer, limit: 100 });
-  if (!answer?.voters) throw new RpcError(answer);
+  const response = await client.hyperion.get_voters({ producer, limit: 100 });
+  if (!response?.voters) throw new RpcError(response);
   const factor = calculateVoteWeight(client);
-  return answer.voters.map((voter) => ({
+  return response.voters.map((voter) => ({
     ...voter,
     vote: weightedVoteToNumber(client, voter.weight, factor),
   }));

@@ -1,7 +1,7 @@
 import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { RpcError } from './rpcError';
 
-const TIME_LIMIT = 10_000;
+const TIMEOUT_MS = 10_000;
 
 export interface Reply {
   ok: boolean;
@@ -16,9 +16,9 @@ export interface Reply {
  */
 export async function request(url: string, init: RequestInit = {}): Promise<Reply> {
   try {
-    return await fetchWithTimeout(url, { ...init, timeout: TIME_LIMIT });
+    return await fetchWithTimeout(url, { ...init, timeout: TIMEOUT_MS });
   } catch (error) {
-    debug.error(`No answer from ${url}`, error);
+    debug.error(`No response from ${url}`, error);
     throw Object.assign(new RpcError(), { cause: error });
   }
 }

@@ -3,7 +3,7 @@ import type { NodeClient } from './nodeClient';
 import type { PackedAction, PlainAction } from './transactions';
 
 /** This is long enough for one request. A contract may be replaced at any time. */
-const CACHE_TIME = 60_000;
+const CACHE_LIFE_MS = 60_000;
 
 /**
  * Actions on any contract that others ask the wallet to sign. Only a node knows their format, so this is
@@ -22,7 +22,7 @@ export class RequestedActions {
       if (!response.abi) throw new Error(`The account "${account}" has no contract`);
       return response.abi;
     });
-    this.abis.set(account, { abi, until: Date.now() + CACHE_TIME });
+    this.abis.set(account, { abi, until: Date.now() + CACHE_LIFE_MS });
     abi.catch(() => this.abis.delete(account));
     return abi;
   }

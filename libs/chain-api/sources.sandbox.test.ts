@@ -156,8 +156,8 @@ it('tells the same of an action, whichever history it comes from', async () => {
     await main.getHyperionTransaction(id),
     await main.getDexTransaction(id),
   ];
-  for (const answer of told) {
-    const [action] = 'actions' in answer ? answer.actions : [];
+  for (const response of told) {
+    const [action] = 'actions' in response ? response.actions : [];
     expect(action).toMatchObject({
       trx_id: id,
       '@timestamp': newest?.['@timestamp'],

@@ -186,7 +186,7 @@ it.each<[string, Fault]>([
   ['comes from something else than a node', { body: '{"message":"Welcome"}' }],
   ['is about another one', { body: JSON.stringify({ transaction_id: 'ab'.repeat(32) }) }],
   ['is "Busy"', { busy: true }],
-])('asks the next node when the answer to a payment %s, and pays once', async (_, fault) => {
+])('asks the next node when the response to a payment %s, and pays once', async (_, fault) => {
   const { api } = connect(losing('norvix/node1', fault));
   await expect(api.transact(transfer('1.0000 NVX'), options)).resolves.toMatchObject({
     transaction_id: expect.stringMatching(/^[0-9a-f]{64}$/),

@@ -51,8 +51,8 @@ it('makes an account with the code that was mailed, and keeps why it was refused
     json: { error: 'mfa_required' },
   });
   const [mail] = await control.world<Mail[]>('identity.mails');
-  const answer = await client.createAccount({ ...body, verificationCode: mail?.code });
-  expect(answer.user.chainAccount).toBe('samsmith');
+  const response = await client.createAccount({ ...body, verificationCode: mail?.code });
+  expect(response.user.chainAccount).toBe('samsmith');
   expect(await client.getAccount('samsmith')).toMatchObject({
     permissions: [{ required_auth: { keys: [{ key: publicKey }] } }, {}],
   });
@@ -101,9 +101,9 @@ it('withdraws what was signed for the quoted fee, and gets a deposit address', a
 const unconfirmed = /may still go through/;
 
 it.each<[string, Fault, message: RegExp]>([
-  ['a page in place of an answer', { body: '<html></html>' }, unconfirmed],
+  ['a page in place of a response', { body: '<html></html>' }, unconfirmed],
   ['a response that says nothing', { body: '{}' }, unconfirmed],
-  ['a cut answer', { truncate: true }, unconfirmed],
+  ['a cut response', { truncate: true }, unconfirmed],
   ['a breakdown', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
   ['"Busy"', { busy: true, status: 429 }, unconfirmed],
   ['a refusal', { status: 400, body: '{"message":"No"}' }, /^No$/],

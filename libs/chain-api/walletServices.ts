@@ -54,8 +54,8 @@ export interface GeneratedAddress {
 /**
  * Returns the response of a service that must send one. A success without a readable response is a failure.
  */
-async function answered<T>(answer: Promise<T | undefined>): Promise<T> {
-  const json = await answer;
+async function requireResponse<T>(response: Promise<T | undefined>): Promise<T> {
+  const json = await response;
   if (!isRecord(json)) throw new RpcError();
   return json;
 }
@@ -77,11 +77,11 @@ export async function getChainInfo({
 export async function getTokenPrices({ constants, get }: ChainClient) {
   try {
     const url = `${constants.TAVRO_NORVIX_ENDPOINT}/v1/chain/exchange-rates/info`;
-    const [answer, { exchangeRatesParser }] = await Promise.all([
+    const [response, { exchangeRatesParser }] = await Promise.all([
       get(url),
       import('@libs/bridge/schemas'),
     ]);
-    return exchangeRatesParser.parse(answer);
+    return exchangeRatesParser.parse(response);
   } catch (error) {
     debug.error('getTokenPrices error', error);
     throw new Error('Could not fetch exchange rates', { cause: error });
@@ -95,11 +95,11 @@ export async function getWithdrawalFee(
 ): Promise<WithdrawalFeeQuote | undefined> {
   try {
     const url = `${constants.TAVRO_NORVIX_ENDPOINT}/v1/swaps/calculate-estimated-fee`;
-    const [answer, { withdrawalFeeQuoteParser }] = await Promise.all([
+    const [response, { withdrawalFeeQuoteParser }] = await Promise.all([
       post(url, { currency, network }),
       import('@libs/bridge/schemas'),
     ]);
-    return withdrawalFeeQuoteParser.parse(answer);
+    return withdrawalFeeQuoteParser.parse(response);
   } catch (error) {
     debug.error('getWithdrawalFee error', error);
     return undefined;
@@ -108,7 +108,7 @@ export async function getWithdrawalFee(
 
 /** Returns the location of the device's IP address. */
 export const currentLocation = ({ constants, get }: ChainClient) =>
-  answered(get<Location>(`${constants.TAVRO_NORVIX_ENDPOINT}/v1/kyc/ip-info`));
+  requireResponse(get<Location>(`${constants.TAVRO_NORVIX_ENDPOINT}/v1/kyc/ip-info`));
 
 /** The result of `getAvailableFeatures` if the service did not respond. */
 export const UNCHECKED_FEATURES = { fiat: 'FALSE', bridge: 'FALSE', swap: 'FALSE', brim: 'FALSE' };
@@ -119,7 +119,7 @@ export async function getAvailableFeatures(
 ): Promise<KYCAvailableFeatures> {
   try {
     const path = `/v2/kyc/by-chain-account/${pathPart(account)}/available-features`;
-    return await answered(get<KYCAvailableFeatures>(constants.TAVRO_NORVIX_ENDPOINT + path));
+    return await requireResponse(get<KYCAvailableFeatures>(constants.TAVRO_NORVIX_ENDPOINT + path));
   } catch (error) {
     debug.error('getAvailableFeatures error', error);
     return UNCHECKED_FEATURES;
@@ -127,7 +127,7 @@ export async function getAvailableFeatures(
 }
 
 export const createAccount = ({ constants, post }: ChainClient, body: CreateAccountBody) =>
-  answered(
+  requireResponse(
     post<{ user: { chainAccount: string } }>(
       `${constants.TAVRO_NORVIX_ENDPOINT}/v2/users/create`,
       body,
@@ -135,19 +135,22 @@ export const createAccount = ({ constants, post }: ChainClient, body: CreateAcco
   );
 
 export const loginAccount = ({ constants, post }: ChainClient, body: unknown) =>
-  answered(post(`${constants.TAVRO_NORVIX_ENDPOINT}/v2/users/login`, body));
+  requireResponse(post(`${constants.TAVRO_NORVIX_ENDPOINT}/v2/users/login`, body));
 
 export const loginAccountV3 = (
   { constants, post }: ChainClient,
   body: SignedBody & { email?: string; verificationCode?: string },
-) => answered(post<{ token: string }>(`${constants.TAVRO_NORVIX_ENDPOINT}/v3/users/login`, body));
+) =>
+  requireResponse(
+    post<{ token: string }>(`${constants.TAVRO_NORVIX_ENDPOINT}/v3/users/login`, body),
+  );
 
 export const isTermsOfServiceAccepted = async (
   { constants, get }: ChainClient,
   { account }: { account: string },
 ) => {
   const path = `/v1/users/by-chain-account/${pathPart(account)}/legal-doc-status`;
-  return answered(
+  return requireResponse(
     get<{ termsOfService?: boolean; privacyPolicy?: boolean }>(
       constants.TAVRO_NORVIX_ENDPOINT + path,
     ),
@@ -175,20 +178,20 @@ export const otcQuote = async (
   quote: { baseSymbol: string; baseAmount: number | string; quoteSymbol: string },
 ) => {
   const parts = [quote.baseSymbol, String(quote.baseAmount), quote.quoteSymbol].map(pathPart);
-  return answered(get(`${constants.SWAP_URL}/v1/quote/${parts.join('/')}`));
+  return requireResponse(get(`${constants.SWAP_URL}/v1/quote/${parts.join('/')}`));
 };
 
 export const otcOrder = async ({ constants, get }: ChainClient, id: string) =>
-  answered(get(`${constants.SWAP_URL}/v1/order/${pathPart(id)}`));
+  requireResponse(get(`${constants.SWAP_URL}/v1/order/${pathPart(id)}`));
 
 /** Returns a deposit address on another network for the account that signed. */
 export const generateAddress = (
   { constants, post }: ChainClient,
   body: SignedBody & { coin: string; wallet: string },
-) => answered(post<GeneratedAddress>(`${constants.WRAP_SERVER_URL}/address/generate`, body));
+) => requireResponse(post<GeneratedAddress>(`${constants.WRAP_SERVER_URL}/address/generate`, body));
 
 export const deleteAddress = ({ constants, post }: ChainClient, body: unknown) =>
-  answered(post(`${constants.WRAP_SERVER_URL}/address/delete`, body));
+  requireResponse(post(`${constants.WRAP_SERVER_URL}/address/delete`, body));
 
 const isBreakdown = (error: RpcError): boolean => (error.status ?? 0) >= 500 || isBusy(error);
 
@@ -199,11 +202,12 @@ export async function withdrawTavro(
 ): Promise<{ success: boolean; id: string }> {
   try {
     const url = `${constants.WRAP_SERVER_URL}/withdraw`;
-    const answer = await answered(post<{ success: boolean; id: string }>(url, body));
-    if (answer.success === false || ('error' in answer && answer.error)) throw new RpcError(answer);
+    const response = await requireResponse(post<{ success: boolean; id: string }>(url, body));
+    if (response.success === false || ('error' in response && response.error))
+      throw new RpcError(response);
     // Any proxy can send "{}".
-    if (answer.success !== true) throw new RpcError();
-    return answer;
+    if (response.success !== true) throw new RpcError();
+    return response;
   } catch (error) {
     // A server that failed may have broadcast the payment before.
     const isRefused = error instanceof RpcError && isRecord(error.json) && !isBreakdown(error);
@@ -212,4 +216,4 @@ export async function withdrawTavro(
 }
 
 export const withdrawalHistoryTavro = async ({ constants, get }: ChainClient, account: string) =>
-  answered(get(`${constants.WRAP_SERVER_URL}/withdrawals/${pathPart(account)}`));
+  requireResponse(get(`${constants.WRAP_SERVER_URL}/withdrawals/${pathPart(account)}`));

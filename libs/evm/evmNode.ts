@@ -1,7 +1,7 @@
 import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import type { EvmFeeData } from './types';
 
-const TIMEOUT = 10_000;
+const TIMEOUT_MS = 10_000;
 /** The tip in wei for nodes that suggest none. */
 const DEFAULT_PRIORITY_FEE = 1_000_000_000n;
 /** "Internal error" and "limit exceeded" do not mean that the node refuses the request. */
@@ -74,7 +74,7 @@ export class EvmNode {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
-      timeout: TIMEOUT,
+      timeout: TIMEOUT_MS,
     }).catch((error: Error) => {
       // The error may contain the URL, and with it the provider's API key.
       const cause = new Error(String(error).replaceAll(this.url, 'the node'));

@@ -14,7 +14,7 @@ import { readOr } from './readOr';
 // without an answer there is nothing to show.
 
 /** For large answers. */
-const LONG_TIMEOUT = 60_000;
+const LONG_TIMEOUT_MS = 60_000;
 
 const nothing = { sync: 0, data: [] };
 
@@ -38,7 +38,7 @@ export const fetchCharts = ({
 export const fetchMarkets = (): Promise<SyncedResponse<DexMarket>> =>
   readOr(nothing, 'Fetching dex markets error', () =>
     readAnswer(appService.constants.DEX_MARKETS_URL, ({ markets }) => markets, {
-      timeout: LONG_TIMEOUT,
+      timeout: LONG_TIMEOUT_MS,
     }),
   );
 
@@ -46,6 +46,6 @@ export const fetchMarkets = (): Promise<SyncedResponse<DexMarket>> =>
 export const fetchTokens = (): Promise<TokenListEntry[]> =>
   readOr([], 'Fetching tokens error', () =>
     readAnswer(`${appService.constants.TOKENS_URL}`, ({ tokenList }) => tokenList, {
-      timeout: LONG_TIMEOUT,
+      timeout: LONG_TIMEOUT_MS,
     }),
   );

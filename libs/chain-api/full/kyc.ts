@@ -9,7 +9,7 @@ export interface KycQuery {
   expectedTier: string | number;
 }
 
-const POLL_INTERVAL = 2000;
+const POLL_INTERVAL_MS = 2000;
 
 const serviceUrl = ({ constants }: ChainClient, chain: string): string =>
   `${constants.SOVEK_API}/${pathPart(chain)}/kyc`;
@@ -45,7 +45,7 @@ export async function checkUserKycStatus(client: ChainClient, query: KycQuery): 
   for (;;) {
     const status = await readStatus(client, query);
     if (status !== KycStatus.PENDING) return status;
-    await new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL));
+    await new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL_MS));
   }
 }
 

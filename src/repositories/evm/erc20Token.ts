@@ -5,7 +5,7 @@ import { creatorLine } from '@/lib/creatorText';
 
 /** The selectors of `decimals()` and `symbol()` */
 const [DECIMALS_CALL, SYMBOL_CALL] = ['0x313ce567', '0x95d89b41'] as const;
-const LONGEST_SYMBOL = 24;
+const MAX_SYMBOL_LENGTH = 24;
 
 /**
  * Returns the token's own symbol, or its address if it has none. The explorer is not trusted here: if it
@@ -30,21 +30,22 @@ export async function confirmToken(
   if (own !== BigInt(decimals)) {
     throw new Error(`The token has ${own} decimals, not ${decimals}. Nothing was sent.`);
   }
-  const name = creatorLine(symbol, LONGEST_SYMBOL);
+  const name = creatorLine(symbol, MAX_SYMBOL_LENGTH);
   return name || `${contract.slice(0, 6)}…${contract.slice(-4)}`;
 }
 
-const WORD = 32;
+const WORD_BYTES = 32;
 
 const toNumber = (bytes: Uint8Array): bigint =>
-  bytes.subarray(0, WORD).reduce((sum, byte) => sum * 256n + BigInt(byte), 0n);
+  bytes.subarray(0, WORD_BYTES).reduce((sum, byte) => sum * 256n + BigInt(byte), 0n);
 
 /**
  * Decodes a string, which is preceded by its offset and its length. The oldest tokens return 32 bytes that
  * are padded with zeros.
  */
 function toText(bytes: Uint8Array): string {
-  const length = Number(toNumber(bytes.subarray(WORD)));
-  const text = bytes.length > WORD ? bytes.subarray(2 * WORD, 2 * WORD + length) : bytes;
+  const length = Number(toNumber(bytes.subarray(WORD_BYTES)));
+  const text =
+    bytes.length > WORD_BYTES ? bytes.subarray(2 * WORD_BYTES, 2 * WORD_BYTES + length) : bytes;
   return new TextDecoder().decode(text).replace(/\0+$/, '');
 }

@@ -27,7 +27,7 @@ beforeEach(() => control.reset());
 const breakdowns = [
   ['an error', { status: 500, body: '{"error":"down","message":"We are down"}' }],
   ['a page', { body: '<html></html>', contentType: 'text/html' }],
-  ['half an answer', { truncate: true }],
+  ['half a response', { truncate: true }],
 ] as const;
 
 test('what the chain knows of accounts', async () => {
@@ -128,7 +128,7 @@ describe('history', () => {
     expect(await payments()).toEqual({ error: expect.stringContaining('cannot be read') });
   });
 
-  test.each(breakdowns)('is an error answer after %s', async (_, fault) => {
+  test.each(breakdowns)('is an error response after %s', async (_, fault) => {
     await control.fault('norvix/hyperion*', fault);
     expect(await payments()).toMatchObject({ error: expect.any(String) });
   });
@@ -195,7 +195,7 @@ describe('terms of service', () => {
     expect(await account.isTermsOfServiceAccepted('alice')).toBe(isAccepted);
   });
 
-  test.each(['{"privacyPolicy":true}', '<html></html>'])('%s is no answer', async (body) => {
+  test.each(['{"privacyPolicy":true}', '<html></html>'])('%s is no response', async (body) => {
     await control.fault('norvix/identity/*', { body });
     await expect(account.isTermsOfServiceAccepted('alice')).rejects.toThrow(
       'Unable to process the response from the server',

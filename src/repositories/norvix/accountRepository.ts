@@ -64,7 +64,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined> {
     return readOr(undefined, 'Error while fetching accounts', async () => {
       const { accounts } = await this.chainClient.rpc.get_accounts_by_authorizers([], keys);
-      if (!Array.isArray(accounts)) throw new Error('The answer holds no accounts');
+      if (!Array.isArray(accounts)) throw new Error('The response contains no accounts');
       return accounts;
     });
   }
@@ -163,9 +163,9 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       return { error: 'Display name is required and must not contain invalid characters.' };
     }
     try {
-      const answer = await this.chainClient.createAccount({ ...params, name });
-      const isReadable = responseIsError(answer) || Boolean(answer.user?.chainAccount);
-      return isReadable ? answer : { error: EErrorCodes.SomethingWentWrong };
+      const response = await this.chainClient.createAccount({ ...params, name });
+      const isReadable = responseIsError(response) || Boolean(response.user?.chainAccount);
+      return isReadable ? response : { error: EErrorCodes.SomethingWentWrong };
     } catch (error) {
       debug.error('Error creating account', error);
       return toServiceError(error);
@@ -210,10 +210,10 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       { signatures, transactionHeader },
       auth,
     );
-    const answer = await this.chainClient.loginAccountV3({ ...proof, email, verificationCode });
-    if (responseIsError(answer)) throw new Error(getErrorMessage(answer));
-    if (!answer.token) throw new Error('Could not generate auth');
-    return answer.token;
+    const response = await this.chainClient.loginAccountV3({ ...proof, email, verificationCode });
+    if (responseIsError(response)) throw new Error(getErrorMessage(response));
+    if (!response.token) throw new Error('Could not generate auth');
+    return response.token;
   }
 
   /** Returns the keys of devices and external wallets that can sign for the account. */

@@ -9,7 +9,7 @@ import type { SuccessTransactData } from '@/types/repositories';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /** The time that another node has to confirm a deposit address. */
-const CONFIRMATION_MS = 2000;
+const CONFIRMATION_TIMEOUT_MS = 2000;
 
 /** Returns the account's deposit addresses on other chains. Payments to them arrive in the account. */
 export class AddressRepository extends RepositoryNorvix {
@@ -39,7 +39,7 @@ export class AddressRepository extends RepositoryNorvix {
     };
     const { rpc } = this.chainClient;
     const known = await read(rpc);
-    const confirmed = await waitAtMost(CONFIRMATION_MS, read(rpc.withoutFirst())).catch(
+    const confirmed = await waitAtMost(CONFIRMATION_TIMEOUT_MS, read(rpc.withoutFirst())).catch(
       () => undefined,
     );
     if (!confirmed) return known;
@@ -52,11 +52,11 @@ export class AddressRepository extends RepositoryNorvix {
   async generateAddress(
     body: SuccessTransactData & { coin: string; wallet: string },
   ): Promise<GeneratedAddress> {
-    const [answer, { generateAddressResponse }] = await Promise.all([
+    const [response, { generateAddressResponse }] = await Promise.all([
       this.chainClient.generateAddress(body),
       import('@libs/bridge/schemas'),
     ]);
-    const { data } = generateAddressResponse.safeParse(answer);
+    const { data } = generateAddressResponse.safeParse(response);
     if (!data?.address) throw new Error('The bridge gave no address');
     return data;
   }

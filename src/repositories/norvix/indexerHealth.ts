@@ -14,7 +14,7 @@ interface Health {
   responseTime: number;
 }
 
-const TIME_LIMIT = 3000;
+const TIMEOUT_MS = 3000;
 
 /** This is one minute. */
 const MAX_BLOCKS_BEHIND = 120;
@@ -55,14 +55,14 @@ async function fetchHealthDataForEndpoint(endpoint: string, timeLimit: number) {
  */
 export async function getFastestSyncedEndpoint(
   endpoints: readonly string[],
-  timeLeft = TIME_LIMIT,
+  timeLeft = TIMEOUT_MS,
 ): Promise<string | undefined> {
-  const timeLimit = Math.min(timeLeft, TIME_LIMIT);
-  const answers = await Promise.all(
+  const timeLimit = Math.min(timeLeft, TIMEOUT_MS);
+  const results = await Promise.all(
     endpoints.map((endpoint) => fetchHealthDataForEndpoint(endpoint, timeLimit)),
   );
-  const [fastest] = answers
-    .filter((answer) => answer !== undefined)
+  const [fastest] = results
+    .filter((result) => result !== undefined)
     .sort((a, b) => a.responseTime - b.responseTime);
   return fastest?.endpoint;
 }

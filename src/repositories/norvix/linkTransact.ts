@@ -16,6 +16,6 @@ export async function transact(actions: PlainAction[], auth: AuthRecord): Promis
 
 /** Returns the chain's own reason if the error contains its response. */
 function reasonOf(failure: unknown): string {
-  const hasAnswer = typeof failure === 'object' && failure !== null && 'json' in failure;
-  return hasAnswer ? new RpcError(failure.json).message : getErrorMessage(failure);
+  const hasResponse = typeof failure === 'object' && failure !== null && 'json' in failure;
+  return hasResponse ? new RpcError(failure.json).message : getErrorMessage(failure);
 }

@@ -5,7 +5,7 @@ import { readOr } from '../readOr';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /** Validators are listed on one page. */
-const VALIDATORS = 100;
+const MAX_VALIDATORS = 100;
 
 const NVX_AMOUNT = /^\d+\.\d{4} NVX$/;
 
@@ -24,9 +24,9 @@ const isVoter = ({ claimamount, lastclaim }: VoterRow) =>
 export class StakingRepository extends RepositoryNorvix {
   getValidators(): Promise<Producer[]> {
     return readOr([], 'Error fetching Validators', async () => {
-      const answer = await this.chainClient.getProducers(1, VALIDATORS);
-      const producers = Array.isArray(answer) ? answer : answer?.producers;
-      if (!Array.isArray(producers)) throw new Error('The answer is no list of producers');
+      const response = await this.chainClient.getProducers(1, MAX_VALIDATORS);
+      const producers = Array.isArray(response) ? response : response?.producers;
+      if (!Array.isArray(producers)) throw new Error('The response is no list of producers');
       return producers
         .filter((producer) => typeof producer?.owner === 'string')
         .map(({ candidate_name, logo, ...producer }) => ({

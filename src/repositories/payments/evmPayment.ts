@@ -27,7 +27,7 @@ import {
  * One of a provider's nodes may know that a nonce is used, while the next one does not yet know by which
  * transaction. The nodes differ by some blocks, not by minutes.
  */
-const LONGEST_LAG = 5 * 60_000;
+const MAX_LAG_MS = 5 * 60_000;
 
 interface Signed extends SignedEvmTransaction {
   /**
@@ -182,7 +182,7 @@ function stateAfterRefusal(refusal: EvmRefusalError, own: Signed): State | 'refu
   if (/^transaction underpriced|block base fee/i.test(refusal.message)) return 'refused';
   // Any other refusal may come from a node that lags, or that has a replacement.
   own.refusedSince ??= Date.now();
-  return Date.now() - own.refusedSince > LONGEST_LAG ? 'refused' : 'pending';
+  return Date.now() - own.refusedSince > MAX_LAG_MS ? 'refused' : 'pending';
 }
 
 const isKnown = ({ message }: EvmRefusalError) =>
@@ -272,6 +272,6 @@ class EvmPayment implements SignedPayment<string> {
     if (receipt || (state && !isSuperseded)) return { is: 'accepted', receipt: this.accept() };
     if (mined <= nonce) return { is: 'open' };
     this.nonceUsedSince ??= Date.now();
-    return { is: Date.now() - this.nonceUsedSince > LONGEST_LAG ? 'void' : 'open' };
+    return { is: Date.now() - this.nonceUsedSince > MAX_LAG_MS ? 'void' : 'open' };
   }
 }

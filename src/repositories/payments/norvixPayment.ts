@@ -14,15 +14,15 @@ import type { PaymentStatus, SignedPayment } from './payOnce';
 const NOT_IN_HISTORY = 3040011;
 
 /** A node's history can lag behind its newest block, and that block can still be replaced. */
-const UNTIL_FINAL_MS = 5 * 60_000;
+const FINALITY_MS = 5 * 60_000;
 
-const BLOCK_MS = 500;
+const BLOCK_INTERVAL_MS = 500;
 
 /** A history lags some blocks behind the node that has accepted the transaction. */
-const UNTIL_KNOWN_MS = 3000;
+const HISTORY_LAG_MS = 3000;
 
 /** All nodes together can lag this much. */
-const LATE_NODES_MS = 5000;
+const MAX_NODE_LAG_MS = 5000;
 
 const receiptOf = (id: string, block_num = 0): PushResult => ({
   transaction_id: id,
@@ -53,7 +53,7 @@ export function norvixPayment(
   handOver?: () => Promise<unknown>,
 ): SignedPayment<PushResult> {
   const id = bytesToHex(sha256(signed.serializedTransaction));
-  const finalAt = expirationOf(signed.serializedTransaction) + UNTIL_FINAL_MS;
+  const finalAt = expirationOf(signed.serializedTransaction) + FINALITY_MS;
   let isRefused = false;
 
   /** @throws if the node does not respond */
@@ -92,14 +92,14 @@ export function norvixPayment(
     const now = Date.now();
     const newestBlock = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
     // If the newest block is a little older than the device's clock, the nodes are probably late.
-    const isLate = newestBlock < now && now - newestBlock < LATE_NODES_MS;
-    const knownAt = (isLate ? now : newestBlock) + UNTIL_KNOWN_MS;
-    while (Date.now() < now + LATE_NODES_MS + 2 * UNTIL_KNOWN_MS) {
+    const isLate = newestBlock < now && now - newestBlock < MAX_NODE_LAG_MS;
+    const knownAt = (isLate ? now : newestBlock) + HISTORY_LAG_MS;
+    while (Date.now() < now + MAX_NODE_LAG_MS + 2 * HISTORY_LAG_MS) {
       const { receipt, isAbsentAfter } = await askAll();
       if (receipt) return;
       isRefused = isAbsentAfter(knownAt);
       if (isRefused) throw refusal;
-      await wait(BLOCK_MS);
+      await wait(BLOCK_INTERVAL_MS);
     }
     throw new UnconfirmedError({ cause: refusal });
   }
