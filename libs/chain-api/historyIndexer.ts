@@ -1,6 +1,7 @@
+import { isObject } from '@libs/http/isObject';
 import Big from 'big.js';
 import { parseJson, request } from './request';
-import { isRecord, RpcError } from './rpcError';
+import { RpcError } from './rpcError';
 import { urlBuilder } from './urlBuilder';
 
 export type IndexerQuery = Record<string, string | number | boolean | undefined>;
@@ -68,7 +69,7 @@ export class HistoryIndexer {
       const page = await this.get<{ tokens: IndexedToken[] }>('/v2/state/get_tokens', query);
       if (!Array.isArray(page?.tokens)) throw new RpcError(page);
       const known = tokens.size;
-      for (const token of page.tokens.filter(isRecord))
+      for (const token of page.tokens.filter(isObject))
         tokens.set(`${token.contract} ${token.symbol}`, token);
       const isLast = page.tokens.length < TOKENS_PER_PAGE || tokens.size === known;
       if (isLast) return { tokens: [...tokens.values()] };

@@ -1,6 +1,6 @@
+import { isObject } from '@libs/http/isObject';
 import { readRows } from '@libs/http/rows';
 import type { IndexedAction } from './historyIndexer';
-import { isRecord } from './rpcError';
 
 export interface Act {
   account: string;
@@ -87,7 +87,7 @@ interface Origin {
 
 /** Decodes the data. Data that a source could not decode stay as they are. */
 function readableData(data: Act['data']): Act['data'] {
-  if (!isRecord(data)) return data;
+  if (!isObject(data)) return data;
   const { quantity } = data;
   const [amount, symbol] = typeof quantity === 'string' ? quantity.split(' ') : [];
   if (amount && symbol) return { ...data, amount, symbol };

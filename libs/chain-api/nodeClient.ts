@@ -1,10 +1,11 @@
+import { isObject } from '@libs/http/isObject';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
 import type { Abi } from './abi';
 import type { NativeActions, NativeTransaction, ScheduledTransaction } from './historyTransforms';
 import { encodeName } from './names';
 import { parseJson, request } from './request';
-import { isBusy, isRecord, RpcError, UnconfirmedError } from './rpcError';
+import { isBusy, RpcError, UnconfirmedError } from './rpcError';
 
 export interface ChainInfo {
   chain_id: string;
@@ -134,7 +135,7 @@ async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
   const headers = { 'Content-Type': 'text/plain' };
   const reply = await request(node + path, { method: 'POST', headers, body: JSON.stringify(body) });
   const json = parseJson(reply.text);
-  if (reply.ok && isRecord(json)) return json as T;
+  if (reply.ok && isObject(json)) return json as T;
   throw new RpcError(json, reply.status);
 }
 
@@ -155,7 +156,7 @@ export const isFinal = (error: unknown): boolean =>
   error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
 
 const isUnknownCall = (error: unknown): boolean =>
-  error instanceof RpcError && isRecord(error.json) && error.json.code === 404;
+  error instanceof RpcError && isObject(error.json) && error.json.code === 404;
 
 /** The newest block according to a node, with its time in milliseconds. */
 interface Head {

@@ -1,11 +1,10 @@
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null;
+import { isObject } from '@libs/http/isObject';
 
 function messageOf(json: unknown): string {
-  if (!isRecord(json)) return 'Error';
-  const details = isRecord(json.error) ? json.error.details : undefined;
+  if (!isObject(json)) return 'Error';
+  const details = isObject(json.error) ? json.error.details : undefined;
   const [reason] = Array.isArray(details) ? details : [];
-  const texts = [isRecord(reason) && reason.message, json.message, json.error];
+  const texts = [isObject(reason) && reason.message, json.message, json.error];
   return texts.find((text): text is string => typeof text === 'string' && text !== '') ?? 'Error';
 }
 
@@ -23,8 +22,8 @@ export class RpcError extends Error {
 
   /** Returns the chain's error code (3040008: a duplicate), or undefined if the chain did not refuse. */
   get code(): number | undefined {
-    const error = isRecord(this.json) ? this.json.error : undefined;
-    return isRecord(error) && typeof error.code === 'number' ? error.code : undefined;
+    const error = isObject(this.json) ? this.json.error : undefined;
+    return isObject(error) && typeof error.code === 'number' ? error.code : undefined;
   }
 }
 

@@ -1,7 +1,8 @@
 import type { WithdrawalFeeQuote } from '@libs/bridge/schemas';
 import { chainAddresses } from '@libs/chain-constants/addresses';
+import { isObject } from '@libs/http/isObject';
 import type { ChainClient } from './chainClient';
-import { isBusy, isRecord, RpcError, UnconfirmedError } from './rpcError';
+import { isBusy, RpcError, UnconfirmedError } from './rpcError';
 import { pathPart } from './urlBuilder';
 
 /** The document that lists a network's current services in order of preference. */
@@ -56,7 +57,7 @@ export interface GeneratedAddress {
  */
 async function requireResponse<T>(response: Promise<T | undefined>): Promise<T> {
   const json = await response;
-  if (!isRecord(json)) throw new RpcError();
+  if (!isObject(json)) throw new RpcError();
   return json;
 }
 
@@ -210,7 +211,7 @@ export async function withdrawTavro(
     return response;
   } catch (error) {
     // A server that failed may have broadcast the payment before.
-    const isRefused = error instanceof RpcError && isRecord(error.json) && !isBreakdown(error);
+    const isRefused = error instanceof RpcError && isObject(error.json) && !isBreakdown(error);
     throw isRefused ? error : new UnconfirmedError({ cause: error });
   }
 }

@@ -1,4 +1,5 @@
-import { isRecord, UnconfirmedError } from '@libs/chain-api/rpcError';
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { isObject } from '@libs/http/isObject';
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
 import { getFailureText } from '@/lib/errors';
@@ -104,6 +105,6 @@ const sendingError = (reason: string) => `${translate('send.error')}: ${reason}`
  * the status.
  */
 function reasonOf(failure: unknown): string {
-  const reason = isRecord(failure) && isRecord(failure.json) && failure.json.error;
+  const reason = isObject(failure) && isObject(failure.json) && failure.json.error;
   return typeof reason === 'string' && reason !== '' ? reason : getFailureText(failure);
 }

@@ -27,7 +27,8 @@ export const listOf =
   (value) =>
     Array.isArray(value) && value.every(entry);
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
+/** Returns whether a value is an object and not a list. */
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
 export const recordOf =

@@ -1,5 +1,5 @@
-import { isRecord } from '@libs/chain-api/rpcError';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { isRecord } from '@/lib/shape';
 import { loadStoredJson } from '@/lib/storedJson';
 import type { Recipient } from '@/types/sendRoutes';
 import { EStoreKeys } from '@/types/storeKeys';
@@ -8,14 +8,11 @@ import { EStoreKeys } from '@/types/storeKeys';
 
 const MAX_RECIPIENTS = 15;
 
-const isMap = (value: unknown): value is Record<string, unknown> =>
-  isRecord(value) && !Array.isArray(value);
-
 const isRecipient = (value: unknown): value is Recipient =>
   isRecord(value) && typeof value.acc === 'string';
 
 const getChainRecentRecipientsMap = async () =>
-  (await loadStoredJson(EStoreKeys.RecentRecipients, isMap)) ?? {};
+  (await loadStoredJson(EStoreKeys.RecentRecipients, isRecord)) ?? {};
 
 const recipientsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isRecipient) : []);
 

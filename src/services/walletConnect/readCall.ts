@@ -1,5 +1,5 @@
-import { isRecord } from '@libs/chain-api/rpcError';
 import type { EvmTypedData } from '@libs/evm/types';
+import { isObject } from '@libs/http/isObject';
 import { hexToBytes } from '@noble/hashes/utils.js';
 import { ethAddressRegex } from '@/types/patterns';
 import type { WcRequestEvent } from '@/types/signingRequests';
@@ -50,7 +50,7 @@ export function readCall({ chainId, request }: WcRequestEvent['params']): SiteCa
         return { is: 'transaction', isBroadcast, ...readTransaction(params[0], chainId) };
       }
       case EEthMethod.SwitchChain: {
-        const id = hexChainIdToNumber(isRecord(params[0]) && params[0].chainId);
+        const id = hexChainIdToNumber(isObject(params[0]) && params[0].chainId);
         if (!Number.isSafeInteger(id)) throw new UnreadableError('chainId');
         return { is: 'switch', chainId: String(id) };
       }
@@ -106,7 +106,7 @@ function decodeUtf8(digits: string): string | undefined {
 const ABSENT: unknown[] = [undefined, null, '', '0x'];
 
 function readTransaction(given: unknown, chain: string) {
-  if (!isRecord(given)) throw new UnreadableError('transaction');
+  if (!isObject(given)) throw new UnreadableError('transaction');
   /** Decodes a field that can have several names. Null, "" and "0x" mean that it is absent. */
   const read = <Value>(decode: (value: unknown, field: string) => Value, ...names: string[]) => {
     const name = names.find((one) => !ABSENT.includes(given[one]));

@@ -1,4 +1,4 @@
-import { isRecord } from '@libs/chain-api/rpcError';
+import { isObject } from '@libs/http/isObject';
 
 interface SiteMetadata {
   name: string;
@@ -10,7 +10,7 @@ interface SiteMetadata {
 }
 
 const stringOf = (value: unknown) => (typeof value === 'string' ? value : '');
-const recordOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {});
+const recordOf = (value: unknown): Record<string, unknown> => (isObject(value) ? value : {});
 
 /** The longest host name that DNS allows. */
 const MAX_HOST_LENGTH = 253;

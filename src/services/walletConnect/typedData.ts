@@ -1,5 +1,5 @@
-import { isRecord } from '@libs/chain-api/rpcError';
 import type { EvmTypedData } from '@libs/evm/types';
+import { isObject } from '@libs/http/isObject';
 import { readAddress, readBytes, readInteger, UnreadableError } from './values';
 
 type Types = EvmTypedData['types'];
@@ -36,7 +36,7 @@ const MAX_SHOWN_LENGTH = 300_000;
  */
 export function getSignTypedDataParamsData(given: unknown): Required<EvmTypedData> {
   const data = typeof given === 'string' ? parse(given) : given;
-  if (!isRecord(data) || !isRecord(data.types)) throw new UnreadableError('types');
+  if (!isObject(data) || !isObject(data.types)) throw new UnreadableError('types');
   const { primaryType, message, domain, types: declared } = data;
   if (typeof primaryType !== 'string' || isAtomic(primaryType) || !NAME.test(primaryType)) {
     throw new UnreadableError('primaryType');
@@ -66,7 +66,7 @@ function fieldsOf(type: string, declared: Record<string, unknown>): Types[string
   const fields = declared[type];
   if (!NAME.test(type) || !Array.isArray(fields)) throw new UnreadableError('types');
   return fields.map((field) => {
-    const { name, type } = isRecord(field) ? field : ({} as Record<string, unknown>);
+    const { name, type } = isObject(field) ? field : ({} as Record<string, unknown>);
     const isNamed = typeof name === 'string' && NAME.test(name);
     if (isNamed && typeof type === 'string' && type.length <= MAX_TYPE_LENGTH) {
       return { name, type };
@@ -112,7 +112,7 @@ function limitPaths(primaryType: string, types: UsedTypes): void {
 function domainFields(domain: unknown, declared: Record<string, unknown>): Types[string] {
   if (declared[DOMAIN] === undefined) {
     return STANDARD_DOMAIN.filter(
-      ({ name }) => isRecord(domain) && (domain[name] ?? null) !== null,
+      ({ name }) => isObject(domain) && (domain[name] ?? null) !== null,
     );
   }
   const fields = fieldsOf(DOMAIN, declared);
@@ -129,7 +129,7 @@ interface Reading {
 }
 
 function readStruct(value: unknown, fields: Types[string], reading: Reading, path: string[]) {
-  if (!isRecord(value)) throw new UnreadableError(path.join('.'));
+  if (!isObject(value)) throw new UnreadableError(path.join('.'));
   return Object.fromEntries(
     fields.map(({ name, type }) => [name, readValue(value[name], type, reading, [...path, name])]),
   );

@@ -1,5 +1,5 @@
-import { isRecord } from '@libs/chain-api/rpcError';
 import type { EvmTypedData } from '@libs/evm/types';
+import { isObject } from '@libs/http/isObject';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import {
   getCanonicalChainName,
@@ -94,7 +94,7 @@ function feeRow(fee?: Fee, unit?: string): CallRow {
  */
 function typedDataRows({ primaryType, domain, message }: Required<EvmTypedData>): CallRow[] {
   const { contents, to } = message;
-  const { name, wallet } = isRecord(to) ? to : ({} as Record<string, unknown>);
+  const { name, wallet } = isObject(to) ? to : ({} as Record<string, unknown>);
   const summary = (value: unknown) => (typeof value === 'string' ? [value] : []);
   return [
     { label: translate('titles.primaryType'), value: primaryType },
