@@ -13,3 +13,11 @@ export function waitAtMost<Result>(ms: number, work: Promise<Result>): Promise<R
     work.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 }
+
+/** After this time a screen opens, and shows missing data as loading. */
+export const DATA_TIMEOUT_MS = 5000;
+
+/** Waits for the data of the next screen, but not long: a slow service must not keep anybody out. */
+export async function waitBriefly(load: Promise<unknown>): Promise<void> {
+  await waitAtMost(DATA_TIMEOUT_MS, load);
+}

@@ -1,6 +1,6 @@
 import type { AppInitState } from '@/hooks/useAppContext';
 import { getErrorMessage } from '@/lib/errors';
-import { wait, waitAtMost } from '@/lib/wait';
+import { DATA_TIMEOUT_MS, wait, waitAtMost } from '@/lib/wait';
 import { loadFonts } from '@/platform/layout/fonts';
 import { target } from '@/platform/target';
 import { initRepositories } from '@/repositories/initRepositories';
@@ -30,9 +30,6 @@ export interface Pending {
   route?: AppInitState['initialRoute'];
 }
 
-/** After this time the first screen opens and shows missing data as loading. */
-const FIRST_LOAD_TIMEOUT_MS = 5000;
-
 /** The time in which the first screen has the device to itself. */
 export const IDLE_MS = 500;
 
@@ -54,7 +51,7 @@ export function takeEarlyStart(): Promise<AppInitState> {
 
 /** Creates the services, repositories and store of the chosen network, and loads the first data. */
 export async function initApp(pending: Pending): Promise<AppInitState> {
-  const deadline = Date.now() + FIRST_LOAD_TIMEOUT_MS;
+  const deadline = Date.now() + DATA_TIMEOUT_MS;
   const waitUntilDeadline = (work: Promise<unknown>) =>
     waitAtMost(Math.max(0, deadline - Date.now()), work).catch(reportMissing);
 

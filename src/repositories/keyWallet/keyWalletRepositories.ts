@@ -1,5 +1,5 @@
 import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
-import { waitAtMost } from '@/lib/wait';
+import { waitBriefly } from '@/lib/wait';
 import { target } from '@/platform/target';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { toast } from '@/services/feedback/toast';
@@ -12,9 +12,6 @@ import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { RepositoriesBase } from '../repositoryBase';
 import { loadStartData } from '../startData';
 import type { KeyWalletRepository } from './keyWalletRepository';
-
-/** Milliseconds for which the splash screen waits for the balances. */
-const LONGEST_WAIT = 5000;
 
 /** The set of a Tavro or EVM network: it opens one wallet and hands it to its repositories. */
 export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
@@ -91,6 +88,6 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     if (!store) return;
     const loading = loadStartData(store);
     // After the PIN the tabs open at once, and show what is still missing as loading.
-    if (target !== 'android') await waitAtMost(LONGEST_WAIT, loading);
+    if (target !== 'android') await waitBriefly(loading);
   }
 }

@@ -1,9 +1,9 @@
+import { waitBriefly } from '@/lib/wait';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
 import { registerAccount, registerWebAccount } from '@/store/account/register';
 import { initState } from '@/store/initState';
 import type { StoreOperation } from '@/store/state';
-import { waitBriefly } from '@/store/waitBriefly';
 import type { VerifyEmailRouteParams } from '@/types/routes';
 
 /**

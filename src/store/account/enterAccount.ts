@@ -1,9 +1,9 @@
+import { waitBriefly } from '@/lib/wait';
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import type { AuthRecord } from '@/types/accounts';
 import { initState } from '../initState';
 import { rememberAccount } from '../rememberAccount';
 import type { StoreOperation } from '../state';
-import { waitBriefly } from '../waitBriefly';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 

@@ -1,3 +1,4 @@
+import { waitBriefly } from '@/lib/wait';
 import { target } from '@/platform/target';
 import { appService } from '@/services/appService';
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
@@ -12,7 +13,6 @@ import { nftActiveCollectionNameSelector } from '../selectors/nft';
 import { getStakingInfo, getTavroCurrentSupply } from '../staking/operations';
 import type { StoreOperation } from '../state';
 import { loadMarketsAndAssets } from '../tokens/operations';
-import { waitBriefly } from '../waitBriefly';
 import { getAuthChainInfo } from './accountInfo';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { withKeyInMemory } from './keyInMemory';
