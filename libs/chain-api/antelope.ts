@@ -10,7 +10,7 @@ import {
   Transaction,
 } from '@wharfkit/antelope';
 import type { Abi } from './abi';
-import { isKnownAction, ownForm } from './ownForms';
+import { isKnownAction, ownAbi } from './ownAbis';
 import type { PackedAction, PackedTransaction, PlainAction } from './transactions';
 
 export * from '@wharfkit/antelope';
@@ -63,10 +63,10 @@ function checkName(text: string): void {
   if (String(Name.from(text)) !== text) throw new Error(`"${text}" is no name`);
 }
 
-function ownAbi(action: PlainAction | PackedAction): ABI {
-  const form = ownForm(action);
-  if (!form) throw new Error(`The wallet makes no action "${action.name}" of "${action.account}"`);
-  return ABI.from(form as Partial<ABI.Def>);
+function requireOwnAbi(action: PlainAction | PackedAction): ABI {
+  const abi = ownAbi(action);
+  if (!abi) throw new Error(`The wallet makes no action "${action.name}" of "${action.account}"`);
+  return ABI.from(abi as Partial<ABI.Def>);
 }
 
 /** Returns one of the wallet's own actions with its data serialised for the contract, in hexadecimal. */
@@ -75,7 +75,7 @@ export function packAction(action: PlainAction): PackedAction {
   const signers = authorization.flatMap(({ actor, permission }) => [actor, permission]);
   for (const text of [account, name, ...signers]) checkName(text);
 
-  const abi = ownAbi(action);
+  const abi = requireOwnAbi(action);
   checkExact(data, abi.resolveType(name), name);
   const packed = Serializer.encode({ object: data, type: name, abi });
   return { account, name, authorization, data: packed.hexString };
@@ -89,10 +89,11 @@ function unpack(action: PackedAction, abi: ABI): PlainAction {
 }
 
 /** Returns the data of one of the wallet's own actions. Names and amounts are strings in it. */
-export const unpackAction = (action: PackedAction): PlainAction => unpack(action, ownAbi(action));
+export const unpackAction = (action: PackedAction): PlainAction =>
+  unpack(action, requireOwnAbi(action));
 
 /** Returns whether the bytes of an unknown contract's "transfer" are exactly those of a token transfer. */
-export function fitsOwnForm(action: PackedAction): boolean {
+export function fitsOwnAbi(action: PackedAction): boolean {
   try {
     return packAction(unpackAction(action)).data === action.data.toLowerCase();
   } catch {
@@ -105,7 +106,7 @@ export async function unpackRequestedAction(
   action: PackedAction,
   nodeAbi: () => Promise<Abi>,
 ): Promise<PlainAction> {
-  if (isKnownAction(action) || fitsOwnForm(action)) return unpackAction(action);
+  if (isKnownAction(action) || fitsOwnAbi(action)) return unpackAction(action);
   return unpack(action, ABI.from((await nodeAbi()) as Partial<ABI.Def>));
 }
 

@@ -1,6 +1,9 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { useEvent } from './useEvent';
 
+/** The pause in typing, in milliseconds, after which accounts are searched. */
+export const SEARCH_QUERY_DEBOUNCE = 500;
+
 /**
  * Returns a function that waits until no further call has come for the delay, and then runs the
  * latest callback with the last argument. A waiting call is dropped when the component unmounts.

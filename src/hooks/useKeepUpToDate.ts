@@ -2,6 +2,9 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { useEvent } from './useEvent';
 
+/** The interval in milliseconds at which screens load balances and prices again. */
+export const TOKENS_UPDATE_INTERVAL = 15_000;
+
 type Work = () => unknown;
 
 /**

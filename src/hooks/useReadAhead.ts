@@ -1,9 +1,8 @@
 import { useEffect } from 'react';
-import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
 import { useDispatch } from '@/store/hooks';
 import { readAheadFor } from '@/store/transactions/payments';
 import { useEvent } from './useEvent';
-import { useKeepUpToDate } from './useKeepUpToDate';
+import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from './useKeepUpToDate';
 
 /**
  * Loads what signing this Norvix action needs while the user looks at the confirmation, so that the

@@ -7,22 +7,22 @@ import type {
   TokenListEntry,
 } from '@/types/assets';
 import { objToQueryString } from './queryString';
-import { readAnswer } from './readAnswer';
 import { readOr } from './readOr';
+import { readResponse } from './readResponse';
 
-// What the exchange and the explorer of the Norvix networks tell every family. None of it fails:
-// without an answer there is nothing to show.
+// The data of the Norvix networks' exchange and explorer, which all families use. No function throws: after
+// a failure it returns an empty response.
 
-/** For large answers. */
+/** The timeout for large responses. */
 const LONG_TIMEOUT_MS = 60_000;
 
-const nothing = { sync: 0, data: [] };
+const NO_RESPONSE = { sync: 0, data: [] };
 
-/** Whether an answer stands in for one that did not come. */
-export const isUnanswered = ({ sync, data }: SyncedResponse<unknown>): boolean =>
-  sync === nothing.sync && data.length === 0;
+/** Returns whether this is the replacement for a failed response. */
+export const isFallbackResponse = ({ sync, data }: SyncedResponse<unknown>): boolean =>
+  sync === NO_RESPONSE.sync && data.length === 0;
 
-/** The prices of a pair of tokens, such as "NVX_XUSDC". */
+/** Returns the prices of a pair of tokens, such as "NVX_XUSDC". */
 export const fetchCharts = ({
   interval,
   from,
@@ -30,22 +30,22 @@ export const fetchCharts = ({
   symbol,
   limit,
 }: ChartQuery): Promise<SyncedResponse<ChartPoint>> =>
-  readOr(nothing, 'Fetching charts error', () => {
+  readOr(NO_RESPONSE, 'Fetching charts error', () => {
     const query = objToQueryString({ interval, from, to, symbol, limit });
-    return readAnswer(`${appService.constants.CHARTS_URL}?${query}`, ({ chart }) => chart);
+    return readResponse(`${appService.constants.CHARTS_URL}?${query}`, ({ chart }) => chart);
   });
 
 export const fetchMarkets = (): Promise<SyncedResponse<DexMarket>> =>
-  readOr(nothing, 'Fetching dex markets error', () =>
-    readAnswer(appService.constants.DEX_MARKETS_URL, ({ markets }) => markets, {
+  readOr(NO_RESPONSE, 'Fetching dex markets error', () =>
+    readResponse(appService.constants.DEX_MARKETS_URL, ({ markets }) => markets, {
       timeout: LONG_TIMEOUT_MS,
     }),
   );
 
-/** The tokens of the wallet's network with their prices. */
+/** Returns the tokens of the wallet's network with their prices. */
 export const fetchTokens = (): Promise<TokenListEntry[]> =>
   readOr([], 'Fetching tokens error', () =>
-    readAnswer(`${appService.constants.TOKENS_URL}`, ({ tokenList }) => tokenList, {
+    readResponse(`${appService.constants.TOKENS_URL}`, ({ tokenList }) => tokenList, {
       timeout: LONG_TIMEOUT_MS,
     }),
   );

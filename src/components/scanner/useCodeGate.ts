@@ -1,7 +1,9 @@
 import { useRef } from 'react';
 import { useThrottle } from '@/hooks/useThrottle';
 import { haptics } from '@/platform/device/haptics';
-import { SCANNER_THROTTLE } from '@/repositories/constants';
+
+/** The minimum time between two scanned codes in milliseconds. */
+const SCANNER_THROTTLE = 2000;
 
 /** A camera reports a code many times a second. This passes on one at a time, and only while `isOpen`. */
 export function useCodeGate(

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { getFailureText } from '@/lib/errors';
-import { SEARCH_QUERY_DEBOUNCE } from '@/repositories/constants';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import {
   getLocalVerifiedSuggestions,
@@ -10,7 +9,7 @@ import { useDispatch, useSelector } from '@/store/hooks';
 import { retrieveRecipientData, searchAccountsByQuery } from '@/store/recipients/operations';
 import { translate } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';
-import { useDebounce } from '../useDebounce';
+import { SEARCH_QUERY_DEBOUNCE, useDebounce } from '../useDebounce';
 import { useEvent } from '../useEvent';
 import { useIsMounted } from '../useIsMounted';
 

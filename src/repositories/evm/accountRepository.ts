@@ -4,7 +4,7 @@ import type { TransferRecord } from '@/types/history';
 import type { KeyPairStrings } from '@/types/repositories';
 import { KeyWalletAccountRepository } from '../keyWallet/keyWalletAccountRepository';
 import { objToQueryString } from '../queryString';
-import { readAnswer } from '../readAnswer';
+import { readResponse } from '../readResponse';
 import { tokenTransfersPage, transactionsPage } from './explorerResponses';
 import { processEVMTokenTransfer, processEVMTransactions } from './explorerTransfers';
 import { currentNetwork, explorerUrlOf } from './network';
@@ -27,13 +27,13 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
 
 async function fetchTransactions(address: string): Promise<TransferRecord[]> {
   const url = explorerUrlOf(address, 'transactions');
-  return processEVMTransactions(await readAnswer(url, () => transactionsPage));
+  return processEVMTransactions(await readResponse(url, () => transactionsPage));
 }
 
 async function fetchTokensTransfers(address: string, token: string): Promise<TransferRecord[]> {
   // Without `filter` both directions are listed. Explorers refuse "to | from".
   const query = objToQueryString({ token, type: ETokenType.ERC20 });
   const url = explorerUrlOf(address, `token-transfers?${query}`);
-  const { items } = await readAnswer(url, () => tokenTransfersPage);
+  const { items } = await readResponse(url, () => tokenTransfersPage);
   return items?.map(processEVMTokenTransfer) ?? [];
 }

@@ -5,7 +5,7 @@ import { ERC_20_TOKEN_STUBS } from '@/services/networks/tokenStubs';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { ETokenType } from '@/types/enums';
 import { type EvmTokenBalanceRecord, TOKEN_LABEL_MAP } from '@/types/tokenLists';
-import { readAnswer } from '../readAnswer';
+import { readResponse } from '../readResponse';
 import { erc20Balances } from './explorerResponses';
 import { currentNetwork, explorerUrlOf } from './network';
 
@@ -16,7 +16,7 @@ type Records = readonly EvmTokenBalanceRecord[];
  */
 export async function fetchERC20TokenData(address: string): Promise<Records> {
   const url = explorerUrlOf(address, 'token-balances');
-  return applyStubsForPriorityTokens(await readAnswer(url, () => erc20Balances));
+  return applyStubsForPriorityTokens(await readResponse(url, () => erc20Balances));
 }
 
 /** Adds the main tokens of Tavro L2, which it shows even to users who hold none. */

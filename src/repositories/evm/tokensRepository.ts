@@ -6,8 +6,8 @@ import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { EVM_TOKENS_PRECISIONS } from '@/types/chains';
 import { ETokenType } from '@/types/enums';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
-import { readAnswer } from '../readAnswer';
 import { readOr } from '../readOr';
+import { readResponse } from '../readResponse';
 import { TokensMissingError } from '../tokensMissingError';
 import {
   extractERC20Assets,
@@ -71,14 +71,14 @@ async function fetchNativeAsset({ node, address }: EvmWallet): Promise<AccountAs
 
 async function fetchNativeToken(): Promise<TokenListEntry> {
   const { apiUrl, name } = currentNetwork();
-  return convertStatToMarketToken(await readAnswer(`${apiUrl}/stats`, () => stats), name);
+  return convertStatToMarketToken(await readResponse(`${apiUrl}/stats`, () => stats), name);
 }
 
 /** Returns the price of the network's own token from Norvix, since the explorer of Tavro L2 has none. */
 async function fetchQORToken(): Promise<TokenListEntry | undefined> {
   if (!isTavroL2Chain(currentNetwork().name)) return undefined;
   const url = appService.constants.SOVEK_QOR_TOKEN_URL;
-  return (await readAnswer(url, ({ tokenList }) => tokenList))[0];
+  return (await readResponse(url, ({ tokenList }) => tokenList))[0];
 }
 
 const priceAs = (twin: TokenListEntry | undefined, token: TokenListEntry): TokenListEntry =>

@@ -12,7 +12,7 @@ import type {
   NftTemplateSale,
 } from '@/types/nft';
 import { objToQueryString } from '../queryString';
-import { readAnswer } from '../readAnswer';
+import { readResponse } from '../readResponse';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /**
@@ -28,7 +28,7 @@ export class NFTRepository extends RepositoryNorvix {
   /** Returns how many NFTs the account holds, by collection and by template. */
   async getCollections(account: string): Promise<NftAccountSummary> {
     const url = this.explorerUrl(`accounts/${pathPart(account)}`);
-    return (await readAnswer(url, ({ nftSummary }) => nftSummary)).data;
+    return (await readResponse(url, ({ nftSummary }) => nftSummary)).data;
   }
 
   async getCollectionTemplates(
@@ -39,7 +39,7 @@ export class NFTRepository extends RepositoryNorvix {
   ): Promise<NftPage<NftTemplateRecord>> {
     const query = objToQueryString({ page, limit, collection_name, ids: ids.join(',') });
     const url = this.explorerUrl(`templates?${query}`);
-    return (await readAnswer(url, ({ nftTemplates }) => nftTemplates)).data;
+    return (await readResponse(url, ({ nftTemplates }) => nftTemplates)).data;
   }
 
   /** Returns the account's NFTs of one template. */
@@ -60,7 +60,7 @@ export class NFTRepository extends RepositoryNorvix {
       order: 'asc',
     });
     const url = this.explorerUrl(`assets?${query}`);
-    return (await readAnswer(url, ({ nftAssets }) => nftAssets)).data;
+    return (await readResponse(url, ({ nftAssets }) => nftAssets)).data;
   }
 
   async getTemplatesPrices(
@@ -71,7 +71,7 @@ export class NFTRepository extends RepositoryNorvix {
   ): Promise<NftPage<NftTemplateSale>> {
     const query = objToQueryString({ collection_name, symbol, page, limit });
     const url = `${appService.constants.NFT_TEMPLATE_PRICES_URL}?${query}`;
-    return (await readAnswer(url, ({ nftTemplateSales }) => nftTemplateSales)).data;
+    return (await readResponse(url, ({ nftTemplateSales }) => nftTemplateSales)).data;
   }
 
   /** Returns the sales in which the account took part. */
@@ -85,17 +85,17 @@ export class NFTRepository extends RepositoryNorvix {
   ): Promise<NftPage<NftSaleRecord>> {
     const query = objToQueryString({ collection_name, account, page, limit, sort, order });
     const url = `${appService.constants.NFT_COLLECTION_ACTIVITY_URL}?${query}`;
-    return (await readAnswer(url, ({ nftSales }) => nftSales)).data;
+    return (await readResponse(url, ({ nftSales }) => nftSales)).data;
   }
 
   /** Returns the value of the account's NFTs by collection. */
   async getInventory(account: string): Promise<NftInventoryEntry[] | undefined> {
     const url = `${appService.constants.NFT_INVENTORY_URL}/${pathPart(account)}`;
-    return (await readAnswer(url, ({ nftInventory }) => nftInventory)).data?.collections;
+    return (await readResponse(url, ({ nftInventory }) => nftInventory)).data?.collections;
   }
 
   async getNFTAssetHistory(assetId: string): Promise<NftAssetSaleRecord[]> {
     const url = `${appService.constants.NFT_ASSETS_URL}/${pathPart(assetId)}/sales`;
-    return (await readAnswer(url, ({ nftAssetSales }) => nftAssetSales)).data;
+    return (await readResponse(url, ({ nftAssetSales }) => nftAssetSales)).data;
   }
 }

@@ -4,7 +4,7 @@ import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
-import { currencyRates } from '../answers';
+import { currencyRates } from '../responseSchemas';
 import { responseIsError } from '../serviceError';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 import { TransactionRepository } from './transactionRepository';

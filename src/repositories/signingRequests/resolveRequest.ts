@@ -5,10 +5,10 @@ import {
   type Action,
   Asset,
   Bytes,
-  fitsOwnForm,
+  fitsOwnAbi,
   Name,
 } from '@libs/chain-api/antelope';
-import { isKnownAction, ownForm } from '@libs/chain-api/ownForms';
+import { isKnownAction, ownAbi } from '@libs/chain-api/ownAbis';
 import type { PackedAction, PermissionLevel } from '@libs/chain-api/transactions';
 import type { SigningRequest } from '@wharfkit/signing-request';
 import { translate } from '@/translations/translate';
@@ -78,11 +78,11 @@ function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
 async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string, ABI>> {
   const abiOf = async (contract: string): Promise<[string, ABI]> => {
     const called = actions.filter(({ account }) => account === contract);
-    const forms = called.flatMap((action) => (isKnownAction(action) && ownForm(action)) || []);
-    if (forms[0] && forms.length === called.length) {
-      const structs = forms.flatMap((form) => form.structs);
-      const named = forms.flatMap((form) => form.actions);
-      return [contract, toAbi({ ...forms[0], structs, actions: named })];
+    const ownAbis = called.flatMap((action) => (isKnownAction(action) && ownAbi(action)) || []);
+    if (ownAbis[0] && ownAbis.length === called.length) {
+      const structs = ownAbis.flatMap((abi) => abi.structs);
+      const named = ownAbis.flatMap((abi) => abi.actions);
+      return [contract, toAbi({ ...ownAbis[0], structs, actions: named })];
     }
     const abi = toAbi(await chain.getAbi(contract));
     for (const { name } of called) {
@@ -127,7 +127,7 @@ function refuseTrickTypes(root: ABI.ResolvedType): void {
  * form does not, which would leave it to a node to say what its fields mean.
  */
 function isDisguisedTransfer(action: PackedAction): boolean {
-  if (action.name !== 'transfer' || isKnownAction(action) || fitsOwnForm(action)) return false;
+  if (action.name !== 'transfer' || isKnownAction(action) || fitsOwnAbi(action)) return false;
   const data = new ABIDecoder(Bytes.from(action.data).array);
   try {
     for (const field of [Name, Name, Asset, Bytes]) field.fromABI(data);

@@ -3,8 +3,8 @@ import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { TAVRO_VALIDATORS_URL } from '@/services/networks/endpoints';
 import type { MinStakeAmounts, PChainValidator, ValidatorsMetadata } from '@/types/staking';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
-import { readAnswer } from '../readAnswer';
 import { readOr } from '../readOr';
+import { readResponse } from '../readResponse';
 
 export class StakingRepository extends KeyWalletRepository<TavroWallet> {
   constructor(private readonly network: TavroNetwork) {
@@ -17,7 +17,7 @@ export class StakingRepository extends KeyWalletRepository<TavroWallet> {
 
   getValidatorsMetadata(): Promise<ValidatorsMetadata> {
     return readOr({ validators: [] }, 'Error while fetching validators metadata', () =>
-      readAnswer(TAVRO_VALIDATORS_URL, ({ validatorNames }) => validatorNames),
+      readResponse(TAVRO_VALIDATORS_URL, ({ validatorNames }) => validatorNames),
     );
   }
 

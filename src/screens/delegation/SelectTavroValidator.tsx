@@ -10,7 +10,6 @@ import { useEvent } from '@/hooks/useEvent';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
-import { VALIDATORS_UPDATE_INTERVAL } from '@/repositories/constants';
 import { useDispatch, useSelector } from '@/store/hooks';
 import {
   tavroComposedValidatorsSelector,
@@ -29,6 +28,8 @@ import { EScreens } from '@/types/screens';
 import { useDelegateContext } from './delegateContext';
 import { ValidatorBlock } from './ValidatorBlock';
 import { findValidators, sortValidators } from './validatorList';
+
+const VALIDATORS_UPDATE_INTERVAL = 15_000;
 
 /** Keeps the validators current, and loads what the start of the app has failed to load. */
 function useValidators() {

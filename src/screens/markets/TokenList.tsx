@@ -5,11 +5,10 @@ import { isTokenFound } from '@/components/tokens/isTokenFound';
 import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
 import { RefreshControl } from '@/components/UI/RefreshControl';
-import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
+import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { isRequestError } from '@/lib/loadStatus';
 import { W_HEIGHT } from '@/platform/layout/constants';
-import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { createSelector } from '@/store/selectors/createSelector';
 import {

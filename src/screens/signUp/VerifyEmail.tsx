@@ -8,7 +8,6 @@ import { isVerificationCodeValid } from '@/lib/email';
 import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors';
 import { dismissScreenKeyboard } from '@/platform/input/pressable';
 import { inBrowser } from '@/platform/target';
-import { TIME_INTERVAL } from '@/repositories/constants';
 import { createAccount, findNameOwner, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
@@ -19,6 +18,9 @@ import { EScreens } from '@/types/screens';
 import { completeSignUp } from './completeSignUp';
 import { offerOtherNames, usernameTaken } from './offerOtherNames';
 import { Description, Note, Step, StepButton, Title } from './Step';
+
+/** The seconds until another code can be mailed. */
+const TIME_INTERVAL = 30;
 
 /** The step that asks for the code from the e-mail, and registers the account with it. */
 export function VerifyEmail({

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { SEARCH_QUERY_DEBOUNCE } from '@/repositories/constants';
+import { SEARCH_QUERY_DEBOUNCE } from '@/hooks/useDebounce';
 import { validateAccount } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { nonLowerAlphanumericRegex } from '@/types/patterns';

@@ -1,9 +1,8 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
-import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
+import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { isRequestError } from '@/lib/loadStatus';
-import { TOKENS_UPDATE_INTERVAL } from '@/repositories/constants';
 import { useDispatch } from '@/store/hooks';
 import { getStakeQuantity } from '@/store/staking/operations';
 import { ERequestStatusType } from '@/types/enums';

@@ -8,7 +8,6 @@ import { Header } from '@/components/UI/Header';
 import { SearchableList } from '@/components/UI/SearchableList';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { BOTTOM_INSET, HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
-import { SEARCH_TOKENS_DEBOUNCE } from '@/repositories/constants';
 import { safelyGoBack } from '@/services/navigation';
 import { useSelector } from '@/store/hooks';
 import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
@@ -19,6 +18,9 @@ import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { getEligibleTokens } from './eligibleTokens';
 import { TransferToken } from './TransferToken';
+
+/** The pause in typing, in milliseconds, after which the search starts. */
+const SEARCH_TOKENS_DEBOUNCE = 300;
 
 /** Lets the user choose the token to send, receive or move to another chain. */
 export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>) {

@@ -1,4 +1,4 @@
-import { isUnanswered } from '@/repositories/exchangeData';
+import { isFallbackResponse } from '@/repositories/exchangeData';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
 import {
@@ -22,7 +22,7 @@ export const loadCharts =
           ...buildChartParams(period),
           symbol,
         });
-        if (isUnanswered(response)) throw new Error('The exchange has sent no data');
+        if (isFallbackResponse(response)) throw new Error('The exchange has sent no data');
         return response.data;
       },
       store: (charts) => dispatch(setChartsActionCreator({ period, symbol, charts })),

@@ -1,4 +1,4 @@
-import { readAnswer } from '@/repositories/readAnswer';
+import { readResponse } from '@/repositories/readResponse';
 import { appService } from '@/services/appService';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
@@ -9,7 +9,7 @@ export const getEnabledCoins = (): StoreOperation<Promise<void>> => async (dispa
   const url = appService.constants.NORVIXSWAP_ENABLED_COINS_URL;
   if (!url) return;
   await runLoad({
-    read: () => readAnswer(url, ({ enabledCoins }) => enabledCoins),
+    read: () => readResponse(url, ({ enabledCoins }) => enabledCoins),
     store: (coins) => dispatch(setEnabledCoinsActionCreator(coins)),
     failure: 'Fetching enabled coins error',
   });

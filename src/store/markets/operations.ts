@@ -1,4 +1,4 @@
-import { isUnanswered } from '@/repositories/exchangeData';
+import { isFallbackResponse } from '@/repositories/exchangeData';
 import type { DexMarket } from '@/types/assets';
 import { ERequestStatusType } from '@/types/enums';
 import { runLoad } from '../runLoad';
@@ -27,7 +27,7 @@ export const getDexMarkets =
     await runLoad({
       read: () => repositories.markets.fetchMarkets(),
       store: (response) => {
-        if (isUnanswered(response)) return;
+        if (isFallbackResponse(response)) return;
         dispatch(setDexMarketsActionCreator(groupByBid(response.data)));
       },
       failure: 'Error fetching dex markets',

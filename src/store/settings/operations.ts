@@ -1,4 +1,4 @@
-import { readAnswer } from '@/repositories/readAnswer';
+import { readResponse } from '@/repositories/readResponse';
 import { appService } from '@/services/appService';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
@@ -7,7 +7,7 @@ import { setAvailableCurrenciesActionCreator } from './actions';
 /** Loads what a US dollar is worth in each currency. */
 export const getAvailableCurrencies = (): StoreOperation<Promise<void>> => async (dispatch) => {
   await runLoad({
-    read: () => readAnswer(appService.constants.NORVIX_FOREX_URL, (forms) => forms.currencyRates),
+    read: () => readResponse(appService.constants.NORVIX_FOREX_URL, (forms) => forms.currencyRates),
     store: (rates) => {
       const hasRates = Object.keys(rates).length > 0;
       if (hasRates) dispatch(setAvailableCurrenciesActionCreator(rates));

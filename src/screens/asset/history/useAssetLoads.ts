@@ -2,7 +2,6 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
-import { TRANSFERS_UPDATE_INTERVAL } from '@/repositories/constants';
 import { useDispatch } from '@/store/hooks';
 import { activeAssetTokenBaseSelector } from '@/store/selectors/activeAsset';
 import { activeAssetTransfersInfoSelector } from '@/store/selectors/activeAssetHistory';
@@ -11,6 +10,8 @@ import { getStakingInfo } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
 import { getTransfersInfo } from '@/store/transfers/operations';
+
+const TRANSFERS_UPDATE_INTERVAL = 15_000;
 
 /**
  * Loads the active asset's history and stake. Each flag tells whether that part is a refresh or a

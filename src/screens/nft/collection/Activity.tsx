@@ -3,7 +3,6 @@ import { EmptyList } from '@/components/UI/EmptyList';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useThrottle } from '@/hooks/useThrottle';
 import { isRequestError, isRequestPending } from '@/lib/loadStatus';
-import { COLLECTION_ACTIVITY_THROTTLE } from '@/repositories/constants';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { loadMoreCollectionActivity } from '@/store/nft/collectionDetails';
 import { nftCollectionActivitySelector } from '@/store/selectors/nft';
@@ -11,6 +10,9 @@ import { useTranslation } from '@/translations/translate';
 import type { NftSaleRecord } from '@/types/nft';
 import { ListSpinner } from '../ListSpinner';
 import { ENFTHistoryActions, NftHistoryItem } from '../NftHistoryItem';
+
+/** The minimum time between two pages in milliseconds. */
+const COLLECTION_ACTIVITY_THROTTLE = 500;
 
 const keyOf = ({ sale_id, offer_id, created_at_time }: NftSaleRecord) =>
   `ActivityItem-${sale_id}:${offer_id}:${created_at_time}`;

@@ -5,10 +5,12 @@ import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { SearchBar } from '@/components/UI/SearchBar';
 import { useDebounce } from '@/hooks/useDebounce';
 import { BOTTOM_INSET } from '@/platform/layout/constants';
-import { SEARCH_NFT_DEBOUNCE } from '@/repositories/constants';
 import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { ListSpinner } from '../ListSpinner';
+
+/** The pause in typing, in milliseconds, after which the search starts. */
+const SEARCH_NFT_DEBOUNCE = 300;
 
 /** The list of one step in the choice of NFTs. */
 export function ChoiceList<Item>({

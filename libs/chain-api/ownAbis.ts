@@ -105,13 +105,14 @@ export const isKnownAction = ({ account, name }: ActionName): boolean =>
 /**
  * Returns an ABI for this one action. Anybody can create a token, and all tokens have the same transfer.
  */
-export function ownForm({ account, name }: ActionName): Abi | undefined {
-  const form = ACTIONS[`${account}::${name}`] ?? (name === 'transfer' ? TOKEN_TRANSFER : undefined);
-  if (!form) return undefined;
-  const structs = Object.entries({ ...STRUCTS, [name]: form }).map(([struct, fields]) => ({
+export function ownAbi({ account, name }: ActionName): Abi | undefined {
+  const fields =
+    ACTIONS[`${account}::${name}`] ?? (name === 'transfer' ? TOKEN_TRANSFER : undefined);
+  if (!fields) return undefined;
+  const structs = Object.entries({ ...STRUCTS, [name]: fields }).map(([struct, members]) => ({
     name: struct,
     base: '',
-    fields: Object.entries(fields).map(([field, type]) => ({ name: field, type })),
+    fields: Object.entries(members).map(([field, type]) => ({ name: field, type })),
   }));
   const actions = [{ name, type: name }];
   return { version: 'eosio::abi/1.2', ...CREDENTIAL_KEYS, structs, actions, tables: [] };

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { nftSummary } from './answers';
+import { nftSummary } from './responseSchemas';
 
 test('an NFT without a template, which anybody can send, does not fail the summary', () => {
   const collections = [{ collection: { collection_name: 'gift' }, assets: '1' }];

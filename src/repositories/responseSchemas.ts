@@ -1,5 +1,5 @@
-// The forms of what web services answer, as far as the wallet reads it: other members pass through
-// as they are. Loading zod takes its time, so `readAnswer` loads this file with the first answer.
+// The schemas of web services' responses, as far as the wallet reads them. Other members are kept
+// unchanged. zod takes long to load, so `readResponse` loads this file with the first response.
 import { readEachRow, withoutGaps } from '@libs/http/rows';
 import { type ZodType, z } from 'zod';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
@@ -25,16 +25,16 @@ import type {
 
 const text = z.string();
 const number = z.number();
-/** Services leave a member out, or write null, where they know nothing. */
+/** Services omit a member, or write null, if its value is unknown. */
 export const maybe = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
-/** Some services write their figures as strings. */
+/** Some services write numbers as strings. */
 const numeric = z.union([number, text.trim().min(1).transform(Number).pipe(number)]);
 const figure = numeric.catch(0);
-/** Of a price or a rate. Beyond it lies no real one, and their product would be no number. */
+/** A price or a rate. No real one exceeds the maximum, with which a product is still a finite number. */
 const positive = numeric.pipe(number.positive().max(1e18));
 const precision = numeric.pipe(z.int().min(0).max(18));
 
-/** An entry that cannot be read leaves a gap. Of nothing but gaps, the list cannot be read. */
+/** Reads a list in which an unreadable entry becomes undefined. It fails if no entry is readable. */
 const entriesOf = <Entry>(entry: ZodType<Entry>) =>
   z.array(z.unknown()).transform((entries, context) => {
     try {
@@ -45,10 +45,10 @@ const entriesOf = <Entry>(entry: ZodType<Entry>) =>
     }
   });
 
-/** One entry that cannot be read must not hide the others. */
+/** Reads a list without its unreadable entries, so that these cannot hide the others. */
 export const listOf = <Entry>(entry: ZodType<Entry>) => entriesOf(entry).transform(withoutGaps);
 
-/** Of the Tavro P-Chain. */
+/** The names of the validators on the Tavro P-Chain. */
 export const validatorNames = z.object({ validators: listOf(z.object({ id: text, name: text })) });
 
 // Tokens and the exchange
@@ -59,7 +59,7 @@ const token: ZodType<TokenListEntry> = z.looseObject({
   chain: maybe(text),
   rank: maybe(number),
   metadata: z.looseObject({ name: maybe(text), logo: maybe(text) }).catch({}),
-  // What is held comes with its own decimals, so a token without them keeps its name and price.
+  // Balances have their own decimals, so a token without them here keeps its name and price.
   supply: z.looseObject({ precision }).catch({ precision: AMOUNT_PRECISION }),
   price: z
     .looseObject({
@@ -135,7 +135,7 @@ export const enabledCoins = listOf<EnabledCoin>(
   }),
 );
 
-// NFTs. Counts and ids are texts.
+// NFTs. Counts and ids are strings.
 
 const count = text.regex(/^\d{1,15}$/);
 
@@ -214,19 +214,19 @@ const inventoryEntry: ZodType<NftInventoryEntry> = z.looseObject({
 
 const summary: ZodType<NftAccountSummary> = z.looseObject({
   collections: listOf(z.looseObject({ collection, assets: count })),
-  // Anybody can send an asset that has no template. Its row is no fault of the list.
+  // Anybody can send an asset without a template, so its row is omitted and no error.
   templates: listOf(
     z.looseObject({ collection_name: text, template_id: text.nullable(), assets: count }),
   ).transform((rows) =>
     rows.flatMap(({ template_id, ...row }) => (template_id ? { ...row, template_id } : [])),
   ),
-  // A sum over no rows is null, or the number 0.
+  // The service returns null, or the number 0, for a sum without rows.
   assets: z.coerce.string().regex(/^\d+$/).catch('0'),
 });
 
 export const nftSummary = z.object({ data: summary });
 
-/** It keeps its gaps: a page that is not full counts as the last one. */
+/** Reads a page. Unreadable entries stay in it as undefined, because a shorter page counts as the last one. */
 const pageOf = <Entry>(entry: ZodType<Entry>) => z.object({ data: entriesOf(entry) });
 
 export const nftTemplates = pageOf(template);
