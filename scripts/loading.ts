@@ -15,7 +15,7 @@ const entriesBeforeBalances = [
   'src/navigation/MainStack.tsx',
   'src/components/UI/Notifications.tsx',
   'src/services/networks/tavroPayService.ts',
-  'src/repositories/responseSchemas.ts',
+  'src/repositories/webServices/responseSchemas.ts',
   'libs/chain-api/antelope.ts',
 ];
 

@@ -1,6 +1,6 @@
 import { NodeAPI } from './core';
 
-// The services of a node beside its chains, which are in kit/chainApis.ts.
+// The services of a node other than its chains, which are in kit/chainApis.ts.
 
 export class AdminAPI extends NodeAPI {
   static readonly defaultPath = '/ext/admin';

@@ -2,7 +2,7 @@ import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
 import { describe, expect, test } from 'vitest';
 import { BinTools, bintools } from './binTools';
 
-// Texts made with another implementation
+// These strings were created with another implementation.
 const cb58 = [
   ['', '45PJLL'],
   ['000068656c6c6f', '112L5B5yqpsRfYo'],

@@ -9,8 +9,8 @@ const ADDRESS_LENGTH = 20;
 const checksum = (payload: Uint8Array) => sha256(payload).slice(-CHECKSUM_LENGTH);
 
 /**
- * Conversions between bytes and the texts of the Tavro chains. What is decoded may be a private
- * key, so no error text repeats it.
+ * Converts between bytes and the string formats of the Tavro chains. The decoded string may be a private
+ * key, so no error message contains it.
  */
 export class BinTools {
   private static readonly instance = new BinTools();
@@ -36,7 +36,7 @@ export class BinTools {
     return payload;
   }
 
-  /** The bytes of an address on the X, P or C chain, of any Tavro network or only of the given one. */
+  /** Returns the bytes of an X, P or C address, on any Tavro network or only on the given one. */
   stringToAddress(text: string, hrp?: string): Uint8Array {
     const [, address] = /^[XPC]-(.+)$/.exec(text) ?? [];
     const decoded = address ? attempt(() => bech32.decodeToBytes(address)) : undefined;

@@ -1,10 +1,10 @@
 const digits = { 10: /^-?[0-9]+$/, 16: /^-?(0x)?[0-9a-f]+$/i };
 
-/** A whole number of any size. It never changes: every operation gives a new one. */
+/** An immutable integer of any size. Every operation returns a new one. */
 export class BN {
   readonly value: bigint;
 
-  /** Fails on a text with any character that is no digit, and on a number that is not exact. */
+  /** Throws for a string with a character that is no digit, and for a number that is not exact. */
   constructor(source: number | bigint | string | BN, base: 10 | 16 = 10) {
     if (source instanceof BN) {
       this.value = source.value;
@@ -43,7 +43,7 @@ export class BN {
     return new BN(this.value * other.value);
   }
 
-  /** Cuts the fraction off. */
+  /** Divides and drops the fraction. */
   div(other: BN): BN {
     return new BN(this.value / other.value);
   }
@@ -76,7 +76,7 @@ export class BN {
     return this.value < 0n;
   }
 
-  /** Fails rather than lose digits. */
+  /** Throws if digits would be lost. */
   toNumber(): number {
     const number = Number(this.value);
     if (!Number.isSafeInteger(number)) throw new Error('Too large for an exact number');
@@ -91,7 +91,7 @@ export class BN {
     return this.toString();
   }
 
-  /** So that `a < b` compares the values and not their texts. */
+  /** Makes `a < b` compare the values and not their strings. */
   valueOf(): bigint {
     return this.value;
   }

@@ -1,6 +1,6 @@
 import { JsonRpcEndpoint } from './kit/http';
 
-/** One service of a Tavro node, reached by JSON-RPC at its own path. */
+/** A service of a Tavro node, which is called by JSON-RPC at its own path. */
 export class NodeAPI {
   constructor(
     protected readonly core: AvalancheCore,
@@ -15,12 +15,12 @@ export class NodeAPI {
 }
 
 export interface NodeAPIClass<T extends NodeAPI = NodeAPI> {
-  /** Where the service stands unless another path is given. */
+  /** The path of the service unless another one is given. */
   readonly defaultPath: string;
   new (core: AvalancheCore, basePath: string, blockchainID?: string): T;
 }
 
-/** A node's address, the network it belongs to, and its services by name. */
+/** A node's URL, its network, and its services by name. */
 export class AvalancheCore {
   networkID = 0;
   hrp = '';

@@ -12,7 +12,7 @@ import {
 } from './networks';
 import { CENTIAVAX, GWEI, MILLIAVAX, ONEAVAX } from './units';
 
-// Amounts are in base units, gas prices in the C-Chain's smallest unit, durations in seconds.
+// Amounts are in base units, gas prices in the C-Chain's smallest unit, and durations in seconds.
 
 interface UtxoChainParameters {
   blockchainID: string;
@@ -20,7 +20,7 @@ interface UtxoChainParameters {
   alias: string;
   vm: string;
   txFee?: BN | 0;
-  /** The same as `txFee`, under the name that network 0 gives it. */
+  /** This is the same as `txFee`, under the name that network 0 uses. */
   fee?: BN;
   creationTxFee: BN | 0;
 }
@@ -58,7 +58,7 @@ interface CChainParameters {
   chainID?: number;
 }
 
-/** The chains of a network stand under their letter and under their blockchain id. */
+/** The chains of a network, each under its letter and under its blockchain id. */
 export interface NetworkParameters {
   hrp: string;
   X: XChainParameters;
@@ -73,17 +73,17 @@ export interface TavroServices {
   prices: string;
 }
 
-/** What belongs to a build. The settings hand it in. */
+/** The URLs, ids and keys of a build, which the settings provide. */
 export interface TavroAddresses {
   main: TavroServices;
   test: TavroServices;
-  /** By network id: the blockchain ids of the X and C chains, and the id of the primary asset. */
+  /** The blockchain ids of the X and C chains and the id of the primary asset, by network id. */
   networks: Record<string, { x: string; c: string; asset?: string }>;
   /** Throw-away keys that hold the first coins of a network on the developer's own machine. */
   local: { privateKey: string; evmPrivateKey: string; evmAddress: string; phrase: string };
 }
 
-// Unset until the settings have been loaded
+// These are undefined until the settings have been loaded.
 export let serviceURLs: Pick<TavroAddresses, 'main' | 'test'>;
 export let MainnetAPI: string;
 export let FujiAPI: string;
@@ -94,7 +94,7 @@ export let mnemonic: string;
 
 // biome-ignore lint/complexity/noStaticOnlyClass: readers of the client library know it by this name
 export class Defaults {
-  /** By the decimal text of the network id. */
+  /** The parameters by network id, as a decimal string. */
   static network: Readonly<Record<string, NetworkParameters>>;
 }
 
@@ -186,7 +186,7 @@ const chains: Record<number, WithoutIds> = {
   12345: { X, P: testP, C: { ...C, chainID: FallbackEVMChainID } },
 };
 
-/** The C-Chains of these two name the primary asset as well. */
+/** The C-Chains of these two networks also name the primary asset. */
 const developersNetworks = [1337, 12345];
 
 function buildNetwork(id: number, ids: TavroAddresses['networks'][string]): NetworkParameters {

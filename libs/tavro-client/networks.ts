@@ -1,11 +1,11 @@
-// What is the same on every build: text prefixes, names and ids of the Tavro networks and chains.
+// The values that are the same in every build: prefixes, names and ids of the Tavro networks and chains.
 
-/** A private key as text is this and the cb58 text of its 32 bytes. */
+/** The string format of a private key is this prefix and the cb58 string of its 32 bytes. */
 export const PrivateKeyPrefix = 'PrivateKey-';
 export const NodeIDPrefix = 'NodeID-';
 export const PrimaryAssetAlias = 'TAVRO';
 
-/** The cb58 text of 32 zero bytes. */
+/** The cb58 string of 32 zero bytes. */
 export const PlatformChainID = '11111111111111111111111111111111LpoYY';
 export const PrimaryNetworkID = PlatformChainID;
 
@@ -23,7 +23,7 @@ export const FallbackHRP = 'custom';
 export const FallbackNetworkName = 'Custom Network';
 export const FallbackEVMChainID = 43112;
 
-/** The human-readable part with which a network's addresses begin, after the chain's letter. */
+/** The human-readable part of a network's addresses, which follows the chain's letter. */
 export const NetworkIDToHRP: Readonly<Record<number, string>> = {
   0: 'custom',
   1: 'tavro',

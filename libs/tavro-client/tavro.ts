@@ -16,7 +16,7 @@ import * as units from './units';
 
 const LOCAL_NETWORK_ID = 12345;
 
-// The whole library under one import. The app itself imports each file by its own path.
+// This file exports the whole library. The app itself imports each file by its own path.
 export { BinTools } from './binTools';
 export { BN } from './bn';
 export { Buffer } from './buffer';
@@ -41,9 +41,9 @@ export const metrics = { MetricsAPI };
 export const platformvm = { PlatformVMAPI, UTXOSet, chooseStake };
 export const utils = { Defaults, UnixNow, ...networks, ...units, ...amounts, ...addresses };
 
-/** A Tavro node with all its services, set up for one network. */
+/** A Tavro node with all its services for one network. */
 export class Tavro extends AvalancheCore {
-  /** The chains' ids may also be given by their letters, "X" and "C". */
+  /** The ids of the chains may also be their letters, "X" and "C". */
   constructor(
     host?: string,
     port?: number,

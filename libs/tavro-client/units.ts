@@ -2,7 +2,7 @@ import { BN } from './bn';
 
 const part = (whole: BN, share: number) => whole.div(new BN(share));
 
-// Base units of the primary asset, which has 9 decimals on the X-Chain and the P-Chain
+// Base units of the primary asset, which has 9 decimals on the X-Chain and the P-Chain.
 export const ONEAVAX = new BN(1_000_000_000);
 export const DECIAVAX = part(ONEAVAX, 10);
 export const CENTIAVAX = part(ONEAVAX, 100);
@@ -10,10 +10,10 @@ export const MILLIAVAX = part(ONEAVAX, 1_000);
 export const MICROAVAX = part(ONEAVAX, 1_000_000);
 export const NANOAVAX = part(ONEAVAX, 1_000_000_000);
 
-// The smallest unit of the C-Chain, in which gas prices count
+// The smallest unit of the C-Chain, which is the unit of gas prices.
 export const WEI = new BN(1);
 export const GWEI = WEI.mul(new BN(1_000_000_000));
 
 export const AVAXGWEI = NANOAVAX.clone();
-/** No validator may hold more than this, its own stake and all delegations together. */
+/** The maximum stake of a validator, including all delegations. */
 export const AVAXSTAKECAP = ONEAVAX.mul(new BN(3_000_000));

@@ -6,9 +6,9 @@ import type {
   SyncedResponse,
   TokenListEntry,
 } from '@/types/assets';
-import { objToQueryString } from './queryString';
-import { readOr } from './readOr';
-import { readResponse } from './readResponse';
+import { objToQueryString } from './webServices/queryString';
+import { readOr } from './webServices/readOr';
+import { readResponse } from './webServices/readResponse';
 
 // The data of the Norvix networks' exchange and explorer, which all families use. No function throws: after
 // a failure it returns an empty response.

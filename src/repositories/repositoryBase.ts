@@ -1,7 +1,7 @@
 import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
 import type { StoreHandle } from '@/types/state';
 
-/** What the repositories of all families share: they know the current account from the store. */
+/** The base of all repositories. It reads the current account from the store. */
 export class RepositoryBase {
   protected store?: StoreHandle;
 
@@ -13,13 +13,13 @@ export class RepositoryBase {
     return this.store;
   }
 
-  /** Public keys or addresses; nothing as long as there is no store. */
+  /** Returns the account's public keys or addresses, or undefined if there is no store yet. */
   getCurrentAuthKeys(): string[] | undefined {
     return this.store && currentAuthKeysSelector(this.store.getState());
   }
 }
 
-/** The repositories of one family: the only way from the store and the screens to the chains. */
+/** The repositories of one family. The store and the screens reach the chains only through them. */
 export abstract class RepositoriesBase<Repository extends RepositoryBase> {
   abstract readonly account: Repository;
   abstract readonly transaction: Repository;
@@ -30,7 +30,7 @@ export abstract class RepositoriesBase<Repository extends RepositoryBase> {
   abstract readonly charts: Repository;
   abstract readonly markets: Repository;
 
-  /** Those that know the current account. Charts and markets are the same for everybody. */
+  /** The repositories that depend on the current account. Charts and markets are the same for everybody. */
   protected get ofAccount(): Repository[] {
     const { tokens, account, transaction, staking, nft, address } = this;
     return [tokens, account, transaction, staking, nft, address];

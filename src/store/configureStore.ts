@@ -1,6 +1,6 @@
 import { configureStore as createStore, type Middleware, type Store } from '@reduxjs/toolkit';
+import { setStartDataLoader } from '@/repositories/keyWallet/startData';
 import { setAccountUpdate } from '@/repositories/norvix/repositoryNorvix';
-import { setStartDataLoader } from '@/repositories/startData';
 import type { RepositorySet } from '@/types/repositories';
 import { updateAccount } from './account/updateAccount';
 import { ESessionUpdateType, updateWalletSessions } from './account/walletSessions';

@@ -1,13 +1,13 @@
-/** Returns the result of `read`. If that fails, logs the error under `name` and returns `neutral`. */
-export async function orElse<T, Neutral>(
+/** Returns the result of `read`. If that fails, logs the error under `name` and returns `fallback`. */
+export async function orElse<T, Fallback>(
   name: string,
-  neutral: Neutral,
+  fallback: Fallback,
   read: () => Promise<T>,
-): Promise<T | Neutral> {
+): Promise<T | Fallback> {
   try {
     return await read();
   } catch (error) {
     debug.error(`${name} error`, error);
-    return neutral;
+    return fallback;
   }
 }

@@ -29,7 +29,7 @@ test.each([
   ['none used', [], [], 1],
   ['100 used', upTo(100), upTo(100), 3],
   ['19 unused between two', [19, 39, 59], [19, 39, 59], 3],
-  // It is on the second page, but another scan would not come so far.
+  // This address is on the second page, but another scan would not reach it.
   ['20 unused between two', [19, 40], [19], 2],
 ])('a scan with %s', async (_, used, found, requests) => {
   const branch = new HDNode(key);

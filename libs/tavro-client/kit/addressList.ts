@@ -1,7 +1,7 @@
 import type { UTXO } from './formats';
 import type { HDNode } from './hdNode';
 
-/** What a chain knows of some addresses. `used` are those that have ever owned an output there. */
+/** The data of a chain about some addresses. `used` contains those that have ever owned an output there. */
 export interface Holdings {
   utxos: UTXO[];
   used: string[];
@@ -10,13 +10,13 @@ export interface Holdings {
 /** The addresses of a wallet for one purpose, such as change on the X-Chain. */
 export interface AddressList {
   /**
-   * The one to hand out, and to pay to oneself. Whatever a node has said of used ones, every scan from
-   * the bare phrase comes to it.
+   * The address for receiving, and for the wallet's own change. Every scan that starts with only the phrase
+   * finds it, whatever a node has reported about used addresses.
    */
   readonly current: string;
-  /** Those that are used, and the current one. */
+  /** The used addresses and the current one. */
   readonly all: string[];
-  /** The outputs of all addresses. Moves on past those that turn out to be used. */
+  /** Returns the outputs of all addresses, and moves on from those that turn out to be used. */
   scan(read: (addresses: string[]) => Promise<Holdings>): Promise<UTXO[]>;
 }
 
@@ -26,17 +26,17 @@ export const singleAddress = (address: string): AddressList => ({
   scan: async (read) => (await read([address])).utxos,
 });
 
-/** So many unused addresses in a row end a scan. So the first ones are part of every scan. */
+/** A scan ends after this many unused addresses in a row, so every scan includes the first ones. */
 const GAP = 20;
-/** No wallet has used more. A node that calls every address used must not keep a scan going for ever. */
-const LONGEST_SCAN = 2000;
-/** Milliseconds of deriving before the screen gets its turn. */
-const SLICE = 10;
-/** Addresses that are derived in one go. */
-const BATCH = 20;
+/** No wallet has used more addresses. The limit ends the scan if a node reports every address as used. */
+const MAX_SCANNED_ADDRESSES = 2000;
+/** The time in milliseconds after which the derivation of addresses pauses for the screen. */
+const MAX_BLOCKING_MS = 10;
+/** The number of addresses that are derived together. */
+const BATCH_SIZE = 20;
 
 export class HDAddressList implements AddressList {
-  /** Of the address that follows the last one that a node called used. It never goes back. */
+  /** The index after the last address that a node reported as used. It never decreases. */
   private index = 0;
 
   constructor(private readonly branch: HDNode) {}
@@ -51,8 +51,9 @@ export class HDAddressList implements AddressList {
 
   async scan(read: (addresses: string[]) => Promise<Holdings>): Promise<UTXO[]> {
     const pages: UTXO[][] = [];
-    for (let scanned = 0; scanned < Math.min(this.index + GAP, LONGEST_SCAN); ) {
-      // Each page waits for the one before, so they grow with what this scan has found.
+    for (let scanned = 0; scanned < Math.min(this.index + GAP, MAX_SCANNED_ADDRESSES); ) {
+      // Each page waits for the previous one, so the pages grow with the number of addresses found in this
+      // scan.
       const addresses = await this.derive(
         scanned,
         this.index + GAP + Math.min(scanned, this.index),
@@ -66,16 +67,16 @@ export class HDAddressList implements AddressList {
       }
       pages.push(utxos);
     }
-    // What lies beyond the gap is found or not as the pages fall: it must not count.
+    // Whether an address beyond the gap is found depends on the size of the pages, so it must not count.
     const own = new Set(this.branch.addressesOf(0, this.index + GAP));
     return pages.flat().filter(({ output }) => output.addresses.some((owner) => own.has(owner)));
   }
 
   private async derive(from: number, to: number): Promise<string[]> {
     let sliceStart = Date.now();
-    for (let start = from; start < to; start += BATCH) {
-      this.branch.addressesOf(start, Math.min(start + BATCH, to));
-      if (Date.now() - sliceStart < SLICE) continue;
+    for (let start = from; start < to; start += BATCH_SIZE) {
+      this.branch.addressesOf(start, Math.min(start + BATCH_SIZE, to));
+      if (Date.now() - sliceStart < MAX_BLOCKING_MS) continue;
       await new Promise((resolve) => setTimeout(resolve));
       sliceStart = Date.now();
     }

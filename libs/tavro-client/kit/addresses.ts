@@ -5,22 +5,23 @@ import { bech32 } from '@scure/base';
 import { bintools } from '../binTools';
 import { NodeIDPrefix } from '../networks';
 
-// Inside the kit an address or an id is the hex string of its bytes. These are the forms outside.
+// Inside the kit an address or an id is the hex string of its bytes. These functions convert to the
+// external formats.
 
 export type Chain = 'X' | 'P' | 'C';
 
-/** Of a compressed public key. */
+/** Returns the address of a compressed public key. */
 export const addressOfPublicKey = (publicKey: Uint8Array): string =>
   bytesToHex(ripemd160(sha256(publicKey)));
 
-/** Without the letter of a chain, as the indexer writes it. */
+/** Returns the address without the letter of a chain, as the indexer writes it. */
 export const toBech32 = (hrp: string, address: string): string =>
   bech32.encodeFromBytes(hrp, hexToBytes(address));
 
 export const formatAddress = (chain: Chain, hrp: string, address: string): string =>
   `${chain}-${toBech32(hrp, address)}`;
 
-/** @throws on an address of another chain or network, and on a wrong checksum */
+/** @throws if the address belongs to another chain or network, or its checksum is wrong */
 export function parseAddress(chain: Chain, hrp: string, string: string): string {
   if (!string.startsWith(`${chain}-`)) throw new Error(`Not an address of the ${chain}-Chain`);
   return bytesToHex(bintools.stringToAddress(string, hrp));

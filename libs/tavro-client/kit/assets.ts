@@ -11,7 +11,7 @@ export const PRIMARY_ASSET: AssetDescription = {
   denomination: 9,
 };
 
-/** What the assets of a network are called, and what its own was worth. */
+/** Reads the names of a network's assets, and the past prices of its primary asset. */
 export class Assets {
   private readonly descriptions = new Cache<AssetDescription>();
   private readonly prices = new Cache<PriceHistory>();
@@ -29,7 +29,7 @@ export class Assets {
     return this.known(assetID) ?? this.descriptions.load(assetID, read);
   }
 
-  /** It grows by one price at midnight UTC, so it is read once a day. */
+  /** Returns the price history. It grows by one price at midnight UTC, so it is read once per day. */
   getPriceHistory(currency: string): Promise<PriceHistory> {
     const url = `${this.network.urls.prices}/history?currency=${encodeURIComponent(currency)}`;
     const today = new Date().toISOString().slice(0, 10);
@@ -38,7 +38,7 @@ export class Assets {
     );
   }
 
-  /** Told by the id: whoever creates an asset chooses its name and symbol. */
+  /** Compares the id, because the creator of an asset chooses its name and symbol. */
   isPrimary(assetID: string): boolean {
     return assetID === this.network.parameters.X.avaxAssetID;
   }

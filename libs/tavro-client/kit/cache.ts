@@ -1,4 +1,4 @@
-/** Values that a service is asked for once. A failure is not kept, so the next call asks again. */
+/** Caches values from a service. A failure is not cached, so the next call tries again. */
 export class Cache<Value> {
   private readonly requests = new Map<string, Promise<Value>>();
   private readonly values = new Map<string, Value>();

@@ -1,7 +1,7 @@
 import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
 
-// Big-endian fields that describe a format once, for both directions. Bytes are held as lowercase
-// hex strings: these compare, sort and key maps as the bytes would.
+// Each field describes its big-endian format once, for both directions. Bytes are lowercase hex strings,
+// which compare, sort and serve as keys like the bytes themselves.
 
 export interface Field<Value> {
   write(value: Value): string;
@@ -20,7 +20,9 @@ export const fixedBytes = (length: number): Field<string> => ({
   read: (take) => take(length),
 });
 
-/** A number that is negative or too large is refused, never wrapped around. */
+/**
+ * Creates the field of an unsigned integer. A negative or too large number throws and never wraps around.
+ */
 function unsigned<Value extends number | bigint>(
   length: number,
   parse: (hex: string) => Value,
@@ -56,7 +58,7 @@ export const list = <Item>(item: Field<Item>): Field<Item[]> => ({
 
 type Members = Record<string, Field<unknown>>;
 
-/** The members, in the order in which they are written down. */
+/** Creates a field from its members, in their serialised order. */
 export function record<M extends Members>(members: M): Field<{ [K in keyof M]: ValueOf<M[K]> }> {
   const entries = Object.entries(members);
   return {
@@ -66,7 +68,7 @@ export function record<M extends Members>(members: M): Field<{ [K in keyof M]: V
   };
 }
 
-/** One byte, `kind`, says which of the records follows. */
+/** Creates a field whose first byte, `kind`, determines which of the records follows. */
 export function oneOf<Kinds extends Record<number, Field<object>>>(
   kinds: Kinds,
 ): Field<{ [K in keyof Kinds]: { kind: K } & ValueOf<Kinds[K]> }[keyof Kinds]> {

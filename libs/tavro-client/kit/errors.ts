@@ -1,16 +1,16 @@
-/** No exported funds wait on the chain: none have left another, or they have been imported. */
+/** No exported funds wait on the chain: nothing was exported, or it has been imported. */
 export class NothingToImportError extends Error {
   override name = 'NothingToImportError';
   override message = 'There is nothing to import.';
 }
 
-/** It lists outputs that are spent, or does not list new ones yet. */
+/** The node lists spent outputs, or does not list new ones yet. */
 export class LaggingNodeError extends Error {
   override name = 'LaggingNodeError';
   override message = 'The node is not up to date. Please try again.';
 }
 
-/** Nothing is signed at a higher price than the one that was confirmed. */
+/** The price has risen. Nothing is signed at a higher price than the confirmed one. */
 export class FeeRisenError extends Error {
   override name = 'FeeRisenError';
   override message = 'The network fee has gone up since it was shown.';
@@ -21,12 +21,15 @@ export class DustError extends Error {
   override message = 'What waits for its import does not cover the fee.';
 }
 
-/** The node has read the request and said no. After any other failure it may have acted on it. */
+/** The node has read the request and refused it. After any other failure it may have executed it. */
 export class RefusedError extends Error {
   override name = 'RefusedError';
 }
 
-/** The node took the transaction, and the chain then gave it this status. The message says why. */
+/**
+ * The node accepted the transaction, and the chain then gave it this status. The message contains the
+ * reason.
+ */
 export class TxFailedError extends RefusedError {
   constructor(
     readonly status: string,

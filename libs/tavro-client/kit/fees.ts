@@ -6,11 +6,11 @@ import type { TavroNetwork } from './network';
 
 const zeros = (bytes: number) => '00'.repeat(bytes);
 
-/** What a move costs on the C-Chain: gas with 9 decimals, rounded up, as the node counts it. */
+/** Returns the fee of a move on the C-Chain with 9 decimals, rounded up as the node does. */
 export const costOfGas = (gas: number, price: BN): bigint =>
   (BigInt(gas) * price.value + GWEI.value - 1n) / GWEI.value;
 
-/** Prices on the C-Chain of one network, in wei, and the gas of what is done there. */
+/** Reads the gas prices on one network's C-Chain, in wei, and computes the gas of its operations. */
 export class GasHelper {
   constructor(private readonly network: TavroNetwork) {}
 
@@ -22,7 +22,7 @@ export class GasHelper {
     return this.withMargin(await this.network.C.getBaseFee());
   }
 
-  /** What the node takes for a move now. */
+  /** Returns the node's current minimum price for a move. */
   async getLeastPrice(): Promise<BN> {
     return this.withinLimits(await this.network.C.getBaseFee());
   }
@@ -32,7 +32,7 @@ export class GasHelper {
     return Number(await this.network.evm.estimateGasLimit(call));
   }
 
-  // Every field has a fixed width, so a transaction of zeros is as large as the real one.
+  // Every field has a fixed width, so a transaction of zeros has the size of the real one.
 
   estimateExportGas(): number {
     const debits = [{ address: zeros(20), amount: 0n, nonce: 0n }];
@@ -58,12 +58,12 @@ export class GasHelper {
     return length * txBytesGas + signatures * costPerSignature;
   }
 
-  /** A quarter more, since prices move until the user confirms. */
+  /** Adds a quarter, since prices change until the user confirms. */
   private withMargin(price: BN): BN {
     return this.withinLimits(price.add(price.div(new BN(4))));
   }
 
-  /** Whatever a node says. */
+  /** Restricts the price of a node to the limits of the network. */
   private withinLimits(price: BN): BN {
     const { minGasPrice = price, maxGasPrice = price } = this.network.parameters.C;
     return BN.min(BN.max(price, minGasPrice), maxGasPrice);

@@ -1,13 +1,13 @@
 import { bytes, fixedBytes, list, oneOf, record, u16, u32, u64, type ValueOf } from './codec';
 import { OutputType } from './types';
 
-// The wire format of the X-Chain and the P-Chain, and of moves to and from the C-Chain. Amounts have
-// 9 decimals, times are Unix seconds.
+// The wire format of the X-Chain and the P-Chain, and of moves to and from the C-Chain. Amounts have 9
+// decimals, times are Unix seconds.
 
 const id = fixedBytes(32);
 const address = fixedBytes(20);
 
-/** From `locktime` on, `threshold` of the sorted addresses can spend together. */
+/** From `locktime` on, `threshold` of the sorted addresses can spend the output together. */
 const owners = { locktime: u64, threshold: u32, addresses: list(address) };
 
 export const outputFormat = oneOf({
@@ -23,7 +23,7 @@ export const outputFormat = oneOf({
 
 export const utxoFormat = record({ txID: id, index: u32, output: outputFormat });
 
-/** `signers` are positions in the addresses of the output that is spent. */
+/** `signers` contains indexes of addresses in the output that is spent. */
 const input = record({ txID: id, index: u32, assetID: id, amount: u64, signers: list(u32) });
 const debit = record({ address, amount: u64, nonce: u64 });
 const credit = record({ address, amount: u64 });
@@ -63,7 +63,7 @@ export const MAX_MEMO_BYTES = 256;
 
 export const unsignedFormat = record({ version: u16, tx });
 
-/** One credential for each input or debit, with one signature (r, s, recovery) for each signer. */
+/** There is one credential per input or debit, with one signature (r, s, recovery) per signer. */
 export const signedFormat = record({ version: u16, tx, credentials: list(list(fixedBytes(65))) });
 
 export type Output = ValueOf<typeof outputFormat>;
@@ -77,7 +77,7 @@ export interface UTXO<Kind extends Output = Output> {
   output: Kind;
 }
 
-/** Sorts as the inputs of a transaction must. */
+/** Returns a key that sorts as the inputs of a transaction must. */
 export const utxoID = ({ txID, index }: Pick<UTXO, 'txID' | 'index'>): string =>
   txID + u32.write(index);
 
@@ -99,7 +99,7 @@ const sortedBy = <Item>(items: readonly Item[], keyOf: (item: Item) => string): 
     .sort((a, b) => Number(a.key > b.key) - Number(a.key < b.key))
     .map(({ item }) => item);
 
-// Nodes take lists in one order only, so that a transaction has one id.
+// Nodes accept lists in one order only, so that a transaction has one id.
 export const sortInputs = (items: readonly Input[]): Input[] => sortedBy(items, utxoID);
 export const sortOutputs = (items: readonly Output[]): Output[] =>
   sortedBy(items, outputFormat.write);

@@ -4,7 +4,7 @@ import { encode, fixedBytes, list, record, u32 } from './codec';
 import { type Output, outputFormat, transferOutput, type UTXO } from './formats';
 import type { AssetDescription } from './types';
 
-/** An asset with which a chain begins, and who holds it then. */
+/** An asset that exists from the start of a chain, with its first owners. */
 export class GenesisAsset {
   readonly outputs: Output[] = [];
 
@@ -13,7 +13,7 @@ export class GenesisAsset {
     readonly description: AssetDescription,
   ) {}
 
-  /** `terms` changes the plain output, into a locked one for example. */
+  /** Adds an output. `terms` changes its defaults, for example to lock it. */
   allocate(address: string, amount: bigint, terms: Partial<Output> = {}): this {
     this.outputs.push({ ...transferOutput(this.assetID, amount, address), ...terms } as Output);
     return this;
@@ -22,7 +22,7 @@ export class GenesisAsset {
 
 const genesisFormat = record({ serial: u32, chainID: fixedBytes(32), outputs: list(outputFormat) });
 
-/** Outputs that no transaction has made. `serial` tells equal allocations on one chain apart. */
+/** Outputs that no transaction has created. `serial` distinguishes equal allocations on one chain. */
 export class GenesisData {
   constructor(
     readonly chainID: string,

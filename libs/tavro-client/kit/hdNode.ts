@@ -9,7 +9,7 @@ import { type Affine, offsetPublicKeys } from './pointBatch';
 /** A branch of a phrase's key tree (BIP-32), whose children are the keys of a list of addresses. */
 export class HDNode {
   private readonly addresses: string[] = [];
-  /** Has taken in all but a child's index. */
+  /** The hash of everything except a child's index. */
   private readonly hash: ReturnType<typeof hmac.create>;
   private readonly point: Affine;
 
@@ -23,7 +23,10 @@ export class HDNode {
     return this.addressesOf(index, index + 1)[0] as string;
   }
 
-  /** Up to `end`, without it. Together they are much faster than one by one. */
+  /**
+   * Returns the addresses from `start` to before `end`. Together they are derived much faster than one by
+   * one.
+   */
   addressesOf(start: number, end: number): string[] {
     const offsets: bigint[] = [];
     for (let index = this.addresses.length; index < end; index++)
@@ -32,13 +35,13 @@ export class HDNode {
     return this.addresses.slice(start, end);
   }
 
-  /** Of an address that has been derived. */
+  /** Returns the private key of an address that has been derived. */
   privateKeyOf(address: string): Uint8Array | undefined {
     const index = this.addresses.indexOf(address);
     return index < 0 ? undefined : (this.key.deriveChild(index).privateKey ?? undefined);
   }
 
-  /** What a child's key is more than this one's. It follows from public values alone. */
+  /** Returns the difference between a child's key and this one's, which depends only on public values. */
   private offsetOf(index: number): bigint {
     const digest = this.hash.clone().update(numberToBytesBE(index, 4)).digest();
     return bytesToNumberBE(digest.subarray(0, 32));

@@ -1,9 +1,9 @@
-/** A token that an output or a transfer holds; all values are texts, as the indexer writes them. */
+/** A token in an output or a transfer. All values are strings, as the indexer writes them. */
 export interface TavroAsset {
   assetId: string;
-  /** In the asset's smallest unit. */
+  /** The amount in the asset's smallest unit. */
   amount: string;
-  /** Number of decimals. */
+  /** The number of decimals. */
   denomination: string;
   symbol: string;
   name?: string;
@@ -11,30 +11,30 @@ export interface TavroAsset {
 
 export const UtxoType = { TRANSFER: 'TRANSFER', STAKE: 'STAKE' } as const;
 
-/** An amount that a transaction gave to its new owners. */
+/** An amount that a transaction has given to new owners. */
 export interface TavroUtxo {
   utxoId?: string;
   amount?: string;
-  /** Without the letter of their chain. */
+  /** The addresses of the owners, without the letter of their chain. */
   addresses?: string[];
   utxoType?: (typeof UtxoType)[keyof typeof UtxoType];
   staked?: boolean;
   rewardType?: string;
-  /** Where it can be spent. */
+  /** The chain on which the output can be spent. */
   consumedOnChainId?: string;
-  /** On the P-Chain, beside `asset`. */
+  /** On the P-Chain this is present beside `asset`. */
   assetId?: string;
   asset?: TavroAsset;
 }
 
-/** A transaction of the Tavro indexer; times in Unix seconds. */
+/** A transaction of the Tavro indexer, with times in Unix seconds. */
 export interface TavroHistoryTx {
   txType: string;
   txHash: string;
   memo?: string;
-  /** X- and C-Chain. */
+  /** The time on the X-Chain and the C-Chain. */
   timestamp?: number;
-  /** P-Chain. */
+  /** The time on the P-Chain. */
   blockTimestamp?: number;
   destinationChain?: string;
   nodeId?: string;
@@ -44,13 +44,13 @@ export interface TavroHistoryTx {
   rewardTx?: unknown;
   consumedUtxos?: TavroUtxo[];
   emittedUtxos?: TavroUtxo[];
-  /** What an export took from the C-Chain. */
+  /** The amounts that an export has taken from the C-Chain. */
   evmInputs?: { fromAddress: string; asset: TavroAsset }[];
-  /** What an import brought to the C-Chain. */
+  /** The amounts that an import has brought to the C-Chain. */
   evmOutputs?: { toAddress: string; asset: TavroAsset }[];
 }
 
-// The indexer names no chain: the members of a row tell it.
+// The indexer does not name the chain, which follows from the members of a row.
 export const isCChainImportTransaction = (tx: TavroHistoryTx) => Boolean(tx.evmOutputs?.length);
 export const isCChainExportTransaction = (tx: TavroHistoryTx) => Boolean(tx.evmInputs?.length);
 export const isTransactionC = (tx: TavroHistoryTx) =>
@@ -62,7 +62,10 @@ export const isPChainEmittedUTXO = (utxo: TavroUtxo) => utxo.assetId !== undefin
 export const getTimestamp = (tx: TavroHistoryTx): number | undefined =>
   isTransactionX(tx) || isTransactionC(tx) ? tx.timestamp : tx.blockTimestamp;
 
-/** One key has the same address on the X- and the P-Chain, behind the letter of either. */
+/**
+ * Removes the letter of the chain, since a key has the same address on the X-Chain and the P-Chain
+ * otherwise.
+ */
 export const withoutChain = (address: string): string => address.split('-')[1] ?? address;
 
 export function isOwnedUTXO({ addresses = [] }: TavroUtxo, own: readonly string[]): boolean {
@@ -70,11 +73,11 @@ export function isOwnedUTXO({ addresses = [] }: TavroUtxo, own: readonly string[
   return addresses.some((address) => ownAddresses.has(withoutChain(address)));
 }
 
-/** Pages that are asked for by several addresses can hold a transaction more than once. */
+/** Removes duplicates: responses for several addresses can contain a transaction more than once. */
 export const filterDuplicateGlacierTxs = (txs: readonly TavroHistoryTx[]): TavroHistoryTx[] => [
   ...new Map(txs.map((tx) => [tx.txHash, tx])).values(),
 ];
 
-/** Newest first. */
+/** Sorts the transactions, newest first. */
 export const sortGlacierTxs = (txs: readonly TavroHistoryTx[]): TavroHistoryTx[] =>
   [...txs].sort((a, b) => (getTimestamp(b) ?? 0) - (getTimestamp(a) ?? 0));

@@ -1,14 +1,16 @@
 import { fetchWithTimeout, type TimedRequest } from '@libs/http/fetchWithTimeout';
 import { RefusedError } from './errors';
 
-const TIMEOUT = 10_000;
-/** JSON-RPC's "internal error" says nothing about the request. */
+const TIMEOUT_MS = 10_000;
+/** JSON-RPC's "internal error" does not mean that the node refuses the request. */
 const INTERNAL_ERROR = -32603;
 
 export async function fetchJson(url: string, request?: TimedRequest): Promise<unknown> {
-  const response = await fetchWithTimeout(url, { timeout: TIMEOUT, ...request }).catch((cause) => {
-    throw new Error('The Tavro network cannot be reached.', { cause });
-  });
+  const response = await fetchWithTimeout(url, { timeout: TIMEOUT_MS, ...request }).catch(
+    (cause) => {
+      throw new Error('The Tavro network cannot be reached.', { cause });
+    },
+  );
   try {
     if (response.ok) return JSON.parse(response.text);
   } catch {}

@@ -15,10 +15,10 @@ export interface HistoryQuery {
   sortOrder: typeof SortOrder.DESC;
 }
 
-/** More would make the URL too long. */
+/** With more addresses the URL would be too long. */
 const ADDRESSES_PER_REQUEST = 64;
 
-/** Newest first, at most `limit`. */
+/** Returns at most `limit` transactions, newest first. */
 export async function getTransactionsForAddresses(
   { urls }: TavroNetwork,
   query: HistoryQuery,

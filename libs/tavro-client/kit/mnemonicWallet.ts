@@ -9,11 +9,14 @@ import {
 } from './phrase';
 import { TavroWallet } from './wallet';
 
-/** The wallet of a recovery phrase. On X and P it hands out a new address once one has been used. */
+/**
+ * The wallet of a recovery phrase. On the X-Chain and the P-Chain it has a new address once one has been
+ * used.
+ */
 export class MnemonicWallet extends TavroWallet {
   /**
-   * On the Norvix path the C-Chain key is the phrase's first Norvix key, so that the phrase has one
-   * address on the Tavro and the EVM networks; otherwise it is derived as Tavro wallets do.
+   * Creates the wallet. On the Norvix path the C-Chain key is the phrase's first Norvix key, so that the
+   * phrase has one address on the Tavro and the EVM networks. Otherwise it is derived as in Tavro wallets.
    */
   static fromMnemonic(phrase: string, onNorvixPath = false): MnemonicWallet {
     const tree = new KeyTree(phrase);
@@ -21,7 +24,7 @@ export class MnemonicWallet extends TavroWallet {
     const external = new HDNode(tree.nodeAt(`${account}/0`));
     const internal = new HDNode(tree.nodeAt(`${account}/1`));
     return new MnemonicWallet({
-      // The X-Chain and the P-Chain share their keys, and each counts for itself which are used.
+      // The X-Chain and the P-Chain have the same keys, but separate lists of the used ones.
       external: new HDAddressList(external),
       platform: new HDAddressList(external),
       change: new HDAddressList(internal),
@@ -30,7 +33,7 @@ export class MnemonicWallet extends TavroWallet {
     });
   }
 
-  /** Finds the used addresses. It never fails: without a network the next update finds them. */
+  /** Finds the used addresses. It never throws: after a network error the next update finds them. */
   async resetHdIndices(): Promise<void> {
     await Promise.allSettled([this.updateUtxosX(), this.updateUtxosP()]);
   }

@@ -8,12 +8,12 @@ export const MainnetConfig = { networkID: 1, services: 'main' } as const;
 export const TestnetConfig = { networkID: 5, services: 'test' } as const;
 export type NetworkConfig = typeof MainnetConfig | typeof TestnetConfig;
 
-/** One Tavro network. All that is signed for it comes from the settings, nothing from its node. */
+/** A Tavro network. Everything that is signed for it comes from the settings, and nothing from its node. */
 export class TavroNetwork {
   readonly networkID: number;
   readonly parameters: NetworkParameters;
   readonly hrp: string;
-  /** Of the primary asset, as a hex string. */
+  /** The id of the primary asset as a hex string. */
   readonly assetID: string;
   readonly urls: (typeof serviceURLs)['main'];
   readonly X: AVMAPI;
@@ -42,12 +42,12 @@ export class TavroNetwork {
     this.evm = new EvmNode(`${core.url}/ext/bc/C/rpc`, parameters.C.chainID);
   }
 
-  /** As a hex string. */
+  /** Returns the id of a chain as a hex string. */
   chainID(chain: Chain): string {
     return parseID(this.parameters[chain].blockchainID);
   }
 
-  /** What the X-Chain or the P-Chain burns for a transfer, an export or an import. */
+  /** Returns the fee that the X-Chain or the P-Chain burns for a transfer, an export or an import. */
   txFee(chain: 'X' | 'P'): bigint {
     const fee = this.parameters[chain].txFee;
     return fee ? fee.value : 0n;
@@ -56,7 +56,7 @@ export class TavroNetwork {
 
 let current: TavroNetwork | undefined;
 
-/** For the wallets that are opened from now on. One that is open stays on its own network. */
+/** Selects the network of all wallets that are opened later. An open wallet stays on its own network. */
 export async function setNetworkAsync(config: NetworkConfig): Promise<TavroNetwork> {
   current = new TavroNetwork(config);
   return current;

@@ -3,12 +3,16 @@ import { HDKey } from '@scure/bip32';
 import { generateMnemonic, mnemonicToSeedSync, validateMnemonic } from '@scure/bip39';
 import { wordlist } from '@scure/bip39/wordlists/english.js';
 
-// The library's own table pays only after hundreds of keys, and the first key waits for all of it.
+// The library's own table is only worth it after hundreds of keys, and the first key would wait for all of
+// it.
 secp256k1.Point.BASE.precompute(4);
 
 let seedOf: (phrase: string) => Uint8Array = (phrase) => mnemonicToSeedSync(phrase);
 
-/** The step from phrase to seed takes about a second in plain JavaScript on a phone: hand in a native one. */
+/**
+ * Sets a native function for the step from phrase to seed, which takes about a second in plain JavaScript
+ * on a phone.
+ */
 export function setPhraseSeed(phraseSeed: (phrase: string) => Uint8Array): void {
   seedOf = phraseSeed;
 }
@@ -17,21 +21,21 @@ const asInWordList = (phrase: string) => phrase.trim().toLowerCase();
 
 const BITS_OF_A_WORD = 32 / 3;
 
-/** A new random phrase of 12, 15, 18, 21 or 24 words. */
+/** Returns a new random phrase of 12, 15, 18, 21 or 24 words. */
 export const generatePhrase = (numWords: number): string =>
   generateMnemonic(wordlist, numWords * BITS_OF_A_WORD);
 
-/** Whether all words are known and their checksum is right. */
+/** Returns whether all words are known and their checksum is right. */
 export function isValidPhrase(phrase: string): boolean {
   return validateMnemonic(asInWordList(phrase), wordlist);
 }
 
 export const isPhraseWord = (word: string): boolean => wordlist.includes(word);
 
-/** The tree of all keys of a phrase. Slow to make, so keep it while several keys are needed. */
+/** The tree of all keys of a phrase. It is slow to create, so keep it while several keys are needed. */
 export class KeyTree {
   private readonly root: HDKey;
-  /** Each step costs a public key, and the paths of a wallet begin alike. */
+  /** Each step requires a public key, and the paths of a wallet begin with the same steps. */
   private readonly nodes = new Map<string, HDKey>();
 
   constructor(phrase: string) {
@@ -55,11 +59,11 @@ export class KeyTree {
   }
 }
 
-// Money lies at these paths: they can never change.
+// These paths must never change, because the users' money is at them.
 export const NORVIX_ACCOUNT_PATH = "m/44'/194'/0'";
-/** Of the X-Chain and the P-Chain. */
+/** The path of the X-Chain and the P-Chain. */
 export const TAVRO_ACCOUNT_PATH = "m/44'/381931'/0'";
 export const EVM_KEY_PATH = "m/44'/60'/0'/0/0";
 
-/** Of the keys that a phrase has on the Norvix networks. */
+/** Returns the path of a phrase's key on the Norvix networks. */
 export const norvixKeyPath = (index: number) => `${NORVIX_ACCOUNT_PATH}/0/${index}`;

@@ -2,20 +2,20 @@ import { normalizeZ } from '@noble/curves/abstract/curve.js';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { hexToBytes } from '@noble/hashes/utils.js';
 
-// A scan derives hundreds of public keys. An addition in affine coordinates is the cheapest but for
-// its division, and many of them can share one. NOT in constant time: never for private keys.
+// A scan derives hundreds of public keys. Additions in affine coordinates are the cheapest except for their
+// division, which many of them can share. This is NOT constant-time: never use it for private keys.
 
 const { Point } = secp256k1;
 const { Fp } = Point;
 const PRIME = Fp.ORDER;
 
-/** Until a key is encoded, its coordinates may be negative. */
+/** The coordinates may be negative until a key is encoded. */
 export interface Affine {
   x: bigint;
   y: bigint;
 }
 
-/** The sums of the first and the second point, the third and the fourth, and so on. */
+/** Returns the sums of the first and the second point, the third and the fourth, and so on. */
 function addPairs(points: readonly Affine[]): Affine[] {
   const count = points.length / 2;
   const runs: bigint[] = [];
@@ -27,7 +27,7 @@ function addPairs(points: readonly Affine[]): Affine[] {
     products.push(product);
     product = (product * run) % PRIME;
   }
-  // It throws if two points of a sum coincide, which is as unlikely as guessing a key.
+  // This throws if two points of a sum are equal, which is as unlikely as guessing a key.
   let inverse = Fp.inv(Fp.create(product));
   const sums: Affine[] = [];
   for (let pair = count - 1; pair >= 0; pair--) {
@@ -41,7 +41,7 @@ function addPairs(points: readonly Affine[]): Affine[] {
   return sums.reverse();
 }
 
-/** Halves all lists together, until each is one point. */
+/** Adds up each list. All lists are halved together until each is a single point. */
 function sumEach(lists: Affine[][]): Affine[] {
   while (lists.some(({ length }) => length > 1)) {
     const pairs = lists.map((list) => list.splice(list.length % 2));
@@ -53,27 +53,27 @@ function sumEach(lists: Affine[][]): Affine[] {
   return lists.flat();
 }
 
-/** Bits of a factor that one row of the table stands for. */
-const WINDOW = 6;
-const ROWS = Math.ceil(257 / WINDOW);
-const RADIX = 2 ** WINDOW;
-/** Digits run from minus to plus this one, since a point's negative costs nothing. */
-const LARGEST_DIGIT = RADIX / 2;
+/** The number of bits of a factor for one row of the table. */
+const WINDOW_BITS = 6;
+const ROWS = Math.ceil(257 / WINDOW_BITS);
+const RADIX = 2 ** WINDOW_BITS;
+/** Digits are between minus this one and plus this one, since a point's negative costs nothing. */
+const MAX_DIGIT = RADIX / 2;
 
-/** `table[digit][row]` is the base point times `digit * RADIX ** row`; nothing for a zero. */
+/** `table[digit][row]` is the base point times `digit * RADIX ** row`. It is undefined for digit 0. */
 let table: Affine[][] | undefined;
 
 function buildTable(): Affine[][] {
   const powers = [Point.BASE];
-  for (let point = Point.BASE; powers.length < ROWS * WINDOW; powers.push(point)) {
+  for (let point = Point.BASE; powers.length < ROWS * WINDOW_BITS; powers.push(point)) {
     point = point.double();
   }
   const affine = normalizeZ(Point, powers).map((point) => point.toAffine());
   const multiples: Affine[][] = [[]];
-  // Each power of two, and its sums with all smaller digits.
-  for (let bit = 0; bit < WINDOW; bit++) {
-    const power = affine.filter((_, index) => index % WINDOW === bit);
-    const smaller = bit < WINDOW - 1 ? multiples.flat() : [];
+  // This adds each power of two, and its sums with all smaller digits.
+  for (let bit = 0; bit < WINDOW_BITS; bit++) {
+    const power = affine.filter((_, index) => index % WINDOW_BITS === bit);
+    const smaller = bit < WINDOW_BITS - 1 ? multiples.flat() : [];
     const sums = addPairs(smaller.flatMap((point, i) => [point, power[i % ROWS] as Affine]));
     multiples.push(power);
     while (sums.length > 0) multiples.push(sums.splice(0, ROWS));
@@ -81,15 +81,15 @@ function buildTable(): Affine[][] {
   return multiples;
 }
 
-/** Points of the table whose sum is the base point times the factor. */
+/** Returns the points of the table whose sum is the base point times the factor. */
 function termsOf(factor: bigint): Affine[] {
   table ??= buildTable();
-  const bits = factor.toString(2).padStart(ROWS * WINDOW, '0');
+  const bits = factor.toString(2).padStart(ROWS * WINDOW_BITS, '0');
   const terms: Affine[] = [];
   for (let row = 0, carry = 0; row < ROWS; row++) {
-    const end = bits.length - row * WINDOW;
-    const digit = Number.parseInt(bits.slice(end - WINDOW, end), 2) + carry;
-    carry = digit > LARGEST_DIGIT ? 1 : 0;
+    const end = bits.length - row * WINDOW_BITS;
+    const digit = Number.parseInt(bits.slice(end - WINDOW_BITS, end), 2) + carry;
+    carry = digit > MAX_DIGIT ? 1 : 0;
     const point = table[carry ? RADIX - digit : digit]?.[row];
     if (point) terms.push(carry ? { x: point.x, y: -point.y } : point);
   }
@@ -97,12 +97,12 @@ function termsOf(factor: bigint): Affine[] {
 }
 
 function compressed({ x, y }: Affine): Uint8Array {
-  // Coins that are sent to a miscalculated key are lost.
+  // Coins that are sent to a wrong key are lost.
   if ((y * y - x * x * x - 7n) % PRIME !== 0n) throw new Error('The point is not on the curve');
   const parity = Fp.create(y) % 2n === 0n ? '02' : '03';
   return hexToBytes(parity + Fp.create(x).toString(16).padStart(64, '0'));
 }
 
-/** For each factor of 256 bits: `origin` plus so many times the base point, as a compressed key. */
+/** Returns a compressed key for each factor of 256 bits: `origin` plus the base point times the factor. */
 export const offsetPublicKeys = (origin: Affine, factors: readonly bigint[]): Uint8Array[] =>
   sumEach(factors.map((factor) => [origin, ...termsOf(factor)])).map(compressed);

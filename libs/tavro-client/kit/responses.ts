@@ -5,19 +5,25 @@ import { decode } from './codec';
 import { utxoFormat } from './formats';
 import { type TavroHistoryTx, UtxoType } from './history';
 
-// The forms of what nodes, the indexer and the price service send, as far as the kit reads it.
+// The schemas of responses from nodes, the indexer and the price service, as far as the kit reads them.
 
-export function parseResponse<Value>(form: ZodType<Value>, response: unknown): Value {
-  const { data, error } = form.safeParse(response);
+export function parseResponse<Value>(schema: ZodType<Value>, response: unknown): Value {
+  const { data, error } = schema.safeParse(response);
   if (error) throw new Error('The response of the Tavro network cannot be read.', { cause: error });
   return data;
 }
 
-/** An odd row is left out, so that it cannot hide the others. Throws when all are odd. */
+/**
+ * Creates a schema that omits unreadable rows, so that they cannot hide the others. It throws if no row is
+ * readable.
+ */
 const rowsOf = <Row>(parse: (row: unknown) => Row) =>
   z.array(z.unknown()).transform((rows) => readRows(rows, parse));
 
-/** Anybody can send an output of a kind that the kit does not know. It is no fault of the node. */
+/**
+ * Returns undefined for a kind of output that the kit does not know. Anybody can send one, so it is no
+ * error of the node.
+ */
 function knownOutput(bytes: Uint8Array) {
   try {
     return [decode(utxoFormat, bytes)];

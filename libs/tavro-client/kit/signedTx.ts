@@ -2,18 +2,18 @@ import type { ChainAPI } from './chainApis';
 import { RefusedError } from './errors';
 import { txIDOf } from './signing';
 
-/** Milliseconds. A chain decides within seconds, and a node that lags catches up. */
-const FIRST_PAUSE = 100;
-const LONGEST_PAUSE = 2000;
-export const patience = { ms: 30_000 };
+/** The first pause in milliseconds. A chain decides within seconds, and a lagging node catches up. */
+const FIRST_PAUSE_MS = 100;
+const MAX_PAUSE_MS = 2000;
+export const verdictTimeout = { ms: 30_000 };
 
-/** Reads again until the reading is settled or the patience has run out, and gives the last one. */
+/** Reads repeatedly until the value is settled or the time is over, and returns the last value. */
 export async function readUntil<Reading>(
   read: () => Promise<Reading>,
   isSettled: (reading: Reading) => boolean,
 ): Promise<Reading> {
-  const deadline = Date.now() + patience.ms;
-  for (let pause = FIRST_PAUSE; ; pause = Math.min(pause * 2, LONGEST_PAUSE)) {
+  const deadline = Date.now() + verdictTimeout.ms;
+  for (let pause = FIRST_PAUSE_MS; ; pause = Math.min(pause * 2, MAX_PAUSE_MS)) {
     const reading = await read();
     if (isSettled(reading) || Date.now() >= deadline) return reading;
     await new Promise((resolve) => setTimeout(resolve, pause));
@@ -22,11 +22,11 @@ export async function readUntil<Reading>(
 
 export type Verdict =
   | { is: 'accepted' }
-  /** With a status when the node had taken it. */
+  /** The status is present if the node had accepted the transaction. */
   | { is: 'refused'; reason: string; status?: string }
   | { is: 'undecided'; cause?: unknown };
 
-/** Follows one transaction on its chain. */
+/** Follows a transaction on its chain. */
 export class TxWatcher {
   constructor(
     protected readonly chain: ChainAPI,
@@ -40,14 +40,14 @@ export class TxWatcher {
     return hasFailed ? { is: 'refused', reason, status } : { is: 'undecided' };
   }
 
-  /** Still undecided when the chain takes too long, or cannot be asked. */
+  /** The outcome stays undecided if the chain takes too long or does not respond. */
   waitForVerdict(): Promise<Verdict> {
     const read = () => this.getVerdict().catch((cause): Verdict => ({ is: 'undecided', cause }));
     return readUntil(read, ({ is }) => is !== 'undecided');
   }
 }
 
-/** Nothing has left the device until `submit` is called. */
+/** A signed transaction. It does not leave the device until `submit` is called. */
 export class SignedTx extends TxWatcher {
   constructor(
     chain: ChainAPI,
@@ -56,7 +56,7 @@ export class SignedTx extends TxWatcher {
     super(chain, txIDOf(bytes));
   }
 
-  /** Hands it to the node and waits for the chain. What was accepted as an export can be imported. */
+  /** Broadcasts the transaction and waits for the chain. An accepted export can be imported. */
   async submit(): Promise<Verdict> {
     try {
       await this.chain.submitTx(this.bytes);

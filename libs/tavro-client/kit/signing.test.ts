@@ -4,7 +4,8 @@ import { decode } from './codec';
 import { signedFormat, sortOutputs, type Transaction, TxKind, transferOutput } from './formats';
 import { digestOf, recoverSigner, signTransaction, txIDOf } from './signing';
 
-// Wallet and sandbox share this codec. The digest and the id come from two other implementations.
+// The wallet and the sandbox share this codec, so the digest and the id come from two other
+// implementations.
 
 const privateKey = hexToBytes('01'.padStart(64, '0'));
 const own = '751e76e8199196d454941c45d1b3a323f1433bd6';

@@ -11,14 +11,17 @@ export const digestOf = (tx: Transaction): Uint8Array =>
 
 export const txIDOf = (signed: Uint8Array): string => bintools.cb58Encode(sha256(signed));
 
-/** `signers` has the address that signs for each input or debit, in their order. */
+/**
+ * Signs a transaction. `signers` contains the address that signs for each input or debit, in the same
+ * order.
+ */
 export function signTransaction(
   tx: Transaction,
   signers: readonly string[],
   privateKeyOf: (address: string) => Uint8Array,
 ): Uint8Array {
   const digest = digestOf(tx);
-  // All inputs sign the same digest, so a key signs once however many it owns.
+  // All inputs sign the same digest, so each key signs only once.
   const signatures = new Map<string, string>();
   const credentials = signers.map((address) => {
     const signature = signatures.get(address) ?? sign(digest, privateKeyOf(address));
@@ -32,11 +35,11 @@ function sign(digest: Uint8Array, privateKey: Uint8Array): string {
   const hex = bytesToHex(
     secp256k1.sign(digest, privateKey, { prehash: false, format: 'recovered' }),
   );
-  // The library writes the recovery byte first, the chains last.
+  // The library writes the recovery byte first, but the chains expect it last.
   return hex.slice(2) + hex.slice(0, 2);
 }
 
-/** @throws on a malformed signature, and on the twin with a high s, which would give another id */
+/** @throws if the signature is malformed or has a high s, which would give the transaction another id */
 export function recoverSigner(digest: Uint8Array, signature: string) {
   const recoveryFirst = hexToBytes(signature.slice(-2) + signature.slice(0, -2));
   const parsed = secp256k1.Signature.fromBytes(recoveryFirst, 'recovered');

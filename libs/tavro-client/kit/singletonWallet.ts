@@ -5,9 +5,9 @@ import { addressOfPublicKey } from './addresses';
 import { singleAddress } from './addressList';
 import { TavroWallet } from './wallet';
 
-/** One key for all three chains. */
+/** A wallet with one key for all three chains. */
 export class SingletonWallet extends TavroWallet {
-  /** The key is "PrivateKey-" and cb58. No error repeats it. */
+  /** The key is "PrivateKey-" and a cb58 string. No error message contains it. */
   constructor(privateKey: string) {
     const evmKey = privateKey.startsWith(PrivateKeyPrefix)
       ? bintools.cb58Decode(privateKey.slice(PrivateKeyPrefix.length))

@@ -14,12 +14,12 @@ import { type Coin, stakeableUntil, totalOf } from './utxoSet';
 const descending = (a: bigint, b: bigint) => Number(a < b) - Number(a > b);
 const largestFirst = (a: Coin, b: Coin) => descending(a.output.amount, b.output.amount);
 
-/** By the ids of their outputs. */
+/** The ids of the coins' outputs. */
 type CoinIDs = ReadonlySet<string>;
 
 /**
- * The first coins that together reach the amount, those of an earlier signature before all others: a
- * transaction that a node has dropped may still come back, and then only one of the two is good.
+ * Returns the first coins that together reach the amount. Coins that were already signed for come first: if
+ * a node has dropped that transaction and it returns later, only one of the two can then be valid.
  */
 function takeUntil(amount: bigint, coins: readonly Coin[], signed: CoinIDs = new Set()): Coin[] {
   const isSigned = (coin: Coin) => Number(signed.has(utxoID(coin)));
@@ -34,7 +34,7 @@ function takeUntil(amount: bigint, coins: readonly Coin[], signed: CoinIDs = new
   return taken;
 }
 
-/** Covers the amount with as few coins as possible, and gives the rest back. */
+/** Covers the amount with as few coins as possible, and returns the rest as change. */
 export function chooseCoins(
   spendable: readonly Coin[],
   amount: bigint,
@@ -49,9 +49,9 @@ export function chooseCoins(
 }
 
 /**
- * Locked coins go first, since they are good for nothing else. They stay under their lock, with their
- * only owner. An input signs neither, and a chain lets any lock and any owners be put on a free coin:
- * so a locked coin may come here only if the user has been shown its lock.
+ * Covers a stake. Locked coins come first, because they can be used for nothing else, and they keep their
+ * lock and their only owner. The signature of an input covers neither, and a chain accepts any lock and any
+ * owners for a free coin. So a locked coin may be passed only if the user has seen its lock.
  */
 export function chooseStake(
   stakeable: readonly Coin[],
@@ -88,7 +88,7 @@ function lockedOutput({ assetID, amount, addresses }: AmountOutput, until: bigin
   return { ...plain, kind: OutputType.STAKEABLE_LOCK, stakeableLocktime: until };
 }
 
-/** The inputs that spend the coins, and the address that signs for each. */
+/** Returns the inputs that spend the coins, and the address that signs for each. */
 export function toInputs(coins: readonly Coin[], own: ReadonlySet<string>) {
   const signerOf = new Map<Input, string>();
   for (const { txID, index, output } of coins) {

@@ -1,4 +1,4 @@
-/** What a transaction of the P-Chain does, as the indexer names it. */
+/** The types of P-Chain transactions, as the indexer names them. */
 export const PChainTransactionType = {
   EXPORT_TX: 'ExportTx',
   IMPORT_TX: 'ImportTx',

@@ -4,7 +4,7 @@ import type { TavroNetwork } from './network';
 
 /** Prepares transactions for the C-Chain. The wallet's `evm` adds nonce and gas limit, and signs. */
 export const TxHelper = {
-  /** Many sites name no gas price. The adjusted one keeps within the network's limits. */
+  /** Many sites specify no gas price. The adjusted price stays within the network's limits. */
   async buildCustomEvmTx(
     network: TavroNetwork,
     request: EvmTransactionRequest,

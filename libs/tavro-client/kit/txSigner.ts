@@ -26,16 +26,16 @@ import type { PChainUTXO } from './types';
 import { type Coin, stakeableUntil, totalOf, UnixNow } from './utxoSet';
 import type { TavroWallet } from './wallet';
 
-/** What an import must keep to. */
+/** The conditions of an import. */
 export interface ImportTerms {
-  /** It waits for what this export has sent. */
+  /** The id of the export for which the import waits. */
   exportID?: string;
-  /** As confirmed, like the amount that arrives after it. */
+  /** The confirmed fee, and the confirmed amount that arrives after its deduction. */
   fee?: BN;
   amount?: BN;
 }
 
-/** What can be imported, and what the chain takes for it. */
+/** The outputs that can be imported, and the chain's fee for them. */
 interface Waiting {
   coins: Coin[];
   fee: bigint;
@@ -44,8 +44,8 @@ interface Waiting {
 const ZERO = new BN(0);
 
 /**
- * Builds and signs a wallet's transactions; amounts have 9 decimals. Each one reads the outputs
- * afresh, since another device may have spent some.
+ * Builds and signs a wallet's transactions. Amounts have 9 decimals. Each transaction reads the outputs
+ * again, since another device may have spent some.
  */
 export class TxSigner {
   private readonly network: TavroNetwork;
@@ -84,7 +84,7 @@ export class TxSigner {
     return this.sign('C', tx, [this.wallet.receivingAddress('C')]);
   }
 
-  // An import takes all that waits.
+  // An import takes everything that waits.
 
   importX = (source: Chain, terms?: ImportTerms) => this.import('X', source, terms);
   importP = (source: Chain, terms?: ImportTerms) => this.import('P', source, terms);
@@ -96,14 +96,17 @@ export class TxSigner {
     return this.sign('C', { ...this.blank('C'), ...body, kind: TxKind.C_IMPORT, credits }, signers);
   }
 
-  /** What an import would bring, and its fee, with a margin for its price. Nothing is signed. */
+  /** Returns what an import would bring, and its fee with a margin for the price. Nothing is signed. */
   async getImportable(chain: Chain, source: Chain) {
     const { coins, fee } = await this.readImport(chain, source, 'getBaseFeeRecommended');
     const exportIDs = coins.map(({ txID }) => formatID(txID));
     return { amount: max(totalOf(coins) - fee, 0n), fee, exportIDs };
   }
 
-  /** Before an export to the C-Chain: its coins must not stay between the chains for want of a fee. */
+  /**
+   * Must be called before an export to the C-Chain, so that its coins are not stuck between the chains
+   * because of the fee.
+   */
   async checkImportFee(confirmed: BN): Promise<void> {
     const gas = new GasHelper(this.network);
     const fee = costOfGas(gas.estimateImportGas(1), await gas.getLeastPrice());
@@ -111,8 +114,9 @@ export class TxSigner {
   }
 
   /**
-   * It burns no fee, so that a whole balance can be staked. `utxos` are those that the user has picked;
-   * without them only free coins are staked. One whose lock is no longer the one shown is left out.
+   * Stakes an amount. This burns no fee, so that a whole balance can be staked. `utxos` are those that the
+   * user has selected; without them only free coins are staked. An output whose lock has changed since it
+   * was shown is omitted.
    */
   async delegate(
     nodeID: string,
@@ -163,7 +167,7 @@ export class TxSigner {
     source: Chain,
     terms: ImportTerms = {},
   ): Promise<SignedTx> {
-    // Before the scan, which moves on from the one that the export has used up.
+    // This must come before the scan, which moves on from the address that the export has used.
     const owner = this.wallet.receivingAddress(chain);
     const waiting = await this.readArrived(chain, source, terms.exportID);
     const { amount, body, signers } = this.collect(chain, source, waiting, terms);
@@ -175,7 +179,10 @@ export class TxSigner {
     );
   }
 
-  /** The destination's node can be some blocks behind the one that has taken the export. */
+  /**
+   * Reads the arrived outputs. The destination's node can lag some blocks behind the one that has accepted
+   * the export.
+   */
   private async readArrived(chain: Chain, source: Chain, exportID?: string) {
     if (!exportID) return this.readImport(chain, source);
     const txID = parseID(exportID);
@@ -185,7 +192,7 @@ export class TxSigner {
     return found;
   }
 
-  /** `priceOnC` names the price at which the C-Chain's fee is counted. */
+  /** Reads the outputs to import. `priceOnC` is the price with which the C-Chain's fee is calculated. */
   private async readImport(
     chain: Chain,
     source: Chain,
@@ -201,7 +208,7 @@ export class TxSigner {
       gas[priceOnC](),
     ]);
     const costOf = (inputs: number) => costOfGas(gas.estimateImportGas(inputs), price);
-    // Anybody can export dust to this wallet, which would cost more to collect than it is worth.
+    // Anybody can export dust to this wallet that costs more to import than it is worth.
     const costOfInput = costOf(2) - costOf(1);
     const coins = waiting.spendable().filter(({ output }) => output.amount > costOfInput);
     return { coins, fee: costOf(coins.length) };
@@ -213,8 +220,8 @@ export class TxSigner {
   }
 
   /**
-   * The fee of an import comes out of what is imported. For more outputs than were confirmed it is more,
-   * at the confirmed price, and never at the cost of the confirmed amount.
+   * Imports the outputs. The fee is deducted from them. If there are more outputs than were confirmed the
+   * fee is higher, at the confirmed price, but never at the expense of the confirmed amount.
    */
   private collect(chain: Chain, source: Chain, waiting: Waiting, confirmed: ImportTerms) {
     const { coins } = waiting;
@@ -232,7 +239,7 @@ export class TxSigner {
     return { amount, body: { source: this.network.chainID(source), imported: inputs }, signers };
   }
 
-  /** For the amount and the chain's fee. */
+  /** Returns inputs and change for the amount and the chain's fee. */
   private async spend(chain: 'X' | 'P', amount: bigint) {
     const spendable = (await this.wallet.updateUtxos(chain)).spendable();
     const needed = amount + this.network.txFee(chain);

@@ -6,14 +6,19 @@ export const UnixNow = (): number => Math.floor(Date.now() / 1000);
 
 export type Coin = UTXO<AmountOutput>;
 
-/** Until when an output can be staked but not spent; 0 when that time has passed or never was. */
+/**
+ * Returns the time until which an output can be staked but not spent, or 0 if there is none in the future.
+ */
 export const stakeableUntil = (output: Output, now: number): bigint =>
   output.kind === OutputType.STAKEABLE_LOCK && output.stakeableLocktime > now
     ? output.stakeableLocktime
     : 0n;
 
-/** Seconds: a lock beyond what a `Date` can hold could not be shown to anybody who agrees to it. */
-const LATEST_DATE = 8_640_000_000_000n;
+/**
+ * The latest time in seconds that a `Date` can represent. A later lock could not be shown to the user who
+ * agrees to it.
+ */
+const LATEST_DATE_S = 8_640_000_000_000n;
 
 export const totalOf = (coins: readonly Coin[]): bigint => sumOf(coins.map(({ output }) => output));
 
@@ -22,7 +27,7 @@ export class UTXOSet {
   private readonly coins: Coin[];
 
   constructor(assetID = '', utxos: readonly UTXO[] = []) {
-    // An output with several owners is found once for each list of addresses.
+    // An output with several owners is found once per list of addresses.
     const unique = new Map(utxos.map((utxo) => [utxoID(utxo), utxo]));
     this.coins = [...unique.values()].filter(
       (utxo): utxo is Coin =>
@@ -30,16 +35,16 @@ export class UTXOSet {
     );
   }
 
-  /** One signature opens them, and their lock time has passed. */
+  /** Returns the outputs that one signature can spend and whose lock time is over. */
   spendable(now = UnixNow()): Coin[] {
     return this.openable(now).filter(({ output }) => !stakeableUntil(output, now));
   }
 
-  /** Those under a stakeable lock too. They have to keep their owners, so there may be no other. */
+  /** Returns also those with a stakeable lock. They must keep their owners, so there may be only one. */
   stakeable(now = UnixNow()): Coin[] {
     return this.openable(now).filter(({ output }) => {
       const lock = stakeableUntil(output, now);
-      return lock === 0n || (output.addresses.length === 1 && lock <= LATEST_DATE);
+      return lock === 0n || (output.addresses.length === 1 && lock <= LATEST_DATE_S);
     });
   }
 

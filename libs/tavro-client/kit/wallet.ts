@@ -9,32 +9,32 @@ import { UTXOSet } from './utxoSet';
 
 /** The keys of a wallet. */
 export interface KeyRing {
-  /** Handed out for receiving on the X-Chain. */
+  /** The addresses for receiving on the X-Chain. */
   external: AddressList;
-  /** Takes the change on the X-Chain. */
+  /** The addresses for change on the X-Chain. */
   change: AddressList;
   platform: AddressList;
   evmKey: Uint8Array;
   privateKeyOf(address: string): Uint8Array | undefined;
 }
 
-/** With 9 decimals on X and P, and 18 on C. */
+/** The balance has 9 decimals on X and P, and 18 on C. */
 export interface TavroBalance {
   X: { unlocked: BN; locked: BN };
   P: { unlocked: BN; locked: BN };
   C: BN;
 }
 
-/** Addresses and balances on the three chains. It opens without the network; `TxSigner` spends. */
+/** The addresses and balances on the three chains. Creating it requires no network. `TxSigner` spends. */
 export class TavroWallet {
   readonly network = getNetwork();
   /** Sends and signs on the C-Chain. */
   readonly evm: EvmWallet;
-  /** The ids of the outputs that a signed transaction spends, whatever has become of it. */
+  /** The ids of all outputs that a signed transaction spends, whatever its outcome. */
   readonly signedOutputs = new Set<string>();
-  /** Owns what waits for its import on the C-Chain. */
+  /** The owner of outputs that wait for their import on the C-Chain. */
   private readonly importAddressC: string;
-  /** Truly private: a wallet that is logged by mistake does not show them. */
+  /** This field is truly private, so that a wallet that is logged by mistake does not show the keys. */
   readonly #keys: KeyRing;
   private readonly utxos = { X: new UTXOSet(), P: new UTXOSet() };
   private balanceC = new BN(0);
@@ -59,7 +59,7 @@ export class TavroWallet {
   getAllAddressesXSync = (): string[] => this.formatAll('X', this.addresses('X'));
   getAllAddressesPSync = (): string[] => this.formatAll('P', this.addresses('P'));
 
-  /** With those that have been used since the last reading. */
+  /** Returns the addresses, including those that have been used since the last scan. */
   async getAllAddressesP(): Promise<string[]> {
     await this.updateUtxosP();
     return this.getAllAddressesPSync();
@@ -76,18 +76,18 @@ export class TavroWallet {
     return balance;
   }
 
-  /** As of the last updates. */
+  /** Returns the balance at the last updates. */
   getAvaxBalance(): TavroBalance {
     return { X: this.utxos.X.balance, P: this.utxos.P.balance, C: this.balanceC };
   }
 
   async getStake(): Promise<{ staked: BN }> {
-    // Stakes lie at addresses that only a scan finds.
+    // Only a scan finds the addresses that hold stakes.
     if (this.readings.P === 0) await this.updateUtxosP();
     return this.network.P.getStake(this.addresses('P'));
   }
 
-  // For `TxSigner`, with addresses as hex strings.
+  // These members are for `TxSigner`. Their addresses are hex strings.
 
   receivingAddress(chain: Chain): string {
     if (chain === 'C') return this.importAddressC;
@@ -117,7 +117,7 @@ export class TavroWallet {
     return utxos;
   }
 
-  /** What was exported from `source` and has not been imported on `chain` yet. */
+  /** Returns the outputs that were exported from `source` and are not yet imported on `chain`. */
   async readWaiting(chain: Chain, source: Chain): Promise<UTXOSet> {
     if (chain !== 'C') return this.scan(chain, source);
     const { utxos } = await this.network.C.getUTXOs([this.importAddressC], source);
@@ -135,7 +135,10 @@ export class TavroWallet {
     return chain === 'X' ? [...new Set([external, change])] : [platform];
   }
 
-  /** A reading that ends after a later one must not bring back what has been spent. */
+  /**
+   * Returns a function that tells whether this reading is still the latest. An earlier one that ends later
+   * must not restore spent outputs.
+   */
   private startReading(chain: Chain): () => boolean {
     const serial = ++this.readings.started;
     return () => {

@@ -1,7 +1,7 @@
 import { links } from '@/platform/links/links';
 import { openPopUp } from '@/platform/links/popUpWindow';
 import { target } from '@/platform/target';
-import { objToQueryString } from '@/repositories/queryString';
+import { objToQueryString } from '@/repositories/webServices/queryString';
 import { appService } from '@/services/appService';
 import { tavroPayService } from '@/services/networks/tavroPayService';
 

@@ -5,7 +5,7 @@ import { ERC_20_TOKEN_STUBS } from '@/services/networks/tokenStubs';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { ETokenType } from '@/types/enums';
 import { type EvmTokenBalanceRecord, TOKEN_LABEL_MAP } from '@/types/tokenLists';
-import { readResponse } from '../readResponse';
+import { readResponse } from '../webServices/readResponse';
 import { erc20Balances } from './explorerResponses';
 import { currentNetwork, explorerUrlOf } from './network';
 

@@ -4,7 +4,7 @@ import { z } from 'zod';
 import { creatorLine } from '@/lib/creatorText';
 import { ETokenType } from '@/types/enums';
 import { ethAddressRegex } from '@/types/patterns';
-import { listOf, maybe } from '../responseSchemas';
+import { listOf, maybe } from '../webServices/responseSchemas';
 
 const string = z.string();
 const integer = z.string().regex(/^\d+$/);

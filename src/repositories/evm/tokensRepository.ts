@@ -6,9 +6,9 @@ import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { EVM_TOKENS_PRECISIONS } from '@/types/chains';
 import { ETokenType } from '@/types/enums';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
-import { readOr } from '../readOr';
-import { readResponse } from '../readResponse';
 import { TokensMissingError } from '../tokensMissingError';
+import { readOr } from '../webServices/readOr';
+import { readResponse } from '../webServices/readResponse';
 import {
   extractERC20Assets,
   extractERC20TokensWithMarketData,

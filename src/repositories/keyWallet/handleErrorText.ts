@@ -6,7 +6,7 @@ import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { translate } from '@/translations/translate';
 import { PaidEarlierError } from '../payments/payOnce';
 
-/** Runs a method of a transaction repository. Whatever fails in it has a message for the user. */
+/** Runs a method of a transaction repository, and gives every error a message for the user. */
 export async function handleErrorText<Result>(
   method: string,
   operation: () => Promise<Result>,
@@ -14,7 +14,7 @@ export async function handleErrorText<Result>(
   try {
     return await operation();
   } catch (error) {
-    // Screens tell these from a failure by their classes.
+    // Screens distinguish these from a failure by their classes.
     if (error instanceof UserCancelledError || error instanceof PaidEarlierError) throw error;
     debug.error(`Error in method "${method}":`, error);
     if (error instanceof UnconfirmedError) throw error;

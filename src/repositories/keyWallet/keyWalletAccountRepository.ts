@@ -4,7 +4,7 @@ import { NORVIX_MAINNET_CHAIN_NAME, NORVIX_TESTNET_CHAIN_NAME } from '@/types/ch
 import { norvixRepositorySet as norvix } from '../norvix/norvixRepositorySet';
 import { KeyWalletRepository } from './keyWalletRepository';
 
-/** A Tavro or EVM wallet has no account on a chain: profiles and sign-up are those of Norvix. */
+/** A Tavro or EVM wallet has no account on a chain, so profiles and sign-up are those of Norvix. */
 export class KeyWalletAccountRepository<Wallet> extends KeyWalletRepository<Wallet> {
   async getAccountInfo(
     actor: string,

@@ -10,22 +10,25 @@ import type { SelectedUser } from '@/types/repositories';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { RepositoriesBase } from '../repositoryBase';
-import { loadStartData } from '../startData';
 import type { KeyWalletRepository } from './keyWalletRepository';
+import { loadStartData } from './startData';
 
-/** The set of a Tavro or EVM network: it opens one wallet and hands it to its repositories. */
+/** The repositories of a Tavro or EVM network. They share one open wallet. */
 export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
   KeyWalletRepository<Wallet>
 > {
   private openings = 0;
 
-  /** Must work offline: a failure at the start logs the user out. */
+  /** Must work offline, since a failure at the start logs the user out. */
   protected abstract openWallet(
     keyOrPhrase: string,
     path?: ENVXTavroKeyDerivation,
   ): Promise<Wallet>;
 
-  /** For `initialize`. It never fails: a set that is missing is built again when it is needed. */
+  /**
+   * Builds the Norvix repositories for `initialize`. It never throws: a missing set is built again when it
+   * is needed.
+   */
   protected static async buildNorvixSet(failure: string): Promise<void> {
     await norvixRepositorySet.initialize().catch((error) => debug.error(failure, error));
   }
@@ -47,7 +50,7 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     const [key] = keys;
     if (this.account.isWalletInitialized || !key) return done();
     try {
-      // On Android the splash screen has to make way for the PIN.
+      // On Android the splash screen must disappear before the PIN screen opens.
       if (target === 'android') done();
       await this.tryRestoreWallet(key);
       if (target !== 'android') done();
@@ -64,8 +67,8 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
   ): Promise<void> {
     const opening = ++this.openings;
     const wallet = await this.openWallet(keyOrPhrase, path);
-    // A phrase takes seconds on a slow network. Its addresses must not show under another account.
-    // The user has chosen again, and needs no error message.
+    // A phrase takes seconds on a slow network, and its addresses must not appear under another account.
+    // The user has selected that other account, and needs no error message.
     if (opening !== this.openings) {
       throw new UserCancelledError('Another wallet has been opened meanwhile');
     }
@@ -87,7 +90,7 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     const store = this.account.getStore();
     if (!store) return;
     const loading = loadStartData(store);
-    // After the PIN the tabs open at once, and show what is still missing as loading.
+    // On Android the tabs open immediately after the PIN, and show missing data as loading.
     if (target !== 'android') await waitBriefly(loading);
   }
 }

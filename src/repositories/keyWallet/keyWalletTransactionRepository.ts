@@ -21,22 +21,30 @@ import { handleErrorText } from './handleErrorText';
 import { KeyWalletRepository } from './keyWalletRepository';
 import { requireKeychainAccess } from './requireKeychainAccess';
 
-/** How Tavro and EVM wallets guard what they sign, and what both do on an EVM chain. */
+/**
+ * The common part of Tavro and EVM wallets: it asks for the PIN before a signature, and pays on EVM chains.
+ */
 export abstract class KeyWalletTransactionRepository<Wallet>
   extends KeyWalletRepository<Wallet>
   implements EvmSigning
 {
-  /** The open wallet's key on its EVM chain: the same object as long as that wallet is open. */
+  /**
+   * Returns the open wallet's key on its EVM chain. It must be the same object as long as that wallet is
+   * open.
+   */
   protected abstract requireEvmWallet(): EvmWallet;
 
-  /** The PIN, then the operation. A failure has a message for the user. */
+  /** Asks for the PIN and runs the operation. Every error has a message for the user. */
   protected guarded<Result>(method: string, operation: () => Promise<Result>): Promise<Result> {
     return handleErrorText(method, () =>
       requireKeychainAccess(this.getCurrentAuthKeys(), operation),
     );
   }
 
-  /** Like `guarded`, for money. The PIN is asked inside `payOnce`: overlapping presses share it. */
+  /**
+   * Like `guarded`, but for payments. The PIN is requested inside `payOnce`, so that overlapping presses
+   * share it.
+   */
   protected pay<Receipt>(
     method: string,
     identity: PaymentIdentity,
@@ -51,8 +59,9 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   }
 
   /**
-   * Gives the transaction's hash. `check` runs before anything is signed, and may refuse. A payment of the
-   * user's own has a recipient, which is not where a token's transfer is sent to; any other has a site.
+   * Makes a payment and returns the transaction's hash. `check` runs before the signature, and may refuse
+   * the payment. A payment of the user's own has a recipient, which for a token is not the transaction's
+   * `to`. Any other payment has a site.
    */
   protected async payOnEvm(
     method: string,
@@ -64,10 +73,10 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     const wallet = this.requireEvmWallet();
     const { value, data, nonce } = request;
     const route = [wallet.node.chainId, wallet.address, request.to?.toLowerCase()];
-    // A nonce that the caller names is part of what is asked: another one is another payment. So is
-    // the site: two can ask for the same, and neither may be told of the other's payment.
+    // A nonce from the caller is part of the request: with another one it is another payment. So is the
+    // site, since two sites can request the same, and neither may be told of the other's payment.
     const identity = [...route, value, data, nonce, site];
-    // A site's calls to one contract follow each other closely, and none repeats the other.
+    // A site's calls to one contract follow each other closely, and none is a repetition of another one.
     const purpose = recipient ? [...route, recipient.toLowerCase()] : identity;
     const sign = async () => {
       await check?.();
@@ -105,7 +114,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     return this.guarded('signTypedData_V4', () => wallet.signTypedData(data));
   }
 
-  // The Norvix sets sign for sign-up and the identity service.
+  // The Norvix repositories sign for the sign-up and the identity service.
 
   setStoreToSignatureProvider(store: StoreHandle): void {
     norvixRepositorySet.setStore(store);

@@ -6,10 +6,11 @@ import { askForPin } from '../keychain/askForPin';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 
 /**
- * Runs the operation once the user has opened the key store: with the PIN, or as an iPhone asks.
- * The secret is not used, since the open wallet holds the keys. Reading it proves the right to sign.
+ * Runs the operation after the user has unlocked the key store with the PIN or, on an iPhone, as the device
+ * requires. The secret itself is not used, since the open wallet contains the keys. Reading it proves the
+ * right to sign.
  *
- * @throws UserCancelledError when the PIN screen is left
+ * @throws UserCancelledError if the user leaves the PIN screen
  */
 export async function requireKeychainAccess<Result>(
   accountKeys: readonly string[] | undefined,

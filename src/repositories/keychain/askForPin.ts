@@ -6,10 +6,11 @@ import { EScreens } from '@/types/screens';
 let cancelQuestion: (() => void) | undefined;
 
 /**
- * The PIN that the user types on the PIN screen, which is closed again.
+ * Opens the PIN screen, and returns the PIN after that has closed.
  *
- * @throws UserCancelledError with the given text when that screen closes in any other way, or when another
- * question takes it: there is one for all of them, and nobody would hear of the first one again
+ * @throws UserCancelledError with the given text if the screen closes in any other way. This also happens
+ * if another request opens it: there is only one PIN screen, so the first request would otherwise never
+ * end.
  */
 export function askForPin(
   navigation: Pick<PinCodeNavigation, 'navigate'>,

@@ -7,7 +7,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { CachedKeychain } from './cachedKeychain';
 import { keychainAccessService as keys } from './keychainAccessService';
 
-// Runs alone, as it changes what the device is.
+// This file runs alone, because it changes the target.
 vi.mock('@/platform/target', async (original) => ({
   ...(await original<object>()),
   target: 'ios',

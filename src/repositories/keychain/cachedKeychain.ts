@@ -4,13 +4,13 @@ import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { AddressRecord } from '@/services/keys/publicAddresses';
 
 /**
- * A record for each item of the key store, under the same name. It lies beside the keys so that it
- * lasts as long as they do, and because an extended public key shows a wallet's whole history.
- * Reading it asks the user nothing.
+ * Contains a record for each item of the key store, under the same name. The records are stored like the
+ * keys so that they exist as long, and because an extended public key reveals a wallet's whole history.
+ * They can be read without a question to the user.
  */
 const records = () => openSecureStore({ service: 'norvix.address_cache' });
 
-const isRecord = partial({
+const isAddressRecord = partial({
   nvx: string,
   evmAddress60: string,
   evmAddress194: string,
@@ -20,11 +20,11 @@ const isRecord = partial({
 
 const isOfPhrase = (record?: AddressRecord) => record?.xpubNvx !== undefined;
 
-/** A damaged record counts as absent, and is made anew when its key is next opened. */
+/** Returns a record. A damaged one counts as absent, and is created again when its key is next opened. */
 async function readRecord(name: string): Promise<AddressRecord | undefined> {
   try {
     const record: unknown = JSON.parse((await records().getItem(name)) ?? 'null');
-    return isRecord(record) ? (record as AddressRecord) : undefined;
+    return isAddressRecord(record) ? (record as AddressRecord) : undefined;
   } catch (error) {
     debug.error('Cached addresses cannot be read', error);
     return undefined;
@@ -35,7 +35,7 @@ async function writeRecord(name: string, secret: string): Promise<void> {
   const cached = await readRecord(name);
   if (isOfPhrase(cached) || (cached && !isMnemonicPhrase(secret))) return;
   const { publicAddressesOf } = await import('@/services/keys/publicAddresses');
-  // A key on the curve R1 exists on Norvix alone, and is stored under its public key.
+  // A key on the curve R1 exists only on Norvix, and is stored under its public key.
   const record = secret.startsWith('PVT_R1_') ? { nvx: name } : publicAddressesOf(secret);
   await records().setItem(name, JSON.stringify(record));
 }
@@ -44,15 +44,17 @@ let writing = Promise.resolve();
 
 /** The public addresses of the wallets on this phone. */
 export const CachedKeychain = {
-  /** Works in the background: no log-in or signature waits for it, or fails with it. */
+  /**
+   * Caches the addresses in the background: no log-in or signature waits for this, or fails because of it.
+   */
   remember(name: string, secret: string): void {
     writing = writing
       .then(() => writeRecord(name, secret))
-      // Without the reason: it comes from what parses the secret, and may repeat it.
+      // The reason is not logged, because it comes from parsing the secret and may contain it.
       .catch(() => debug.error('The addresses of a key were not cached'));
   },
 
-  /** One record a wallet, although each family stores a secret under a name of its own. */
+  /** Returns one record per wallet, although each family stores a secret under a name of its own. */
   async getAllAddresses(): Promise<AddressRecord[]> {
     await writing;
     const names = await records().getAllKeys();
@@ -62,7 +64,8 @@ export const CachedKeychain = {
     }
     const all = [...wallets.values()];
     const ofPhrases = all.filter(isOfPhrase).map(({ evmAddress60 }) => evmAddress60);
-    // A phrase's own EVM key may be stored beside it. What lies at that address counts once.
+    // A phrase's own EVM key may also be stored separately. The balance of that address must count only
+    // once.
     return all.map((record) =>
       !isOfPhrase(record) && ofPhrases.includes(record.evmAddress60) ? { nvx: record.nvx } : record,
     );

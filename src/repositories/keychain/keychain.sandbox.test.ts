@@ -8,7 +8,7 @@ import type { MainRouteParams } from '@/types/pinCode';
 import { KeychainAccess } from './keychain';
 import { keychainAccessService } from './keychainAccessService';
 
-// Runs alone, as it changes what the device is.
+// This file runs alone, because it changes the target.
 const device = vi.hoisted(() => ({ target: 'android' as Target }));
 vi.mock('@/platform/target', async (original) => ({
   ...(await original<object>()),
@@ -51,7 +51,7 @@ test('a PIN is tested on whichever key can be read, and else not at all', async 
   await keys.setItem(`${key}2`, 'another', { pin: PIN });
   const second = stored().find((name) => name !== first) ?? '';
 
-  // The second key's text is well-formed, and does not open in the place of the first.
+  // The second key's record is well-formed, but cannot be decrypted in the place of the first one.
   for (const damage of ['rubbish', localStorage.getItem(second) ?? '']) {
     localStorage.setItem(first, damage);
     expect([await keys.isRightPin(PIN), await keys.isRightPin('000000')]).toEqual([true, false]);
@@ -162,7 +162,7 @@ describe('the wallet', () => {
     });
     const onError = vi.fn();
 
-    /** Types a PIN; gives the screens that are open then, if they have changed. */
+    /** Types a PIN. Returns the open screens if they have changed. */
     const type = async (pin: string) => {
       await keychainAccessService.getItemWithCallback(key, onItem, onError);
       const [screen, params]: unknown[] = navigate.mock.lastCall ?? [];

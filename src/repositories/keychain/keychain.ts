@@ -12,21 +12,21 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 
 /** Private keys and recovery phrases, each under its public key or address. */
 export interface KeyItems {
-  /** Gives true once the item is stored. */
+  /** Returns true once the item is stored. */
   setItem(key: string, value: string, options?: { pin?: string }): Promise<boolean>;
-  /** Nothing if there is no such item, or if another PIN protects it. */
+  /** Returns undefined if there is no such item, or if another PIN protects it. */
   getItem(key: string, options?: { pin?: string }): Promise<string | undefined>;
   removeItem(key: string): Promise<void>;
   hasItem(key: string): Promise<boolean>;
-  /** In the order in which they were first stored. */
+  /** Returns the keys in the order in which they were first stored. */
   getAllKeys(): Promise<string[]>;
   canUseBiometrics(): Promise<boolean>;
-  /** iPhones answer true: they have no PIN to keep. */
+  /** Returns true on iPhones, where there is no PIN to store. */
   encrypt(value: string): Promise<EncryptedPinRecord | true>;
   decrypt(encrypted: string, iv: string): Promise<string | true>;
 }
 
-// Installed wallets find their keys by these names.
+// Installed wallets find their keys by these names, so they must never change.
 const serviceNames: Record<Target, string> = {
   ios: 'norvix.swift',
   android: 'norvixsdk.secure_keys',
@@ -35,7 +35,7 @@ const serviceNames: Record<Target, string> = {
 
 const getKeychainService = (): string => serviceNames[target];
 
-/** Nothing but the user's secrets may lie here: a PIN is right when it opens one of them. */
+/** Opens a store, which may contain only the user's secrets: a PIN is right if it decrypts one of them. */
 const openStore = (service: string): SecureStore =>
   openSecureStore({
     service,
@@ -43,9 +43,10 @@ const openStore = (service: string): SecureStore =>
   });
 
 /**
- * Nothing for an item that is absent or damaged. It asks no question, as it gives no secret away.
+ * Returns the result of `test` for a stored secret, or undefined for an absent or damaged item. It asks the
+ * user nothing, because it does not reveal the secret.
  *
- * @throws when the item cannot be read just now: it must not be replaced unseen
+ * @throws if the item cannot be read at the moment, since it must not be replaced then
  */
 export async function testStoredSecret(
   key: string,
@@ -61,9 +62,11 @@ export async function testStoredSecret(
   return stored === null ? undefined : test(stored);
 }
 
-const SHORTEST_KEY_WITH_PIN = 16;
+const MIN_KEY_LENGTH_WITH_PIN = 16;
 
-/** The phone's key store. Android seals each item under the PIN, an iPhone asks for its owner. */
+/**
+ * The phone's key store. Android encrypts each item with the PIN, and an iPhone authenticates its owner.
+ */
 class Keychain implements KeyItems {
   private readonly items: SecureStore;
 
@@ -78,12 +81,12 @@ class Keychain implements KeyItems {
 
   async setItem(key: string, value: string, { pin }: { pin?: string } = {}): Promise<boolean> {
     const lock = target === 'ios' || pin === undefined ? {} : { pin };
-    if (lock.pin !== undefined && key.length < SHORTEST_KEY_WITH_PIN) {
+    if (lock.pin !== undefined && key.length < MIN_KEY_LENGTH_WITH_PIN) {
       throw new Error('Key length must be atleast 16 characters when using pin on Android');
     }
     const { phone } = this;
-    // A phrase opens more than the one key that names it. Whoever logs in with that key alone must
-    // not lose the rest: the phrase may be written down nowhere else.
+    // A phrase opens more keys than the one under which it is stored. A log-in with only that key must not
+    // replace the phrase, which may be written down nowhere else.
     if (!isMnemonicPhrase(value) && (await testStoredSecret(key, isMnemonicPhrase, pin)))
       return true;
     return phone.setItem(key, value, lock);
@@ -118,7 +121,10 @@ class Keychain implements KeyItems {
   }
 }
 
-/** The browser build keeps keys in memory only. No PIN guards what ends with the page anyway. */
+/**
+ * Returns the keychain of the browser build, which is kept in memory only. It has no PIN, because the keys
+ * are gone when the page closes.
+ */
 export function memoryKeychain(): KeyItems {
   const items = openStore(getKeychainService());
   return {
@@ -128,7 +134,7 @@ export function memoryKeychain(): KeyItems {
   };
 }
 
-/** Shows the user why an operation on keys failed, then passes the text on. */
+/** Shows the user why an operation on keys failed, and throws the message again. */
 async function handleErrorWithModal<T>(operation: () => Promise<T>): Promise<T> {
   try {
     return await operation();
@@ -140,7 +146,7 @@ async function handleErrorWithModal<T>(operation: () => Promise<T>): Promise<T> 
   }
 }
 
-/** A start reads the list several times: the same words take the place of the earlier ones. */
+/** Shows a message. A start reads the list several times, so an equal message replaces the earlier one. */
 function showOnce(text: string): void {
   for (const { id, message } of shownToasts.get()) if (message === text) toast.hide(id);
   toast.error(text);
@@ -158,7 +164,7 @@ function askForPasscode(): void {
   );
 }
 
-/** The way to every key: its user learns of each item that cannot be read or written. */
+/** Gives access to all keys, and tells the user of each item that cannot be read or written. */
 export class KeychainAccess implements KeyItems {
   constructor(private readonly keychain: KeyItems = new Keychain(getKeychainService())) {}
 
@@ -183,10 +189,10 @@ export class KeychainAccess implements KeyItems {
   }
 
   /**
-   * Nothing else knows the PIN: it is right when a stored key opens with it. A damaged item looks like
-   * a wrong PIN, so each is tried.
+   * Returns whether the PIN decrypts a stored key, since it is not stored itself. A damaged item looks like
+   * a wrong PIN, so every item is tried.
    *
-   * @throws when there was none to try it on
+   * @throws if there is no item to try
    */
   isRightPin(pin: string): Promise<boolean> {
     return handleErrorWithModal(async () => {

@@ -5,12 +5,12 @@ import { EScreens } from '@/types/screens';
 import { CachedKeychain } from './cachedKeychain';
 import { KeychainAccess, memoryKeychain } from './keychain';
 
-/** For the portfolio, which only iPhones have. */
+/** Caches addresses for the portfolio, which exists only on iPhones. */
 function cacheAddresses(key: string, secret: string): void {
   if (target === 'ios') CachedKeychain.remember(key, secret);
 }
 
-/** The wallet's keys, and whether there is a PIN yet. */
+/** Gives access to the wallet's keys, and knows whether a PIN has been set. */
 class WalletKeychainAccess extends KeychainAccess {
   private isPBKeysExist = false;
   private hasStoredKeys = false;
@@ -19,15 +19,15 @@ class WalletKeychainAccess extends KeychainAccess {
     super(target === 'web' ? memoryKeychain() : undefined);
   }
 
-  /** On Android the stored keys tell whether a PIN was set. The PIN screen looks once more. */
+  /** On Android the stored keys show whether a PIN was set. The PIN screen checks this again. */
   async initialize(): Promise<void> {
     if (target !== 'android') return;
     try {
       const keys = await this.getAllKeys();
-      // The first key may have been stored while the list was read.
+      // The first key may have been stored while the list was being read.
       this.isPBKeysExist = keys.length > 0 || this.hasStoredKeys;
     } catch (error) {
-      // An unreadable list is no empty one. Without this, anybody could choose a new PIN.
+      // An unreadable list is not an empty one. Otherwise anybody could choose a new PIN.
       this.isPBKeysExist = true;
       throw error;
     }
@@ -57,8 +57,8 @@ class WalletKeychainAccess extends KeychainAccess {
   }
 
   /**
-   * Hands over a stored secret. On Android the PIN is asked for first: this is over before the user
-   * has typed it, and the tabs open when `onItem` is done.
+   * Passes a stored secret to `onItem`. On Android the PIN is requested first: this function returns before
+   * the user has typed it, and the tabs open when `onItem` is done.
    */
   async getItemWithCallback(
     key: string,
@@ -72,7 +72,7 @@ class WalletKeychainAccess extends KeychainAccess {
         await onItem(value);
         navigation?.reset(onlyTabs);
       } catch (error) {
-        // Without the reason: it comes from what parses the secret, and may repeat it.
+        // The reason is not logged, because it comes from parsing the secret and may contain it.
         debug.error('Error while getting private key');
         onError(error);
       }
@@ -81,12 +81,12 @@ class WalletKeychainAccess extends KeychainAccess {
     navigate(EScreens.Main, { onEnterSuccess: read } satisfies MainRouteParams);
   }
 
-  /** The browser build forgets its keys when the user leaves. Phones keep theirs. */
+  /** Deletes the keys of the browser build when the user logs out. Phones keep theirs. */
   async forgetKeysInMemory(): Promise<void> {
     if (target !== 'web') return;
     for (const key of await this.getAllKeys()) await this.removeItem(key);
   }
 }
 
-/** One for the whole run: neither a log-out nor another network replaces it. */
+/** There is one instance for the life of the app. Neither a log-out nor another network replaces it. */
 export const keychainAccessService = new WalletKeychainAccess();

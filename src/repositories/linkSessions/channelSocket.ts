@@ -2,29 +2,33 @@ export type SocketEventType = 'oncreate' | 'onopen' | 'onping' | 'onmessage' | '
 
 interface Listener {
   onMessage(data: Uint8Array): void;
-  /** `event` is what can be told of it: never a message itself. */
+  /** `event` describes what happened. It never contains a message. */
   onEvent(type: SocketEventType, event: object): void;
 }
 
-// Frames of the link service: two marks, a type, a sequence number, and after a ping maybe a message.
-const MARK = 0x42;
+// A frame of the link service consists of two marker bytes, a type, a sequence number and, after a ping,
+// optionally a message.
+const MARKER = 0x42;
 const PING = 0x01;
 const ACKNOWLEDGEMENT = 0x02;
 const HEADER_LENGTH = 4;
 
-/** Milliseconds until the next try, doubled after each one that fails. */
-const FIRST_RETRY = 500;
-const LONGEST_RETRY = 30_000;
+/** The pause before the first retry in milliseconds. It doubles after each failure. */
+const FIRST_RETRY_MS = 500;
+const MAX_RETRY_MS = 30_000;
 
-/** Listens to a channel of a link service, through all interruptions, until the result is called. */
+/**
+ * Listens to a channel of a link service, and reconnects after interruptions until the returned function is
+ * called.
+ */
 export function listenToChannel(url: string, { onMessage, onEvent }: Listener): () => void {
   let socket: WebSocket | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let delay = FIRST_RETRY;
+  let delay = FIRST_RETRY_MS;
 
   function receive(frame: Uint8Array): void {
-    const isPing = frame[0] === MARK && frame[1] === MARK && frame[2] === PING;
-    if (isPing) socket?.send(Uint8Array.of(MARK, MARK, ACKNOWLEDGEMENT, frame[3] ?? 0));
+    const isPing = frame[0] === MARKER && frame[1] === MARKER && frame[2] === PING;
+    if (isPing) socket?.send(Uint8Array.of(MARKER, MARKER, ACKNOWLEDGEMENT, frame[3] ?? 0));
     const message = isPing ? frame.subarray(HEADER_LENGTH) : frame;
     onEvent(message.length > 0 ? 'onmessage' : 'onping', { bytes: message.length });
     if (message.length > 0) onMessage(message);
@@ -34,7 +38,7 @@ export function listenToChannel(url: string, { onMessage, onEvent }: Listener): 
     socket = new WebSocket(`${url}?v=2`);
     socket.binaryType = 'arraybuffer';
     socket.onopen = () => {
-      delay = FIRST_RETRY;
+      delay = FIRST_RETRY_MS;
       onEvent('onopen', { url });
     };
     socket.onmessage = ({ data }) => {
@@ -42,7 +46,7 @@ export function listenToChannel(url: string, { onMessage, onEvent }: Listener): 
     };
     socket.onclose = ({ code, reason }) => {
       timer = setTimeout(open, delay);
-      delay = Math.min(delay * 2, LONGEST_RETRY);
+      delay = Math.min(delay * 2, MAX_RETRY_MS);
       onEvent('onclose', { code, reason });
     };
     onEvent('oncreate', { url });

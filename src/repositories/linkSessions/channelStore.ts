@@ -5,7 +5,10 @@ import { norvixPrivateKey } from '@/services/keys/norvixKeys';
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { LinkChannel } from './managerStorage';
 
-/** By account. Apart from the wallet's keys, whose list tells whether a PIN is set. */
+/**
+ * The request keys by account. They are separate from the wallet's keys, whose list shows whether a PIN is
+ * set.
+ */
 export const requestKeys = () => openSecureStore({ service: 'norvix.link_sessions' });
 
 export const newChannel = (linkUrl = DEFAULT_SERVICE): LinkChannel => ({

@@ -6,7 +6,7 @@ test('the key of a sender is not printed when it names a host of 60 KB', () => {
   const host = Array(60_000).fill(97);
   const key = [2, ...Array(33).fill(2), 1, ...length, ...host];
   const nonceAndNothing = Array(13).fill(0);
-  // It would take half a minute.
+  // Reading this key would take half a minute.
   expect(() => readSealedRequest(Uint8Array.from([...key, ...nonceAndNothing]))).toThrow(
     'too long',
   );

@@ -5,10 +5,11 @@ import type { LinkSessionRecord } from '@/types/signingRequests';
 import { decodeLink } from '../signingRequests/decodeLink';
 import { claimedAccount } from '../signingRequests/findRequester';
 
-// What sites and wallets of the EOSIO family say to each other. The info entry "link" of an identity
-// request names the session and its key; that of a later request says when the site stops waiting.
+// The messages between sites and wallets of the EOSIO family. The info entry "link" of an identity request
+// contains the session's name and key. In a later request it contains the time at which the site stops
+// waiting.
 
-/** The session that a signed identity request asks for, if it asks for one. */
+/** Returns the session that a signed identity request asks for, if any. */
 export function sessionFromIdentityRequest({
   request,
   signer,
@@ -21,7 +22,7 @@ export function sessionFromIdentityRequest({
     const sessionName = String(Name.fromABI(fields));
     const requestAccount = claimedAccount(request);
     return {
-      // The name of the session can be any, also that of another site's account.
+      // The session can have any name, even that of another site's account.
       name: requestAccount ?? sessionName,
       publicKey: String(PublicKey.fromABI(fields)),
       network: String(chainId),
@@ -30,12 +31,12 @@ export function sessionFromIdentityRequest({
       requestAccount,
     };
   } catch {
-    // The log-in itself is still good.
+    // The log-in itself is still valid.
     return undefined;
   }
 }
 
-/** When the site of a session stops waiting for its request, in milliseconds. */
+/** Returns the time in milliseconds at which a site stops waiting for the response to its request. */
 export const awaitedUntil = (request: SigningRequest): number =>
   request.getInfoKey('link', 'time_point_sec')?.toMilliseconds() ?? Number.POSITIVE_INFINITY;
 
@@ -43,9 +44,9 @@ export interface SealedRequest {
   senderKey: string;
   nonce: string;
   /**
-   * The signing link inside, in the given scheme.
+   * Returns the signing link in the message, with the given scheme.
    *
-   * @throws when it was sealed for another key, holds no request, or has expired
+   * @throws if the message was encrypted for another key, contains no request, or has expired
    */
   open(requestKey: string, scheme: string): string;
 }
@@ -57,7 +58,7 @@ export function readSealedRequest(data: Uint8Array): SealedRequest {
     nonce: String(nonce),
     open(requestKey, scheme) {
       const message = unsealMessage(ciphertext, PrivateKey.from(requestKey), from, nonce);
-      // Sites that serve the whole family write its common scheme; the chain id tells the network.
+      // Sites that support the whole family use its common scheme. The chain id identifies the network.
       const uri = message.replace(/^esr:/, `${scheme}:`);
       if (awaitedUntil(decodeLink(uri, { scheme })) < Date.now()) {
         throw new Error('The request has expired');

@@ -8,23 +8,26 @@ import { listenToChannel, type SocketEventType } from './channelSocket';
 import type { LinkChannel, NorvixLinkSessionManagerStorage } from './managerStorage';
 import { isSameSession } from './sessionRecord';
 
-/** Older messages of a site are kept out by their expiration alone. */
-const REMEMBERED_NONCES = 100;
+/** Older messages of a site are rejected only by their expiration. */
+const MAX_REMEMBERED_NONCES = 100;
 
 export interface LinkSessionOwner {
   storage: NorvixLinkSessionManagerStorage;
   scheme: string;
   chainId: string;
-  /** Ends when the channel will still be known after a restart. */
+  /** Resolves when the channel is saved and will survive a restart. */
   saveChannel(): Promise<void>;
-  /** The same for the sessions. */
+  /** Resolves when the sessions are saved. */
   saveSessions(): Promise<void>;
   onIncomingRequest(uri: string, session: LinkSessionRecord): void;
   onSocketEvent(type: SocketEventType, event: object): void;
 }
 
-/** Only the service of the settings can be one without encryption: the sandbox's. */
-const addressOf = ({ linkUrl, linkId }: LinkChannel): string =>
+/**
+ * Returns the URL of a channel. Only the service of the settings may be unencrypted, which is the
+ * sandbox's.
+ */
+const urlOf = ({ linkUrl, linkId }: LinkChannel): string =>
   `${linkUrl === DEFAULT_SERVICE ? settings.linkService : `wss://${linkUrl}`}/${linkId}`;
 
 /** Receives the requests of the sites that are linked to one account. */
@@ -34,11 +37,11 @@ export class NorvixLinkSessionManager {
 
   constructor(private readonly owner: LinkSessionOwner) {}
 
-  /** The link service does not hear of a wallet that has no linked site. */
+  /** Connects only if there is a linked site, so that the link service learns nothing of other wallets. */
   connect(): void {
     this.isWanted = true;
     if (this.stopListening || this.sessions().length === 0) return;
-    this.stopListening = listenToChannel(addressOf(this.owner.storage), {
+    this.stopListening = listenToChannel(urlOf(this.owner.storage), {
       onEvent: this.owner.onSocketEvent,
       onMessage: (data) =>
         this.receive(data).catch((error) =>
@@ -58,17 +61,20 @@ export class NorvixLinkSessionManager {
     await this.owner.saveChannel();
     const known = this.sessions().find((other) => isSameSession(other, session));
     this.use({ ...session, nonces: known?.nonces });
-    // Before the site learns of it: the app may be closed as the user goes back there.
+    // The sessions are saved before the site is told, because the app may be closed as the user returns
+    // there.
     await this.owner.saveSessions();
     if (this.isWanted) this.connect();
     return {
-      link_ch: addressOf(storage).replace(/^ws/, 'http'),
+      link_ch: urlOf(storage).replace(/^ws/, 'http'),
       link_key: norvixKeyPair(parseNorvixPrivateKey(storage.requestKey).secret).publicKey,
       link_name: WALLET_NAME,
     };
   }
 
-  /** An account of the test network shares its entry with its namesake on the main network. */
+  /**
+   * An account of the test network shares its entry with the account of the same name on the main network.
+   */
   private sessions(): LinkSessionRecord[] {
     return this.owner.storage.sessions.filter(({ network }) => network === this.owner.chainId);
   }
@@ -82,13 +88,13 @@ export class NorvixLinkSessionManager {
   private async receive(data: Uint8Array): Promise<void> {
     const { readSealedRequest } = await import('./linkMessages');
     const { senderKey, nonce, open } = readSealedRequest(data);
-    // Read anew for every message, so that a site is cut off the moment it is removed.
+    // The sessions are read for every message, so that a site is blocked as soon as it is removed.
     const session = this.sessions().find(({ publicKey }) => publicKey === senderKey);
     if (!session) throw new Error('Its sender is not linked');
     const { nonces = [] } = session;
     if (nonces.includes(nonce)) throw new Error('It has come before');
     const uri = open(this.owner.storage.requestKey, this.owner.scheme);
-    this.use({ ...session, nonces: [...nonces, nonce].slice(-REMEMBERED_NONCES) });
+    this.use({ ...session, nonces: [...nonces, nonce].slice(-MAX_REMEMBERED_NONCES) });
     this.owner.onIncomingRequest(uri, session);
   }
 }

@@ -1,7 +1,7 @@
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { LinkSessionRecord } from '@/types/signingRequests';
 
-/** Where the sites of one account leave their requests, and the secret key that opens them. */
+/** The channel for the requests of one account's sites, with the secret key that decrypts them. */
 export interface LinkChannel {
   linkId: string;
   linkUrl: string;
@@ -11,7 +11,7 @@ export interface LinkChannel {
 type SetSessions = (storage: LinkChannel & { sessions: LinkSessionRecord[] }) => void;
 type GetSessions = () => LinkSessionRecord[];
 
-/** The channel of a link-session manager and its sessions, which its owner keeps. */
+/** The channel of a link-session manager, and its sessions, which are stored by the owner. */
 export class NorvixLinkSessionManagerStorage {
   constructor(
     readonly channel: LinkChannel,
@@ -19,7 +19,7 @@ export class NorvixLinkSessionManagerStorage {
     private readonly getSessions: GetSessions,
   ) {}
 
-  /** Reads the JSON of what the owner has kept. */
+  /** Restores an instance from the JSON that the owner has saved. */
   static unserialize(json: string, setSessions: SetSessions, getSessions: GetSessions) {
     const { linkId, linkUrl = DEFAULT_SERVICE, requestKey } = JSON.parse(json);
     const channel: LinkChannel = { linkId, linkUrl, requestKey };
@@ -38,7 +38,7 @@ export class NorvixLinkSessionManagerStorage {
     return this.channel.requestKey;
   }
 
-  /** Read anew each time: the user removes sites in the owner's list. */
+  /** The sessions are read each time, because the user removes sites in the owner's list. */
   get sessions(): LinkSessionRecord[] {
     return this.getSessions();
   }

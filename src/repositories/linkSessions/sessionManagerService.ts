@@ -8,9 +8,9 @@ type CreateManager = () => Promise<NorvixLinkSessionManager | undefined>;
 /** Holds the link-session manager of the current account, and connects it while the device is online. */
 class SessionManager {
   instance?: NorvixLinkSessionManager;
-  /** What the device has last told of its network. */
+  /** The last network status of the device. */
   currentNetInfo?: NetworkStatus;
-  /** Building a manager reads the secure storage. */
+  /** Resolves when the manager is built, for which the secure storage is read. */
   private building?: Promise<void>;
 
   get isInit(): boolean {
@@ -43,14 +43,20 @@ class SessionManager {
     else this.building ??= this.build(createManager);
   }
 
-  /** A socket may have died unnoticed while the app slept, or be waiting for its next try. */
+  /**
+   * Reconnects, since a socket may have been closed unnoticed while the app was in the background, or be
+   * waiting for its next retry.
+   */
   reconnect(): void {
     if (!this.isConnected) return;
     this.disconnect();
     this.connect();
   }
 
-  /** When the account is left. The next report of a connection builds the manager of the next one. */
+  /**
+   * Must be called when the account is left. The next network status builds the manager of the next
+   * account.
+   */
   resetSessionManager(): void {
     this.disconnect();
     this.instance = undefined;
@@ -58,7 +64,7 @@ class SessionManager {
     this.building = undefined;
   }
 
-  /** What the site needs for its later requests; nothing if it could not be linked. */
+  /** Returns what the site needs for its later requests, or undefined if it could not be linked. */
   async addSession(session: LinkSessionRecord): Promise<LinkCallbackFields | undefined> {
     try {
       await this.building;

@@ -22,7 +22,7 @@ import {
   WA_PERM,
   WA_PERM_PARENT,
 } from '@/types/contractNames';
-import { deepCopy } from '../deepCopy';
+import { deepCopy } from './deepCopy';
 import { type Authorization, allowedBy } from './ownAction';
 
 // The keys of devices and external wallets. The chain itself supports keys of kind WA, which are part of a

@@ -11,8 +11,8 @@ import type {
   NftTemplateRecord,
   NftTemplateSale,
 } from '@/types/nft';
-import { objToQueryString } from '../queryString';
-import { readResponse } from '../readResponse';
+import { objToQueryString } from '../webServices/queryString';
+import { readResponse } from '../webServices/readResponse';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /**

@@ -4,8 +4,8 @@ import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
-import { currencyRates } from '../responseSchemas';
-import { responseIsError } from '../serviceError';
+import { currencyRates } from '../webServices/responseSchemas';
+import { responseIsError } from '../webServices/serviceError';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 import { TransactionRepository } from './transactionRepository';
 

@@ -1,7 +1,7 @@
 import { getErrorMessage } from '@/lib/errors';
 import type { ServiceError } from '@/types/accounts';
 import type { Producer, RefundRow, StakeRow, VoterRow } from '@/types/staking';
-import { readOr } from '../readOr';
+import { readOr } from '../webServices/readOr';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /** Validators are listed on one page. */

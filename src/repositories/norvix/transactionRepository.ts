@@ -27,7 +27,6 @@ import {
   TRANSACT_BLOCKS_BEHIND,
   TRANSACT_EXPIRE_SECONDS,
 } from '../constants';
-import { deepCopy } from '../deepCopy';
 import { norvixPayment } from '../payments/norvixPayment';
 import {
   leaveUnconfirmedPayments,
@@ -37,6 +36,7 @@ import {
   type Sign,
   type SignedPayment,
 } from '../payments/payOnce';
+import { deepCopy } from './deepCopy';
 import { checkIsNewAccount, generateActionsToAddAccountKey } from './keyActions';
 import { ownAction, signerOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';

@@ -5,9 +5,9 @@ import { MSIG_CONTRACT, WA_CONTRACT } from '@/types/contractNames';
 const BLACKLISTED = 'Blacklisted Action';
 
 /**
- * Whoever gets one of these signed can take the account. So can a credential, with which its holder
- * acts for the account: nothing of that contract is signed for a site. Besides adding credentials it
- * removes them, which locks their owner out, and runs transactions that no sheet spells out.
+ * The actions that are never signed for a site. With one of these signed, the site could take over the
+ * account. A credential also allows its holder to act for the account. Other actions of its contract remove
+ * credentials, which locks the owner out, or execute transactions that are not shown.
  */
 const BLACKLISTED_ACTIONS = [
   { account: EOSIO, name: 'linkauth' },
@@ -26,7 +26,7 @@ export function refuseBlacklisted(account: string, name: string): void {
 const isProposal = ({ account, name }: Omit<PlainAction, 'data'>) =>
   account === MSIG_CONTRACT && name === 'propose';
 
-/** One request can propose a transaction, approve it and run it. */
+/** Throws if a proposal contains such an action, since one request can propose, approve and execute it. */
 export function refuseBlacklistedProposal(action: PlainAction): void {
   if (!isProposal(action)) return;
   for (const proposed of (action.data.trx as PackedTransaction).actions) {
@@ -35,6 +35,9 @@ export function refuseBlacklistedProposal(action: PlainAction): void {
   }
 }
 
-/** It lends the account's authority to a transaction that it only names, which may hold anything. */
+/**
+ * Returns whether the action approves a proposal. It names a transaction without showing it, and that may
+ * contain anything.
+ */
 export const isApprovalOfProposal = ({ account, name }: PlainAction): boolean =>
   account === MSIG_CONTRACT && name === 'approve';

@@ -8,26 +8,26 @@ import { refuseBlacklisted } from './blacklist';
 
 const SUPPORTED_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME];
 
-/** The largest transaction that a chain of this family takes. */
+/** The maximum size of a transaction on the chains of this family. */
 const MAX_BYTES = 512 * 1024;
-/** Each is a row that the user has to read, and may be a contract to ask the node about. */
+/** Each action is a row that the user must read, and may require a request to the node for its contract. */
 const MAX_ACTIONS = 100;
-/** Entries of the info of a request, and signers of an action. Sites need a few. */
+/** The maximum number of info entries of a request, and of signers of an action. Sites need only a few. */
 const MAX_ENTRIES = 100;
-/** Bytes of all actions that carry no contract: each byte could be a row of its own. */
-const MAX_DATA = 64 * 1024;
+/** The maximum total size of actions without a contract, because each byte could become a row. */
+const MAX_DATA_BYTES = 64 * 1024;
 const CONTRACT_CARRIERS = [`${EOSIO}:setcode`, `${EOSIO}:setabi`, `${MSIG_CONTRACT}:propose`];
 export const CANNOT_SHOW = 'The wallet cannot show this transaction';
 const DAMAGED = 'The link is damaged or cut off';
 const TOO_LARGE = 'The request is too large';
 
 export interface LinkNetwork {
-  /** Absent while a network of another family is selected. */
+  /** The scheme is undefined while a network of another family is selected. */
   scheme?: string;
   chainId?: string;
 }
 
-/** A few hundred bytes can inflate to gigabytes, so this stops as soon as there are too many. */
+/** Decompresses the data. A few hundred bytes can expand to gigabytes, so it stops at the maximum size. */
 function inflateRaw(data: Uint8Array): Uint8Array {
   const inflater = new Inflate({ raw: true });
   const keep = inflater.onData.bind(inflater);
@@ -42,7 +42,7 @@ function inflateRaw(data: Uint8Array): Uint8Array {
   return inflater.result as Uint8Array;
 }
 
-/** The request in a link. Needs no network. */
+/** Returns the request in a link. This needs no network. */
 export function decodeLink(uri: string, network: LinkNetwork): SigningRequest {
   if (!uri) throw new Error('No handleable URI');
   const [scheme = ''] = uri.split(':', 1);
@@ -51,17 +51,17 @@ export function decodeLink(uri: string, network: LinkNetwork): SigningRequest {
   }
   if (scheme !== network.scheme) throw new Error(translate('errors.invalidNetwork'));
   if (uri.length > MAX_BYTES) throw new Error(TOO_LARGE);
-  // The codec reads any other character as "A", which would make another request of it.
+  // The codec reads any other character as "A", which would change the request.
   if (!/^[a-z-]+:(\/\/)?[\w+/-]+$/.test(uri)) throw new Error(DAMAGED);
   try {
     return SigningRequest.from(uri, { zlib: { inflateRaw, deflateRaw } });
   } catch (cause) {
-    // The codec's own messages name its types and offsets.
+    // The codec's own messages contain its types and offsets.
     throw getErrorMessage(cause) === TOO_LARGE ? cause : new Error(DAMAGED, { cause });
   }
 }
 
-/** @throws unless the wallet may offer this request to its user */
+/** @throws unless the wallet may show this request to its user */
 export function checkRequest(request: SigningRequest, network: LinkNetwork): void {
   if (request.isMultiChain()) throw new Error('Multichain not supported');
   if (String(request.getChainId()) !== network.chainId) {
@@ -78,7 +78,7 @@ export function checkRequest(request: SigningRequest, network: LinkNetwork): voi
     (one) => !CONTRACT_CARRIERS.includes(`${one.account}:${one.name}`),
   );
   const size = ordinary.reduce((sum, { data }) => sum + data.length, 0);
-  if (size > MAX_DATA) throw new Error(TOO_LARGE);
+  if (size > MAX_DATA_BYTES) throw new Error(TOO_LARGE);
   for (const { account, name } of actions) refuseBlacklisted(String(account), String(name));
   const hasUnseenParts =
     context_free_actions.length > 0 || transaction_extensions.length > 0 || !delay_sec.equals(0);

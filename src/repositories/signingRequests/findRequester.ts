@@ -5,7 +5,9 @@ import type { LinkRequester, LinkSessionRecord } from '@/types/signingRequests';
 
 type Accounts = Pick<NorvixAccountRepository, 'getAccountInfo' | 'getAuthInfo'>;
 
-/** The account that a request says it comes from. Sites write it as a string or as a packed name. */
+/**
+ * Returns the account that the request names as its sender. Sites write it as a string or as a packed name.
+ */
 export function claimedAccount(request: SigningRequest): string | undefined {
   const value = request.getRawInfoKey('req_account');
   if (!value) return undefined;
@@ -14,8 +16,11 @@ export function claimedAccount(request: SigningRequest): string | undefined {
   return value.length === 8 ? String(request.getInfoKey('req_account', Name)) : undefined;
 }
 
-/** Characters. Anybody can give an account a key of any length, and reading it takes its square. */
-const LONGEST_KEY = 1000;
+/**
+ * The maximum length. Anybody can give an account a key of any length, and the time for parsing it grows
+ * quadratically.
+ */
+const MAX_KEY_LENGTH = 1000;
 
 async function isSignedBy(request: SigningRequest, account: string, accounts: Accounts) {
   if (!request.signature?.signer.equals(account)) return false;
@@ -23,7 +28,7 @@ async function isSignedBy(request: SigningRequest, account: string, accounts: Ac
     const signer = request.signature.signature.recoverDigest(request.getSignatureDigest());
     const { permissions = [] } = (await accounts.getAuthInfo(account)) ?? {};
     return permissions.some(({ required_auth: { keys } }) =>
-      keys.some(({ key }) => key.length <= LONGEST_KEY && PublicKey.from(key).equals(signer)),
+      keys.some(({ key }) => key.length <= MAX_KEY_LENGTH && PublicKey.from(key).equals(signer)),
     );
   } catch {
     return false;
@@ -31,8 +36,8 @@ async function isSignedBy(request: SigningRequest, account: string, accounts: Ac
 }
 
 /**
- * Who asks. Over a session that is whom the user has linked, whatever the request says, and proven
- * only if it was at its log-in.
+ * Returns the requester. In a session this is the site that the user has linked, whatever the request says.
+ * It is verified only if it was verified at its log-in.
  */
 export async function findRequester(
   request: SigningRequest,

@@ -12,8 +12,8 @@ import { checkRequest, decodeLink, type LinkNetwork } from './decodeLink';
 import { findRequester } from './findRequester';
 import { resolveRequest } from './resolveRequest';
 
-/** Milliseconds. The sheet does without an image that takes longer. */
-const AVATAR_WAIT = 1000;
+/** The time in milliseconds after which the sheet opens without the image. */
+const IMAGE_TIMEOUT_MS = 1000;
 
 interface Reader {
   signer: PermissionLevel;
@@ -21,7 +21,7 @@ interface Reader {
   repositories: Pick<RepositoriesNorvix, 'account' | 'transaction'>;
 }
 
-/** All that the sheet shows of a link. Whatever has to be looked up for it is asked for at once. */
+/** Returns everything that the sheet shows of a link. The necessary requests are sent in parallel. */
 export async function parseURI(
   uri: string,
   { signer, network, repositories }: Reader,
@@ -56,7 +56,7 @@ export async function parseURI(
   } catch (error) {
     const reason = getErrorMessage(error);
     debug.error('parseURI', reason);
-    // The user sees nothing of it, and the site would wait for ever.
+    // The user does not see this failure, and the site would otherwise wait for ever.
     if (session) callbackURIWithError(callback, reason);
     throw error;
   }
@@ -68,12 +68,12 @@ const leavesSignerOpen = ({ authorization }: Action): boolean =>
       actor.equals(PlaceholderName) || permission.equals(PlaceholderPermission),
   );
 
-/** Its row shows the token, and not the contract. */
+/** A transfer's row shows the token and not the contract. */
 const isActionTransfer = ({ name }: Action): boolean => name.equals('transfer');
 
 async function getActionAvatars(contracts: string[]): Promise<LinkRequest['avatars']> {
   const entries = [...new Set(contracts)].map(async (contract) => {
-    const info = await waitAtMost(AVATAR_WAIT, accountInfoService.getAccountInfo(contract));
+    const info = await waitAtMost(IMAGE_TIMEOUT_MS, accountInfoService.getAccountInfo(contract));
     return [contract, info?.avatar] as const;
   });
   return new Map(await Promise.all(entries));

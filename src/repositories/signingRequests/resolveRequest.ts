@@ -20,8 +20,8 @@ import { CANNOT_SHOW } from './decodeLink';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'readRequestedAction'>;
 
-/** How long a proof of identity holds. The codec's minute can pass while the user reads. */
-const IDENTITY_SECONDS = 600;
+/** The life of a proof of identity. The codec's own minute can pass while the user reads. */
+const IDENTITY_LIFE_S = 600;
 
 const toAbi = (abi: Abi) => ABI.from(abi as Partial<ABI.Def>);
 
@@ -35,7 +35,7 @@ const packed = ({ account, name, authorization, data }: Action): PackedAction =>
   data: data.hexString,
 });
 
-/** The request filled in for its signer, and what its bytes then say. */
+/** Completes the request for its signer, and decodes the resulting bytes. */
 export async function resolveRequest(
   request: SigningRequest,
   signer: PermissionLevel,
@@ -58,13 +58,13 @@ export async function resolveRequest(
 }
 
 function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
-  // One key may hold several accounts, and the sheet speaks of the current one.
+  // A key may belong to several accounts, and the sheet shows the current one.
   const desiredAccount = String(request.getIdentity() ?? signer.actor);
   if (desiredAccount !== signer.actor) {
     const accounts = { desiredAccount, walletAccount: signer.actor };
     throw new Error(translate('errors.accountMismatch.message', accounts));
   }
-  const resolved = request.resolve(new Map(), signer, { expire_seconds: IDENTITY_SECONDS });
+  const resolved = request.resolve(new Map(), signer, { expire_seconds: IDENTITY_LIFE_S });
   const [signed] = resolved.resolvedTransaction.actions;
   const [level] = signed?.authorization ?? [];
   const proof = {
@@ -74,7 +74,10 @@ function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
   return { resolved, actions: [], proof };
 }
 
-/** By contract. No node is asked about one of which the wallet carries all that is called. */
+/**
+ * Returns the ABIs by contract. No node is asked about a contract if the wallet has the schemas of all its
+ * actions here.
+ */
 async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string, ABI>> {
   const abiOf = async (contract: string): Promise<[string, ABI]> => {
     const called = actions.filter(({ account }) => account === contract);
@@ -94,19 +97,19 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
   return new Map(await Promise.all([...new Set(actions.map(({ account }) => account))].map(abiOf)));
 }
 
-/** Whether a value of the type can be read without taking a byte. */
+/** Returns whether a value of the type can have zero bytes. */
 function isHollow({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
   if (!ref) return allFields?.every(({ type }) => type.isExtension) ?? false;
   if (ref.isExtension || depth > 32) return true;
   return !ref.isArray && !ref.isOptional && isHollow(ref, depth + 1);
 }
 
-/** Characters. A list repeats the names of its fields for each entry. */
-const LONGEST_NAME = 100;
+/** The maximum length of a name. A list repeats the names of its fields for each entry. */
+const MAX_NAME_LENGTH = 100;
 
 /**
- * Anybody can publish an ABI. With a hollow type, five bytes are a list of four billion records, and
- * a field named "__proto__" is signed without being a member of its record.
+ * Throws for malicious types, since anybody can publish an ABI. With an empty type, five bytes can be a
+ * list of four billion records, and a field named "__proto__" is signed but does not appear in its object.
  */
 function refuseTrickTypes(root: ABI.ResolvedType): void {
   const types = new Set([root]);
@@ -115,7 +118,7 @@ function refuseTrickTypes(root: ABI.ResolvedType): void {
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
     const isEndless = (type.isArray && isHollow(type)) || fields.some((field) => isHollow(field));
     const isHiding = type.allFields?.some(
-      ({ name }) => name === '__proto__' || name.length > LONGEST_NAME,
+      ({ name }) => name === '__proto__' || name.length > MAX_NAME_LENGTH,
     );
     if (isEndless || isHiding) throw new Error(CANNOT_SHOW);
     for (const inner of [...fields, ...alternatives]) types.add(inner);
@@ -123,8 +126,9 @@ function refuseTrickTypes(root: ABI.ResolvedType): void {
 }
 
 /**
- * A token contract takes a transfer with bytes behind it, or with a memo that is no text. The wallet's
- * form does not, which would leave it to a node to say what its fields mean.
+ * Returns whether the data are a transfer that only a node's ABI can decode. A token contract accepts a
+ * transfer with additional bytes, or with a memo that is not valid text. The wallet's schema does not fit
+ * these, so a node could choose the meaning of the fields.
  */
 function isDisguisedTransfer(action: PackedAction): boolean {
   if (action.name !== 'transfer' || isKnownAction(action) || fitsOwnAbi(action)) return false;

@@ -16,20 +16,20 @@ import { claimedAccount } from './findRequester';
 type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
 
 interface Signed extends SignedTransaction {
-  /** 0 when it was only signed. */
+  /** The number is 0 if the transaction was only signed. */
   blockNumber: number;
 }
 
 /**
- * By chain, site and actions, what was last signed to be broadcast. When the outcome is unknown and the site
- * asks again, this is the transaction that it hears of.
+ * The last signed transaction that was to be broadcast, by chain, site and actions. If its outcome is
+ * unknown and the site asks again, the site is told of this transaction.
  */
 const broadcast = new Map<string, SignedTransaction>();
 
 /**
- * Signs, broadcasts if the request asks for it, and tells the requester how it ended.
+ * Signs the request, broadcasts the transaction if requested, and tells the requester the outcome.
  *
- * @throws what has kept it from that, after the requester was told
+ * @throws the reason of a failure after the requester was told
  */
 export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
   let signed: Signed;
@@ -42,13 +42,13 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
     callbackURIWithError(request.callback, reason);
     throw error;
   }
-  // Money may have moved: nothing that fails from here on makes a failure of it.
+  // Money may have moved, so no error after this point counts as a failure.
   await respond(request, signed).catch((error) =>
     debug.error('The requester could not be told', getErrorMessage(error)),
   );
 }
 
-/** A site that has given up has told its user so, who will pay in another way. */
+/** Throws if the site no longer waits. It has told its user so, who will then pay in another way. */
 function requireAwaited({ expiresAt = Number.POSITIVE_INFINITY }: LinkRequest): void {
   if (expiresAt < Date.now()) throw new Error(translate('signingRequest.noLongerAwaited'));
 }
@@ -61,7 +61,7 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   const { serializedTransaction } = resolved;
   const sign = async () => {
     const signed = await chain.sign({ chainId, requiredKeys: [key], serializedTransaction });
-    // Once more: the PIN can take any time.
+    // This is checked again, because the user can take any time to type the PIN.
     requireAwaited(request);
     return signed;
   };
@@ -80,7 +80,7 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   return { signatures: [], serializedTransaction, ...sent, blockNumber: processed.block_num };
 }
 
-/** Speaks of the signed transaction, which may be that of an earlier request. */
+/** Returns the callback for the signed transaction, which may be that of an earlier request. */
 function callbackOf(resolved: ResolvedSigningRequest, signed: Signed) {
   const { request, signer, resolvedTransaction, chainId } = resolved;
   const { signatures, serializedTransaction: data, blockNumber } = signed;
@@ -101,7 +101,7 @@ async function respond({ scheme, resolved, isProven }: LinkRequest, signed: Sign
     const session = sessionFromIdentityRequest(resolved);
     const linkFields =
       session && (await sessionManagerService.addSession({ ...session, isProven }));
-    // The codec leaves out block 0, and writes links with a scheme of its own.
+    // The codec omits block 0, and uses a scheme of its own for links.
     const req = request.encode(true, false, `${scheme}:`);
     const payload = { ...callback.payload, bn: String(signed.blockNumber), req, ...linkFields };
     if (callback.background) callbackURIWithProcessed(callback.url, payload);

@@ -32,7 +32,7 @@ export class AccountRepository extends KeyWalletAccountRepository<TavroWallet> {
     return new TransactionSummary(tx, this.requireWallet().getAllAddressesXSync());
   }
 
-  /** Of the open wallet: its secret is stored under its C-Chain address. */
+  /** Returns the keys of the open wallet, whose secret is stored under its C-Chain address. */
   getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairStrings {
     const publicKey = this.requireWallet().getAddressC();
     return isMnemonicPhrase(keyOrPhrase) ? { publicKey } : { publicKey, privateKey: keyOrPhrase };

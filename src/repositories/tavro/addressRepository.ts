@@ -3,7 +3,7 @@ import { ETavroChains } from '@/types/chains';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
 
 export class AddressRepository extends KeyWalletRepository<TavroWallet> {
-  /** The current address on a chain; "-" as long as there is no wallet or no chain. */
+  /** Returns the current address on a chain, or "-" without a wallet or a chain. */
   getAddressesByChainName(chain?: string): string | undefined {
     const { wallet } = this;
     if (!wallet || !chain) return '-';
@@ -28,7 +28,7 @@ export class AddressRepository extends KeyWalletRepository<TavroWallet> {
     return this.requireWallet().getAllAddressesP();
   }
 
-  /** The current address of each chain. */
+  /** Returns the current address of each chain. */
   getAllAddresses(): string[] {
     const wallet = this.requireWallet();
     return [wallet.getAddressC(), wallet.getAddressP(), wallet.getAddressX()];

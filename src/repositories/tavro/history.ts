@@ -10,7 +10,7 @@ import { ETavroChains } from '@/types/chains';
 import type { TavroHistoryTx } from '@/types/history';
 import { MAX_TXS_LIMIT } from '../constants';
 
-/** A wallet's transactions, newest first. On the C-Chain these are the moves to and from it. */
+/** Returns a wallet's transactions, newest first. On the C-Chain these are the moves to and from it. */
 export async function readHistory(
   wallet: TavroWallet,
   chain: string,
@@ -26,7 +26,7 @@ export async function readHistory(
   return getTransactionsForAddresses(wallet.network, query, limit);
 }
 
-/** The newest addresses first. */
+/** Returns the chain and the addresses for the query, newest addresses first. */
 function historyOf(wallet: TavroWallet, chain: string) {
   const onP = wallet.getAllAddressesPSync().reverse();
   switch (chain) {
@@ -38,7 +38,8 @@ function historyOf(wallet: TavroWallet, chain: string) {
     case ETavroChains.P:
       return { blockchainId: BlockchainId.P_CHAIN, addresses: onP };
     case ETavroChains.C: {
-      // An export is found by the address that it goes to. X and P share those: the longer list has all.
+      // An export is found by its destination address. X and P have the same addresses, so the longer list
+      // contains all.
       const onX = wallet.getExternalAddressesXSync().reverse();
       const addresses = [wallet.getEvmAddressBech(), ...(onX.length > onP.length ? onX : onP)];
       return { blockchainId: BlockchainId.C_CHAIN, addresses };

@@ -19,36 +19,36 @@ const ROUTES = CHAINS.flatMap((source) =>
   CHAINS.filter((chain) => chain !== source).map((destination): Route => [source, destination]),
 );
 
-/** Ten fees. Anybody can export to a wallet, and dust must not make it speak up. */
+/** The minimum amount for an offer to import, which is ten fees. Anybody can export dust to a wallet. */
 const WORTH_IMPORTING = CENTIAVAX.value;
 
-/** The newest export on a route: a node that lists it has seen those before it too. */
+/** The newest export on a route. A node that lists it also knows the earlier ones. */
 interface Transit {
   route: Route;
   exportID: string;
-  /** With the fee of the import. */
+  /** The amount, including the fee of the import. */
   amount: BN;
   isImported?: boolean;
 }
 
-/** By route. They outlast the wallet object, since an account can be left and opened again. */
+/** The exports by route. They outlive the wallet object, since an account can be left and opened again. */
 export type Transits = Map<string, Transit>;
 
 const keyOf = ([source, destination]: Route) => source + destination;
 
 /**
- * Keeps track of one wallet's coins between export and import, where they are in no balance. The
- * import of a move needs no PIN of its own: it is the second half of what the user has confirmed.
+ * Keeps track of one wallet's coins between export and import, when they are in no balance. The import of a
+ * move requires no PIN, because the user has already confirmed the whole move.
  */
 export class Moves {
-  /** The app may have been closed in the middle of one. */
+  /** Whether there may be an unfinished move, since the app can be closed during one. */
   private mayBeUnfinished = true;
   private isUnderWay = false;
 
   constructor(
     private readonly signer: TxSigner,
     private readonly transits: Transits,
-    /** Broadcasts once, whatever becomes of the response. */
+    /** Broadcasts a transaction only once, whatever the response. */
     private readonly pay: (
       route: Route,
       sign: () => Promise<SignedTx>,
@@ -57,7 +57,7 @@ export class Moves {
     private readonly readHistory: (chain: Chain) => Promise<TavroHistoryTx[]>,
   ) {}
 
-  /** `import` must follow when it succeeds. */
+  /** Exports an amount. After a success `import` must follow. */
   async export(route: Route, amount: BN, pay: () => Promise<string>): Promise<string> {
     this.isUnderWay = true;
     try {
@@ -75,8 +75,8 @@ export class Moves {
   }
 
   /**
-   * Ends when what the export has sent has arrived. It also collects what other moves to this chain
-   * have left.
+   * Resolves when the coins of the export have arrived. It also collects the coins of other unfinished
+   * moves to this chain.
    */
   async import(source: Chain, destination: Chain, feeOnC?: BN): Promise<void> {
     const route: Route = [source, destination];
@@ -107,8 +107,8 @@ export class Moves {
   }
 
   /**
-   * Only reads, and never fails. Once nothing was found the node is left alone until a move fails,
-   * unless an export of this wallet is still to arrive.
+   * Finds unfinished moves. It only reads, and never throws. If there are none, the node is not asked again
+   * until a move fails, except while an export of this wallet is still to arrive.
    */
   async findUnfinished(): Promise<UnfinishedMove[]> {
     if (!this.mayBeUnfinished || this.isUnderWay) return [];
@@ -155,8 +155,9 @@ export class Moves {
   }
 
   /**
-   * Whether an export has been imported. The home may have done it, or another device with the same
-   * phrase: then no node lists it any more, as if it had not arrived yet.
+   * Returns whether an export has been imported. This may have been done from the home screen, or by
+   * another device with the same phrase. Then no node lists the export any more, as if it had not arrived
+   * yet.
    */
   private async hasArrived(transit?: Transit): Promise<boolean> {
     if (!transit) return false;

@@ -4,7 +4,7 @@ import { appService } from '@/services/appService';
 import { EStoreKeys } from '@/types/storeKeys';
 import { RepositoriesTavro } from './repositoriesTavro';
 
-/** A wallet on a network of the sandbox, with the steps of a payment. */
+/** Opens a wallet on a network of the sandbox, with the steps of a payment. */
 export async function openTavro(secret: string, chainName = 'tavro') {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, chainName);
   await appService.initialize();

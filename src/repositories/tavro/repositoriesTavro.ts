@@ -26,14 +26,17 @@ import { StakingRepository } from './stakingRepository';
 import { TokensRepository } from './tokensRepository';
 import { TransactionRepository } from './transactionRepository';
 
-/** What the open wallet was built from. */
+/** The kind of secret from which the open wallet was created. */
 export const EMnemonicType = { None: 0, NVX: 1, Tavro: 2 } as const;
 export type EMnemonicType = (typeof EMnemonicType)[keyof typeof EMnemonicType];
 
-/** Milliseconds. On a slow network the search for used addresses goes on behind the screens. */
-const LONGEST_SCAN = 3000;
+/**
+ * The time in milliseconds that a start waits for the search for used addresses. On a slow network it
+ * continues in the background.
+ */
+const SCAN_TIMEOUT_MS = 3000;
 
-/** The repositories of one Tavro network, around one open wallet. */
+/** The repositories of one Tavro network, which share one open wallet. */
 export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implements TavroSet {
   readonly family = EBlockchains.TAVRO;
   readonly networkID: number;
@@ -66,12 +69,13 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
   }
 
   /**
-   * The first key stays: the secret is stored under it, also when another derivation path has given
-   * the wallet another C-Chain address.
+   * Keeps the first key: the secret is stored under it, even if another derivation path has given the
+   * wallet another C-Chain address.
    */
   override async initWalletWithSelectedUser(args: SelectedUser) {
     const { keys = [], ...user } = await super.initWalletWithSelectedUser(args);
-    // Not before: whoever turns down the question for the phrase keeps the open wallet and its path.
+    // The path is saved only now, because a user who declines the request for the phrase keeps the open
+    // wallet and its path.
     if (args.path) saveDerivationPath(args.path);
     const { address } = this;
     const found = [...address.getAllAddressesXSync(), ...address.getAllAddressesPSync()];
@@ -94,7 +98,7 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
     }
     this.mnemonicType = isNVX ? EMnemonicType.NVX : EMnemonicType.Tavro;
     const wallet = MnemonicWallet.fromMnemonic(keyOrPhrase, isNVX && (await isOnNorvixPath(path)));
-    await waitAtMost(LONGEST_SCAN, wallet.resetHdIndices());
+    await waitAtMost(SCAN_TIMEOUT_MS, wallet.resetHdIndices());
     return wallet;
   }
 }
@@ -106,7 +110,7 @@ function saveDerivationPath(path: ENVXTavroKeyDerivation): void {
   appsFlyerService.logEvent(EAFEvents.derivationPathChanged, { new_path: path });
 }
 
-/** The user's choice for Norvix phrases. The first such wallet fixes the default. */
+/** Returns the user's choice for Norvix phrases. The first such wallet determines the default. */
 async function isOnNorvixPath(path?: ENVXTavroKeyDerivation): Promise<boolean> {
   const { settingsManager } = appService;
   if (settingsManager.isNVXDerivationActive === undefined) {

@@ -3,8 +3,8 @@ import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { TAVRO_VALIDATORS_URL } from '@/services/networks/endpoints';
 import type { MinStakeAmounts, PChainValidator, ValidatorsMetadata } from '@/types/staking';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
-import { readOr } from '../readOr';
-import { readResponse } from '../readResponse';
+import { readOr } from '../webServices/readOr';
+import { readResponse } from '../webServices/readResponse';
 
 export class StakingRepository extends KeyWalletRepository<TavroWallet> {
   constructor(private readonly network: TavroNetwork) {

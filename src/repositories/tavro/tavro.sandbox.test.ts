@@ -9,7 +9,7 @@ import { isTransactionC, isTransactionP, isTransactionX } from '@libs/tavro-clie
 import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { getNetwork } from '@libs/tavro-client/kit/network';
 import { KeyTree, NORVIX_ACCOUNT_PATH, TAVRO_ACCOUNT_PATH } from '@libs/tavro-client/kit/phrase';
-import { patience } from '@libs/tavro-client/kit/signedTx';
+import { verdictTimeout } from '@libs/tavro-client/kit/signedTx';
 import { OutputType } from '@libs/tavro-client/kit/types';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -48,7 +48,7 @@ const accepted = async () => (await world<{ what: string }[]>('transactions')).m
 
 beforeEach(async () => {
   await control.reset();
-  patience.ms = 300;
+  verdictTimeout.ms = 300;
   chainName = 'tavro';
   vi.spyOn(debug, 'error').mockImplementation(() => {});
   vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');
@@ -57,7 +57,10 @@ afterEach(() => vi.restoreAllMocks());
 
 const open = (secret: string) => openTavro(secret, chainName);
 
-/** A node that lags: every request that holds this string gets what the first one got. */
+/**
+ * Simulates a lagging node: every request that contains this string gets the same response as the first
+ * one.
+ */
 function repeatFirstResponseTo(part: string) {
   const realFetch = fetch;
   let listing: string | undefined;
@@ -78,7 +81,7 @@ interface Listing {
   used: string[];
 }
 
-/** A node that lies about the outputs of its chains, and passes all else on. */
+/** Simulates a node that reports false outputs, and forwards all other responses. */
 function lieAboutOutputs(change: (listing: Listing, asked: string[]) => Partial<Listing>) {
   const realFetch = fetch;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
@@ -188,7 +191,7 @@ describe('a send on the X-Chain', () => {
       [to.slice(0, -1) + (to.endsWith('q') ? 'p' : 'q'), COIN, 'Invalid Tavro address'],
       [at('P'), COIN, 'Not an address of the X-Chain'],
       [to, 0n, 'more than zero'],
-      // The locked 15 would cover it.
+      // The locked 15 would be enough for this.
       [to, 500n * COIN - FEE + 1n, 'Insufficient funds'],
       [to, COIN, 'memo is too long', 'é'.repeat(129)],
     ];
@@ -288,12 +291,12 @@ test('a send on the C-Chain that its recipient would revert is not called sent',
   const { set, balances } = await open(theo.secret);
   const before = await balances();
   const { evm } = getNetwork();
-  // PUSH1 0, DUP1, REVERT. The fee of such a send falls back on the gas of a plain one.
+  // This is PUSH1 0, DUP1, REVERT. The fee of such a payment falls back to the gas of a plain one.
   await world('setCode', STRANGER_C, '0x600080fd');
   const gasPrice = new BN(await evm.getGasPrice());
   const order = { to: STRANGER_C, amountBN: new BN(COIN), gasPrice, gasLimit: 21_000 };
   await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow();
-  // The same without REVERT: it takes the coins, for more gas.
+  // This is the same without REVERT: it accepts the coins, but needs more gas.
   await world('setCode', STRANGER_C, '0x600080');
   await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow('fee has gone up');
   expect(await balances()).toEqual(before);
@@ -395,7 +398,7 @@ describe('a move', () => {
     const { set, leave, balances } = await open(theo.secret);
     const { transaction } = set;
     const { arrive, importFee } = await leave('X', 'C', COIN);
-    // 276 bytes and 1000 for the signature, at 25 gwei and a quarter more.
+    // The size is 276 bytes and 1000 for the signature, at 25 gwei and a quarter more.
     expect(importFee).toBe(39_875n);
     await world('setBaseFee', String(100n * COIN));
     await expect(arrive()).rejects.toThrow('fee has gone up');
@@ -406,7 +409,7 @@ describe('a move', () => {
     await transaction.finishMoves(moves);
     expect((await balances()).C).toBe((11n * COIN + 39_875n - 159_500n) * COIN);
 
-    // Another one does not even leave.
+    // The next move does not even start.
     const before = await accepted();
     const order = { destinationChain: 'C', amountBN: new BN(COIN), importFeeBN: new BN(importFee) };
     await expect(transaction.exportFromXChain(order)).rejects.toThrow('fee has gone up');
@@ -465,7 +468,7 @@ describe('a move', () => {
       book(payer, from, -amount - (from === 'X' ? FEE : 30n * 21_000n));
       book(1 - payer, to, amount);
     }
-    // Wallets that know nothing but their secrets.
+    // These wallets know only their secrets.
     const reopened = [await open(tara.secret), await open(theo.secret)];
     expect(await Promise.all(reopened.map(({ balances }) => balances()))).toEqual(books);
     expect(await world('waiting')).toBe('0');
@@ -480,7 +483,8 @@ describe('a delegation', () => {
     return { nodeID, amountBN: new BN(amount), start, end: new Date(+start + 21 * ONE_DAY) };
   }
 
-  // A chain takes all of these stakes: an input signs neither the lock of its output nor the owners.
+  // A chain accepts all of these stakes: the signature of an input covers neither the lock of its output
+  // nor the owners.
   test.each([
     ['under a lock of seconds that a thief shares', 10, ['00'.repeat(20)]],
     ['under a lock of a century', 100 * 365 * 86_400, []],
@@ -501,11 +505,11 @@ describe('a delegation', () => {
     const before = await accepted();
     const deceived = await open(theo.secret);
     await deceived.set.tokens.getAccountAssets();
-    // Only a lock that nobody shares can be picked, with its date in sight.
+    // Only a lock without further owners can be selected, and its date is shown.
     expect(deceived.set.account.getUTXOs()).toHaveLength(1 - thief.length);
     for (const { transaction } of [set, deceived.set]) {
       await expect(transaction.delegate(order)).rejects.toThrow('Insufficient funds');
-      // Picked in the sheet when it was free.
+      // The output was free when it was selected in the sheet.
       await expect(transaction.delegate({ ...order, utxos })).rejects.toThrow('Insufficient');
     }
     expect(await accepted()).toEqual(before);
@@ -659,7 +663,7 @@ test('another asset is described by the node, once; a failure is not kept', asyn
 
 test('profiles, accounts and terms are those of Norvix', async () => {
   const { account } = (await open(theo.secret)).set;
-  // tina is on the test network alone.
+  // tina exists only on the test network.
   expect(await account.getAccountInfo('tina')).toMatchObject({ acc: 'tina' });
   expect(await account.getAccountInfo('bruno', 'norvix-test')).toBeUndefined();
   expect(await account.getAccountInfo('alice', 'tavro')).toBeUndefined();

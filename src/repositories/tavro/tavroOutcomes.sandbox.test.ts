@@ -1,5 +1,5 @@
 import { BN } from '@libs/tavro-client/bn';
-import { patience } from '@libs/tavro-client/kit/signedTx';
+import { verdictTimeout } from '@libs/tavro-client/kit/signedTx';
 import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
 import { TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
@@ -30,14 +30,14 @@ const COIN = 1_000_000_000n;
 
 beforeEach(async () => {
   await control.reset();
-  patience.ms = 300;
+  verdictTimeout.ms = 300;
   vi.spyOn(debug, 'error').mockImplementation(() => {});
   vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');
 });
 
 type Wallet = Awaited<ReturnType<typeof openTavro>>;
 
-/** The press of a move's confirmation, as often as the user presses. */
+/** Returns the press of a move's confirmation, which can be called repeatedly. */
 async function moveOf({ set }: Wallet, from: string, to: string, amount = COIN) {
   const { store } = configureStore(set);
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: from }));
@@ -65,7 +65,7 @@ async function delegationOf({ set }: Wallet) {
   return () => set.transaction.delegate({ nodeID, amountBN: new BN(25n * COIN), start, end });
 }
 
-/** What the user expects of one press, as the chains name it. */
+/** The effect that the user expects of one press, in the chains' own names. */
 type Kind = [
   kind: string,
   executed: string,
@@ -140,13 +140,14 @@ test('a move whose destination lags has not arrived, however often the user pres
   await world('lag', 'P', 1);
   for (const _ of [1, 2]) {
     await expect(press()).rejects.toThrow('not up to date');
-    // The home goes on looking for what it cannot see yet.
+    // The home screen keeps looking for a move that it cannot see yet.
     expect(await wallet.set.transaction.findUnfinishedMoves()).toEqual([]);
   }
   await world('lag', 'P', 0);
   const moves = await wallet.set.transaction.findUnfinishedMoves();
   expect(moves).toMatchObject([{ sourceChain: 'X', destinationChain: 'P' }]);
-  // Whoever takes the home's offer, and then presses again, is told that it has arrived.
+  // A user who accepts the offer of the home screen, and then presses again, is told that the coins have
+  // arrived.
   await wallet.set.transaction.finishMoves(moves);
   await press();
   expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
@@ -164,7 +165,7 @@ test('a move that another device has finished has arrived', async () => {
   expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
   expect((await wallet.balances()).P).toBe((start.P ?? 0n) + COIN);
 
-  // Or while this one is about to.
+  // The import may also start while this one is about to.
   const { importC } = TxSigner.prototype;
   vi.spyOn(TxSigner.prototype, 'importC').mockImplementationOnce(async function (
     this: TxSigner,
@@ -184,7 +185,7 @@ test('the wallet that exported imports, whatever account is opened meanwhile', a
   const start = (await wallet.balances()).P ?? 0n;
   const press = await moveOf(wallet, 'X', 'P');
   await world('lag', 'X', 1);
-  patience.ms = 10_000;
+  verdictTimeout.ms = 10_000;
   const moving = press();
   await expect.poll(async () => (await accepted()).at(-1)).toBe('X EXPORT');
   await wallet.set.initWallet({ keyOrPhrase: tara.secret });

@@ -16,7 +16,7 @@ export class TokensRepository extends KeyWalletRepository<TavroWallet> {
     this.assets = new Assets(network);
   }
 
-  /** Always X, P and C. Locked and staked funds do not count. */
+  /** Returns the balances of X, P and C in this order. Locked and staked funds do not count. */
   async getAccountAssets(): Promise<AccountAsset[]> {
     const wallet = this.requireWallet();
     await Promise.all([wallet.updateUtxosX(), wallet.updateUtxosP(), wallet.updateAvaxBalanceC()]);
@@ -34,7 +34,10 @@ export class TokensRepository extends KeyWalletRepository<TavroWallet> {
     }));
   }
 
-  /** The list names the contract of the coin's twin on Norvix, which means nothing here. */
+  /**
+   * Returns the tokens without their contracts: the list contains that of the corresponding Norvix token,
+   * which has no meaning here.
+   */
   async fetchAllTokens(): Promise<TokenListEntry[]> {
     return (await fetchTokens()).map((token) => ({ ...token, account: undefined }));
   }

@@ -36,7 +36,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   private readonly gas: GasHelper;
   private readonly accepted = new Set<string>();
   private readonly movesOf = new WeakMap<TavroWallet, Moves>();
-  /** By C-Chain address. */
+  /** The exports in transit by C-Chain address. */
   private readonly transitsOf = new Map<string, Transits>();
 
   constructor(private readonly network: TavroNetwork) {
@@ -48,7 +48,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return this.requireWallet().evm;
   }
 
-  /** The same operations for the wallet that is open now, whatever is opened meanwhile. */
+  /**
+   * Returns the same operations for the wallet that is open now, even if another one is opened meanwhile.
+   */
   keepWallet(): this {
     return Object.assign(Object.create(this), { wallet: this.requireWallet() });
   }
@@ -122,7 +124,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return this.isWalletInitialized ? this.moves.findUnfinished() : [];
   }
 
-  /** One PIN for all of them. */
+  /** Finishes all moves with one PIN. */
   async finishMoves(unfinished: readonly UnfinishedMove[]): Promise<void> {
     const { moves } = this;
     await this.guarded('finishMoves', async () => {
@@ -134,8 +136,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   delegate({ nodeID, amountBN, start, end, rewardAddress, utxos }: Args<'delegate'>) {
-    // Without the start, which is another at every press. All else counts: a press for a corrected
-    // reward address must not hand over the bytes with the old one.
+    // The start time is omitted, because it differs at every press. Everything else counts: a press for a
+    // corrected reward address must not broadcast the transaction with the old one.
     const order = [
       nodeID,
       amountBN,
@@ -143,7 +145,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
       rewardAddress,
       utxos?.map(({ id, output }) => [id, output.stakeableLocktime]),
     ];
-    // All have one purpose: who thinks that a delegation has failed tries another validator.
+    // All delegations have one purpose: a user who thinks that one has failed tries another validator.
     return this.payWith('delegate', [P, ...order], (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),
     );
@@ -168,7 +170,10 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return new BN(costOfGas(gasOnC, await this.gas.getBaseFeeRecommended()));
   }
 
-  /** With the wallet that is open at the press, whatever is opened while the PIN is asked. */
+  /**
+   * Pays with the wallet that is open at the press, even if another one is opened while the user types the
+   * PIN.
+   */
   private async payWith(
     method: string,
     [recipient, ...details]: PaymentIdentity,
@@ -192,7 +197,10 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     );
   }
 
-  /** From a node that lags, a second payment gets the bytes of the first, and would pass for made. */
+  /**
+   * Returns the payment, unless it was already accepted. If a node lags, a second payment gets the same
+   * bytes as the first one, and would be reported as sent.
+   */
   private unlessAccepted(tx: SignedTx): SignedPayment<string> {
     if (!this.accepted.has(tx.txID)) return tavroPayment(tx, this.accepted);
     throw new LaggingNodeError();

@@ -6,7 +6,7 @@ export interface TavroOutput {
   outputType: number;
   assetID: string;
   amount: string;
-  /** Without the letter of their chain. */
+  /** The addresses without the letter of their chain. */
   addresses?: string[];
   groupID?: number;
   payload?: string;
@@ -32,7 +32,7 @@ export interface TavroNftChange {
 }
 
 export interface TavroTransactionSummary {
-  /** The net change by asset id: negative where the wallet has lost. */
+  /** The net change by asset id, which is negative for a loss. */
   tokens: Record<string, TavroAssetChange>;
   collectibles: { sent: TavroNftChange; received: TavroNftChange };
 }
@@ -43,7 +43,7 @@ const isNFT = ({ outputType }: TavroOutput) => outputType === AVMConstants.NFTXF
 const addressesOf = (outputs: TavroOutput[]) => outputs.flatMap(({ addresses = [] }) => addresses);
 const union = (known: string[], more: string[]) => [...new Set([...known, ...more])];
 
-/** What one transaction has taken from a wallet and given to it. */
+/** Sums up what a transaction has taken from a wallet and given to it. */
 export class TransactionSummary {
   private readonly spent: TavroOutput[];
   private readonly made: TavroOutput[];
@@ -74,7 +74,7 @@ export class TransactionSummary {
   getGainNFT = () => this.nfts(this.made, this.spent);
   getNFTsSummary = () => ({ sent: this.getLossNFT(), received: this.getGainNFT() });
 
-  /** An output that names nobody counts as the wallet's. */
+  /** Adds up the amounts. An output without addresses counts as the wallet's. */
   private amounts(side: TavroOutput[], otherSide: TavroOutput[]): Changes {
     const changes: Changes = {};
     for (const output of side) {

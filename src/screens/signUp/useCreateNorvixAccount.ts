@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { isEmailValid } from '@/lib/email';
 import { EErrorCodes, errorMessageKey } from '@/lib/errors';
-import { responseIsError } from '@/repositories/serviceError';
+import { responseIsError } from '@/repositories/webServices/serviceError';
 import { createAccount, findNameOwner, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { translate } from '@/translations/translate';

@@ -1,7 +1,7 @@
 import { EErrorCodes } from '@/lib/errors';
 import { wait, waitAtMost } from '@/lib/wait';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { responseIsError } from '@/repositories/serviceError';
+import { responseIsError } from '@/repositories/webServices/serviceError';
 import { appService } from '@/services/appService';
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import { sessionKeyRecord } from '@/services/web/sessionKey';

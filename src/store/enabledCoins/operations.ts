@@ -1,4 +1,4 @@
-import { readResponse } from '@/repositories/readResponse';
+import { readResponse } from '@/repositories/webServices/readResponse';
 import { appService } from '@/services/appService';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';

@@ -4,7 +4,7 @@ import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { split } from '@/lib/numbers/split';
 import type { Amount } from '@/lib/numbers/values';
 import { shuffleArray } from '@/lib/shuffleArray';
-import { responseIsError } from '@/repositories/serviceError';
+import { responseIsError } from '@/repositories/webServices/serviceError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { EBlockchains, TAVRO_TOKEN_PRECISION } from '@/types/chains';

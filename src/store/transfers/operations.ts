@@ -1,7 +1,7 @@
 import { filterDuplicateGlacierTxs, sortGlacierTxs } from '@libs/tavro-client/kit/history';
 import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
 import { EActionTypesFromHyperion, isStakingType } from '@/repositories/constants';
-import { responseIsError } from '@/repositories/serviceError';
+import { responseIsError } from '@/repositories/webServices/serviceError';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';

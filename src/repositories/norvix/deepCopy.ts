@@ -1,2 +1,2 @@
-/** An independent copy of what JSON can hold; absent members are dropped. */
+/** Returns a deep copy of plain data. Undefined members are dropped, as in JSON. */
 export const deepCopy = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));

@@ -4,10 +4,10 @@ type StartDataLoader = (store: StoreHandle) => Promise<void>;
 
 let loader: StartDataLoader | undefined;
 
-/** The store is a lower layer, so it hands its operation in. */
+/** Sets the store's operation, because this layer is lower and cannot import the store. */
 export function setStartDataLoader(load: StartDataLoader): void {
   loader = load;
 }
 
-/** Loads what the first screens show of a wallet that was just restored. It never fails. */
+/** Loads the data of a restored wallet for the first screens. It never throws. */
 export const loadStartData = async (store: StoreHandle): Promise<void> => loader?.(store);

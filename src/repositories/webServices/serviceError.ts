@@ -2,13 +2,13 @@ import { RpcError } from '@libs/chain-api/rpcError';
 import { getErrorMessage } from '@/lib/errors';
 import type { ServiceError } from '@/types/accounts';
 
-/** Whether an answer reports a failure: a service's own refusal, or one that was made here. */
+/** Returns whether a response reports an error, which may also come from `toServiceError`. */
 export const responseIsError = (value: unknown): value is ServiceError =>
   typeof value === 'object' && value !== null && 'error' in value;
 
-/** A failure as an answer: the service's own, if it gave a readable one. */
+/** Converts an error to a response: the service's own one, if it is readable. */
 export function toServiceError(failure: unknown): ServiceError {
-  const answer = failure instanceof RpcError ? failure.json : undefined;
-  if (responseIsError(answer) && typeof answer.error === 'string') return answer;
+  const response = failure instanceof RpcError ? failure.json : undefined;
+  if (responseIsError(response) && typeof response.error === 'string') return response;
   return { error: getErrorMessage(failure) };
 }
