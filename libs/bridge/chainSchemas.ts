@@ -1,30 +1,30 @@
 import { z } from 'zod';
 
-const text = z.string();
+const string = z.string();
 
 /** An account name, which may be empty. */
 export const accountParser = z.string().regex(/^[.1-5a-z]{0,12}[.1-5a-j]?$/);
 
-export const authorizationParser = z.object({ actor: accountParser, permission: text });
+export const authorizationParser = z.object({ actor: accountParser, permission: string });
 
 export const authorizationsParser = z.array(authorizationParser).min(1);
 
-export const ExtendedAssetParser = z.object({ quantity: text, contract: accountParser });
+export const ExtendedAssetParser = z.object({ quantity: string, contract: accountParser });
 
-export const accountRamDeltaParser = z.object({ account: text, delta: text });
+export const accountRamDeltaParser = z.object({ account: string, delta: string });
 
 const contextFreeActionParser = z.object({
-  account: text,
-  name: text,
-  authorization: z.array(z.object({ actor: text, permission: text })),
+  account: string,
+  name: string,
+  authorization: z.array(z.object({ actor: string, permission: string })),
   data: z.unknown(),
-  hex_data: text.optional(),
+  hex_data: string.optional(),
 });
 
-const transactionExtensionParser = z.array(z.union([z.number(), text])).optional();
+const transactionExtensionParser = z.array(z.union([z.number(), string])).optional();
 
 const transactionHeaderParser = z.object({
-  expiration: text,
+  expiration: string,
   ref_block_num: z.number(),
   ref_block_prefix: z.number(),
   max_net_usage_words: z.number(),
@@ -55,7 +55,7 @@ export function baseActionSerializedParser<Fields extends z.ZodRawShape>(
   fields: Fields,
 ) {
   return baseActionParser(account, name, fields).extend({
-    data: z.union([text, z.object(fields)]),
+    data: z.union([string, z.object(fields)]),
   });
 }
 
@@ -71,13 +71,13 @@ export function webauthnExecActionParser<Fields extends z.ZodRawShape>(
     data: z.object({
       account: accountParser,
       key: z.object({
-        key: z.array(z.union([text, z.object({ modulus: text, exponent: text })])),
+        key: z.array(z.union([string, z.object({ modulus: string, exponent: string })])),
         user_presence: z.number(),
-        rpid: text,
+        rpid: string,
       }),
       nonce: z.number(),
       permissions: authorizationsParser,
-      signature: z.object({ auth_data: text, client_json: text, signature: text }),
+      signature: z.object({ auth_data: string, client_json: string, signature: string }),
       trx: transactionHeaderParser.extend({
         actions: z.array(baseActionSerializedParser(account, name, fields)).length(1),
       }),
@@ -112,7 +112,7 @@ export function createAbstractAuthParser<Fields extends z.ZodRawShape>(
 ) {
   return z.object({
     signer: authorizationParser,
-    signatures: z.array(text).length(1),
+    signatures: z.array(string).length(1),
     transaction: singleActionTransactionParser(account, name, fields),
   });
 }

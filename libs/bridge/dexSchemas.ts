@@ -9,86 +9,86 @@ import {
   textListParser,
 } from './dexFields';
 
-const text = z.string();
+const string = z.string();
 const number = z.number();
 
 // Requests
 
 export const getOhlcvParser = z.object({
-  interval: text,
-  from: text,
-  to: text,
-  symbol: text,
+  interval: string,
+  from: string,
+  to: string,
+  symbol: string,
   limit: createLimit(500, 2000),
 });
 
 export const getOpenOrdersParser = z.object({
-  account: text,
-  symbol: text.optional(),
+  account: string,
+  symbol: string.optional(),
   offset: createOffset(),
   limit: createLimit(100, 250),
   ordinal_order_ids: textListParser,
 });
 
 export const getOrderHistoryParser = z.object({
-  account: text,
-  symbol: text.optional(),
+  account: string,
+  symbol: string.optional(),
   offset: createOffset(),
   limit: createLimit(100, 250),
   ordinal_order_ids: textListParser,
-  trx_id: text.optional(),
-  status: text.optional(),
+  trx_id: string.optional(),
+  status: string.optional(),
 });
 
 export const getOrderLifecycleParser = z.object({
-  order_id: text.optional(),
-  ordinal_order_id: text.optional(),
+  order_id: string.optional(),
+  ordinal_order_id: string.optional(),
 });
 
 export const getDepthParser = z.object({
-  symbol: text,
+  symbol: string,
   step: z.coerce.number(),
   limit: createLimit(100, 250),
 });
 
 export const getTradesParser = z.object({
-  symbol: text,
+  symbol: string,
   offset: createOffset(),
   limit: createLimit(100, 250),
 });
 
 export const getTradeHistoryParser = z.object({
-  account: text,
-  symbol: text.optional(),
+  account: string,
+  symbol: string.optional(),
   offset: createOffset(),
   ordinal_order_ids: textListParser,
   limit: createLimit(100, 250),
 });
 
-export const getReferralTotalsParser = z.object({ referrer: text });
+export const getReferralTotalsParser = z.object({ referrer: string });
 
-export const getReferralsParser = z.object({ referrer: text });
+export const getReferralsParser = z.object({ referrer: string });
 
 export const getLeaderboardParser = z.object({
   market_ids: marketIdsParser,
-  from: text,
-  to: text,
+  from: string,
+  to: string,
   exclude_zero_fee: booleanFlagParser.prefault('true'),
 });
 
 export const postSubmitOrderParser = z.object({
-  serialized_tx_hex: text,
-  signatures: z.array(text),
+  serialized_tx_hex: string,
+  signatures: z.array(string),
 });
 
 export const postSerializeOrderParser = z.object({
   transaction: z.object({
     actions: z.array(
       z.object({
-        account: text,
-        name: text,
+        account: string,
+        name: string,
         authorization: z.array(authorizationParser),
-        data: z.record(text, z.unknown()),
+        data: z.record(string, z.unknown()),
       }),
     ),
   }),
@@ -108,50 +108,50 @@ export const ohlcvParser = z.object({
 });
 
 const order = {
-  block_time: text,
-  order_id: text,
-  ordinal_order_id: text,
+  block_time: string,
+  order_id: string,
+  ordinal_order_id: string,
   market_id: number,
   quantity_init: number.optional(),
   quantity_curr: number,
   price: number,
-  account_name: text,
+  account_name: string,
   order_side: number,
   order_type: number,
   trigger_price: number,
   fill_type: number,
-  status: text,
+  status: string,
   filled_total: number.optional(),
   filled_amount: number.optional(),
   filled_fee: number.optional(),
 };
 
-export const openOrderParser = z.object({ ...order, created_at: text, updated_at: text });
+export const openOrderParser = z.object({ ...order, created_at: string, updated_at: string });
 
 export const orderHistoryParser = z.object({
   ...order,
-  block_num: text,
+  block_num: string,
   quantity_change: number,
-  seq: text,
-  trx_id: text,
+  seq: string,
+  trx_id: string,
 });
 
 export const orderLogParser = z.object({
-  seq: text,
-  block_num: text,
-  block_time: text,
-  order_id: text,
+  seq: string,
+  block_num: string,
+  block_time: string,
+  order_id: string,
   market_id: number,
-  quantity: text,
-  price: text,
-  account_name: text,
+  quantity: string,
+  price: string,
+  account_name: string,
   order_side: number,
   order_type: number,
-  trigger_price: text,
+  trigger_price: string,
   fill_type: number,
-  status: text,
-  quantity_change: text,
-  trx_id: text,
+  status: string,
+  quantity_change: string,
+  trx_id: string,
 });
 
 export const depthParser = z.object({
@@ -163,7 +163,7 @@ export const depthParser = z.object({
 
 export const dailyParser = z.object({
   market_id: number,
-  symbol: text,
+  symbol: string,
   open: number,
   high: number,
   low: number,
@@ -173,13 +173,18 @@ export const dailyParser = z.object({
   change_percentage: number,
 });
 
-const tokenParser = z.object({ code: text, precision: number, contract: text, multiplier: number });
+const tokenParser = z.object({
+  code: string,
+  precision: number,
+  contract: string,
+  multiplier: number,
+});
 
 export const marketParser = z.object({
   market_id: number,
-  symbol: text,
+  symbol: string,
   status_code: number,
-  type: text,
+  type: string,
   maker_fee: number,
   taker_fee: number,
   order_min: number,
@@ -189,80 +194,80 @@ export const marketParser = z.object({
 
 export const dbMarketParser = z.object({
   market_id: number,
-  order_min: text,
+  order_min: string,
   status_code: number,
-  ask_oracle_index: text,
-  bid_token_c: text,
-  bid_token_s: text,
-  bid_token_m: text,
-  ask_token_c: text,
-  ask_token_s: text,
-  ask_token_m: text,
+  ask_oracle_index: string,
+  bid_token_c: string,
+  bid_token_s: string,
+  bid_token_m: string,
+  ask_token_c: string,
+  ask_token_s: string,
+  ask_token_m: string,
   created_at: z.date(),
   updated_at: z.date(),
 });
 
 export const tradeLogParser = z.object({
-  block_num: text,
-  block_time: text,
-  trade_id: text,
+  block_num: string,
+  block_time: string,
+  trade_id: string,
   market_id: number,
-  price: text,
-  bid_user: text,
-  bid_user_order_id: text,
-  bid_total: text,
-  bid_amount: text,
-  bid_fee: text,
-  bid_referrer: text,
-  bid_referrer_fee: text,
-  ask_user: text,
-  ask_user_order_id: text,
-  ask_total: text,
-  ask_amount: text,
-  ask_fee: text,
-  ask_referrer: text,
-  ask_referrer_fee: text,
+  price: string,
+  bid_user: string,
+  bid_user_order_id: string,
+  bid_total: string,
+  bid_amount: string,
+  bid_fee: string,
+  bid_referrer: string,
+  bid_referrer_fee: string,
+  ask_user: string,
+  ask_user_order_id: string,
+  ask_total: string,
+  ask_amount: string,
+  ask_fee: string,
+  ask_referrer: string,
+  ask_referrer_fee: string,
   order_side: number,
-  trx_id: text,
+  trx_id: string,
 });
 
 export const tradeParser = z.object({
-  block_num: text,
-  block_time: text,
-  trade_id: text,
+  block_num: string,
+  block_time: string,
+  trade_id: string,
   market_id: number,
   price: number,
-  bid_user: text,
-  bid_user_order_id: text,
-  bid_user_ordinal_order_id: text,
+  bid_user: string,
+  bid_user_order_id: string,
+  bid_user_ordinal_order_id: string,
   bid_total: number,
   bid_amount: number,
   bid_fee: number,
-  bid_referrer: text,
+  bid_referrer: string,
   bid_referrer_fee: number,
-  ask_user: text,
-  ask_user_order_id: text,
-  ask_user_ordinal_order_id: text,
+  ask_user: string,
+  ask_user_order_id: string,
+  ask_user_ordinal_order_id: string,
   ask_total: number,
   ask_amount: number,
   ask_fee: number,
-  ask_referrer: text,
+  ask_referrer: string,
   ask_referrer_fee: number,
   order_side: number,
-  trx_id: text,
+  trx_id: string,
 });
 
 export const syncParser = z.object({
   sourceid: number,
-  block_num: text,
-  block_time: text,
-  irreversible: text,
+  block_num: string,
+  block_time: string,
+  irreversible: string,
   is_master: number,
-  last_updated: text,
+  last_updated: string,
 });
 
 export const refferalTotalParser = z.object({
-  referrer: text,
+  referrer: string,
   market_id: number,
   bid_fee: number,
   bid_total: number,
@@ -271,20 +276,20 @@ export const refferalTotalParser = z.object({
 });
 
 export const refferalParser = z.object({
-  referred_user: text,
+  referred_user: string,
 });
 
 export const leaderboardParser = z.object({
-  user: text,
+  user: string,
   total: number,
 });
 
 export const marketOpenOrdersBalanceParser = z.object({
   market_id: number,
   bid_token_quantity: number,
-  bid_token: text,
+  bid_token: string,
   ask_token_quantity: number,
-  ask_token: text,
+  ask_token: string,
 });
 
 // Responses
@@ -322,14 +327,14 @@ export const getOpenOrdersBalancesResponseParser = syncedResponse({
 
 export const postSubmitOrderResponseParser = syncedResponse({
   data: z.object({
-    trx_id: text,
-    block_time: text,
-    orders: z.array(z.object({ ordinal_order_id: text, order_id: text, status: text })),
+    trx_id: string,
+    block_time: string,
+    orders: z.array(z.object({ ordinal_order_id: string, order_id: string, status: string })),
   }),
 });
 
 export const postSerializeOrderResponseParser = z.object({
-  data: z.object({ serialized_tx_hex: text, digest_hex: text }),
+  data: z.object({ serialized_tx_hex: string, digest_hex: string }),
 });
 
 export const getSyncResponseParser = z.object({

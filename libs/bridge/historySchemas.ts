@@ -4,89 +4,89 @@ import { createLimit, sortDirectionEnum, syncedResponse, textListParser } from '
 
 // Transactions in the format of the DEX's history service, where counters and times are strings.
 
-const text = z.string();
-const optionalText = text.optional();
+const string = z.string();
+const optionalString = string.optional();
 
 export const historyPartialParser = z.object({
-  expiration: z.object({ utc_seconds: text }),
-  ref_block_num: text,
-  ref_block_prefix: text,
-  max_net_usage_words: text,
-  max_cpu_usage_ms: text,
-  delay_sec: text,
+  expiration: z.object({ utc_seconds: string }),
+  ref_block_num: string,
+  ref_block_prefix: string,
+  max_net_usage_words: string,
+  max_cpu_usage_ms: string,
+  delay_sec: string,
   transaction_extensions: z.array(z.unknown()),
-  signatures: z.array(text),
+  signatures: z.array(string),
   context_free_data: z.array(z.unknown()),
 });
 
 export const actParser = z.object({
-  account: text,
-  name: text,
+  account: string,
+  name: string,
   authorization: z.array(authorizationParser),
   data: z.unknown(),
 });
 
 export const receiptParser = z.object({
-  receiver: text,
-  act_digest: text,
-  global_sequence: text,
-  recv_sequence: text,
-  auth_sequence: z.array(z.object({ account: text, sequence: text })),
-  code_sequence: text,
-  abi_sequence: text,
+  receiver: string,
+  act_digest: string,
+  global_sequence: string,
+  recv_sequence: string,
+  auth_sequence: z.array(z.object({ account: string, sequence: string })),
+  code_sequence: string,
+  abi_sequence: string,
 });
 
 export const actionTraceParser = z.object({
-  action_ordinal: text,
-  creator_action_ordinal: text,
+  action_ordinal: string,
+  creator_action_ordinal: string,
   receipt: receiptParser,
-  receiver: text,
+  receiver: string,
   act: actParser,
-  context_free: text,
-  elapsed: text,
-  console: text,
+  context_free: string,
+  elapsed: string,
+  console: string,
   account_ram_deltas: z.array(accountRamDeltaParser),
-  except: text,
-  error_code: text.nullable(),
-  return_value: text,
+  except: string,
+  error_code: string.nullable(),
+  return_value: string,
 });
 
 export const traceParser = z.object({
-  id: text,
-  status: text,
-  cpu_usage_us: text,
-  net_usage_words: text,
-  elapsed: text,
-  net_usage: text,
-  scheduled: text,
+  id: string,
+  status: string,
+  cpu_usage_us: string,
+  net_usage_words: string,
+  elapsed: string,
+  net_usage: string,
+  scheduled: string,
   action_traces: z.array(actionTraceParser),
   account_ram_delta: z.array(accountRamDeltaParser).nullable(),
-  except: text,
-  error_code: text.nullable(),
+  except: string,
+  error_code: string.nullable(),
   failed_dtrx_trace: z.array(z.unknown()),
   partial: historyPartialParser,
 });
 
 export const chronicleTransactionParser = z.object({
-  block_num: text,
-  block_timestamp: text,
+  block_num: string,
+  block_timestamp: string,
   trace: traceParser,
 });
 
 export const historyTransactionParser = z.object({
-  seq: text,
-  block_num: text,
-  block_time: text,
-  trx_id: text,
+  seq: string,
+  block_num: string,
+  block_time: string,
+  trx_id: string,
   trace: chronicleTransactionParser,
   irreversible: z.boolean(),
 });
 
 export const dbHistoryTransactionParser = z.object({
-  seq: text,
-  block_num: text,
-  block_time: text,
-  trx_id: text,
+  seq: string,
+  block_num: string,
+  block_time: string,
+  trx_id: string,
   trace: z.unknown(),
 });
 
@@ -95,20 +95,20 @@ export const getHistoryTransactionResponseParser = z.object({
 });
 
 export const getHistoryActionsParser = z.object({
-  account: text.min(1, 'account is required'),
+  account: string.min(1, 'account is required'),
   contract_filters: textListParser,
-  account_seq_from: optionalText,
-  account_seq_to: optionalText,
-  date_from: optionalText,
-  date_to: optionalText,
+  account_seq_from: optionalString,
+  account_seq_to: optionalString,
+  date_from: optionalString,
+  date_to: optionalString,
   direction: sortDirectionEnum.optional(),
   limit: createLimit(100, 250),
 });
 
 export const historyActionParser = z.object({
   block_num: z.number(),
-  block_time: text,
-  trx_id: text,
+  block_time: string,
+  trx_id: string,
   account_action_seq: z.number(),
   global_action_seq: z.number(),
   action_trace: actionTraceParser,
@@ -121,17 +121,17 @@ export const getHistoryActionsResponseParser = syncedResponse({
 });
 
 export const getHistoryTransfersParser = z.object({
-  transfer_from: optionalText,
-  transfer_to: optionalText,
-  contract: optionalText,
-  symbol: optionalText,
-  amount_precision: optionalText,
-  amount_min: optionalText,
-  amount_max: optionalText,
-  date_from: optionalText,
-  date_to: optionalText,
-  global_seq_from: optionalText,
-  global_seq_to: optionalText,
+  transfer_from: optionalString,
+  transfer_to: optionalString,
+  contract: optionalString,
+  symbol: optionalString,
+  amount_precision: optionalString,
+  amount_min: optionalString,
+  amount_max: optionalString,
+  date_from: optionalString,
+  date_to: optionalString,
+  global_seq_from: optionalString,
+  global_seq_to: optionalString,
   direction: sortDirectionEnum.optional(),
   limit: createLimit(100, 250),
 });

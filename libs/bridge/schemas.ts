@@ -6,92 +6,92 @@ import { accountParser, createAbstractAuthParser, ExtendedAssetParser } from './
 import { Status, Type } from './enums';
 import { WRAP_AUTH_ACTION } from './wrapConstants';
 
-const text = z.string();
+const string = z.string();
 const number = z.number();
 
 /** The signed action that proves to a service that an account holds a key. */
 export const generateAuthParser = createAbstractAuthParser(WRAP_CONTRACT, WRAP_AUTH_ACTION, {
-  time: text,
-  norvixAccount: text,
+  time: string,
+  norvixAccount: string,
 });
 
 /** The body of a request to the wrap server for a deposit address. */
 export const generateAddressBodyParser = z.object({
-  coin: text,
-  wallet: text,
+  coin: string,
+  wallet: string,
   ...generateAuthParser.shape,
 });
 
 export const generateAddressResponse = z.object({
-  id: text,
-  address: text,
-  coin: text,
-  wallet: text,
-  memo: text.optional(),
+  id: string,
+  address: string,
+  coin: string,
+  wallet: string,
+  memo: string.optional(),
 });
 
 /** A deposit address in the wrap contract's table. */
 export const addressParser = z.object({
   index: number,
   account: accountParser,
-  chain: text,
-  address: text,
-  address_hash: text,
+  chain: string,
+  address: string,
+  address_hash: string,
 });
 
 export const depositBodyParser = z.object({
-  id: text,
+  id: string,
   type: z.enum(Type),
-  hash: text,
-  coin: text,
-  wallet: text,
-  network: text,
+  hash: string,
+  coin: string,
+  wallet: string,
+  network: string,
 });
 
 export const tavroTransactionParser = z.object({
-  id: text,
-  wallet: text,
+  id: string,
+  wallet: string,
   value: number,
-  valueString: text,
-  address: text,
+  valueString: string,
+  address: string,
   type: z.enum(Type),
-  state: text,
+  state: string,
   confirmations: number,
-  hash: text,
-  blockHash: text.nullish(),
+  hash: string,
+  blockHash: string.nullish(),
   blockHeight: number.nullish(),
 });
 
 export const withdrawBodyParser = z.object({
   ...createAbstractAuthParser('*', 'transfer', {
-    from: text.refine((from) => from !== WRAP_CONTRACT, `${WRAP_CONTRACT} must be receiver`),
+    from: string.refine((from) => from !== WRAP_CONTRACT, `${WRAP_CONTRACT} must be receiver`),
     to: z.literal(WRAP_CONTRACT),
-    quantity: text,
-    memo: text,
+    quantity: string,
+    memo: string,
   }).shape,
-  quoteId: text,
-  provider: text.optional(),
+  quoteId: string,
+  provider: string.optional(),
 });
 
-export const withdrawTavroResponseParser = z.object({ success: z.boolean(), id: text });
+export const withdrawTavroResponseParser = z.object({ success: z.boolean(), id: string });
 
 export type WithdrawalFeeQuote = z.infer<typeof withdrawalFeeQuoteParser>;
 export const withdrawalFeeQuoteParser = z.object({
-  quoteId: text,
-  estimatedFee: text,
-  currency: text,
-  network: text,
+  quoteId: string,
+  estimatedFee: string,
+  currency: string,
+  network: string,
 });
 
 export const withdrawHistoryTavroSwapParser = z.object({
-  id: text,
-  status: text,
-  amount: text,
-  currency: text,
-  network: text,
-  created: text,
-  withdrawalAddress: text,
-  withdrawalHash: text.optional(),
+  id: string,
+  status: string,
+  amount: string,
+  currency: string,
+  network: string,
+  created: string,
+  withdrawalAddress: string,
+  withdrawalHash: string.optional(),
 });
 
 export const withdrawHistoryTavroResponseParser = z.object({
@@ -105,37 +105,37 @@ export const withdrawHistoryTavroResponseParser = z.object({
 
 export const wrapStartParser = z.object({
   balance: ExtendedAssetParser,
-  id: text,
-  txid: text,
-  chain: text,
-  deposit_address: text,
+  id: string,
+  txid: string,
+  chain: string,
+  deposit_address: string,
   confirmations: number,
 });
 
-export const wrapSetConfParser = z.object({ wrap_hash: text, confirmations: number });
+export const wrapSetConfParser = z.object({ wrap_hash: string, confirmations: number });
 
 export const wrapParser = z.object({
   index: number,
-  norvix_account: text,
+  norvix_account: string,
   balance: ExtendedAssetParser,
-  id: text,
-  txid: text,
-  chain: text,
-  deposit_address: text,
+  id: string,
+  txid: string,
+  chain: string,
+  deposit_address: string,
   status: z.enum(Status),
-  finish_txid: text,
-  wrap_hash: text,
+  finish_txid: string,
+  wrap_hash: string,
   confirmations: number,
 });
 
 export const loginAccountParamsV3Parser = z.object({
-  email: text.optional(),
-  verificationCode: text.optional(),
+  email: string.optional(),
+  verificationCode: string.optional(),
   ...generateAuthParser.shape,
 });
 
 export const rateParser = z.object({
-  counterCurrency: text,
+  counterCurrency: string,
   price: number,
   priceChangePercent: number,
   marketCap: number,
@@ -144,8 +144,8 @@ export const rateParser = z.object({
 });
 
 export const exchangeRateParser = z.object({
-  contract: text,
-  symbol: text,
+  contract: string,
+  symbol: string,
   rank: number,
   rates: z.array(rateParser),
 });
@@ -157,19 +157,19 @@ export const sovekRatesParser = z.array(exchangeRateParser);
 
 export const otcQuoteBodyParser = z.object({
   baseAmount: number,
-  baseSymbol: text,
-  quoteSymbol: text,
+  baseSymbol: string,
+  quoteSymbol: string,
 });
 
 export const otcQuoteResponseParser = z.object({
   success: z.boolean(),
-  token: text,
+  token: string,
   qty: number,
-  errormsg: text.optional(),
+  errormsg: string.optional(),
 });
 
 export const otcOrderResponseParser = z.object({
   success: z.boolean(),
-  transaction_id: text,
-  errormsg: text.optional(),
+  transaction_id: string,
+  errormsg: string.optional(),
 });

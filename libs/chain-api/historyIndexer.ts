@@ -31,7 +31,7 @@ const TOKENS_PER_PAGE = 100;
  * Quotes the amounts in a response. The indexer writes them as numbers of up to 19 digits, some of which
  * JSON parsing would drop.
  */
-const amountsAsTexts = (json: string): string =>
+const quoteAmounts = (json: string): string =>
   json.replace(
     /("amount"\s*:\s*)(-?[\d.]+(?:e[-+]?\d+)?)/gi,
     (_, name, amount) => `${name}"${amount.includes('e') ? new Big(amount).toFixed() : amount}"`,
@@ -44,7 +44,7 @@ export class HistoryIndexer {
   /** Returns the response to a call of the indexer's API. */
   async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
     const reply = await request(urlBuilder((await this.url) + path, undefined, query));
-    const json = parseJson(amountsAsTexts(reply.text));
+    const json = parseJson(quoteAmounts(reply.text));
     if (!reply.ok) throw new RpcError(json);
     return json as T | undefined;
   }

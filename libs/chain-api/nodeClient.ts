@@ -166,7 +166,7 @@ interface Head {
 }
 
 /** Returns the newest block that another node or the device's clock confirms. */
-const newestConfirmed = (heads: readonly Head[], isNear: (a: number, b: number) => boolean) =>
+const findConfirmedHead = (heads: readonly Head[], isNear: (a: number, b: number) => boolean) =>
   heads
     .filter(
       (head) =>
@@ -276,14 +276,14 @@ export class NodeClient {
           resolve();
         };
         const consider = () => {
-          const isEnough = group === failed ? heads.length > 0 : newestConfirmed(heads, isNear);
+          const isEnough = group === failed ? heads.length > 0 : findConfirmedHead(heads, isNear);
           if (isAgreed()) resolve();
           else if (isEnough) setTimeout(endWait, CONFIRMATION_TIMEOUT_MS);
         };
         consider();
         Promise.all(group.map((node) => read(node).then(consider))).then(() => resolve());
       });
-      chosen = newestConfirmed(heads, isNear);
+      chosen = findConfirmedHead(heads, isNear);
       if (chosen) break;
     }
     chosen ??= nearestToClock(heads);

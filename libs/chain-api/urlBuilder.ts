@@ -23,6 +23,6 @@ export function urlBuilder(
 /** Encodes a string as a single segment of a path, so that it cannot lead to another path. */
 export function pathPart(text: string): string {
   // Browsers resolve these two even if they are percent-encoded.
-  if (text === '.' || text === '..') throw new Error(`"${text}" cannot stand in an address`);
+  if (text === '.' || text === '..') throw new Error(`"${text}" cannot be part of a URL`);
   return encodeURIComponent(text);
 }

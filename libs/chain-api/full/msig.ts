@@ -49,9 +49,9 @@ export async function getAllMsigs(client: ChainClient): Promise<Proposer[]> {
 
   const counts = new Map<string, number>();
   // After the last page `more` is empty, but a faulty node repeats it.
-  const asked = new Set<string>();
-  for (let lower_bound = ''; !asked.has(lower_bound); ) {
-    asked.add(lower_bound);
+  const requestedBounds = new Set<string>();
+  for (let lower_bound = ''; !requestedBounds.has(lower_bound); ) {
+    requestedBounds.add(lower_bound);
     const query = { code, table, limit: 100, lower_bound, upper_bound: '' };
     const page: TableScopes = await client.rpc.get_table_by_scope(query);
     for (const { scope, count } of page.rows) counts.set(scope, count);

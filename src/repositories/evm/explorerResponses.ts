@@ -15,8 +15,8 @@ const contract = string.regex(ethAddressRegex);
 /**
  * Strings of a token have a maximum length, because anybody can create a token and send it to the wallet.
  */
-const tokenText = (longest?: number) =>
-  string.transform((text) => creatorLine(text, longest)).pipe(string.min(1));
+const tokenText = (maxLength?: number) =>
+  string.transform((text) => creatorLine(text, maxLength)).pipe(string.min(1));
 const symbol = tokenText(24);
 const name = maybe(tokenText());
 const party = z.object({ hash: string });

@@ -41,13 +41,13 @@ export async function signDigestWithPasskey(
   if (recovery === undefined) throw cannotSign();
 
   const part = (bytes: Uint8Array) => Serializer.encode({ object: Bytes.from(bytes) }).array;
-  const text = concatBytes(
+  const serialized = concatBytes(
     Uint8Array.of(31 + recovery),
     point.toBytes('compact'),
     part(authenticatorData),
     part(clientData),
   );
-  return String(new Signature(KeyType.WA, Bytes.from(text)));
+  return String(new Signature(KeyType.WA, Bytes.from(serialized)));
 }
 
 const cannotSign = () => new Error(translate('errors.signatureFailed'));

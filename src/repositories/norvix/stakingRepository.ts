@@ -72,7 +72,7 @@ export class StakingRepository extends RepositoryNorvix {
   }
 }
 
-async function readOrError<Answer>(text: string, read: () => Promise<Answer>) {
+async function readOrError<Result>(text: string, read: () => Promise<Result>) {
   try {
     return await read();
   } catch (failure) {

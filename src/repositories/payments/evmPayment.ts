@@ -213,14 +213,14 @@ class EvmPayment implements SignedPayment<string> {
         const state = await followUp(this.wallet.node, rival);
         if (state !== 'refused') throw new UnconfirmedError();
       }
-      await this.handOver();
+      await this.send();
       return this.accept();
     } finally {
       endTurn();
     }
   }
 
-  private async handOver(): Promise<void> {
+  private async send(): Promise<void> {
     const { hash, raw } = this.signed;
     try {
       if ((await this.wallet.node.request('eth_sendRawTransaction', raw)) === hash) return;

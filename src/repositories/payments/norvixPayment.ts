@@ -44,13 +44,13 @@ interface Report {
 }
 
 /**
- * Creates the payment for a signed Norvix transaction. `handOver` is for a transaction that a service
+ * Creates the payment for a signed Norvix transaction. `broadcastByService` is for a transaction that a service
  * broadcasts.
  */
 export function norvixPayment(
   { api, rpc, constants }: Pick<ChainClient, 'api' | 'rpc' | 'constants'>,
   signed: SignedTransaction,
-  handOver?: () => Promise<unknown>,
+  broadcastByService?: () => Promise<unknown>,
 ): SignedPayment<PushResult> {
   const id = bytesToHex(sha256(signed.serializedTransaction));
   const finalAt = expirationOf(signed.serializedTransaction) + FINALITY_MS;
@@ -73,7 +73,7 @@ export function norvixPayment(
   }
 
   /** Asks all nodes. One that knows the transaction outweighs all that do not. */
-  async function askAll() {
+  async function readAllHistories() {
     const reports = await Promise.all(
       constants.TRANSACTIONS_ENDPOINTS.map((node) => ask(node).catch((): Report => ({}))),
     );
@@ -87,7 +87,7 @@ export function norvixPayment(
    * and then the response to the second one arrives. A service refuses that one with its own message. So
    * the refusal is believed only if a history that is recent enough does not contain the transaction.
    */
-  async function unlessRepeated(refusal: unknown): Promise<void> {
+  async function throwUnlessExecuted(refusal: unknown): Promise<void> {
     if (refusal instanceof UnconfirmedError) throw refusal;
     const now = Date.now();
     const newestBlock = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
@@ -95,7 +95,7 @@ export function norvixPayment(
     const isLate = newestBlock < now && now - newestBlock < MAX_NODE_LAG_MS;
     const knownAt = (isLate ? now : newestBlock) + HISTORY_LAG_MS;
     while (Date.now() < now + MAX_NODE_LAG_MS + 2 * HISTORY_LAG_MS) {
-      const { receipt, isAbsentAfter } = await askAll();
+      const { receipt, isAbsentAfter } = await readAllHistories();
       if (receipt) return;
       isRefused = isAbsentAfter(knownAt);
       if (isRefused) throw refusal;
@@ -105,7 +105,7 @@ export function norvixPayment(
   }
 
   async function lookUp(): Promise<PaymentStatus<PushResult>> {
-    const { receipt, isAbsentAfter } = await askAll();
+    const { receipt, isAbsentAfter } = await readAllHistories();
     if (receipt) return { is: 'accepted', receipt };
     if (isRefused) return { is: 'void' };
     // A single node could report any time, and cause a second payment.
@@ -115,8 +115,8 @@ export function norvixPayment(
 
   return {
     async broadcast() {
-      if (!handOver) return api.pushSignedTransaction(signed);
-      await handOver().catch(unlessRepeated);
+      if (!broadcastByService) return api.pushSignedTransaction(signed);
+      await broadcastByService().catch(throwUnlessExecuted);
       return receiptOf(id);
     },
     lookUp,

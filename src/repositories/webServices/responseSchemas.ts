@@ -23,12 +23,12 @@ import type {
   NftTemplateSale,
 } from '@/types/nft';
 
-const text = z.string();
+const string = z.string();
 const number = z.number();
 /** Services omit a member, or write null, if its value is unknown. */
 export const maybe = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
 /** Some services write numbers as strings. */
-const numeric = z.union([number, text.trim().min(1).transform(Number).pipe(number)]);
+const numeric = z.union([number, string.trim().min(1).transform(Number).pipe(number)]);
 const figure = numeric.catch(0);
 /** A price or a rate. No real one exceeds the maximum, with which a product is still a finite number. */
 const positive = numeric.pipe(number.positive().max(1e18));
@@ -49,16 +49,18 @@ const entriesOf = <Entry>(entry: ZodType<Entry>) =>
 export const listOf = <Entry>(entry: ZodType<Entry>) => entriesOf(entry).transform(withoutGaps);
 
 /** The names of the validators on the Tavro P-Chain. */
-export const validatorNames = z.object({ validators: listOf(z.object({ id: text, name: text })) });
+export const validatorNames = z.object({
+  validators: listOf(z.object({ id: string, name: string })),
+});
 
 // Tokens and the exchange
 
 const token: ZodType<TokenListEntry> = z.looseObject({
-  symbol: text,
-  account: maybe(text),
-  chain: maybe(text),
+  symbol: string,
+  account: maybe(string),
+  chain: maybe(string),
   rank: maybe(number),
-  metadata: z.looseObject({ name: maybe(text), logo: maybe(text) }).catch({}),
+  metadata: z.looseObject({ name: maybe(string), logo: maybe(string) }).catch({}),
   // Balances have their own decimals, so a token without them here keeps its name and price.
   supply: z.looseObject({ precision }).catch({ precision: AMOUNT_PRECISION }),
   price: z
@@ -74,9 +76,9 @@ const token: ZodType<TokenListEntry> = z.looseObject({
 export const tokenList = listOf(token);
 
 const marketToken = z.looseObject({
-  code: text,
+  code: string,
   precision: number,
-  contract: text,
+  contract: string,
   multiplier: number,
 });
 
@@ -86,9 +88,9 @@ const synced = <Entry>(entry: ZodType<Entry>): ZodType<SyncedResponse<Entry>> =>
 export const markets = synced<DexMarket>(
   z.looseObject({
     market_id: number,
-    symbol: text,
+    symbol: string,
     status_code: number,
-    type: text,
+    type: string,
     maker_fee: number,
     taker_fee: number,
     order_min: z.coerce.string(),
@@ -98,13 +100,13 @@ export const markets = synced<DexMarket>(
 );
 
 export const chart = synced<ChartPoint>(
-  z.looseObject({ time: z.union([number, text]), close: number.min(0) }),
+  z.looseObject({ time: z.union([number, string]), close: number.min(0) }),
 );
 
 // Currencies and the bridge
 
 export const currencyRates: ZodType<CurrencyRates> = z
-  .record(text, z.unknown())
+  .record(string, z.unknown())
   .transform((rates) =>
     Object.fromEntries(
       Object.entries(rates).flatMap(([code, value]) => {
@@ -115,20 +117,20 @@ export const currencyRates: ZodType<CurrencyRates> = z
   );
 
 const bridgeWallet = z.looseObject({
-  name: maybe(text),
-  wallet: maybe(text),
-  symbol: maybe(text),
-  chain: text,
-  network: text,
+  name: maybe(string),
+  wallet: maybe(string),
+  symbol: maybe(string),
+  chain: string,
+  network: string,
   hasWithdrawMemo: maybe(z.boolean()),
 });
 
 export const enabledCoins = listOf<EnabledCoin>(
   z.looseObject({
-    coin: text,
-    name: maybe(text),
-    xtokenSymbol: text,
-    xtokenContract: text,
+    coin: string,
+    name: maybe(string),
+    xtokenSymbol: string,
+    xtokenContract: string,
     xtokenPrecision: z.int().min(0).max(18),
     allowBridge: maybe(z.boolean()),
     wallets: listOf(bridgeWallet).catch([]),
@@ -137,78 +139,83 @@ export const enabledCoins = listOf<EnabledCoin>(
 
 // NFTs. Counts and ids are strings.
 
-const count = text.regex(/^\d{1,15}$/);
+const count = string.regex(/^\d{1,15}$/);
 
 const collection: ZodType<NftCollectionRecord> = z
   .looseObject({
-    collection_name: text,
-    name: maybe(text),
-    img: maybe(text),
-    contract: maybe(text),
-    author: maybe(text),
-    data: maybe(z.object({ description: maybe(text) })),
+    collection_name: string,
+    name: maybe(string),
+    img: maybe(string),
+    contract: maybe(string),
+    author: maybe(string),
+    data: maybe(z.object({ description: maybe(string) })),
   })
   .transform((record) => ({ ...record, name: record.name || record.collection_name }));
 
 const template: ZodType<NftTemplateRecord> = z.looseObject({
-  template_id: text,
-  contract: maybe(text),
+  template_id: string,
+  contract: maybe(string),
   immutable_data: z
-    .looseObject({ name: maybe(text), image: maybe(text), video: maybe(text), desc: maybe(text) })
+    .looseObject({
+      name: maybe(string),
+      image: maybe(string),
+      video: maybe(string),
+      desc: maybe(string),
+    })
     .catch({}),
   collection: maybe(collection),
 });
 
 const asset: ZodType<NftAssetRecord> = z.looseObject({
-  asset_id: text,
-  owner: maybe(text),
-  template_mint: maybe(text),
-  name: maybe(text),
+  asset_id: string,
+  owner: maybe(string),
+  template_mint: maybe(string),
+  name: maybe(string),
   template: maybe(template),
   collection: maybe(collection),
-  data: maybe(z.record(text, z.unknown())),
+  data: maybe(z.record(string, z.unknown())),
 });
 
-const tokenOfPrice = { token_symbol: text, token_precision: precision };
-const median = z.union([number.min(0), text.regex(/^\d+(\.\d+)?$/)]);
+const tokenOfPrice = { token_symbol: string, token_precision: precision };
+const median = z.union([number.min(0), string.regex(/^\d+(\.\d+)?$/)]);
 
 const price: ZodType<NftTemplatePrice> = z.looseObject({
   suggested_median: median,
-  token: z.looseObject({ ...tokenOfPrice, token_contract: maybe(text) }),
+  token: z.looseObject({ ...tokenOfPrice, token_contract: maybe(string) }),
 });
 
 const templateSale: ZodType<NftTemplateSale> = z.looseObject({
   assets: listOf(
     z.looseObject({
-      template: maybe(z.looseObject({ template_id: text })),
+      template: maybe(z.looseObject({ template_id: string })),
       prices: maybe(listOf(price)),
     }),
   ),
 });
 
 const sale: ZodType<NftSaleRecord> = z.looseObject({
-  sale_id: text,
-  offer_id: maybe(text),
-  seller: maybe(text),
-  buyer: maybe(text),
-  created_at_time: text,
+  sale_id: string,
+  offer_id: maybe(string),
+  seller: maybe(string),
+  buyer: maybe(string),
+  created_at_time: string,
   assets: listOf(asset),
-  price: z.looseObject({ amount: text, ...tokenOfPrice }),
+  price: z.looseObject({ amount: string, ...tokenOfPrice }),
 });
 
 const assetSale: ZodType<NftAssetSaleRecord> = z.looseObject({
-  sale_id: text,
-  price: text,
-  block_time: text,
+  sale_id: string,
+  price: string,
+  block_time: string,
   ...tokenOfPrice,
-  buyer: text,
-  seller: maybe(text),
+  buyer: string,
+  seller: maybe(string),
 });
 
 const inventoryEntry: ZodType<NftInventoryEntry> = z.looseObject({
   collection,
   prices: listOf(
-    z.looseObject({ ...tokenOfPrice, token_contract: text, suggested_median: median }),
+    z.looseObject({ ...tokenOfPrice, token_contract: string, suggested_median: median }),
   ),
 });
 
@@ -216,7 +223,7 @@ const summary: ZodType<NftAccountSummary> = z.looseObject({
   collections: listOf(z.looseObject({ collection, assets: count })),
   // Anybody can send an asset without a template, so its row is omitted and no error.
   templates: listOf(
-    z.looseObject({ collection_name: text, template_id: text.nullable(), assets: count }),
+    z.looseObject({ collection_name: string, template_id: string.nullable(), assets: count }),
   ).transform((rows) =>
     rows.flatMap(({ template_id, ...row }) => (template_id ? { ...row, template_id } : [])),
   ),
