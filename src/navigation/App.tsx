@@ -16,7 +16,7 @@ import { inBrowser } from '@/platform/target';
 import { SplashScreen } from '@/screens/splash/SplashScreen';
 import { navigationRef } from '@/services/navigation';
 import { startReporting } from '@/services/reporting/startReporting';
-import { noticeLoginWindow } from '@/services/web/loginWindow';
+import { detectLoginRequest } from '@/services/web/loginWindow';
 import { ErrorBoundary } from './ErrorBoundary';
 import { LazyNotifications } from './LazyNotifications';
 import { RootNavigator } from './RootNavigator';
@@ -28,7 +28,7 @@ import { Web3ModalContextProvider } from './Web3ModalContextProvider';
 loadFonts();
 StatusBar.setBarStyle('light-content');
 const stopAttribution = startReporting();
-noticeLoginWindow();
+detectLoginRequest();
 // A phone may run the bundle long before the app is shown, so only the browser starts early.
 if (inBrowser) startEarly();
 

@@ -16,7 +16,7 @@ const goTo = async (chainName: ChainName) => {
   await appService.initialize();
 };
 
-test('a way through all networks: each has services of its own, and nothing follows from the last', async () => {
+test('each network has its own services, and keeps nothing of the last one', async () => {
   const services = () => {
     const { wallet, constants, authUtils, settingsManager, languageService } = appService;
     return [wallet, constants, authUtils, settingsManager, languageService];
@@ -73,7 +73,7 @@ test('offers the networks whose wallets can be opened, test networks only when t
   await appService.settingsManager.setIsTestNetworksEnabled(true);
 });
 
-test('a saved network that this build cannot open keeps neither the app from starting nor its place', async () => {
+test('a saved network that this build cannot open is ignored at the start, and stays saved', async () => {
   vi.spyOn(families, 'isUnavailableChain').mockReturnValue(true);
   await store('ethereum');
   await appService.initialize();
@@ -81,7 +81,7 @@ test('a saved network that this build cannot open keeps neither the app from sta
   expect(await AsyncWrapperStorage.getItem('chainName')).toBe('ethereum');
 });
 
-test('a saved text that names no network ends the start', async () => {
+test('the start fails if the saved network does not exist', async () => {
   await store('Norvix');
   await expect(appService.initialize()).rejects.toThrow(
     'Error during wallet initialization, Norvix is not supported',

@@ -9,7 +9,7 @@ test('two quick presses on an Android back button go back one screen', () => {
   safelyGoBack(navigation)();
   expect(goBack).not.toHaveBeenCalled(); // it waits for the next frame
   vi.advanceTimersByTime(100);
-  safelyGoBack(navigation)(); // the header was drawn anew meanwhile
+  safelyGoBack(navigation)(); // the header was rendered again meanwhile
   vi.advanceTimersByTime(150);
   expect(goBack).toHaveBeenCalledTimes(1);
 

@@ -41,7 +41,7 @@ import { resetAssetsActionCreator } from './tokens/actions';
 import { loadMarketsAndAssets } from './tokens/operations';
 import { getTransfersInfo } from './transfers/operations';
 
-// The store over the real repositories of the Tavro and EVM networks.
+// These tests run the store with the real repositories of the Tavro and EVM networks.
 
 vi.setConfig({ testTimeout: 120_000 });
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
@@ -49,7 +49,7 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeEach(() => control.reset());
 afterEach(() => vi.restoreAllMocks());
 
-/** As after a start of the app. */
+/** Starts the store as the app does. */
 async function start(network: ChainName) {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
   await appService.initialize();

@@ -55,7 +55,7 @@ async function loadEverything({ dispatch }: { dispatch: AppDispatch }, isUpdate 
   await Promise.all([collections, template, ...loads.map((load) => dispatch(load))]);
 }
 
-test('an account as its chain and the services tell it', async () => {
+test('an account is loaded from its chain and the services', async () => {
   const store = await start('alice');
   await loadEverything(store);
   const { tokens, settings: chosen, staking, assetsTransfers, nft, ...rest } = store.getState();
@@ -140,7 +140,7 @@ test('nothing that was loaded is lost, whatever fails', async () => {
   expect(store.getState().tokens.updateStatus).toBe('success');
 });
 
-test('what arrives for the account that was left leaves no trace', async () => {
+test('data that arrive late for the previous account are dropped', async () => {
   const store = await start('alice');
   await loadEverything(store);
   await control.requests(true);

@@ -22,20 +22,20 @@ import { getTransfersInfo } from './transfers/operations';
 
 beforeEach(() => appService.initialize());
 
-/** A store over the few reads that a test needs. */
+/** Creates a store with the few repository methods that a test needs. */
 function start(family: RepositorySet['family'], reads: object, auth: AuthRecord) {
   const { store } = configureStore({ family, ...reads } as RepositorySet);
   store.dispatch(enter(auth));
   return store;
 }
 
-/** An answer that comes when the test gives it. */
-function later<Answer>() {
-  let give: (answer: Answer) => void = () => {};
-  const answer = new Promise<Answer>((resolve) => {
-    give = resolve;
+/** Returns a response that arrives when the test calls `respond`. */
+function later<Data>() {
+  let respond: (response: Data) => void = () => {};
+  const response = new Promise<Data>((resolve) => {
+    respond = resolve;
   });
-  return { answer, give };
+  return { response, respond };
 }
 
 const down = () => Promise.reject(new Error('down'));
@@ -119,12 +119,12 @@ test('an EVM wallet has no stakes, and keeps its history when the explorer is do
 });
 
 test("an EVM wallet drops the last account's token list", async () => {
-  const { answer, give } = later<object[]>();
-  const tokens = { fetchAllTokens: () => answer };
+  const { response, respond } = later<object[]>();
+  const tokens = { fetchAllTokens: () => response };
   const { dispatch, getState } = start('EVM', { tokens }, { keys: ['0x1'] });
   const loading = dispatch(getAllTokens());
   dispatch(enter({ keys: ['0x2'] }));
-  give([{ symbol: 'USDC' }]);
+  respond([{ symbol: 'USDC' }]);
   await loading;
   expect(getState().tokens.all).toEqual([]);
 });
@@ -148,9 +148,9 @@ describe('balances and prices', () => {
     expect(getState().tokens.assets).toBe(assets);
   });
 
-  test('that cannot be read are told at once, also while the other answer takes its time', async () => {
+  test('that cannot be read are told at once, also while the other one takes its time', async () => {
     const tokens = {
-      fetchAllTokens: () => later().answer,
+      fetchAllTokens: () => later().response,
       getAccountAssets: () => Promise.reject(new Error('down')),
     };
     const { dispatch, getState } = start('NORVIX', { tokens }, alice);
@@ -159,20 +159,20 @@ describe('balances and prices', () => {
   });
 
   test('of the next account are not said to be there when those of the last one arrive', async () => {
-    const answers = { alice: later<object[]>(), bruno: later<object[]>() };
+    const responses = { alice: later<object[]>(), bruno: later<object[]>() };
     const tokens = {
       fetchAllTokens: async () => [token],
-      getAccountAssets: (actor: keyof typeof answers) => answers[actor].answer,
+      getAccountAssets: (actor: keyof typeof responses) => responses[actor].response,
     };
     const { dispatch, getState } = start('NORVIX', { tokens }, alice);
     const first = dispatch(loadMarketsAndAssets());
     dispatch(resetAssetsActionCreator());
     dispatch(enter({ actor: 'bruno' }));
     const second = dispatch(loadMarketsAndAssets());
-    answers.alice.give(balance('5'));
+    responses.alice.respond(balance('5'));
     await first;
     expect(getState().tokens).toMatchObject({ assets: [], initLoadStatus: 'pending' });
-    answers.bruno.give(balance('7'));
+    responses.bruno.respond(balance('7'));
     await second;
     expect(getState().tokens).toMatchObject({ assets: balance('7'), initLoadStatus: 'success' });
   });
@@ -181,9 +181,9 @@ describe('balances and prices', () => {
 test('no load is pending for ever', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  vi.spyOn(globalThis, 'fetch').mockReturnValue(later<Response>().answer);
+  vi.spyOn(globalThis, 'fetch').mockReturnValue(later<Response>().response);
   onTestFinished(() => void vi.restoreAllMocks());
-  const account = { getTransactions: () => later().answer };
+  const account = { getTransactions: () => later().response };
   const { dispatch, getState } = start('EVM', { account }, { actor: '', keys: ['0x1'] });
   const load = Promise.all([dispatch(getTransfersInfo('ETH')), dispatch(getAvailableCurrencies())]);
   const status = () => getState().assetsTransfers.ETH_undefined?.initTransfersLoadStatus;
@@ -202,7 +202,7 @@ test('stakes are summed exactly', () => {
   expect(prepareStakeQuantity(rows).toFixed()).toBe('900719925474.3993');
 });
 
-test('a chart stays when the exchange gives no answer', async () => {
+test('a chart stays when the exchange sends no data', async () => {
   const fetchCharts = vi.fn(async () => ({ sync: 1, data: [{ time: 1, close: 2 }] }));
   const { dispatch, getState } = start('NORVIX', { charts: { fetchCharts } }, alice);
   await dispatch(loadCharts('1D', 'NVX_QVB'));
@@ -281,8 +281,8 @@ describe('NFTs', () => {
     const getCollectionActivity = vi.fn();
     const open = () => {
       const store = start('NORVIX', { nft: { getCollectionActivity } }, alice);
-      const load = (answer: object, isRefresh = false) => {
-        getCollectionActivity.mockReturnValueOnce(Promise.resolve(answer));
+      const load = (response: object, isRefresh = false) => {
+        getCollectionActivity.mockReturnValueOnce(Promise.resolve(response));
         return store.dispatch(loadMoreCollectionActivity('art', isRefresh));
       };
       const shown = () => {
@@ -310,9 +310,9 @@ describe('NFTs', () => {
       await load(sales(100, 20), true);
       await load(sales(80, 20));
       const third = later<object[]>();
-      const late = load(third.answer);
+      const late = load(third.response);
       await load(sales(101, 20), true);
-      third.give(sales(60, 20));
+      third.respond(sales(60, 20));
       await late;
       expect(shown()).toMatchObject({ page: 1, hasMore: true, loadMoreStatus: 'success' });
       expect(shown().ids).toHaveLength(20);

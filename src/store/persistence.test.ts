@@ -14,12 +14,12 @@ import { setAccountAssetsActionCreator } from './tokens/actions';
 import { setAssetsTransfersActionCreator } from './transfers/actions';
 
 const ITEM = 'persist:root';
-const picture = (name: string) => `iVBORw0KGgo${name}`.padEnd(10_000, 'A');
+const image = (name: string) => `iVBORw0KGgo${name}`.padEnd(10_000, 'A');
 const entry = (actor: string) =>
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ actor, avatar: picture(actor), keys: [] });
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ actor, avatar: image(actor), keys: [] });
 const wrongPins = (attemptsCount: number) => setEntryAttemptActionCreator({ attemptsCount });
 
-/** As after a start of the app. */
+/** Starts the store as the app does. */
 async function start() {
   const { store, persistor } = configureStore({} as RepositorySet);
   await persistor.persist();
@@ -31,8 +31,8 @@ beforeEach(async () => {
   await appService.initialize();
 });
 
-test('comes back as it was, but for secrets; a picture is written once', async () => {
-  const row = { to: 'bob', avatar: picture('bob'), memo: '~n5', amount: '1' };
+test('the state is restored without its secrets, and an image is saved only once', async () => {
+  const row = { to: 'bob', avatar: image('bob'), memo: '~n5', amount: '1' };
   const move: TavroTransfer = {
     type: 'BaseTx',
     transactionId: '1',
@@ -52,7 +52,7 @@ test('comes back as it was, but for secrets; a picture is written once', async (
 
   const item = localStorage.getItem(ITEM) ?? '';
   expect(item).not.toContain('SECRET');
-  expect(item.split(picture('bob'))).toHaveLength(2);
+  expect(item.split(image('bob'))).toHaveLength(2);
 
   const second = (await start()).getState();
   const { account, assetsTransfers, sessions, portfolio } = first.getState();
@@ -92,7 +92,7 @@ test.each([
   expect((await start()).getState().entryAttempts).toEqual({ attemptsCount: 2 });
 });
 
-test('a slice of another kind starts fresh, and leaves the user signed in and locked out', async () => {
+test('a slice of another shape starts fresh, and the user stays logged in and locked out', async () => {
   const before = await start();
   before.dispatch(entry('alice'));
   before.dispatch(wrongPins(6));
@@ -182,7 +182,7 @@ test('changes are saved without being asked for; a store that was stopped change
 });
 
 test('stays small enough to be read back on Android', async () => {
-  const manyPictures = Array.from({ length: 100 }, (_, i) => ({ avatar: picture(`${i}`) }));
+  const manyImages = Array.from({ length: 100 }, (_, i) => ({ avatar: image(`${i}`) }));
   const store = await start();
   const restart = async () => {
     await store.flush();
@@ -190,10 +190,10 @@ test('stays small enough to be read back on Android', async () => {
     return (await start()).getState();
   };
   store.dispatch(entry('alice'));
-  store.dispatch(setAssetsTransfersActionCreator({ symbol: 'NVX', transfers: manyPictures }));
+  store.dispatch(setAssetsTransfersActionCreator({ symbol: 'NVX', transfers: manyImages }));
   const { account, assetsTransfers } = await restart();
   expect([account, assetsTransfers]).toEqual([store.getState().account, {}]);
 
-  for (const [i] of manyPictures.entries()) store.dispatch(entry(`a${i}`));
+  for (const [i] of manyImages.entries()) store.dispatch(entry(`a${i}`));
   expect((await restart()).account.currentAuth).toEqual({ actor: 'a99', avatar: '', keys: [] });
 });

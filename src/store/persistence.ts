@@ -164,8 +164,8 @@ export interface Persistor {
   /** Restores the saved state, and saves every change after that. Screens wait for it. */
   persist(): Promise<void>;
   /**
-   * Writes all changes at once; rejects if that fails. `network` names the network that the state
-   * has been changed to belong to, during a switch.
+   * Writes all changes immediately; rejects if that fails. During a switch, `network` names the
+   * network that the new state belongs to.
    */
   flush(network?: ChainName): Promise<void>;
   /** Ends the saving. The store that replaces this one can then restore. */

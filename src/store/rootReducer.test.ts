@@ -41,7 +41,7 @@ test.each([
   ['at once', []],
   ['over the start screen', [resetAccountActionCreator()]],
   ['after a log-out', [setAccountCurrentAuthActionCreator()]],
-])('who enters another account %s finds nothing of the last one', (_, road) => {
+])('an account that is entered %s shows no data of the last one', (_, road) => {
   const before = stateAfter([setAllTokensActionCreator([token]), enter(alice), ...ofAlice]);
   const renamed = stateAfter([enter({ ...alice, name: 'Alice' })], before);
   expect(dataOf(renamed)).toEqual(dataOf(before));

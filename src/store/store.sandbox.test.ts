@@ -23,7 +23,7 @@ import { resetAssetsActionCreator } from './tokens/actions';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
-/** As after a start of the app. */
+/** Starts the store as the app does. */
 async function start() {
   await appService.initialize();
   const repositories = await initRepositories();
@@ -51,8 +51,8 @@ const balanceOf = async (actor: string, network = 'norvix') => {
 const shownBalance = (store: Started) =>
   store.getState().tokens.assets.find(({ symbol }) => symbol === 'NVX')?.amount;
 
-/** Starts to load the first data, whose answers come only after `what` has happened. */
-async function whileLoading(store: Started, what: () => Promise<void>): Promise<void> {
+/** Starts to load the first data, whose responses arrive only when `change` has run. */
+async function whileLoading(store: Started, change: () => Promise<void>): Promise<void> {
   await control.fault('*', { delay: 1500 });
   let isLoading = true;
   const load = initState(store, true, true).then(() => {
@@ -60,7 +60,7 @@ async function whileLoading(store: Started, what: () => Promise<void>): Promise<
   });
   await vi.waitFor(async () => expect(await control.requests()).not.toHaveLength(0));
   await control.fault('*', null);
-  await what();
+  await change();
   expect(isLoading).toBe(true);
   await load;
 }
@@ -110,7 +110,7 @@ test('a new account is entered at once, with the code that was mailed', async ()
   expect(store.dispatch(getWalletAddress())).toBe('samsmith');
 });
 
-test('what arrives for the account that was left is dropped', async () => {
+test('data that arrive late for the previous account are dropped', async () => {
   const store = await start();
   await logIn(store, seeds.carol.publicKey, 'carol');
   const bakery = accounts(store).find(({ actor }) => actor === 'carolbakery') ?? {};
@@ -134,7 +134,7 @@ test('what arrives for the account that was left is dropped', async () => {
   expect(shown().assets.map(({ symbol }) => symbol)).toEqual(['XUSDC']);
 });
 
-test('what arrives for the network that was left reaches neither its successor nor what is saved', async () => {
+test('data that arrive late for the previous network are neither shown nor saved', async () => {
   const old = await start();
   await logIn(old, seeds.alice.publicKey, 'alice');
   const network: ChainName = 'norvix-test';

@@ -32,7 +32,7 @@ test('asks the chain once a week for an account', async () => {
   expect(getAccountInfo).toHaveBeenCalledTimes(2);
 });
 
-test('an account without name and picture is asked for again, a missing one is not kept', async () => {
+test('an account without name and image is asked for again, a missing one is not kept', async () => {
   await start();
   getAccountInfo.mockResolvedValueOnce(profile('')).mockResolvedValueOnce(undefined);
   await accountInfoService.getAccountInfo('alice');
@@ -42,17 +42,17 @@ test('an account without name and picture is asked for again, a missing one is n
   });
 });
 
-test('namesakes on the two networks are not taken for each other', async () => {
+test('namesakes on the two networks are not mixed up', async () => {
   await start('norvix-test');
-  let answer = (_: unknown) => {};
+  let respond = (_: unknown) => {};
   getAccountInfo.mockReturnValueOnce(
     new Promise((resolve) => {
-      answer = resolve;
+      respond = resolve;
     }),
   );
   const late = accountInfoService.getAccountInfo('alice');
   await start('norvix');
-  answer(profile('Alice of the test network'));
+  respond(profile('Alice of the test network'));
   await late;
   expect(await accountInfoService.getAccountInfo('alice')).toMatchObject({
     name: 'alice of the chain',
@@ -63,7 +63,7 @@ test('namesakes on the two networks are not taken for each other', async () => {
   });
 });
 
-test('saves the newest pictures that fit into the storage', async () => {
+test('saves the newest images that fit into the storage', async () => {
   await start();
   const sizes = { alice: 200_000, bob: 200_000, huge: 900_000, carol: 200_000 };
   for (const [actor, size] of Object.entries(sizes)) {

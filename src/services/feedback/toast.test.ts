@@ -10,7 +10,7 @@ afterEach(() => {
 });
 const messages = () => shownToasts.get().map(({ message }) => message);
 
-test('options of the caller win over the defaults, the look of its kind over both', () => {
+test('options of the caller replace the defaults, and the style of its kind replaces both', () => {
   toast.error('No connection', { duration: 10_000, style: { backgroundColor: 'blue' } });
   useToast().success('Copied', { placement: EToastPlacement.top });
   expect(shownToasts.get()).toMatchObject([

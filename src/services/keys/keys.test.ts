@@ -31,8 +31,8 @@ const dev = {
 };
 const ofAnotherCurve = 'PVT_R1_8WwpJCixn9cKe3jAyXvxNeo5JrBFKj43ULkUeTfeLMqMSujjr';
 
-describe('one key in the forms of the three families', () => {
-  test('known texts', () => {
+describe('one key in the formats of the three families', () => {
+  test('known keys', () => {
     expect(convertNorvixToEVMPvtKey(dev.legacy)).toBe(dev.evm);
     expect(convertEVMToNorvixPvtKey(`0x${dev.evm.toUpperCase()}`)).toBe(dev.norvix);
     expect(norvixKeyPair(hexToBytes(dev.evm)).publicKey).toBe(dev.publicKey);
@@ -98,7 +98,7 @@ test.each([
   for (const piece of text.match(/\w{6}/g) ?? []) expect(message).not.toContain(piece);
 });
 
-test('tells the forms apart', () => {
+test('recognises the formats', () => {
   const kinds = (text: string) =>
     [isNorvixPvtKey, isTavroPvtKey, isEVMPvtKey, isValidCAddress].map((test) => test(text));
   expect(kinds(dev.norvix)).toEqual([true, false, false, false]);

@@ -18,7 +18,7 @@ const norvixKey1 = 'd3f134323997819a9e55369224841f8cd4d597cc284eb9440cc2c213bcc1
 const tavroKey = '1053fae1b3ac64f178bcc21026fd06a3f4544ec2f35338b001f02d1d8efa3d5f';
 
 describe('a recovery phrase', () => {
-  test('has a row of Norvix keys', () => {
+  test('has a series of Norvix keys', () => {
     const mnemonic = new Mnemonic({ phrase: norvixPhrase, numWords: 12 });
     expect([0, 1].map((index) => mnemonic.keyPairAtIndex(index).privateKey)).toEqual(
       [norvixKey0, norvixKey1].map(convertEVMToNorvixPvtKey),

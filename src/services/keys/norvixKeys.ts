@@ -38,7 +38,7 @@ export function parseNorvixPrivateKey(text: string): PrivateKey {
 function parseCurrentFormat(text: string): PrivateKey {
   const [, type, encoded, ...rest] = text.split('_');
   if ((type !== 'K1' && type !== 'R1') || !encoded || rest.length > 0) {
-    throw new Error('Unknown form of private key');
+    throw new Error('Unknown format of private key');
   }
   const bytes = decode(() => base58.decode(encoded));
   const secret = withoutChecksum(bytes, type);
@@ -48,7 +48,7 @@ function parseCurrentFormat(text: string): PrivateKey {
 
 function parseLegacyFormat(text: string): PrivateKey {
   const bytes = decode(() => legacyFormat.decode(text));
-  if (bytes[0] !== LEGACY_VERSION) throw new Error('Unknown form of private key');
+  if (bytes[0] !== LEGACY_VERSION) throw new Error('Unknown format of private key');
   return { type: 'K1', secret: bytes.slice(1) };
 }
 

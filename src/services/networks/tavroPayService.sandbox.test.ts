@@ -7,7 +7,7 @@ import { SandboxControl } from '../../../sandbox/control';
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const SERVICE = 'norvix/identity/v1/chain';
 
-/** As after a start of the app. */
+/** Returns the service as it is after a start of the app. */
 async function start() {
   vi.resetModules();
   const { tavroPayService } = await import('./tavroPayService');
@@ -52,8 +52,8 @@ test.each([
     },
     { groupId: 7, supported: ['tavro'] },
   ],
-  ['an answer that is no list', { body: '{"error":"down"}' }, {}],
-  ['half an answer', { truncate: true }, {}],
+  ['a response that is no list', { body: '{"error":"down"}' }, {}],
+  ['half a response', { truncate: true }, {}],
   ['a failure', { status: 503 }, {}],
 ])(
   '%s',
@@ -71,7 +71,7 @@ test.each([
   },
 );
 
-test('the start of the app waits 5 seconds for the whole answer, and no longer', async () => {
+test('the start of the app waits 5 seconds for the whole response, and no longer', async () => {
   let isAsked = false;
   const server = createServer((_, response) => {
     isAsked = true;

@@ -7,7 +7,7 @@ import { ENotificationsStatus } from '@/services/preferences/settingsStorage';
 import { settings } from '@/settings/settings';
 import { translate } from '@/translations/translate';
 
-/** @public Names for `recordEvent`. The wallet does not record events yet. */
+/** @public Names for `recordEvent`. The wallet records no events. */
 export const ECTEvents = { login: 'User logged in' } as const;
 
 const CHANNEL: NotificationChannel = {

@@ -22,7 +22,7 @@ test.each([
   [{ origin: null, isScam: {} }, undefined],
   [{ isScam: true }, { isScam: true }],
   [{ origin: 'https://bakerv.example' }, { origin: 'https://bakerv.example' }],
-])('a verify service that says %j has given the verdict %j', async (said, verdict) => {
+])('the response %j of the verify service gives the result %j', async (said, verdict) => {
   const { verify } = (await web3wallet.require()).core;
   // Under a test runner the kit asks nobody.
   Object.assign(verify, { isDevEnv: false });

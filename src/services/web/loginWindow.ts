@@ -4,7 +4,7 @@ import type { WebLoginRequest } from '@/types/signingRequests';
 let request: WebLoginRequest | undefined;
 
 /** Must run before the navigator changes the URL. */
-export function noticeLoginWindow(): void {
+export function detectLoginRequest(): void {
   if (target === 'web' && globalThis.opener && location.pathname === '/login') {
     request = { kind: 'webLogin', url: document.referrer };
   }

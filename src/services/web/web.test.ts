@@ -58,14 +58,14 @@ test('accounts that signed in are kept by network, and the current one is update
   await appService.initialize();
   await tolvaneAccountsService.initialize();
   tolvaneAccountsService.addAccount(alice);
-  tolvaneAccountsService.addAccount({ actor: 'alice', avatar: 'picture' });
+  tolvaneAccountsService.addAccount({ actor: 'alice', avatar: 'image' });
   tolvaneAccountsService.setAuth(alice);
   tolvaneAccountsService.setAuth(undefined);
   // Empty fields don't replace what is known.
   tolvaneAccountsService.updateAccount({ name: '', waKeys: [] });
   tolvaneAccountsService.setSelectedWaKey(device);
 
-  const expected = [{ ...alice, avatar: 'picture', selectedWaKey: device }];
+  const expected = [{ ...alice, avatar: 'image', selectedWaKey: device }];
   expect(tolvaneAccountsService.getList()).toEqual(expected);
   expect(await saved('tolvaneAccountsTestnet')).toEqual(expected);
   expect(await saved('norvix-storage-user-auth')).toEqual({ actor: 'alice', permission: 'active' });

@@ -36,7 +36,7 @@ const cases: [string, Row[], Row[]][] = [
       ['c', 'owner', L],
     ],
   ],
-  ['keys in their current form', [['a', 'active', legacy]], [['a', 'active', current]]],
+  ['keys in their current format', [['a', 'active', legacy]], [['a', 'active', current]]],
   [
     'nothing for rows that lack something',
     [

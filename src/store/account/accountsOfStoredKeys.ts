@@ -109,8 +109,8 @@ export const loadAccountsByKeysList =
   };
 
 /**
- * Does the same for a log-in, which a stored list must not delay. If one of the keys is not in that
- * list, the chains are asked in the background: an interrupted sign-up may have created an account.
+ * Does the same for a log-in. A stored list is used at once, but if one of the keys is not in it,
+ * the chains are asked in the background: an interrupted sign-up may have created an account.
  */
 export const loadAccountsOfDevice =
   (keys: string[]): StoreOperation<Promise<boolean>> =>

@@ -24,12 +24,12 @@ test.each([
   ['a key', seeds.alice.privateKey, seeds.alice.privateKey],
   ['an EVM key', convertNorvixToEVMPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
   ['a Tavro key', convertNorvixToTavroPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
-])('%s is kept in the form of its network, under its public key', async (_kind, text, secret) => {
+])('%s is kept in the format of its network, under its public key', async (_kind, text, secret) => {
   const { publicKey } = seeds.alice;
   expect(await store.dispatch(openSecret(text))).toEqual({ secret, publicKey });
 });
 
-test('what opens nothing is refused, and nobody repeats it', async () => {
+test('an invalid secret is refused, and no message repeats it', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   const { phrase, privateKey, publicKey } = seeds.alice;
   const wrong = [
@@ -65,7 +65,7 @@ test('a key comes with the accounts that it may act for, by the permission that 
   });
 });
 
-test('accounts that nobody can look up are not taken for none', async () => {
+test('a missing response is not taken for a key without accounts', async () => {
   await control.fault('norvix/light-api', { status: 500 });
   await control.fault('norvix/hyperion', { status: 500 });
   expect(await accountsOf(seeds.alice)).toHaveLength(1);

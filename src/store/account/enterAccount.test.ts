@@ -5,7 +5,7 @@ import { configureStore } from '../configureStore';
 import { resetAccountActionCreator } from './actions';
 import { enterAccount } from './enterAccount';
 
-test('slow services keep nobody out, and pull nobody in who went back to the start', async () => {
+test('slow services do not block a log-in, nor finish one that the user has left', async () => {
   await appService.initialize();
   vi.useFakeTimers();
   const hang = () => new Promise<never>(() => {});

@@ -34,7 +34,7 @@ const { Default, Backup } = ENVXTavroKeyDerivation;
 const ORDERS = 8;
 const STEPS = 50;
 
-/** Numbers from 0 up to 1: the same ones for the same seed. */
+/** Returns random numbers from 0 up to 1, always the same ones for a seed. */
 function randomNumbers(seed: number): () => number {
   let state = seed;
   return () => {
@@ -51,14 +51,16 @@ const secrets = [
   tavroSeeds.theo.secret,
 ];
 
-/** A phrase also backs up its own keys. */
+/** Tells whether a stored secret backs up another one, as a phrase does for its own keys. */
 const backsUp = (stored: string | undefined, secret: string): boolean =>
   stored === secret ||
   (stored !== undefined &&
     !isMnemonicPhrase(secret) &&
     walletAddressesOf(stored).includes(walletAddressesOf(secret)[0] ?? ''));
 
-/** Uses the wallet in a random order. Gives the secrets that have opened a Tavro or EVM wallet. */
+/**
+ * Uses the wallet in a random order. Returns the secrets that have opened a Tavro or EVM wallet.
+ */
 async function use(random: () => number, steps: number): Promise<Set<string>> {
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)] as Item;
   const opened = new Set<string>();

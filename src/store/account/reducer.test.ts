@@ -28,7 +28,7 @@ test('the account in use comes first; new ones come last, once', () => {
   expect(namesOf(left)?.[0]).toBe('dave');
 });
 
-test('a profile replaces only what it has; nobody signed in, nothing to change', () => {
+test('a profile replaces only the fields that it has, and does nothing without an account', () => {
   const known = { actor: 'alice', name: 'Alice', avatar: 'old', shouldNotAskAccountName: true };
   const news = { name: '', avatar: 'new', shouldNotAskAccountName: false };
   const state = after(enter(known), enter({ actor: 'bob' }), enter(known), {

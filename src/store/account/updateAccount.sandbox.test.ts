@@ -18,7 +18,7 @@ import { logout } from './logout';
 import { updateAccount } from './updateAccount';
 import { login, reconnectSession, setAccountAndLoadData } from './webLogin';
 
-// Before the first module of the app loads.
+// The target has to be set before the first module of the app is loaded.
 vi.hoisted(() => {
   if (globalThis.walletPage) globalThis.walletPage.target = 'web';
 });
@@ -87,7 +87,7 @@ test('an account comes with the keys that can sign for it, each once', async () 
   expect(store.getState().account.currentAuth?.actor).toBe('nora');
 });
 
-test('nobody is signed in again who has left in the meantime', async () => {
+test('a user who has logged out in the meantime stays logged out', async () => {
   const store = await start();
   await store.dispatch(updateAccount({ actor: 'nora' }, true));
   const late = store.dispatch(updateAccount({ actor: 'nora' }, true));
@@ -106,7 +106,7 @@ test('an account that cannot be loaded is left, and the page forgets the keys th
   expect(await keychainAccessService.getAllKeys()).toEqual([]);
 });
 
-test('an outside wallet signs its account in, and is found again after a reload', async () => {
+test('another wallet logs its account in, and is found again after a reload', async () => {
   const session = { auth: { actor: 'nora', permission: 'owner' }, link: { walletType: 'anchor' } };
   const connect = vi.fn().mockResolvedValue({ session });
   connectSignInKit(connect);

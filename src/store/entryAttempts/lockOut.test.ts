@@ -15,7 +15,7 @@ test('each wrong PIN after the fifth costs five times as much, up to a month', (
 
 const setDate = (change: number) => vi.setSystemTime(Date.now() + change);
 
-/** As if the phone had been switched off and on. */
+/** Returns the state as it is after the phone was switched off and on. */
 const restarted = (attempts: EntryAttemptsState): EntryAttemptsState => ({
   ...attempts,
   steadyUnlockingTime: attempts.steadyUnlockingTime && {

@@ -8,7 +8,7 @@ import {
   updateAccountInfoActionCreator,
 } from '../account/actions';
 
-const ACTIONS_TO_SAVE: readonly string[] = [
+const ACCOUNT_CHANGES: readonly string[] = [
   addAccountAuthsActionCreator.type,
   setAccountAuthListActionCreator.type,
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator.type,
@@ -18,7 +18,7 @@ const ACTIONS_TO_SAVE: readonly string[] = [
 /** Saves the accounts and their order after each change, in the background. */
 export const authsMiddleware = (): Middleware => () => (next) => (action) => {
   const result = next(action);
-  if (isAction(action) && ACTIONS_TO_SAVE.includes(action.type)) {
+  if (isAction(action) && ACCOUNT_CHANGES.includes(action.type)) {
     appService.authUtils
       .saveDataToAsyncStorage()
       .catch((error) => debug.error('The accounts were not saved', getErrorMessage(error)));

@@ -121,7 +121,7 @@ test('only pairs with QVB have a chart', () => {
   const state = stateAfter([setDexMarketsActionCreator(data)]);
   const pairs = marketPairsBySymbolSelector('NVX')(state);
   expect(pairs).toEqual(['NVX_QVB']);
-  // A screen makes a new selector whenever it is drawn.
+  // A screen creates a new selector at each render.
   expect(marketPairsBySymbolSelector('NVX')(state)).toBe(pairs);
   for (const other of ['BRIM', 'constructor']) {
     expect(marketPairsBySymbolSelector(other)(state)).toEqual([]);

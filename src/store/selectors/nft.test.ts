@@ -119,7 +119,7 @@ test.each([
   expect(nftCollectionItemsSortAndOrderSelector(collectionName)(state)).toEqual({ sort, order });
 });
 
-test('what the user looks at, and nothing after the account was left', () => {
+test('the NFTs on screen, which are gone after the user has left the account', () => {
   goLive('norvix');
   const sale = { sale_id: '1', price: '5', block_time: '', token_symbol: 'NVX', buyer: 'bruno' };
   const history = [{ ...sale, token_precision: 4 }];

@@ -6,7 +6,7 @@ import { getRootReducer } from '../rootReducer';
 import type { RootState } from '../state';
 
 /**
- * For tests: makes a network live until the test ends, also one that this build does not offer yet.
+ * Switches to a network until the test ends, even if this build does not offer it yet.
  */
 export function goLive(network: ChainName): void {
   const { wallet, constants } = appService;
@@ -25,6 +25,8 @@ function freeze<Value>(value: Value): Value {
   return value;
 }
 
-/** The state after the actions. Nothing in it can be changed: who sorts a stored list fails. */
+/**
+ * Returns the state after the actions. It is frozen, so that code which sorts a stored list fails.
+ */
 export const stateAfter = (actions: Action[], before?: RootState): RootState =>
   freeze(actions.reduce(getRootReducer(), getRootReducer()(before, { type: 'start' })));

@@ -43,7 +43,7 @@ async function start() {
   transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
   const { dispatch, getState } = configureStore(repositories).store;
   const site = new NorvixSite(origin, settings.norvix.norvix.chainId);
-  /** What came over sessions. */
+  /** The requests that came over sessions. */
   const shown: LinkRequest[] = [];
 
   const flush = vi.fn(async () => {});
@@ -149,9 +149,9 @@ test('a site that only claimed its name at the log-in stays unproven', async () 
 test("no node's ABI disguises a transfer or a change of permissions, or hangs the wallet", async () => {
   const { site, open } = await start();
   const { authorization } = site.payment('');
-  const fields = (form: Record<string, string>) =>
-    Object.entries(form).map(([name, type]) => ({ name, type }));
-  const forms = {
+  const fields = (schema: Record<string, string>) =>
+    Object.entries(schema).map(([name, type]) => ({ name, type }));
+  const schemas = {
     transfer: { to: 'name', from: 'name', refund: 'asset', memo: 'bytes', pad: 'uint8$' },
     deleteauth: { greeting: 'uint128' },
     other: { list: 'nothing[]' },
@@ -160,12 +160,12 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
   };
   const abi = ABI.from({
-    structs: Object.entries(forms).map(([name, form]) => ({
+    structs: Object.entries(schemas).map(([name, schema]) => ({
       name,
       base: '',
-      fields: fields(form),
+      fields: fields(schema),
     })),
-    actions: Object.keys(forms).map((name) => ({ name, type: name, ricardian_contract: '' })),
+    actions: Object.keys(schemas).map((name) => ({ name, type: name, ricardian_contract: '' })),
   });
   const path = '/v1/chain/get_abi';
   await control.fault('norvix/node*', { path, body: JSON.stringify({ account_name: '', abi }) });

@@ -9,7 +9,7 @@ import { getSendFee } from './fees';
 
 const networks = { NORVIX: 'norvix', TAVRO: 'tavro', EVM: 'ethereum' } as const;
 
-/** In whole coins, or why there is none. */
+/** Returns the fee in whole coins, or the message of the error. */
 function feeOn(family: keyof typeof networks, chain: string | undefined, transaction: object) {
   goLive(networks[family]);
   const { store } = configureStore({ family, transaction } as unknown as RepositorySet);

@@ -26,7 +26,7 @@ test('who may use what, by where the device is', async () => {
   expect(await look('US', 'NY')).toEqual([true, 0]);
   expect(await look('RU', 'MOW')).toEqual([false, 1]);
 
-  // Without an answer the last known place counts.
+  // Without a response the last known location counts.
   const error = vi.spyOn(debug, 'error');
   await control.fault('norvix/identity/v1/kyc', { status: 500 });
   await service.checkIpInfo(onRestricted);

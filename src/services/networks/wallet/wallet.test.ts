@@ -8,8 +8,8 @@ const tavro = new TavroService('tavro');
 const evm = new EVMService('sepolia');
 const services = [norvix, tavro, evm];
 
-// One key in the forms of the three families
-const forms = [
+// One key in the formats of the three families
+const formats = [
   'PVT_K1_2bfGi9rYsXQSXXTvJbDAPhHLQUojjaNLomdm3cEJ1XTzMqUt3V',
   tavro.parseKeyToWalletType('0xd2653ff7cbb2d8ff129ac27ef5781ce68b2558c41a74af1f2ddca635cbeef07d'),
   'd2653ff7cbb2d8ff129ac27ef5781ce68b2558c41a74af1f2ddca635cbeef07d',
@@ -19,9 +19,9 @@ const norvixPhrase = phraseOf(12, 'about');
 const tavroPhrase = phraseOf(24, 'art');
 
 test('every family takes the keys of the two others', () => {
-  expect(forms[1]).toMatch(/^PrivateKey-/);
-  for (const key of forms) {
-    expect(services.map((service) => service.parseKeyToWalletType(key))).toEqual(forms);
+  expect(formats[1]).toMatch(/^PrivateKey-/);
+  for (const key of formats) {
+    expect(services.map((service) => service.parseKeyToWalletType(key))).toEqual(formats);
   }
 });
 
