@@ -11,15 +11,15 @@ import { CircleButtonIcon } from '@/components/UI/CircleButtonIcon';
 import { Colors, FontFamily } from '@/theme/theme';
 
 const { dark, darkOutline, light, lightOutline } = EButtonTheme;
-const nothing = () => {};
+const noop = () => {};
 
 const Looks = ({ themes }: { themes: EButtonTheme[] }) =>
   themes.map((theme) => (
     <View key={theme} style={styles.looks}>
-      <Button theme={theme} title="Continue" onPress={nothing} />
-      <Button theme={theme} title="Continue" onPress={nothing} disabled />
-      <Button theme={theme} title="Continue" onPress={nothing} isLoading disabled />
-      <Button theme={theme} title="Continue" onPress={nothing} isLoading />
+      <Button theme={theme} title="Continue" onPress={noop} />
+      <Button theme={theme} title="Continue" onPress={noop} disabled />
+      <Button theme={theme} title="Continue" onPress={noop} isLoading disabled />
+      <Button theme={theme} title="Continue" onPress={noop} isLoading />
     </View>
   ));
 
@@ -32,13 +32,10 @@ export const OnDark = () => (
 
 export const LongTexts = () => (
   <View style={styles.looks}>
-    <Button
-      title="Ich habe die Nutzungsbedingungen gelesen und möchte fortfahren"
-      onPress={nothing}
-    />
+    <Button title="Ich habe die Nutzungsbedingungen gelesen und möchte fortfahren" onPress={noop} />
     <View style={styles.row}>
-      <Button theme={darkOutline} title="Cancel" onPress={nothing} style={styles.half} />
-      <Button title="Send now" onPress={nothing} style={styles.half} />
+      <Button theme={darkOutline} title="Cancel" onPress={noop} style={styles.half} />
+      <Button title="Send now" onPress={noop} style={styles.half} />
     </View>
   </View>
 );
@@ -53,14 +50,14 @@ export const EnterSubmits = () => {
 
 export const Icons = () => (
   <View style={styles.row}>
-    <ButtonIcon icon={<SmallArrowLeftIcon />} onPress={nothing} accessibilityLabel="Back" />
-    <ButtonIcon icon={<CrossIcon />} onPress={nothing} accessibilityLabel="Close" />
+    <ButtonIcon icon={<SmallArrowLeftIcon />} onPress={noop} accessibilityLabel="Back" />
+    <ButtonIcon icon={<CrossIcon />} onPress={noop} accessibilityLabel="Close" />
     <ButtonIcon
       text="Copy"
       textStyle={styles.text}
       icon={<CopyIcon size={17} />}
       style={styles.withText}
-      onPress={nothing}
+      onPress={noop}
     />
   </View>
 );

@@ -10,7 +10,7 @@ import { defaultToken, defaultUserAvatar, emptyImage, imageAt } from '@/componen
 import { Text } from '@/components/UI/Text';
 import { Colors } from '@/theme/theme';
 
-const nothing = () => {};
+const noop = () => {};
 /** A video that does not load, for which only the play symbol is shown. */
 const video = { uri: 'data:video/mp4,' };
 const nvx = getNetworkIconSource('norvix');
@@ -26,7 +26,7 @@ export const Tokens = () => (
       rightSubtitle="98,765.4321 NVX"
       titlePriority={right}
       subtitlePriority={right}
-      onPressHandler={nothing}
+      onPressHandler={noop}
     />
     <ItemRow
       iconSource={defaultToken}
@@ -36,7 +36,7 @@ export const Tokens = () => (
       rightSubtitle="1,234,567,890.12345678 LONG"
       titlePriority={right}
       subtitlePriority={right}
-      onPressHandler={nothing}
+      onPressHandler={noop}
     />
     <ItemRow
       iconSource={imageAt('data:image/png,broken')}
@@ -48,7 +48,7 @@ export const Tokens = () => (
       titlePriority={right}
       subtitlePriority={right}
       right={<SmallArrowRightIcon />}
-      onPressHandler={nothing}
+      onPressHandler={noop}
     />
   </View>
 );
@@ -92,7 +92,7 @@ export const Kinds = () => (
       iconSource={nvx}
       title="Transfer"
       subtitle="@alice to @bob"
-      onPressHandler={nothing}
+      onPressHandler={noop}
     />
     <ItemRow
       type={EItemRowTypes.nft}
@@ -107,7 +107,7 @@ export const Kinds = () => (
       title="alice"
       subtitle="Active"
       right={<Checkbox isChecked />}
-      onPressHandler={nothing}
+      onPressHandler={noop}
     />
     <ItemRow
       iconSource={defaultUserAvatar}
@@ -117,7 +117,7 @@ export const Kinds = () => (
           collection <Text style={styles.dark}>pets</Text>
         </Text>
       }
-      onPressHandler={nothing}
+      onPressHandler={noop}
     />
   </View>
 );

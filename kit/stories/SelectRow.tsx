@@ -3,17 +3,17 @@ import { CurrencyIcon } from '@/components/Icons/CurrencyIcon';
 import { FaceIcon } from '@/components/Icons/FaceIcon';
 import { ESelectType, SelectRow } from '@/screens/settings/SelectRow';
 
-const nothing = () => {};
+const noop = () => {};
 
 export const Leading = () => (
   <>
-    <SelectRow title="Currency" rightTitle="EUR" icon={<CurrencyIcon />} callback={nothing} />
+    <SelectRow title="Currency" rightTitle="EUR" icon={<CurrencyIcon />} callback={noop} />
     <SelectRow
       title="A title that leaves little"
       rightTitle="room for what is chosen"
-      callback={nothing}
+      callback={noop}
     />
-    <SelectRow title="Being changed" type={ESelectType.pending} disabled callback={nothing} />
+    <SelectRow title="Being changed" type={ESelectType.pending} disabled callback={noop} />
   </>
 );
 
@@ -29,7 +29,7 @@ export const Switches = () => {
         selected={isOn}
         callback={setOn}
       />
-      <SelectRow title="Fixed" type={toggle} selected disabled callback={nothing} />
+      <SelectRow title="Fixed" type={toggle} selected disabled callback={noop} />
     </>
   );
 };

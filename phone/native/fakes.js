@@ -5,7 +5,7 @@
 const { Buffer } = require('node:buffer');
 
 const isAndroid = host.os === 'android';
-const nothing = () => {};
+const noop = () => {};
 const done = async () => {};
 const granted = async () => ({ granted: true, status: 'granted', canAskAgain: true });
 
@@ -17,7 +17,7 @@ const toArrayBuffer = (buffer) => new Uint8Array(buffer).buffer;
 const lenient = (members = {}) =>
   new Proxy(
     { getConstants: () => members, ...members },
-    { get: (known, name) => (name in known || typeof name === 'symbol' ? known[name] : nothing) },
+    { get: (known, name) => (name in known || typeof name === 'symbol' ? known[name] : noop) },
   );
 
 class EventEmitter {
@@ -89,7 +89,7 @@ module.exports = {
   granted,
   isAndroid,
   lenient,
-  nothing,
+  noop,
   toArrayBuffer,
   toBuffer,
   turboModule,

@@ -1,7 +1,7 @@
 // These globals come from Hermes and React Native's runtime, and not from the language.
 
 const { Buffer } = require('node:buffer');
-const { nothing, toArrayBuffer } = require('./fakes');
+const { noop, toArrayBuffer } = require('./fakes');
 
 globalThis.HermesInternal = { hasPromise: () => true };
 globalThis.TextEncoder = class TextEncoder {
@@ -13,13 +13,13 @@ globalThis.TextEncoder = class TextEncoder {
 const WARNING = 2;
 
 globalThis.RN$Bridgeless = true;
-globalThis.RN$registerCallableModule = nothing;
+globalThis.RN$registerCallableModule = noop;
 globalThis.__nativeComponentRegistry__hasComponent = () => true;
 globalThis.RN$LegacyInterop_UIManager_getConstants = () => ({});
-globalThis.RN$LegacyInterop_UIManager_getConstantsForViewManager = nothing;
+globalThis.RN$LegacyInterop_UIManager_getConstantsForViewManager = noop;
 globalThis.nativeLoggingHook = (text, level) => level >= WARNING && host.report(text);
 globalThis.nativePerformanceNow = () => host.now();
 
 // A release build writes no log, so this replaces it and reports logged errors to the test.
 const error = (...parts) => host.report(parts.map((part) => part?.stack ?? part).join(' '));
-Object.defineProperty(globalThis, 'debug', { get: () => ({ log: nothing, error }), set: nothing });
+Object.defineProperty(globalThis, 'debug', { get: () => ({ log: noop, error }), set: noop });

@@ -2,7 +2,7 @@
 // worklet that calls an ordinary function, or uses a value that was not captured, fails here as well.
 // This depends on the internals of react-native-worklets 0.10, and may have to be adapted at an upgrade.
 
-const { lenient, nothing, turboModule } = require('./fakes');
+const { lenient, noop, turboModule } = require('./fakes');
 
 const ui = host.uiEngine;
 /** For each reference that the app was given, the function that creates its value in an engine. */
@@ -115,9 +115,9 @@ Object.assign(ui, {
   __nativeRequestAnimationFrame: (frame) => setTimeout(() => frame(host.now()), 16),
   performance: { now: () => host.now() },
   _getAnimationTimestamp: () => host.now(),
-  _updateProps: nothing,
-  _dispatchCommand: nothing,
-  _maybeFlushUIUpdatesQueue: nothing,
+  _updateProps: noop,
+  _dispatchCommand: noop,
+  _maybeFlushUIUpdatesQueue: noop,
 });
 globalThis._WORKLET = false;
 turboModule('WorkletsModule', {

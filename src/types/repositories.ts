@@ -327,7 +327,7 @@ export interface UnfinishedMove {
   /** The amount that arrives after the fee, with 9 decimals. */
   amountBN: BN;
   feeBN: BN;
-  /** Of the transactions that the coins have left with. */
+  /** The ids of the transactions that exported the coins. */
   exportIDs: string[];
 }
 

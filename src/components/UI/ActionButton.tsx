@@ -21,7 +21,7 @@ export const ActionButton = ({ title, icon, onPress, light, isPending }: Props) 
   <PressArea
     onPress={onPress}
     disabled={isPending}
-    reach={MetricsSizes.tiny}
+    hitSlop={MetricsSizes.tiny}
     style={[styles.button, isPending && styles.pending]}
     testID={`ActionsButtons-${title}`}
   >

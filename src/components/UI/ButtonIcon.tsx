@@ -13,7 +13,7 @@ export interface ButtonIconProps {
   /** The button has no style of its own, so this sets the size, the background and the direction. */
   style?: StyleProp<ViewStyle>;
   /** The distance in points around the button within which presses count. */
-  reach?: number;
+  hitSlop?: number;
   isDisabled?: boolean;
   accessibilityLabel?: string;
   testID?: string;
@@ -25,7 +25,7 @@ export const ButtonIcon = memo(function ButtonIcon({
   text,
   textStyle,
   style,
-  reach = MetricsSizes.medium,
+  hitSlop = MetricsSizes.medium,
   isDisabled,
   accessibilityLabel,
   testID,
@@ -34,7 +34,7 @@ export const ButtonIcon = memo(function ButtonIcon({
     <PressArea
       onPress={() => onPress?.()}
       disabled={isDisabled}
-      reach={reach}
+      hitSlop={hitSlop}
       style={style}
       aria-label={accessibilityLabel}
       testID={testID}

@@ -48,7 +48,7 @@ export const Checkbox = memo(function Checkbox({
       onPress={() => onPress?.()}
       {...(isMark && { 'aria-hidden': true, tabIndex: -1 })}
       dims={false}
-      reach={MetricsSizes.small}
+      hitSlop={MetricsSizes.small}
       style={styles.control}
       testID="Checkbox-Touchable"
     >

@@ -45,7 +45,7 @@ interface ButtonProps {
 
 function ConfirmButton({ button, onPress, isEmphasised }: ButtonProps) {
   return (
-    <PressArea onPress={() => onPress(button)} reach={MetricsSizes.small}>
+    <PressArea onPress={() => onPress(button)} hitSlop={MetricsSizes.small}>
       <Text style={[styles.label, isEmphasised && styles.emphasised]}>{button.text}</Text>
     </PressArea>
   );

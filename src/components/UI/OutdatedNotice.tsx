@@ -29,7 +29,11 @@ export function OutdatedNotice({ isOutdated, reload, testID }: Props) {
       >
         <WarningIcon size={20} color={Colors.koromiko} />
         <Text style={styles.text}>{translate('errors.rpcError')}</Text>
-        <PressArea onPress={refetchByUser} disabled={isRefetchingByUser} reach={MetricsSizes.small}>
+        <PressArea
+          onPress={refetchByUser}
+          disabled={isRefetchingByUser}
+          hitSlop={MetricsSizes.small}
+        >
           <Text style={[styles.action, isRefetchingByUser && styles.busy]}>
             {translate('buttons.refresh')}
           </Text>

@@ -13,24 +13,24 @@ import { inBrowser } from '@/platform/target';
 interface Props extends Omit<PressableProps, 'children' | 'hitSlop' | 'style'> {
   style?: StyleProp<ViewStyle>;
   /** The distance in points around the area within which presses count. */
-  reach?: number;
+  hitSlop?: number;
   /** With false the area is not dimmed while it is pressed. */
   dims?: boolean;
   children?: ReactNode;
 }
 
 /** The base of all buttons, keys and rows. The styles for hover and focus are in public/index.html. */
-export function PressArea({ style, reach = 0, dims = true, children, ...props }: Props) {
+export function PressArea({ style, hitSlop = 0, dims = true, children, ...props }: Props) {
   return (
     <Pressable
       role="button"
       {...props}
       {...pressableProps}
-      hitSlop={reach}
+      hitSlop={hitSlop}
       style={({ pressed }) => [style, dims && pressed && styles.pressed]}
     >
       {children}
-      {inBrowser && reach > 0 && <View style={[styles.reach, { inset: -reach }]} />}
+      {inBrowser && hitSlop > 0 && <View style={[styles.hitArea, { inset: -hitSlop }]} />}
     </Pressable>
   );
 }
@@ -38,5 +38,5 @@ export function PressArea({ style, reach = 0, dims = true, children, ...props }:
 const styles = StyleSheet.create({
   pressed: { opacity: 0.5 },
   // Browsers do not support `hitSlop`, so an invisible view takes its place.
-  reach: { position: 'absolute' },
+  hitArea: { position: 'absolute' },
 });

@@ -66,7 +66,7 @@ export function SearchableList<Item>({
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={listStyle}
         ListEmptyComponent={
-          text ? <Text style={styles.nothing}>{translate('titles.noItemsFound')}</Text> : null
+          text ? <Text style={styles.notFound}>{translate('titles.noItemsFound')}</Text> : null
         }
         testID={testIDs.list}
       />
@@ -77,7 +77,7 @@ export function SearchableList<Item>({
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Colors.white },
   list: { paddingHorizontal: MetricsSizes.medium, paddingBottom: MetricsSizes.medium },
-  nothing: {
+  notFound: {
     marginTop: MetricsSizes.extraHuge,
     fontSize: FontSize.regular,
     textAlign: 'center',

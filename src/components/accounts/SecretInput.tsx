@@ -47,7 +47,7 @@ export function SecretInput({ value, onChange, errorMessage, advice, ...props }:
         <View style={styles.advice}>
           <Text style={styles.text}>{advice.text}</Text>
           {corrected !== undefined && (
-            <PressArea onPress={() => onChange(corrected)} reach={MetricsSizes.small}>
+            <PressArea onPress={() => onChange(corrected)} hitSlop={MetricsSizes.small}>
               <Text style={styles.correct}>{translate('typedKey.correct')}</Text>
             </PressArea>
           )}

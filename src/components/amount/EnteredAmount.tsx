@@ -53,7 +53,7 @@ export function EnteredAmount({
         {withButtons && (
           <PressArea
             onPress={onSwitchPress}
-            reach={MetricsSizes.small}
+            hitSlop={MetricsSizes.small}
             style={styles.switch}
             aria-label={translate('send.switchUnit')}
             testID="EnteredAmount-SwitchIcon"

@@ -11,7 +11,7 @@ interface Props {
 
 /** The button that sets the maximum amount. */
 export const MaxButton = ({ title, onPress, testID }: Props) => (
-  <PressArea onPress={onPress} reach={MetricsSizes.small} style={styles.button} testID={testID}>
+  <PressArea onPress={onPress} hitSlop={MetricsSizes.small} style={styles.button} testID={testID}>
     <Text style={styles.title}>{title.toUpperCase()}</Text>
   </PressArea>
 );

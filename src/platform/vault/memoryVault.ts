@@ -2,7 +2,7 @@ import type { Vault } from './vault';
 
 const unsupported = () => Promise.reject(new Error('Unsupported platform'));
 
-/** Keeps secrets only until the page is closed. It asks nobody: whoever typed the secret is the owner. */
+/** Keeps secrets only until the page is closed. It never asks the owner to confirm, because they have typed the secret on this page. */
 export function memoryVault(): Vault {
   const items = new Map<string, string>();
   return {

@@ -23,7 +23,7 @@ const FilterButton = (props: { text: string; onPress: () => void }) => (
     {...props}
     icon={<SmallArrowBottomIcon size={16} color={Colors.black} />}
     // A larger touch area would take the presses of the neighbouring button and of the page above.
-    reach={0}
+    hitSlop={0}
     style={styles.button}
     textStyle={styles.label}
   />

@@ -37,7 +37,7 @@ interface Props {
   minHeaderHeight?: number;
   /** The share of the way from which on a released header collapses. By default it stays where it is. */
   snapThreshold?: number;
-  yields?: TabsState['yields'];
+  sheetDrags?: TabsState['sheetDrags'];
   renderTabBar?: (props: TabBarProps) => ReactNode;
   style?: StyleProp<ViewStyle>;
   /** Elements above the header and the tabs, which may follow `useHeaderOffset`. */
@@ -53,7 +53,7 @@ const defaultTabBar = (bar: TabBarProps) => <CustomTabBar {...bar} />;
  * `TabScrollView` or `TabFlashList`. A single tab has no tab bar.
  */
 export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }: Props) {
-  const { snapThreshold, yields, onTabChange, renderTabBar = defaultTabBar } = props;
+  const { snapThreshold, sheetDrags, onTabChange, renderTabBar = defaultTabBar } = props;
   const indexOf = (name: string) => tabs.findIndex((tab) => tab.name === name);
 
   const first = props.initialTabName ?? tabs[0]?.name ?? '';
@@ -70,8 +70,8 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const headerOffset = useSharedValue(0);
   const offsets = useSharedValue<Record<string, number>>({});
   const focused = useSharedValue(first);
-  const drive = useSharedValue(-1);
-  const move = useSharedValue({ tab: '', to: 0, order: 0 });
+  const targetOffset = useSharedValue(-1);
+  const scrollRequest = useSharedValue({ tab: '', to: 0, order: 0 });
   const isTouched = useSharedValue(false);
   /** The index of the visible tab, with a fraction during the change from one to the next. */
   const position = useSharedValue(indexOf(first));
@@ -80,11 +80,11 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
       headerOffset,
       offsets,
       focused,
-      drive,
-      move,
+      targetOffset,
+      scrollRequest,
       isTouched,
       snapThreshold,
-      yields,
+      sheetDrags,
       range,
       topHeight,
       height: size.height,
@@ -93,11 +93,11 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
       headerOffset,
       offsets,
       focused,
-      drive,
-      move,
+      targetOffset,
+      scrollRequest,
       isTouched,
       snapThreshold,
-      yields,
+      sheetDrags,
       range,
       topHeight,
       size.height,
@@ -115,12 +115,17 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const select = useEvent((name: string) => {
     // A swipe that was too short returns to the same tab.
     if (name === focusedTab) return position.set(withTiming(indexOf(name), tabChange));
-    cancelAnimation(drive);
+    cancelAnimation(targetOffset);
     // If the content is scrolled beyond the header, it keeps its offset and the header collapses.
     // Otherwise the content is scrolled to match the header.
     const offset = offsets.get()[name] ?? 0;
     if (offset > range) headerOffset.set(withTiming(range, { duration: 200 }));
-    else move.set({ tab: name, to: headerOffset.get(), order: move.get().order + 1 });
+    else
+      scrollRequest.set({
+        tab: name,
+        to: headerOffset.get(),
+        order: scrollRequest.get().order + 1,
+      });
     focused.set(name);
     show(name);
     setChosenTab(name);

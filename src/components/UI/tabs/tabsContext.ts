@@ -9,14 +9,14 @@ export interface TabsState {
   /** The name of the visible tab. */
   focused: SharedValue<string>;
   /** Setting this value scrolls the focused tab to it. */
-  drive: SharedValue<number>;
+  targetOffset: SharedValue<number>;
   /** Setting this value scrolls any tab. `order` must increase, so that equal movements differ. */
-  move: SharedValue<{ tab: string; to: number; order: number }>;
+  scrollRequest: SharedValue<{ tab: string; to: number; order: number }>;
   isTouched: SharedValue<boolean>;
   /** The share of the way from which on a released header collapses. */
   snapThreshold: number | undefined;
   /** The vertical drags that the tabs leave to a sheet around them. With "all" nothing scrolls. */
-  yields: 'down' | 'all' | undefined;
+  sheetDrags: 'down' | 'all' | undefined;
   /** The maximum of `headerOffset`. */
   range: number;
   /** The height of the header and the tab bar. */

@@ -9,7 +9,7 @@ import type { TabsState } from './tabsContext';
 
 /** The header lies above the lists, so drags and the mouse wheel on it must scroll them from here. */
 export function useHeaderDrag(tabs: TabsState) {
-  const { offsets, focused, drive, isTouched, yields } = tabs;
+  const { offsets, focused, targetOffset, isTouched, sheetDrags } = tabs;
   const view = useRef<View>(null);
   const isDragged = useClaimedPointer(view);
   const from = useSharedValue(0);
@@ -19,20 +19,20 @@ export function useHeaderDrag(tabs: TabsState) {
   };
 
   const gesture = Gesture.Pan()
-    .enabled(yields !== 'all')
-    .activeOffsetY([-8, yields === 'down' ? Number.MAX_SAFE_INTEGER : 8])
+    .enabled(sheetDrags !== 'all')
+    .activeOffsetY([-8, sheetDrags === 'down' ? Number.MAX_SAFE_INTEGER : 8])
     .failOffsetX([-16, 16])
     .onStart(() => {
-      cancelAnimation(drive);
+      cancelAnimation(targetOffset);
       isDragged.set(true);
       isTouched.set(true);
       from.set(offset());
     })
-    .onUpdate(({ translationY }) => drive.set(Math.max(0, from.get() - translationY)))
+    .onUpdate(({ translationY }) => targetOffset.set(Math.max(0, from.get() - translationY)))
     .onEnd(({ velocityY }) => {
       isTouched.set(false);
       const clamp: [number, number] = [0, Number.MAX_SAFE_INTEGER];
-      drive.set(
+      targetOffset.set(
         withDecay({ velocity: -velocityY, clamp }, (isOver) => {
           if (isOver) snapHeader(tabs);
         }),
@@ -43,7 +43,7 @@ export function useHeaderDrag(tabs: TabsState) {
       isTouched.set(false);
     });
   const wheel = {
-    onWheel: ({ deltaY }: { deltaY: number }) => drive.set(Math.max(0, offset() + deltaY)),
+    onWheel: ({ deltaY }: { deltaY: number }) => targetOffset.set(Math.max(0, offset() + deltaY)),
   };
-  return { view, gesture, wheel: inBrowser && yields !== 'all' ? wheel : {} };
+  return { view, gesture, wheel: inBrowser && sheetDrags !== 'all' ? wheel : {} };
 }

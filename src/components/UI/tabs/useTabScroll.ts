@@ -18,7 +18,7 @@ const IDLE_MS = 160;
 /** Returns the props with which a tab's list or scroll view moves the header and keeps its offset. */
 export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
   const tabs = useTabsState();
-  const { headerOffset, offsets, focused, drive, move, isTouched, range } = tabs;
+  const { headerOffset, offsets, focused, targetOffset, scrollRequest, isTouched, range } = tabs;
   const name = useContext(TabNameContext);
   const ref = useAnimatedRef<ScrollView>();
   const idle = useSharedValue(0);
@@ -46,7 +46,7 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
       snapWhenIdle();
     },
     onBeginDrag: () => {
-      cancelAnimation(drive);
+      cancelAnimation(targetOffset);
       isTouched.set(true);
     },
     onEndDrag: ({ velocity }) => {
@@ -57,14 +57,14 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
   });
 
   useAnimatedReaction(
-    () => drive.get(),
+    () => targetOffset.get(),
     (offset, before) => {
       const isNew = before !== null && offset !== before && offset >= 0;
       if (isNew && focused.get() === name) scrollTo(ref, 0, offset, false);
     },
   );
   useAnimatedReaction(
-    () => move.get(),
+    () => scrollRequest.get(),
     ({ tab, to, order }, before) => {
       if (tab === name && order !== before?.order) scrollTo(ref, 0, to, false);
     },
@@ -76,18 +76,18 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
     if (isPlaced) return;
     setPlaced(true);
     const to = headerOffset.get();
-    if (to > 0) move.set({ tab: name, to, order: move.get().order + 1 });
+    if (to > 0) scrollRequest.set({ tab: name, to, order: scrollRequest.get().order + 1 });
   };
   const touches = {
     onTouchStart: () => {
-      cancelAnimation(drive);
+      cancelAnimation(targetOffset);
       isTouched.set(true);
     },
     onTouchEnd: () => {
       isTouched.set(false);
       snapWhenIdle();
     },
-    onWheel: () => cancelAnimation(drive),
+    onWheel: () => cancelAnimation(targetOffset),
   };
 
   return {
@@ -95,7 +95,7 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
     onScroll,
     onLayout,
     scrollEventThrottle: 16,
-    scrollEnabled: tabs.yields !== 'all',
+    scrollEnabled: tabs.sheetDrags !== 'all',
     ...(inBrowser ? touches : {}),
     // The content is always high enough to collapse the header.
     contentContainerStyle: [

@@ -27,7 +27,7 @@ export function StorePanel() {
             key={name}
             role="link"
             onPress={() => openUrl(url)}
-            reach={MetricsSizes.tiny}
+            hitSlop={MetricsSizes.tiny}
             style={styles.badge}
           >
             <DownloadIcon size={14} color={Colors.white} />

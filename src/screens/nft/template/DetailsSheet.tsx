@@ -65,7 +65,7 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
     ],
     [translate],
   );
-  const yieldsWhenOpen = isAtStart ? 'down' : undefined;
+  const dragsWhenOpen = isAtStart ? 'down' : undefined;
 
   return (
     <>
@@ -79,7 +79,7 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
         >
           <CollapsibleTabs
             tabs={tabs}
-            yields={isOpen ? yieldsWhenOpen : 'all'}
+            sheetDrags={isOpen ? dragsWhenOpen : 'all'}
             style={styles.dark}
             header={
               <ScrollHeader
