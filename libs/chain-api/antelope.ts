@@ -142,7 +142,7 @@ const MAX_KEY_BYTES = 1024;
  * Makes the library refuse long keys and signatures when it reads them. They come from links, messages and
  * transactions of strangers, and to print 60 KB in base 58 takes half a minute.
  */
-function refuseLong<Value extends PublicKey | Signature>(type: {
+function limitSize<Value extends PublicKey | Signature>(type: {
   fromABI(decoder: ABIDecoder): Value;
 }): void {
   const read = type.fromABI.bind(type);
@@ -152,5 +152,5 @@ function refuseLong<Value extends PublicKey | Signature>(type: {
     return value;
   };
 }
-refuseLong(PublicKey);
-refuseLong(Signature);
+limitSize(PublicKey);
+limitSize(Signature);

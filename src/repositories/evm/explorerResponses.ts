@@ -10,7 +10,7 @@ const string = z.string();
 const integer = z.string().regex(/^\d+$/);
 /** A contract may return any number, but the standard's type is a byte. */
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
-const figure = maybe(z.union([z.number(), string]));
+const optionalFigure = maybe(z.union([z.number(), string]));
 const contract = string.regex(ethAddressRegex);
 /**
  * Strings of a token have a maximum length, because anybody can create a token and send it to the wallet.
@@ -62,9 +62,9 @@ const erc20Balance = z.object({
     name,
     decimals,
     icon_url: maybe(string),
-    exchange_rate: figure,
-    volume_24h: figure,
-    circulating_market_cap: figure,
+    exchange_rate: optionalFigure,
+    volume_24h: optionalFigure,
+    circulating_market_cap: optionalFigure,
   }),
 });
 
@@ -91,7 +91,7 @@ export const erc20Balances = z
 
 export const stats = z.object({
   coin_image: maybe(string),
-  coin_price: figure,
-  coin_price_change_percentage: figure,
-  market_cap: figure,
+  coin_price: optionalFigure,
+  coin_price_change_percentage: optionalFigure,
+  market_cap: optionalFigure,
 });

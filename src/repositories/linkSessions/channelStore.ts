@@ -11,7 +11,7 @@ import type { LinkChannel } from './managerStorage';
  */
 export const requestKeys = () => openSecureStore({ service: 'norvix.link_sessions' });
 
-export const newChannel = (linkUrl = DEFAULT_SERVICE): LinkChannel => ({
+export const createChannel = (linkUrl = DEFAULT_SERVICE): LinkChannel => ({
   linkId: randomUuid(),
   linkUrl,
   requestKey: norvixPrivateKey(randomBytes(32)),

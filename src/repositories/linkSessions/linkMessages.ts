@@ -37,7 +37,7 @@ export function sessionFromIdentityRequest({
 }
 
 /** Returns the time in milliseconds at which a site stops waiting for the response to its request. */
-export const awaitedUntil = (request: SigningRequest): number =>
+export const responseDeadline = (request: SigningRequest): number =>
   request.getInfoKey('link', 'time_point_sec')?.toMilliseconds() ?? Number.POSITIVE_INFINITY;
 
 export interface SealedRequest {
@@ -60,7 +60,7 @@ export function readSealedRequest(data: Uint8Array): SealedRequest {
       const message = unsealMessage(ciphertext, PrivateKey.from(requestKey), from, nonce);
       // Sites that support the whole family use its common scheme. The chain id identifies the network.
       const uri = message.replace(/^esr:/, `${scheme}:`);
-      if (awaitedUntil(decodeLink(uri, { scheme })) < Date.now()) {
+      if (responseDeadline(decodeLink(uri, { scheme })) < Date.now()) {
         throw new Error('The request has expired');
       }
       return uri;

@@ -87,7 +87,7 @@ function digestFor(key: WaKeyRecord, chainId: string, signed: SignedTransaction)
 export class Signer extends SignerBase {
   async signTx(broadcast = true): Promise<TransactResult> {
     const { prepared, txConfig, auth } = this;
-    if (!prepared) throw noKey();
+    if (!prepared) throw missingKeyError();
     const { pushTransactionArgs, plainTransaction } = prepared;
     const signatures = [await sign(prepared)];
     if (broadcast && txConfig.broadcast !== false) {
@@ -111,7 +111,7 @@ async function sign({ key, digest }: Prepared): Promise<string> {
     return signDigestWithPasskey(key, digest);
   }
   // RSA and Ethereum keys need a service that pays for them, which this build does not have.
-  throw noKey();
+  throw missingKeyError();
 }
 
-const noKey = () => new Error(translate('errors.noAnyWAKeysSelected'));
+const missingKeyError = () => new Error(translate('errors.noAnyWAKeysSelected'));

@@ -41,7 +41,7 @@ interface Signed extends SignedEvmTransaction {
    * The time of the last repeated broadcast. The user may have seen before it that the payment had not
    * arrived.
    */
-  sentAgainAt?: number;
+  rebroadcastAt?: number;
   /** The time at which a node first refused a repeated broadcast. */
   refusedSince?: number;
 }
@@ -89,7 +89,7 @@ export async function signEvmPayment(
     const signed = await wallet.signTransaction(request, async () => {
       isNonceNamed = false;
       const { nonce, isPending } = await findNonce(wallet, sender);
-      if (purpose) await tellOfSentAgain(wallet, sender, purpose, content);
+      if (purpose) await reportRebroadcast(wallet, sender, purpose, content);
       if (purpose && isPending) throw new Error(translate('evm.nonceTaken'));
       return nonce;
     });
@@ -129,22 +129,22 @@ async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
   return { nonce, isPending };
 }
 
-async function tellOfSentAgain(
+async function reportRebroadcast(
   wallet: EvmWallet,
   sender: Sender,
   purpose: string,
   content: string,
 ) {
   for (const own of sender.accepted.values()) {
-    const { sentAgainAt = 0 } = own;
+    const { rebroadcastAt = 0 } = own;
     // After a long time the user means a new payment, and would believe that it was made.
-    if (own.purpose !== purpose || Date.now() - sentAgainAt > ONE_HOUR) continue;
+    if (own.purpose !== purpose || Date.now() - rebroadcastAt > ONE_HOUR) continue;
     const isSame = own.content === content;
     // Another amount can be the same payment at a new price, or one more. It is not called made.
     if (!isSame && (await findState(wallet.node, own)) !== 'pending') continue;
     const { is } = await new EvmPayment(wallet, sender, own).lookUp();
     if (is !== 'accepted') continue;
-    own.sentAgainAt = undefined;
+    own.rebroadcastAt = undefined;
     throw isSame ? new PaidEarlierError() : new EarlierUnconfirmedError();
   }
 }
@@ -168,10 +168,10 @@ async function followUp(node: EvmNode, own: Signed): Promise<State | 'refused'> 
     await node.request('eth_sendRawTransaction', own.raw);
   } catch (error) {
     if (error instanceof EvmRefusalError) return stateAfterRefusal(error, own);
-    own.sentAgainAt = Date.now();
+    own.rebroadcastAt = Date.now();
     throw error;
   }
-  own.sentAgainAt = Date.now();
+  own.rebroadcastAt = Date.now();
   return 'pending';
 }
 

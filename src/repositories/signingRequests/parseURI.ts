@@ -7,7 +7,7 @@ import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { callbackURIWithError } from '@/services/web/callbacks';
 import type { RepositoriesNorvix } from '@/types/repositories';
 import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
-import { awaitedUntil } from '../linkSessions/linkMessages';
+import { responseDeadline } from '../linkSessions/linkMessages';
 import { checkRequest, decodeLink, type LinkNetwork } from './decodeLink';
 import { findRequester } from './findRequester';
 import { resolveRequest } from './resolveRequest';
@@ -40,7 +40,7 @@ export async function parseURI(
       findRequester(request, repositories.account, session),
       getActionAvatars(contracts),
     ]);
-    const expiresAt = session && awaitedUntil(request);
+    const expiresAt = session && responseDeadline(request);
     return {
       kind: 'link',
       isIdentity,

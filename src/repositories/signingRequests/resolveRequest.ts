@@ -90,7 +90,7 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
     const abi = toAbi(await chain.getAbi(contract));
     for (const { name } of called) {
       const type = abi.getActionType(name);
-      if (type) refuseTrickTypes(abi.resolveType(type));
+      if (type) refuseMaliciousTypes(abi.resolveType(type));
     }
     return [contract, abi];
   };
@@ -98,10 +98,10 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
 }
 
 /** Returns whether a value of the type can have zero bytes. */
-function isHollow({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
+function canBeEmpty({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
   if (!ref) return allFields?.every(({ type }) => type.isExtension) ?? false;
   if (ref.isExtension || depth > 32) return true;
-  return !ref.isArray && !ref.isOptional && isHollow(ref, depth + 1);
+  return !ref.isArray && !ref.isOptional && canBeEmpty(ref, depth + 1);
 }
 
 /** The maximum length of a name. A list repeats the names of its fields for each entry. */
@@ -111,12 +111,13 @@ const MAX_NAME_LENGTH = 100;
  * Throws for malicious types, since anybody can publish an ABI. With an empty type, five bytes can be a
  * list of four billion records, and a field named "__proto__" is signed but does not appear in its object.
  */
-function refuseTrickTypes(root: ABI.ResolvedType): void {
+function refuseMaliciousTypes(root: ABI.ResolvedType): void {
   const types = new Set([root]);
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
-    const isEndless = (type.isArray && isHollow(type)) || fields.some((field) => isHollow(field));
+    const isEndless =
+      (type.isArray && canBeEmpty(type)) || fields.some((field) => canBeEmpty(field));
     const isHiding = type.allFields?.some(
       ({ name }) => name === '__proto__' || name.length > MAX_NAME_LENGTH,
     );

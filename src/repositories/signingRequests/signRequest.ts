@@ -49,20 +49,20 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
 }
 
 /** Throws if the site no longer waits. It has told its user so, who will then pay in another way. */
-function requireAwaited({ expiresAt = Number.POSITIVE_INFINITY }: LinkRequest): void {
+function requireWaitingSite({ expiresAt = Number.POSITIVE_INFINITY }: LinkRequest): void {
   if (expiresAt < Date.now()) throw new Error(translate('signingRequest.noLongerAwaited'));
 }
 
 async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Signed> {
   const { chainId, resolved, actions } = request;
-  requireAwaited(request);
+  requireWaitingSite(request);
   const [key] = await chain.getAvailableKeys();
   if (!key) throw new Error('No walletPublicKey found');
   const { serializedTransaction } = resolved;
   const sign = async () => {
     const signed = await chain.sign({ chainId, requiredKeys: [key], serializedTransaction });
     // This is checked again, because the user can take any time to type the PIN.
-    requireAwaited(request);
+    requireWaitingSite(request);
     return signed;
   };
   if (!resolved.request.shouldBroadcast()) return { ...(await sign()), blockNumber: 0 };

@@ -181,7 +181,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   ): Promise<string> {
     const wallet = this.requireWallet();
     const purpose = [this.network.networkID, wallet.getAddressC(), method, recipient];
-    const signPayment = async () => this.unlessAccepted(await sign(new TxSigner(wallet)));
+    const signPayment = async () => this.paymentUnlessAccepted(await sign(new TxSigner(wallet)));
     return this.pay(method, [...purpose, ...details], signPayment, purpose);
   }
 
@@ -201,7 +201,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
    * Returns the payment, unless it was already accepted. If a node lags, a second payment gets the same
    * bytes as the first one, and would be reported as sent.
    */
-  private unlessAccepted(tx: SignedTx): SignedPayment<string> {
+  private paymentUnlessAccepted(tx: SignedTx): SignedPayment<string> {
     if (!this.accepted.has(tx.txID)) return tavroPayment(tx, this.accepted);
     throw new LaggingNodeError();
   }
@@ -219,7 +219,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     this.transitsOf.set(address, transits);
     const pay = async (route: Route, sign: () => Promise<SignedTx>, exportID?: string) => {
       const identity = [this.network.networkID, address, 'import', ...route, exportID];
-      return payOnce(identity, async () => this.unlessAccepted(await sign()));
+      return payOnce(identity, async () => this.paymentUnlessAccepted(await sign()));
     };
     return new Moves(new TxSigner(wallet), transits, pay, (chain) => readHistory(wallet, chain));
   }

@@ -29,7 +29,7 @@ const number = z.number();
 export const maybe = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
 /** Some services write numbers as strings. */
 const numeric = z.union([number, string.trim().min(1).transform(Number).pipe(number)]);
-const figure = numeric.catch(0);
+const numberOrZero = numeric.catch(0);
 /** A price or a rate. No real one exceeds the maximum, with which a product is still a finite number. */
 const positive = numeric.pipe(number.positive().max(1e18));
 const precision = numeric.pipe(z.int().min(0).max(18));
@@ -66,7 +66,7 @@ const token: ZodType<TokenListEntry> = z.looseObject({
   price: z
     .looseObject({
       usd: positive.catch(0),
-      change_24hr: figure,
+      change_24hr: numberOrZero,
       marketcap_usd: positive.catch(0),
       volume_usd_24h: positive.catch(0),
     })
@@ -83,7 +83,7 @@ const marketToken = z.looseObject({
 });
 
 const synced = <Entry>(entry: ZodType<Entry>): ZodType<SyncedResponse<Entry>> =>
-  z.looseObject({ sync: figure, data: listOf(entry) });
+  z.looseObject({ sync: numberOrZero, data: listOf(entry) });
 
 export const markets = synced<DexMarket>(
   z.looseObject({

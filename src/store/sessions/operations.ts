@@ -1,5 +1,5 @@
 import { getErrorMessage } from '@/lib/errors';
-import { newChannel, requestKeys } from '@/repositories/linkSessions/channelStore';
+import { createChannel, requestKeys } from '@/repositories/linkSessions/channelStore';
 import { NorvixLinkSessionManager } from '@/repositories/linkSessions/linkSessionManager';
 import { NorvixLinkSessionManagerStorage } from '@/repositories/linkSessions/managerStorage';
 import { signerOf } from '@/repositories/norvix/ownAction';
@@ -65,7 +65,7 @@ export const createSessionManager =
           keepSessions,
           getSessions,
         )
-      : new NorvixLinkSessionManagerStorage(newChannel(linkUrl), keepSessions, getSessions);
+      : new NorvixLinkSessionManagerStorage(createChannel(linkUrl), keepSessions, getSessions);
     // Without the key, as after moving to another phone, no request of these sites can be read.
     if (linkId && !requestKey) storage.sessions = [];
 

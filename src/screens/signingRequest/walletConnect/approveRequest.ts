@@ -58,7 +58,7 @@ export async function approveRequest(request: WcRequestEvent, tools: ApprovalToo
 
 const refuse = (request: WcRequestEvent) => respond(request, formatJsonRpcError(request.id));
 
-function requireAwaited(request: WcRequestEvent): void {
+function requireWaitingSite(request: WcRequestEvent): void {
   if (!isAwaited(request)) throw new Error(translate('signingRequest.noLongerAwaited'));
 }
 
@@ -70,7 +70,7 @@ function switchNetwork(network: ChainName, { app, dispatch }: ApprovalTools): Pr
 async function switchForSite(request: WcRequestEvent, chainId: string, tools: ApprovalTools) {
   const network = getCanonicalChainName(chainId);
   if (!network) throw new Error(`Unsupported chain id: ${chainId}`);
-  requireAwaited(request);
+  requireWaitingSite(request);
   // The network has to be switched before the response is sent: sites then send their next request
   // at once, and the screens of the old network would reject it unseen.
   await switchNetwork(network, tools);
@@ -86,7 +86,7 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   const isOnChain = await checkChain(request, tools);
   const isAccepted = await acceptsAccount(call.account, address);
   if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
-  requireAwaited(request);
+  requireWaitingSite(request);
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
 }
@@ -123,7 +123,7 @@ async function sign(
   if (isAnyUnconfirmed) await keepUnconfirmed();
   const check = async () => {
     // This is checked again because entering the PIN can take any time.
-    requireAwaited(request);
+    requireWaitingSite(request);
     await keepUnconfirmed();
   };
   return signer.sendCustomEvmTx(transaction, check, siteOf(request));
