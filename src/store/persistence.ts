@@ -226,7 +226,7 @@ export function persistStore(store: {
         const { slices, unusable } = readItem(item, store.getState(), network);
         store.dispatch(restoreState(slices));
         hasOldKeys = await moveRequestKeys(slices);
-        if (unusable.length > 0) throw new Error(`It holds no ${unusable}`);
+        if (unusable.length > 0) throw new Error(`Unusable slices: ${unusable}`);
       } catch (error) {
         debug.error('The saved state is broken', getErrorMessage(error));
         await setAside(item);
@@ -259,7 +259,7 @@ export async function discardSavedState(state?: RootState): Promise<void> {
   if (!state?.entryAttempts.attemptsCount) return AsyncWrapperStorage.removeItem(ITEM);
   const item = { version: SAVED_VERSION, entryAttempts: savedSlice(state, 'entryAttempts') };
   await AsyncWrapperStorage.setItem(ITEM, JSON.stringify(item)).catch((error) =>
-    debug.error('The old state stays', getErrorMessage(error)),
+    debug.error('The old state was not removed', getErrorMessage(error)),
   );
 }
 

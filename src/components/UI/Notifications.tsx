@@ -13,7 +13,7 @@ import { TAB_BAR_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
-import { shownToasts, type Toast, toast, toastsMove } from '@/services/feedback/toast';
+import { shownToasts, type Toast, toast, toastOffset } from '@/services/feedback/toast';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { EToastAnimationType, EToastPlacement } from '@/types/feedback';
 import { ConfirmModal } from './ConfirmModal';
@@ -52,7 +52,7 @@ function Confirms() {
 
 function Toasts({ placement }: { placement: EToastPlacement }) {
   const all = useSyncExternalStore(shownToasts.subscribe, shownToasts.get);
-  const move = useSyncExternalStore(toastsMove.subscribe, toastsMove.get);
+  const move = useSyncExternalStore(toastOffset.subscribe, toastOffset.get);
   const placeOf = (one: Toast) =>
     move === 'top' ? EToastPlacement.top : (one.placement ?? EToastPlacement.bottom);
   const here = all.filter((one) => placeOf(one) === placement);

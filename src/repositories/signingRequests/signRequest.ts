@@ -44,7 +44,7 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   }
   // Money may have moved, so no error after this point counts as a failure.
   await respond(request, signed).catch((error) =>
-    debug.error('The requester could not be told', getErrorMessage(error)),
+    debug.error('The site did not receive its response', getErrorMessage(error)),
   );
 }
 

@@ -25,7 +25,7 @@ const loadSheet = () => import('./RequestSheet');
 const reject = (request: SigningRequestData): Promise<void> =>
   loadSheet()
     .then(({ rejectRequest }) => rejectRequest(request))
-    .catch((error) => debug.error('The requester could not be told', getErrorMessage(error)));
+    .catch((error) => debug.error('The site did not receive its response', getErrorMessage(error)));
 
 /**
  * Shows requests as long as a user is signed in. The code of the sheet is loaded with the first

@@ -95,17 +95,20 @@ export const useToast = () => toast;
 
 export const shownToasts = { get: shown.get, subscribe: shown.subscribe };
 
-/** Moves toasts to the top of the screen, or up by a number of points. */
-type Move = 'top' | number;
-const moved = observable<{ by: Move } | undefined>(undefined);
+/** How far toasts are moved up, in points, or `top` for the top of the screen. */
+type ToastOffset = 'top' | number;
+const currentOffset = observable<{ offset: ToastOffset } | undefined>(undefined);
 
 /** Moves toasts out of the way of a keypad, until the returned function is called. */
-export function moveBottomToasts(by: Move): () => void {
-  const own = { by };
-  moved.set(own);
+export function moveBottomToasts(offset: ToastOffset): () => void {
+  const own = { offset };
+  currentOffset.set(own);
   return () => {
-    if (moved.get() === own) moved.set(undefined);
+    if (currentOffset.get() === own) currentOffset.set(undefined);
   };
 }
 
-export const toastsMove = { get: (): Move => moved.get()?.by ?? 0, subscribe: moved.subscribe };
+export const toastOffset = {
+  get: (): ToastOffset => currentOffset.get()?.offset ?? 0,
+  subscribe: currentOffset.subscribe,
+};

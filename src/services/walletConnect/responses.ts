@@ -65,4 +65,4 @@ async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Prom
 }
 
 const logFailure = (error: unknown) =>
-  debug.error('A site has not had its response', getErrorMessage(error));
+  debug.error('A site did not receive its response', getErrorMessage(error));

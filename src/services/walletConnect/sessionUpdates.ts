@@ -8,7 +8,7 @@ import { web3wallet } from './web3wallet';
 // cannot be reached does not delay the others.
 
 const logFailure = (error: unknown) =>
-  debug.error('A connected site was not told of the change', getErrorMessage(error));
+  debug.error('A connected site did not receive the change', getErrorMessage(error));
 
 const namespaceOf = (kit: IWalletKit, topic: string) =>
   kit.getActiveSessions()[topic]?.namespaces[EVM_IDENTIFIER];

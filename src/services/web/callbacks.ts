@@ -10,7 +10,7 @@ export async function callbackURIWithProcessed(url: string, payload: object): Pr
   try {
     await fetchWithTimeout(url, { method: 'POST', body: JSON.stringify(payload), timeout: 3000 });
   } catch (error) {
-    debug.error('The requester could not be told', getErrorMessage(error));
+    debug.error('The site did not receive its response', getErrorMessage(error));
   }
 }
 

@@ -41,5 +41,7 @@ export const updateWalletSessions =
           void updateWCActiveSessionsAccount(chainId, address);
         }
       })
-      .catch((error) => debug.error('The sites were not told', getErrorMessage(error)));
+      .catch((error) =>
+        debug.error('The connected sites were not updated', getErrorMessage(error)),
+      );
   };

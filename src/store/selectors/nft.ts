@@ -16,7 +16,7 @@ import { mergeCollectionsWithInventory, prepareNFTBalance } from './nftPrices';
 type Items = NonNullable<NftCollectionDetails['items']>;
 type Activity = NonNullable<NftCollectionDetails['activity']>;
 
-const NOTHING = {};
+const EMPTY = {};
 const NO_HISTORY: NftAssetSaleRecord[] = [];
 
 export const nftCollectionsSelector = ({ nft }: RootState) => nft.collections.collections;
@@ -59,13 +59,13 @@ export const nftBalanceSelector = createSelector(
 const detailsSelector = (state: RootState, name = ''): NftCollectionDetails => {
   const details = nftCollectionDetailsSelector(state);
   // "constructor" is a valid name of a collection.
-  return (Object.hasOwn(details, name) && details[name]) || NOTHING;
+  return (Object.hasOwn(details, name) && details[name]) || EMPTY;
 };
 
 export const nftCollectionItemsSelector = (state: RootState, name?: string): Items =>
-  detailsSelector(state, name).items ?? NOTHING;
+  detailsSelector(state, name).items ?? EMPTY;
 export const nftCollectionActivitySelector = (state: RootState, name?: string): Activity =>
-  detailsSelector(state, name).activity ?? NOTHING;
+  detailsSelector(state, name).activity ?? EMPTY;
 /** Returns the ids of the collection's templates of which the account holds assets. */
 export const nftCollectionTemplatesIds = ({ nft }: RootState, name: string): string[] =>
   nft.collections.templates
@@ -95,24 +95,23 @@ export const nftActiveCollectionActivitySelector = (state: RootState) =>
 export const nftActiveCollectionSelector = createSelector(
   [nftCollectionsSelector, nftActiveCollectionNameSelector],
   (collections, name): Partial<NftCollectionRecord> =>
-    collections.find(({ collection }) => collection.collection_name === name)?.collection ??
-    NOTHING,
+    collections.find(({ collection }) => collection.collection_name === name)?.collection ?? EMPTY,
 );
 export const nftActiveTemplateSelector = createSelector(
   [nftActiveCollectionItemsSelector, nftActiveTemplateIdSelector],
   ({ list }, id): Partial<NftTemplateRecord> =>
-    list?.find(({ template_id }) => template_id === id) ?? NOTHING,
+    list?.find(({ template_id }) => template_id === id) ?? EMPTY,
 );
 export const nftActiveTemplateAssetsSelector = (
   state: RootState,
 ): { assets?: NftAssetRecord[] } => {
   const id = nftActiveTemplateIdSelector(state);
-  return (id && nftTemplateAssetsSelector(state)[id]) || NOTHING;
+  return (id && nftTemplateAssetsSelector(state)[id]) || EMPTY;
 };
 export const nftActiveAssetSelector = createSelector(
   [nftActiveTemplateAssetsSelector, nftActiveAssetIdSelector],
   ({ assets }, id): Partial<NftAssetRecord> =>
-    assets?.find(({ asset_id }) => asset_id === id) ?? NOTHING,
+    assets?.find(({ asset_id }) => asset_id === id) ?? EMPTY,
 );
 export const nftActiveAssetHistoryStatusSelector = ({ nft }: RootState) =>
   nft.assetsHistoryLoadStatus[nft.active?.asset ?? ''];
