@@ -13,7 +13,7 @@ async function openHome(page: Page) {
   return flow;
 }
 
-test('deposit addresses take one PIN, and are the same after a restart', async ({
+test('deposit addresses need one PIN, and are the same after a restart', async ({
   page,
   sandbox,
   errors,
@@ -23,7 +23,7 @@ test('deposit addresses take one PIN, and are the same after a restart', async (
   const values = page.getByTestId('ReceiveAsset_AddressText');
   await flow.open(USDC, 'Receive');
   await expect(values).toHaveText(['alice']);
-  // This one the account has already.
+  // The account already has an address on Stellar.
   await flow.segment('Stellar').click();
   await expect(values).toHaveText(['GSANDBOXALICE7QJ3X5N2USDCDEPOSIT', '40127']);
   await expect(page.getByText('Memo (Required)')).toBeVisible();
@@ -66,7 +66,7 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
   errors,
   look,
 }) => {
-  // After a refusal the chain is asked for the transaction, and has none.
+  // After a refusal the wallet looks for the transaction on the chain, and does not find it.
   errors.expect(/400|get_transaction/);
   const flow = await openHome(page);
   await flow.open(USDC);
@@ -78,7 +78,7 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
   await expect(page.getByText('This is not a valid Stellar address')).toBeVisible();
   await look('withdrawal address');
   await flow.toAddress(`stellar:${STELLAR_ADDRESS}`);
-  // Only what the bridge takes to Stellar can be chosen instead.
+  // Only tokens that the bridge can send to Stellar are offered.
   await page.getByText(/ XUSDC available$/).click();
   const offered = page.getByRole('dialog', { name: 'Tokens' }).getByTestId('RowItem-leftTitle');
   await expect(offered).toHaveText([USDC, 'Stellar']);
@@ -108,7 +108,7 @@ test('a withdrawal reaches the bridge, also after its first quote has run out', 
   expect(await sandbox.world('norvix.balance', 'norvix', 'alice', 'XUSDC')).toBe('0.000000 XUSDC');
 });
 
-test('the gate holds while it is asked, and every refusal leads back', async ({
+test('the bridge stays closed while the permission is checked, and every refusal leads back', async ({
   page,
   sandbox,
   look,
@@ -146,7 +146,7 @@ test('the gate holds while it is asked, and every refusal leads back', async ({
   }
 });
 
-test('New York is kept from the bridge', async ({ page, sandbox }) => {
+test('the bridge is closed in New York', async ({ page, sandbox }) => {
   await sandbox.world('identity.setLocation', { country_code: 'US', region_code: 'NY' });
   const flow = await openHome(page);
   await flow.open(USDC, 'Receive');
@@ -161,7 +161,7 @@ test('an account that is found late is no recipient on the chain that was chosen
 }) => {
   const flow = await openHome(page);
   await flow.open(USDC);
-  // An account without a profile, which the chain is asked about first.
+  // This account has no profile, so the wallet first looks it up on the chain.
   await flow.search.fill('atomicassets');
   await expect(flow.row('atomicassets')).toBeVisible();
   await sandbox.fault('norvix/node*', { delay: 1000 });

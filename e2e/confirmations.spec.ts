@@ -3,14 +3,14 @@ import { openHome, watchTransfers } from './sending';
 import { button, enterPin, pinTitle, pressHeaderBack, shown, tab } from './steps';
 import { expect, test } from './wallet';
 
-// A confirmation is good for the press that opened it, and only while its screen is there.
+// A confirmation is valid only for the press that opened it, and while its screen is open.
 
 const NVX = 'NVX Network';
 
 test.describe('in a browser', () => {
   test.use({ target: 'web' });
 
-  test('Forward reopens no confirmation', async ({ page, sandbox }) => {
+  test('Forward does not reopen the confirmation of a payment', async ({ page, sandbox }) => {
     const sent = await watchTransfers(sandbox);
     const flow = await openHome(page, 'web');
     await flow.open(NVX);
@@ -28,7 +28,7 @@ test.describe('in a browser', () => {
     await flow.memo.fill('ten');
     await flow.send.click();
     await expect(flow.result).toContainText('Sent 10 BRIM to bruno!');
-    // To the amount, and to what has been paid.
+    // Forward must lead neither to the old amount nor to the confirmation of what has been paid.
     for (const _ of [1, 2]) {
       await page.goForward();
       await expect(page).toHaveURL('/assets/send/amount');
@@ -38,7 +38,7 @@ test.describe('in a browser', () => {
     expect(await sent()).toMatchObject([{ quantity: '10.0000 BRIM', memo: 'ten' }]);
   });
 
-  test('nor that of a stake, or of NFTs', async ({ page }) => {
+  test('Forward does not reopen the confirmation of a stake or of NFTs', async ({ page }) => {
     const flow = await openHome(page, 'web');
     await chooseAsset(page, NVX);
     await shown(page, 'ActionsButtons-Stake').click();

@@ -12,9 +12,9 @@ import { alwaysAgree, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
-const DAY = 86_400_000;
-/** Longer than a press waits for the chain. */
-const PATIENCE = 35_000;
+const DAY_MS = 86_400_000;
+/** This is longer than the wallet waits for the chain after a press. */
+const LONGER_THAN_TIMEOUT_MS = 35_000;
 
 test.beforeEach(async ({ world }) => {
   setTavroAddresses(world.sandbox.settings.tavro);
@@ -46,7 +46,7 @@ function wizard(page: Page) {
       await shown(page, 'SelectStakingAmount_Slider').press('Home');
       await typeOnKeypad(page, amount);
     },
-    /** From the amount, with what the other steps propose. */
+    /** Goes from the amount to the confirmation, with the proposed date and address. */
     async toConfirmation() {
       for (const button of [flow.afterAmount, flow.afterDate, flow.afterAddress])
         await button.click();
@@ -66,14 +66,14 @@ interface Delegation {
   rewardAddress: string;
 }
 
-/** Without the one that runs when the sandbox starts. */
+/** Returns the delegations without the one that exists when the sandbox starts. */
 const newDelegations = async (sandbox: SandboxControl) =>
   (await sandbox.world<Delegation[]>('tavro.delegations', 'tavro')).slice(1);
 
-/** Lets the press that waits for a verdict run out of patience. */
+/** Moves the clock until the wait for the chain times out and `sign` shows. */
 const outwait = (page: Page, sign: Locator) =>
   expect(async () => {
-    await page.clock.fastForward(PATIENCE);
+    await page.clock.fastForward(LONGER_THAN_TIMEOUT_MS);
     await expect(sign).toBeVisible({ timeout: 1000 });
   }).toPass();
 
@@ -91,7 +91,7 @@ test('MAX is delegated once, to the last unit, and comes back with its reward', 
   await page.clock.install();
   await flow.open(theo.secret);
 
-  // None that is full, often away or about to end.
+  // The list leaves out validators that are full, often offline or about to end.
   await expect(flow.validators.first()).toContainText('Cedar Labs');
   await look('delegation validators');
   const search = page.getByPlaceholder('Search Node ID or Name');
@@ -111,7 +111,7 @@ test('MAX is delegated once, to the last unit, and comes back with its reward', 
   await expect(page.getByText('Delegation amount must be at least 25 TAVRO.')).toBeVisible();
   await flow.max.click();
   await expect(flow.amount).toHaveText('50.123456789 TAVRO');
-  // 50.123456789 × 320 / 400 × 10.115 % × 21 / 365; the fee is a tenth of it and 0.001.
+  // The reward is 50.123456789 × 320 / 400 × 10.115 % × 21 / 365, and the fee a tenth of it plus 0.001.
   await expect(flow.estimates).toHaveText(
     /21 daysEstimated Reward: 0\.2333 TAVRO ~ .*Fee: 0\.0243 TAVRO/,
   );
@@ -129,7 +129,7 @@ test('MAX is delegated once, to the last unit, and comes back with its reward', 
   await flow.confirm.click();
   await expect(flow.confirm).toBeDisabled();
   await outwait(page, flow.confirm.getByText('Confirm'));
-  // A reading that fails is followed by the next, with no press.
+  // After a failed read the next one follows without a press.
   await sandbox.fault('tavro/node', { status: 503, times: 1 });
   await sandbox.world('tavro.reportStatus', 'tavro');
   await outwait(page, flow.result);
@@ -146,11 +146,11 @@ test('MAX is delegated once, to the last unit, and comes back with its reward', 
   ]);
 
   await flow.shown('Result-ReturnButton').click();
-  await sandbox.advance(22 * DAY);
-  await page.clock.fastForward(22 * DAY);
+  await sandbox.advance(22 * DAY_MS);
+  await page.clock.fastForward(22 * DAY_MS);
   const years = (end - start) / (365 * 86_400);
   const reward = (await onP()) - 50_123_456_789n;
-  // 320 of 720 million are left to mint, and the validator keeps a tenth.
+  // 320 of 720 million coins are not minted yet, and the validator gets a tenth.
   const expected = 50.123456789 * 0.8 * (0.1 + 0.02 * years) * years * 0.9;
   expect(Number(reward) / 1e9).toBeCloseTo(expected, 7);
   await chooseAsset(page, 'Tavro P-Chain');
@@ -200,7 +200,7 @@ test.describe('on an iPhone', () => {
     await expect(flow.amount).toHaveText('40 TAVRO');
     await expect(flow.available).toHaveText('40 TAVRO Available');
 
-    // A new visit starts with all outputs, and stakes from all. This time the locked one is left out.
+    // A new visit starts with all outputs selected. This time the locked one is left out.
     await flow.backTo(flow.validators);
     await flow.choose('Basalt');
     await expect(flow.available).toHaveText(whole);
@@ -212,39 +212,39 @@ test.describe('on an iPhone', () => {
     await flow.type('100');
     await flow.afterAmount.click();
 
-    const lasts = (duration: string) =>
+    const expectDuration = (duration: string) =>
       expect(flow.estimates).toContainText(new RegExp(`Duration: ${duration}Estimated`));
     const day = page.getByRole('slider', { name: 'Day' });
     const box = (await day.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
     const x = box.x + box.width / 2;
     const y = box.y + box.height / 2;
-    const restsAt = async (row: number) => {
+    const expectRow = async (row: number) => {
       await expect(day).toHaveAttribute('aria-valuenow', String(row));
       const label = day.getByText((await day.getAttribute('aria-valuetext')) ?? '');
       await expect.poll(async () => (await label.boundingBox())?.y).toBeCloseTo(y - 20, 0);
     };
-    await lasts('21 days');
-    await restsAt(7);
+    await expectDuration('21 days');
+    await expectRow(7);
     await look('delegation end date');
     await page.mouse.click(x, y + 80);
-    await restsAt(9);
+    await expectRow(9);
     await page.mouse.wheel(0, 120);
-    await restsAt(10);
-    // A flick goes on by itself, as far as its speed takes it.
+    await expectRow(10);
+    // After a flick the wheel keeps turning, further the faster the flick was.
     await dragFinger(page, [x, y + 80], [x, y - 100]);
     await expect
       .poll(async () => Number(await day.getAttribute('aria-valuenow')))
       .toBeGreaterThan(12);
     await day.press('Home');
     await day.press('ArrowUp');
-    await restsAt(1);
+    await expectRow(1);
     await dragMouse(page, [x, y - 80], [x, y + 120]);
-    await restsAt(0);
+    await expectRow(0);
     for (const name of ['Hour', 'Minute']) await page.getByRole('slider', { name }).press('Home');
-    await lasts('14 days');
+    await expectDuration('14 days');
     await flow.shown('Staking-DatePicker-Max_Button').click();
     await page.getByRole('slider', { name: 'Hour' }).press('End');
-    await lasts('180 days');
+    await expectDuration('180 days');
     await flow.afterDate.click();
 
     await expect(flow.address).not.toBeEditable();
@@ -267,7 +267,7 @@ test.describe('on an iPhone', () => {
 
     const [delegation] = await newDelegations(sandbox);
     expect(delegation).toMatchObject({ amount: '100000000000', rewardAddress });
-    expect(((delegation?.end ?? 0) * 1000 - Date.now()) / DAY).toBeCloseTo(180, 1);
+    expect(((delegation?.end ?? 0) * 1000 - Date.now()) / DAY_MS).toBeCloseTo(180, 1);
     await chooseAsset(page, 'Tavro P-Chain');
     await flow.shown('ActionsButtons-Stake').click();
     await flow.choose('Basalt');
@@ -301,7 +301,7 @@ test.describe('on an iPhone', () => {
     await sandbox.world('tavro.reportStatus', 'tavro', 'Processing');
     await expect(flow.notice).toBeVisible();
 
-    // The steps propose a later end now. It must not pass for a wish to delegate twice.
+    // The steps propose a later end this time, which must not count as a second delegation.
     await flow.backTo(flow.amount);
     await sandbox.world('tavro.reportStatus', 'tavro');
     await flow.toConfirmation();
@@ -309,14 +309,14 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('Already done')).toBeVisible();
     expect(await newDelegations(sandbox)).toHaveLength(1);
 
-    // Who has been told may make another. This one the node takes, and the chain fails.
+    // After this message another delegation is allowed. The node accepts it, but the chain aborts it.
     await page.getByRole('button', { name: 'OK' }).click();
     await sandbox.world('tavro.reportStatus', 'tavro', 'Aborted', 'No quorum.');
     await flow.confirm.click();
     await expect(page.getByText('Status: Aborted\nReason: No quorum.')).toBeVisible();
   });
 
-  test('a delegation that a later reading confirms does not hold back the next', async ({
+  test('a delegation that a later read confirms does not block the next one', async ({
     page,
     sandbox,
     errors,
@@ -341,7 +341,7 @@ test.describe('on an iPhone', () => {
     expect(await newDelegations(sandbox)).toHaveLength(2);
   });
 
-  test('who goes back while it is processing comes to the result, not to Confirm again', async ({
+  test('going back while the delegation is processing leads to its result, not to Confirm again', async ({
     page,
     sandbox,
   }) => {

@@ -23,7 +23,7 @@ async function openHome(page: Page, seed?: Seed) {
 const balanceOn = (sandbox: SandboxControl) => async (address: string, symbol?: string) =>
   BigInt(await sandbox.world<string>('evm.balance', 'ethereum', address, symbol));
 
-/** In wei, once it is on the amount screen. */
+/** Waits for the fee on the amount screen, and returns it in wei. */
 async function shownFee({ fee }: ReturnType<typeof sending>): Promise<bigint> {
   await expect(fee).toContainText('ETH');
   return parseEther(/[\d.]+/.exec(await fee.innerText())?.[0] ?? '');
@@ -57,7 +57,7 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
     await look(`evm result of ${name}`);
     expect(await balance(nora, symbol)).toBe(units);
     const spent = coins - (symbol ? 0n : units) - (await balance(alice));
-    // A token's transfer is shown with all that it may cost, and seldom needs it.
+    // A token's transfer is shown with its maximum fee, and usually costs less.
     if (symbol) expect(spent > fee / 3n && spent < fee).toBe(true);
     else expect(spent).toBe(fee);
     coins = await balance(alice);
@@ -81,7 +81,7 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
   await expect(page.getByText('0 ETH', { exact: true })).toBeVisible();
 });
 
-test("a stranger's token turns no text around, pushes nothing away and opens like any other", async ({
+test("a stranger's token reverses no text, pushes nothing away and opens like any other", async ({
   page,
   look,
 }) => {
@@ -112,7 +112,7 @@ test("a stranger's token turns no text around, pushes nothing away and opens lik
   await look('evm page of an odd token');
 });
 
-test('the confirmation believes a token, and not the explorer', async ({
+test('the confirmation shows what the token says, and not the explorer', async ({
   page,
   sandbox,
   errors,

@@ -29,7 +29,7 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   await look('nft send templates');
   await page.getByPlaceholder('Search').last().fill('FOG');
   await expect(flow.row('Waves')).toBeHidden();
-  // A new order shows the whole list again.
+  // Sorting clears the search.
   await flow.button('Sort by').click();
   await page.getByRole('radio', { name: 'Alphabetical: Z to A' }).click();
   await flow.button('Apply').click();
@@ -73,7 +73,7 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   await other.close();
 });
 
-test('no account and a lost asset are refused, and nothing that was entered is lost', async ({
+test('an unknown account and a lost asset are refused, and all input stays', async ({
   page,
   sandbox,
   errors,
@@ -82,7 +82,7 @@ test('no account and a lost asset are refused, and nothing that was entered is l
   const flow = nfts(page);
   await flow.open();
   await flow.card('Pixel Pets').click();
-  // Without an asset there is nothing to send; the picker asks for them again.
+  // The failed request leaves no asset to send. The picker repeats it.
   const failed = page.waitForResponse(/v1\/assets\?/);
   await sandbox.fault('norvix/atomic/atomicassets', { status: 500, path: '/v1/assets', times: 1 });
   await flow.card('Sleepy Fox').click();

@@ -5,6 +5,7 @@ import { enterPin, pressHeaderBack, untilListening } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
+/** Limits a fault to broadcasts. */
 const push = { path: '/v1/chain/push_transaction' };
 
 async function confirm(page: Page, amount = '1.5', target = 'android') {
@@ -19,7 +20,11 @@ for (const target of ['android', 'ios', 'web'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('1.5 NVX with a memo arrive once, and the home knows', async ({ page, sandbox, look }) => {
+    test('1.5 NVX with a memo arrive once, and the home shows it', async ({
+      page,
+      sandbox,
+      look,
+    }) => {
       const sent = await watchTransfers(sandbox);
       const flow = await openHome(page, target);
       const row = page.getByTestId(`RowItem-Wrapper-${NVX}`).filter({ visible: true });
@@ -37,7 +42,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await look('send amount');
       await page.keyboard.press('Enter');
 
-      // The keypad lies beneath, and must not take the digit.
+      // The page with the keypad is beneath this one, and must not receive the digit.
       await flow.memo.pressSequentially('rent 7 ');
       await look('send confirmation');
       await pressHeaderBack(page);
@@ -83,7 +88,7 @@ test('a left PIN screen returns to a confirmation that still sends', async ({ pa
   expect(await sent()).toMatchObject([{ memo: 'kept' }]);
 });
 
-test('scanned codes: what is refused keeps the camera open', async ({ page, errors, look }) => {
+test('a scanned code that is refused keeps the camera open', async ({ page, errors, look }) => {
   errors.expect(/500|is not found/);
   await page.clock.install();
   const flow = await openHome(page);
@@ -118,7 +123,7 @@ test.describe('without a PIN', () => {
   test('a held Enter key takes one step, and pays once', async ({ page, sandbox }) => {
     const sent = await watchTransfers(sandbox);
     const flow = await confirm(page, '2', 'ios');
-    // The second and later ones are repeats.
+    // The second `down` and later ones are repeats of a held key.
     await page.keyboard.down('Enter');
     await page.keyboard.down('Enter');
     await expect(flow.result).toBeVisible();
@@ -146,7 +151,7 @@ test.describe('without a PIN', () => {
     await expect(flow.result).toContainText('Sent 1.5 NVX');
     expect(await sent()).toHaveLength(1);
 
-    // Once more, but the user leaves, and comes back for another payment like it.
+    // After another lost response the user leaves, and returns to make the same payment again.
     await sandbox.advance(60_000);
     await page.getByTestId('Result-SendButton').click();
     await flow.row('bruno').click();

@@ -6,7 +6,7 @@ import { signedIn } from './signedIn';
 import { enterPin, shown, typeOnKeypad } from './steps';
 import { expect } from './wallet';
 
-/** The send flow, step by step, for the tests of every family. */
+/** The steps and elements of the send flow, for the tests of every family. */
 export function sending(page: Page) {
   const flow = {
     search: shown(page, 'AddRecipient-Input'),
@@ -22,7 +22,7 @@ export function sending(page: Page) {
     row: (account: string) => shown(page, `RecipientItem-${account}`),
     segment: (name: string) => page.getByRole('radio', { name, exact: true }),
 
-    /** From the home, by the token's name. */
+    /** Starts the flow from the home, with the token of this name. */
     async open(token: string, action: 'Send' | 'Receive' = 'Send') {
       await shown(page, `ActionsButtons-${action}`).click();
       await expect(shown(page, 'ActionsButtons')).toHaveCount(0);
@@ -50,7 +50,7 @@ export function sending(page: Page) {
   return flow;
 }
 
-/** From the start of the app to the home of a wallet that can sign. */
+/** Starts the app and opens the home of a wallet that can sign. */
 export async function openHome(page: Page, target = 'android', seed = seeds.alice, url = '/') {
   const flow = sending(page);
   if (target !== 'web') await signedIn(page, seed);
@@ -63,12 +63,12 @@ export async function openHome(page: Page, target = 'android', seed = seeds.alic
     await page.getByTestId('WelcomeBack-SubmitButton').click();
   }
   await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
-  // The owner agrees to whatever the phone asks: the face on an iPhone, the camera.
+  // The simulated owner confirms every dialog of the phone, such as that for the face on an iPhone.
   await page.evaluate(() => globalThis.previewPhone?.enrol({ answer: 'yes' }));
   return flow;
 }
 
-/** Gives a function that tells what the account has sent on Norvix since this call, oldest first. */
+/** Returns a function that lists what the account has sent on Norvix since this call, oldest first. */
 export async function watchTransfers(sandbox: SandboxControl, account = 'alice') {
   const history = () => sandbox.world<ExecutedAction[]>('norvix.history', 'norvix', account);
   const before = (await history()).length;

@@ -7,7 +7,8 @@ import { enterPin, shown, typeOnKeypad } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
+/** Limits a fault to broadcasts. */
 const push = { path: '/v1/chain/push_transaction' };
 
 function staking(page: Page) {
@@ -25,10 +26,10 @@ function staking(page: Page) {
     async setTotal(total: string) {
       await flow.slider.press('Home');
       await typeOnKeypad(page, total);
-      // Gesture handlers take this key for a tap on the slider's middle.
+      // Gesture handlers treat this key as a tap on the middle of the slider, which must not change it.
       await page.keyboard.press('Space');
     },
-    /** Gives the slot to the first producer of the list that has no vote yet. */
+    /** Fills a slot with the first producer of the list that has no vote yet. */
     async choose(slot: number) {
       await flow.slots.nth(slot).click();
       const sheet = page.getByTestId('SelectValidatorsModal');
@@ -94,8 +95,8 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   await expect(flow.row('Available')).toHaveText('Available Balance135 NVX$2.70');
   await expect(flow.row('Staked')).toHaveText(/^Staked - [\d.]+% APR365 NVX\$7.30$/);
 
-  // 8 % a year of 365 are 0.08 a day; the next ten-thousandth takes 108 seconds.
-  await pass(DAY);
+  // 8 % of 365 a year are 0.08 a day. The reward grows by 0.0001 every 108 seconds.
+  await pass(DAY_MS);
   await expect(flow.row('Staking Rewards')).toHaveText('Staking Rewards0.08 NVX$0.0016');
   await page.getByTestId('claim-button').click();
   await look('staking claim');
@@ -117,7 +118,7 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   await look('staking complete');
   await flow.done('Unstaking complete!');
 
-  await pass(DAY - 3_600_000);
+  await pass(DAY_MS - 3_600_000);
   await expect(flow.row('Unstaking')).toContainText(/65.08 NVX \/ (1:00:00|5\d:\d\d)/);
   await expect(flow.row('Staking Rewards')).toContainText(/NVX \/ Claim in 5\d:\d\d/);
   await look('staking rows');
@@ -181,7 +182,7 @@ test.describe('on an iPhone', () => {
     await flow.choose(2);
     await flow.choose(3);
 
-    // The chain takes it, but its response is lost.
+    // The chain accepts the stake, but its response is lost.
     errors.expect(/push_transaction|Error updating stake/);
     await sandbox.fault('norvix/node*', { ...push, truncate: true });
     await flow.finish.dblclick();
@@ -215,7 +216,7 @@ test.describe('on an iPhone', () => {
     await sandbox.fault('norvix/node*', null);
     await sandbox.advance(5000);
 
-    // With another vote it is another transaction.
+    // Another vote makes it another transaction.
     await flow.choose(0);
     await flow.finish.click();
     await expect(page.getByText('Already done')).toBeVisible();
@@ -226,7 +227,7 @@ test.describe('on an iPhone', () => {
     expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '4800.0000 NVX' });
   });
 
-  test('nothing goes out on a stake that is old or not known', async ({
+  test('nothing is broadcast while the stake is outdated or unknown', async ({
     page,
     sandbox,
     errors,
@@ -235,7 +236,7 @@ test.describe('on an iPhone', () => {
     const flow = staking(page);
     await openAsset(page, NVX, 'ios');
     await expect(flow.row('Staked')).toContainText('4,750 NVX');
-    // On another device she stakes more, and this one cannot read it.
+    // Another device stakes more, and this one cannot read that.
     errors.expect(/503|Error fetching|getNvx/);
     await sandbox.fault('norvix/node*', { status: 503 });
     const more = { from: 'alice', receiver: 'alice', stake_nvx_quantity: '1000.0000 NVX' };
@@ -247,7 +248,7 @@ test.describe('on an iPhone', () => {
     await flow.back.click();
     await expect(page.getByTestId('Transfers-Stats')).toHaveText('StatsSomething went wrong');
 
-    // The amount that she has not touched follows the stake: pressing on only votes.
+    // An unchanged amount follows the new stake, so that continuing only votes.
     await sandbox.fault('norvix/node*', { delay: 500 });
     await flow.open.click();
     await flow.next.click();
@@ -257,7 +258,7 @@ test.describe('on an iPhone', () => {
     await expect(flow.row('Staked')).toContainText('5,750 NVX');
   });
 
-  test('a total is named anew when another device has changed the stake', async ({
+  test('the total must be chosen again when another device has changed the stake', async ({
     page,
     sandbox,
     errors,
@@ -273,9 +274,9 @@ test.describe('on an iPhone', () => {
     await flow.next.click();
     await expect(page.getByText(/Your stake has changed to 3,750 NVX/)).toBeVisible();
     await look('staking changed elsewhere');
-    // The browser repeats the request, and the node calls the second one a duplicate.
+    // The browser repeats the request, and the node refuses the second one as a duplicate.
     await sandbox.fault('norvix/node*', { ...push, twice: true });
-    // No result waits for the prices.
+    // The result must not wait for the prices.
     await sandbox.fault('explorer-api', { hang: true });
     await flow.next.click();
     await flow.done('Unstaking complete!');
@@ -294,7 +295,7 @@ test.describe('on an iPhone', () => {
     await expect(flow.amount).toHaveText('4,000 NVX');
   });
 
-  test('a refusal is told as one, and a dead list of producers too', async ({
+  test('a refusal and a missing list of producers are reported', async ({
     page,
     sandbox,
     errors,
@@ -333,7 +334,7 @@ test.describe('on an iPhone', () => {
 test.describe('in a narrow browser', () => {
   test.use({ target: 'web', viewport: { width: 320, height: 640 } });
 
-  test('a stake goes out by the keyboard, and Back does not lead to it again', async ({
+  test('a stake is made by keyboard, and Back does not lead to it again', async ({
     page,
     sandbox,
     look,
@@ -349,7 +350,7 @@ test.describe('in a narrow browser', () => {
     await page.keyboard.press('Enter');
     await expect(flow.finish).toBeEnabled();
     await look('staking producers narrow');
-    // Or else, on a fast machine, the two would be one double press.
+    // On a fast machine two presses of Enter would count as a double press without this one.
     await page.keyboard.press('Shift');
     await page.keyboard.press('Enter');
     await expect(page.getByTestId('StakingComplete_Title')).toHaveText('Staking complete!');

@@ -18,7 +18,7 @@ test.beforeEach(async ({ world }) => {
   await setNetworkAsync(MainnetConfig);
 });
 
-/** As another device with the same secret finds them; in wei on all three chains. */
+/** Reads the balances of all three chains in wei, as another device with the same secret would. */
 async function balancesOf(wallet: TavroWallet) {
   await Promise.all([wallet.updateUtxosX(), wallet.updateUtxosP(), wallet.updateAvaxBalanceC()]);
   const { X, P, C } = wallet.getAvaxBalance();
@@ -58,10 +58,8 @@ test('after two sends and three moves the balances and the fees add up to the st
   sandbox,
   look,
 }) => {
-  const [own, friend] = [
-    MnemonicWallet.fromMnemonic(tara.secret),
-    new SingletonWallet(theo.secret),
-  ];
+  const own = MnemonicWallet.fromMnemonic(tara.secret);
+  const friend = new SingletonWallet(theo.secret);
   const start = await balancesOf(own);
   const flow = onTavro(page);
   const confirm = async (name: string) => {
@@ -105,8 +103,12 @@ test('after two sends and three moves the balances and the fees add up to the st
     await confirm(`${source} to ${destination}`);
   }
 
-  // In the smallest unit of the X-Chain. Moves pay 31.25 gwei a unit of gas, the send 32.5.
-  const [fixed, sendOnC, importOnC, exportOnC] = [1_000_000n, 682_500n, 39_875n, 39_907n];
+  // These fees are in the smallest unit of the X-Chain. Moves pay 31.25 gwei for a unit of gas, the
+  // send 32.5.
+  const fixed = 1_000_000n;
+  const sendOnC = 682_500n;
+  const importOnC = 39_875n;
+  const exportOnC = 39_907n;
   const wei = (units: bigint) => units * COIN;
   expect(await balancesOf(own)).toEqual({
     X: start.X + wei(-12_500_000_000n - 30n * COIN + 10_000_000_001n - 3n * fixed),
@@ -167,7 +169,7 @@ test('a move whose import fails exports once, and an interrupted one arrives onl
   await flow.send.click();
   await flow.finish();
 
-  // Whoever leaves instead is asked again: these are other coins than those of before.
+  // Leaving the screen shows the offer again, since it is about other coins than before.
   await moveUntilItFails();
   await expect(async () => {
     await pressBack(page);
