@@ -81,10 +81,10 @@ test('a site pairs, has three things signed, switches the network, and is remove
   await expect(page.getByText('Connection successful!')).toBeVisible();
   await page.getByRole('tab', { name: 'Wallet' }).click();
 
-  async function approve(shown: string | RegExp, picture: string) {
+  async function approve(shown: string | RegExp, screenshot: string) {
     await shows(page, shown);
     await expect(warning(page)).toHaveCount(0);
-    await look(picture);
+    await look(screenshot);
     await authorize(page).click();
     await passPin(page);
   }

@@ -1,6 +1,6 @@
 /** How a service misbehaves until the fault is taken back. */
 export interface Fault {
-  /** Milliseconds before the service starts to work on a request. */
+  /** The service starts to work on a request only after so many milliseconds. */
   delay?: number;
   /** The response has this status, and `body` if given, and the service is not called. */
   status?: number;
@@ -19,7 +19,7 @@ export interface Fault {
   twice?: boolean;
   /** The fault hits only requests whose path within the service begins like this. */
   path?: string;
-  /** The fault ends by itself after so many requests. */
+  /** The number of requests after which the fault ends by itself. */
   times?: number;
 }
 

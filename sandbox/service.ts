@@ -9,7 +9,7 @@ export interface ServiceRequest {
   headers: Record<string, string | string[] | undefined>;
   /** The parsed JSON body; a string if it is no JSON; undefined if it is empty. */
   body: unknown;
-  /** The body as it came. */
+  /** The raw body. */
   bytes: Uint8Array;
   world: World;
 }

@@ -33,7 +33,7 @@ export class World {
   /** The users of the identity service, with the features that each may use. */
   readonly members = perNetwork(() => new Members());
   readonly outbox: Outbox;
-  /** Where the wallet's device seems to be. */
+  /** Where the device's IP address is. */
   location: Location = { country_code: 'NZ', region_code: 'WGN' };
   /** Quoted fees, and withdrawals to outside chains. */
   readonly bridge = perNetwork((network) => new BridgeRecords(network));

@@ -18,7 +18,7 @@ export function clientOf(network: string, changes: Partial<Constants> = {}): Ful
 }
 
 /** Returns the requests since its last call, each as its service and path. */
-export const asked = async (): Promise<string[]> =>
+export const newRequests = async (): Promise<string[]> =>
   (await control.requests(true)).map(({ service, path }) => service + path);
 
 /** Returns valid account names in the order of their keys: "user.aaa", "user.aab" and so on. */

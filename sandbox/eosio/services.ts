@@ -25,7 +25,7 @@ const eosCalls: Calls<Chain<string>> = {
   }),
 };
 
-/** One service plays all nodes of a network. */
+/** The nodes. One service plays all nodes of a network. */
 const nodes = OTHER_NETWORKS.map((network): Service => {
   const calls = { ...tableCalls, ...(network === 'eos' ? eosCalls : fioCalls) };
   return {

@@ -18,7 +18,7 @@ contract Token {
     event Approval(address indexed owner, address indexed spender, uint256 value);
     error ERC20InsufficientBalance(address sender, uint256 balance, uint256 needed);
 
-    // In place of a constructor: the code is put at a fixed address.
+    // This replaces a constructor, since the code is placed at a fixed address.
     function setUp(string calldata name_, string calldata symbol_, uint8 decimals_, Behaviour behaviour_) external {
         require(bytes(symbol).length == 0);
         (name, symbol, decimals, behaviour) = (name_, symbol_, decimals_, behaviour_);
@@ -49,7 +49,7 @@ contract Token {
         require(behaviour != Behaviour.Reverts, "Pausable: paused");
         if (behaviour == Behaviour.ReturnsFalse) return false;
         if (balanceOf[from] < value) {
-            // Older tokens say it in words, newer ones with an error of their own.
+            // Older tokens revert with a message, newer ones with a custom error.
             require(decimals == 18, "ERC20: transfer amount exceeds balance");
             revert ERC20InsufficientBalance(from, balanceOf[from], value);
         }

@@ -55,7 +55,7 @@ export class Anvils {
  */
 let unusedNonce = Date.now();
 
-/** The wait for a block ends after so many polls, since a transaction may stay in the pool for ever. */
+/** The wait for a block ends after this many polls, since a transaction may stay in the pool for ever. */
 const MAX_MINING_POLLS = 2000;
 
 /** A real EVM node, which mines every transaction at once. */

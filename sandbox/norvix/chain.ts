@@ -31,7 +31,7 @@ interface Execution {
  */
 export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   readonly storage: Storage;
-  /** Everything that was ever executed, oldest first. */
+  /** All actions that were ever executed, oldest first. */
   readonly journal: ExecutedAction[];
   private readonly contracts: Map<string, Contract>;
   /** The transactions that came with signatures, by id. */

@@ -12,7 +12,7 @@ export interface PackedTransaction {
   signatures: string[];
   /** "none" or 0, or "zlib" or 1. */
   compression?: string | number;
-  /** Hexadecimal digits. */
+  /** The transaction in hexadecimal digits. */
   packed_trx: string;
   packed_context_free_data?: string;
 }

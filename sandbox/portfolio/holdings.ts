@@ -27,7 +27,7 @@ export interface SubAccount {
   holdings: Holding[];
 }
 
-/** The search of a branch ends after so many unused addresses in a row. */
+/** The number of unused addresses in a row that ends the search of a branch. */
 const ADDRESS_GAP = 20;
 
 function holding(

@@ -48,7 +48,7 @@ export const serviceOperations = {
   'prices.setRate': ({ prices }: World, currency: string, rate: number): void =>
     prices.setRate(currency, rate),
 
-  /** Makes the token list longer by so many tokens; colin holds the first 500 of them. */
+  /** Adds `count` tokens to the token list. colin holds the first 500 of them. */
   'prices.listMore': ({ prices }: World, count: number, volume = 1): void => {
     prices.fillers = count;
     prices.fillerVolume = volume;

@@ -30,7 +30,7 @@ export interface Entry {
   peer?: Chain;
   consumed: UTXO[];
   emitted: Emitted[];
-  /** For each input, the addresses that must have signed. */
+  /** The addresses that must have signed, for each input. */
   signers: string[][];
   fee: bigint;
   delegation?: Delegation;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { asked, clientOf, control } from '../../../sandbox/eosio/forTests';
+import { clientOf, control, newRequests } from '../../../sandbox/eosio/forTests';
 
 const eos = clientOf('eos');
 const norvix = clientOf('norvix');
@@ -70,7 +70,7 @@ it("asks the explorer for REX's figures, on the networks for which it has some",
   expect(await norvix.getRexPriceChart()).toEqual({ actions: [] });
   expect(await norvix.getGravatar('carol')).toBeUndefined();
   await expect(eos.getRexReturnRate('mpr } secrets { key')).rejects.toThrow('is no metric');
-  expect(await asked()).toEqual([]);
+  expect(await newRequests()).toEqual([]);
 
   expect(await eos.getRexReturnRate()).toBe(3.5);
   expect(await eos.getRexPriceChart()).toHaveLength(7);

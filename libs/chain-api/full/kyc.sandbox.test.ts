@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { asked, clientOf, control } from '../../../sandbox/eosio/forTests';
+import { clientOf, control, newRequests } from '../../../sandbox/eosio/forTests';
 import { KYC_COUNTRIES } from './kycCountries';
 
 const chain = 'norvix';
@@ -34,7 +34,7 @@ it('waits while an application is pending', async () => {
 
 it('passes an account that the chain counts as verified, without asking the service', async () => {
   expect(await statusOf('alice')).toBe('PASSED');
-  expect(await asked()).toEqual(['norvix/node1/v1/chain/get_table_rows']);
+  expect(await newRequests()).toEqual(['norvix/node1/v1/chain/get_table_rows']);
 });
 
 it('says why it has no status', async () => {
@@ -58,7 +58,7 @@ it('takes neither a refusal nor silence for an application', async () => {
 it('lets no name change the address that is called', async () => {
   await expect(client.fetchKycCountries({ chain: 'norvix/x&type=y' })).rejects.toThrow();
   await expect(statusOf('bruno&actor=alice')).rejects.toThrow('is no account name');
-  expect(await asked()).toEqual([
+  expect(await newRequests()).toEqual([
     'explorer-api/norvix%2Fx%26type%3Dy/kyc?type=countries&chain=norvix%2Fx%26type%3Dy',
   ]);
 });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { generateActionsForMsigWrapper, getProposalName } from '@/repositories/norvix/proposals';
-import { asked, clientOf, control, manyNames } from '../../../sandbox/eosio/forTests';
+import { clientOf, control, manyNames, newRequests } from '../../../sandbox/eosio/forTests';
 import { seeds } from '../../../sandbox/seeds';
 import { MemorySigner } from '../memorySigner';
 import type { PushResult } from '../nodeClient';
@@ -160,9 +160,9 @@ it('lists all proposers from the table, or the newest first from dfuse', async (
   for (const scope of others) {
     await control.world('eosio.put', 'norvix', 'eosio.msig', 'proposal', scope, rows);
   }
-  await asked();
+  await newRequests();
   const proposers = await client.getAllMsigs();
   expect(proposers.map(({ scope }) => scope)).toEqual(['alice', 'bruno', ...others]);
   expect(proposers[0]?.rows).toEqual([{ key: '' }, { key: '' }]);
-  expect(await asked()).toHaveLength(2);
+  expect(await newRequests()).toHaveLength(2);
 });

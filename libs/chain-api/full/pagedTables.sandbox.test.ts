@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { asked, clientOf, control, manyNames } from '../../../sandbox/eosio/forTests';
+import { clientOf, control, manyNames, newRequests } from '../../../sandbox/eosio/forTests';
 import type { FullApiClass } from './fullApiClass';
 
 const names = manyNames(2500);
@@ -77,7 +77,7 @@ describe.each(TABLES)('$read', ({ table, rowOf, call, keepsPages }) => {
     await control.world('eosio.put', ...table, rows);
     const client = clientOf(network);
     expect(await call(client)).toMatchObject(rows);
-    expect(await asked()).toHaveLength(3);
+    expect(await newRequests()).toHaveLength(3);
 
     const { get_table_rows } = client.rpc;
     let page = 0;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { asked, clientOf, control } from '../../../sandbox/eosio/forTests';
+import { clientOf, control, newRequests } from '../../../sandbox/eosio/forTests';
 import { PRODUCERS } from '../../../sandbox/norvix/producers';
 import { seeds } from '../../../sandbox/seeds';
 import { PublicKey } from '../antelope';
@@ -43,7 +43,7 @@ it('reads the links of an account from the first source that knows them', async 
   await system('linkauth', { account: 'alice', ...link });
   const links = [{ action: 'transfer', contract: 'eosio.token', permission_name: 'owner' }];
   expect(await client.getPermissionLinks('alice')).toEqual(links);
-  expect(await asked()).toEqual(['norvix/light-api/api/accinfo/norvix/alice']);
+  expect(await newRequests()).toEqual(['norvix/light-api/api/accinfo/norvix/alice']);
 
   await control.fault('norvix/light-api', { body: '{}' });
   expect(await client.getPermissionLinks('alice')).toEqual(links);
@@ -53,9 +53,9 @@ it('reads the links of an account from the first source that knows them', async 
 
   await control.fault('norvix/hyperion', { status: 500 });
   expect(await client.getPermissionLinks('alice')).toEqual([]);
-  await asked();
+  await newRequests();
   const without = clientOf('norvix', { LIGHT_API: '', HISTORY_TYPES: ['native'] });
-  expect([await without.getPermissionLinks('alice'), await asked()]).toEqual([[], []]);
+  expect([await without.getPermissionLinks('alice'), await newRequests()]).toEqual([[], []]);
 });
 
 it('follows authorities two levels down, also round a circle', async () => {

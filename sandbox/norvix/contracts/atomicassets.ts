@@ -31,7 +31,7 @@ export const templates = table(
     schema_name: 'name',
     transferable: 'bool',
     burnable: 'bool',
-    /** 0 for no limit. */
+    /** The most assets that can be minted; 0 means no limit. */
     max_supply: 'uint32',
     issued_supply: 'uint32',
     immutable_data: attributes,

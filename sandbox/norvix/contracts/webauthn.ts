@@ -14,7 +14,7 @@ const credentialKey = new Struct('credential_key', {
   key: new Variant('credential_public_key', {
     ecc_public_key: 'bytes',
     rsa_public_key: new Struct('rsa_public_key', { modulus: 'bytes', exponent: 'bytes' }),
-    /** An address without its "0x". */
+    /** An address without the leading "0x". */
     eth_public_key: 'bytes',
   }),
   user_presence: 'uint8',

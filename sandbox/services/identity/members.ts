@@ -1,4 +1,4 @@
-/** Whether a member may use a feature; "NEEDS_KYC" means only after an identity check. */
+/** A member's permission to use a feature. "NEEDS_KYC" means only after an identity check. */
 export type Permit = 'TRUE' | 'FALSE' | 'NEEDS_KYC';
 
 export interface Member {
