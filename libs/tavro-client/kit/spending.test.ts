@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { InsufficientFundsError } from './errors';
-import { type Output, transferOutput, type UTXO } from './formats';
+import { type Output, transferOutput, type UTXO, utxoID } from './formats';
 import { chooseCoins, chooseStake } from './spending';
 import { OutputType } from './types';
 import { UTXOSet } from './utxoSet';
@@ -50,6 +50,12 @@ test('a stake takes the coins under a stakeable lock first, and they stay under 
     .map((coin) => ({ ...coin, output: { ...coin.output, assetID, addresses: [old] } }));
   const locked = (amount: bigint) => ({ ...transferOutput(assetID, amount, old), ...lock(1001n) });
   expect(chooseStake(stakeable, 30n, own, NOW)).toMatchObject({
+    staked: [locked(30n)],
+    change: [locked(10n)],
+  });
+  // The free coins were signed for in a transaction that has failed.
+  const signed = new Set(stakeable.filter((coin) => coin.output.amount < 40n).map(utxoID));
+  expect(chooseStake(stakeable, 30n, own, NOW, signed)).toMatchObject({
     staked: [locked(30n)],
     change: [locked(10n)],
   });

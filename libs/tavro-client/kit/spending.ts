@@ -12,20 +12,25 @@ import { OutputType } from './types';
 import { type Coin, stakeableUntil, totalOf } from './utxoSet';
 
 const descending = (a: bigint, b: bigint) => Number(a < b) - Number(a > b);
-const largestFirst = (a: Coin, b: Coin) => descending(a.output.amount, b.output.amount);
 
 /** The ids of the coins' outputs. */
 type CoinIDs = ReadonlySet<string>;
 
 /**
- * Returns the first coins that together reach the amount. Coins that were already signed for come first: if
- * a node has dropped that transaction and it returns later, only one of the two can then be valid.
+ * Orders coins by their amounts, the largest first. Coins that were already signed for precede them: if a
+ * node has dropped that transaction and it returns later, only one of the two can then be valid.
  */
-function takeUntil(amount: bigint, coins: readonly Coin[], signed: CoinIDs = new Set()): Coin[] {
+function signedThenLargest(signed: CoinIDs = new Set()) {
   const isSigned = (coin: Coin) => Number(signed.has(utxoID(coin)));
+  return (a: Coin, b: Coin) =>
+    isSigned(b) - isSigned(a) || descending(a.output.amount, b.output.amount);
+}
+
+/** Returns the first coins that together reach the amount. */
+function takeUntil(amount: bigint, coins: readonly Coin[]): Coin[] {
   const taken: Coin[] = [];
   let missing = amount;
-  for (const coin of [...coins].sort((a, b) => isSigned(b) - isSigned(a))) {
+  for (const coin of coins) {
     if (missing <= 0n) break;
     taken.push(coin);
     missing -= coin.output.amount;
@@ -41,7 +46,7 @@ export function chooseCoins(
   changeAddress: string,
   signed?: CoinIDs,
 ) {
-  const coins = takeUntil(amount, [...spendable].sort(largestFirst), signed);
+  const coins = takeUntil(amount, [...spendable].sort(signedThenLargest(signed)));
   const rest = totalOf(coins) - amount;
   const assetID = coins[0]?.output.assetID;
   const change = rest > 0n && assetID ? [transferOutput(assetID, rest, changeAddress)] : [];
@@ -61,8 +66,9 @@ export function chooseStake(
   signed?: CoinIDs,
 ) {
   const lockOf = ({ output }: Coin) => stakeableUntil(output, now);
-  const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || largestFirst(a, b);
-  const coins = takeUntil(amount, [...stakeable].sort(order), signed);
+  const inOrder = signedThenLargest(signed);
+  const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || inOrder(a, b);
+  const coins = takeUntil(amount, [...stakeable].sort(order));
   const locked = coins.filter(lockOf).map((coin) => lockedOutput(coin.output, lockOf(coin)));
   const unlocked = coins.filter((coin) => !lockOf(coin));
   const merged = unlocked
