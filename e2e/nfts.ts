@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
-import { design, mint, type PastEvent } from '../sandbox/norvix/events';
+import { createTemplate, mint, type PastEvent } from '../sandbox/norvix/events';
 import { type Seed, seeds } from '../sandbox/seeds';
 import type { Target } from '../src/platform/target';
 import { passkey, signedIn } from './signedIn';
@@ -66,7 +66,7 @@ export async function giveAlice(sandbox: SandboxControl, ...templates: Record<st
   const run = ({ contract, name, data, by }: PastEvent) =>
     sandbox.world('norvix.execute', 'norvix', contract, name, data, by);
   for (const attributes of templates) {
-    await run(design(0, 'pixelpress', 'pixelpets', { name: '', desc: '', ...attributes }));
+    await run(createTemplate(0, 'pixelpress', 'pixelpets', { name: '', desc: '', ...attributes }));
     const ids = await sandbox.world<number[]>('nfts.templates', 'norvix', 'pixelpets');
     await run(mint(0, 'pixelpress', 'pixelpets', Math.max(...ids), 'alice'));
   }

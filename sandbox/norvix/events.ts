@@ -78,7 +78,7 @@ export const verify = (daysAgo: number, acc: string): PastEvent => ({
   data: { acc, verified: 1 },
 });
 
-export const giveAddress = (
+export const saveDepositAddress = (
   daysAgo: number,
   account: string,
   chain: string,
@@ -95,7 +95,7 @@ const attributes = (data: Record<string, string>) =>
   Object.entries(data).map(([key, value]) => ({ key, value: ['string', value] }));
 
 /** Creates a collection of NFTs. `img` is an IPFS hash. */
-export const openCollection = (
+export const createCollection = (
   daysAgo: number,
   by: string,
   collection_name: string,
@@ -109,7 +109,7 @@ export const openCollection = (
 });
 
 /** Creates a template. Their ids count from 1 over all collections, in the order of their creation. */
-export const design = (
+export const createTemplate = (
   daysAgo: number,
   by: string,
   collection_name: string,

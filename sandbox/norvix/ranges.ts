@@ -1,4 +1,4 @@
-import { design, mint, type PastEvent } from './events';
+import { createTemplate, mint, type PastEvent } from './events';
 
 const HOURS = ['Amber', 'Misty', 'Silent', 'Violet', 'Golden', 'Winter', 'Hidden', 'Crimson'];
 const PLACES = [
@@ -24,11 +24,11 @@ const RARITIES = ['Common', 'Common', 'Uncommon', 'Common', 'Rare', 'Uncommon', 
 export const RANGES = HOURS.length * PLACES.length;
 
 /** Creates the template with this index, from 0, of the collection "farranges". */
-export function designRange(daysAgo: number, index: number): PastEvent {
+export function createRangeTemplate(daysAgo: number, index: number): PastEvent {
   const round = Math.floor(index / RANGES);
   const place = `${HOURS[index % HOURS.length]} ${PLACES[index % PLACES.length]}`;
   const name = round > 0 ? `${place} ${round + 1}` : place;
-  return design(daysAgo, 'pixelpress', 'farranges', {
+  return createTemplate(daysAgo, 'pixelpress', 'farranges', {
     name,
     desc: `${name}, as it looked for a few minutes on one evening of a long walk to the north.`,
     // Further templates are for performance tests, where SVG images would block the browser's main

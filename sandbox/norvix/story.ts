@@ -1,19 +1,19 @@
 import {
   buyStorage,
   claim,
-  design,
-  giveAddress,
+  createCollection,
+  createTemplate,
   mint,
-  openCollection,
   type PastEvent,
   pay,
+  saveDepositAddress,
   stake,
   unstake,
   verify,
   vote,
 } from './events';
 import { PRODUCERS } from './producers';
-import { designRange, mintRange, RANGES } from './ranges';
+import { createRangeTemplate, mintRange, RANGES } from './ranges';
 
 const every = (from: number, step: number, event: (daysAgo: number) => PastEvent): PastEvent[] =>
   Array.from({ length: Math.ceil(from / step) }, (_, i) => event(from - i * step));
@@ -51,8 +51,8 @@ const ALICE: PastEvent[] = [
   pay(12, 'carol', 'alice', '250.0000 NVX', 'Thank you! 🎂'),
   pay(2, 'alice', 'carol', '0.00125000 XBTC', 'Savings plan'),
   pay(0.1, 'zoe', 'alice', '15.0000 NVX', 'Lunch'),
-  giveAddress(100, 'alice', 'Stellar', 'GSANDBOXALICE7QJ3X5N2USDCDEPOSIT?memo=40127'),
-  giveAddress(100, 'alice', 'Bitcoin', 'bc1qsandboxalicedeposit0000000000000000000'),
+  saveDepositAddress(100, 'alice', 'Stellar', 'GSANDBOXALICE7QJ3X5N2USDCDEPOSIT?memo=40127'),
+  saveDepositAddress(100, 'alice', 'Bitcoin', 'bc1qsandboxalicedeposit0000000000000000000'),
 ];
 
 const OTHERS: PastEvent[] = [
@@ -94,30 +94,41 @@ const art = (name: string, desc: string, edition: string) => ({
 const ALICES_ART: PastEvent[] = [
   pay(210, 'eosio', 'pixelpress', '500.0000 NVX'),
   buyStorage(209, 'pixelpress', 100_000),
-  openCollection(200, 'harbourart', 'harbourlight', {
+  createCollection(200, 'harbourart', 'harbourlight', {
     name: 'Harbour Light',
     img: 'QmHarbourLight',
     description: 'Twelve views of one harbour.',
   }),
-  design(
+  createTemplate(
     199,
     'harbourart',
     'harbourlight',
     art('Morning Fog', 'Boats before sunrise.', 'First'),
     20,
   ),
-  design(198, 'harbourart', 'harbourlight', art('Low Tide', 'What the sea leaves.', 'First'), 20),
-  design(197, 'harbourart', 'harbourlight', {
+  createTemplate(
+    198,
+    'harbourart',
+    'harbourlight',
+    art('Low Tide', 'What the sea leaves.', 'First'),
+    20,
+  ),
+  createTemplate(197, 'harbourart', 'harbourlight', {
     name: 'Waves',
     desc: 'Seven seconds of water.',
     video: 'QmWavesFilm',
   }),
-  openCollection(196, 'pixelpress', 'pixelpets', {
+  createCollection(196, 'pixelpress', 'pixelpets', {
     name: 'Pixel Pets',
     img: 'QmPixelPets',
     description: 'Small animals in few colours.',
   }),
-  design(195, 'pixelpress', 'pixelpets', art('Sleepy Fox', 'It dreams of berries.', 'Open')),
+  createTemplate(
+    195,
+    'pixelpress',
+    'pixelpets',
+    art('Sleepy Fox', 'It dreams of berries.', 'Open'),
+  ),
   ...[110, 109, 108].map((day) => mint(day, 'harbourart', 'harbourlight', 1, 'alice')),
   mint(107, 'harbourart', 'harbourlight', 2, 'alice'),
   mint(106, 'harbourart', 'harbourlight', 3, 'alice'),
@@ -131,12 +142,12 @@ const COLINS_ART: PastEvent[] = [...'abcdefghijklmnopqrstuvwxy'].flatMap((letter
   const collection = `letters${letter}`;
   const assets = letter === 'a' ? 60 : 2;
   return [
-    openCollection(95, 'pixelpress', collection, {
+    createCollection(95, 'pixelpress', collection, {
       name,
       img: `QmLetter${letter.toUpperCase()}`,
       description: `Everything that begins with ${letter.toUpperCase()}.`,
     }),
-    design(
+    createTemplate(
       94,
       'pixelpress',
       collection,
@@ -153,13 +164,13 @@ const EARLIER_TEMPLATES = 29;
 const COLINS_RANGES: PastEvent[] = [
   pay(96, 'eosio', 'pixelpress', '50000.0000 NVX'),
   buyStorage(96, 'pixelpress', 1_500_000),
-  openCollection(95, 'pixelpress', 'farranges', {
+  createCollection(95, 'pixelpress', 'farranges', {
     name: 'Far Ranges',
     img: 'QmRange3',
     description: 'A walk to the north, in one print for every evening on the way.',
   }),
   ...Array.from({ length: RANGES }, (_, i) => [
-    designRange(93.8, i),
+    createRangeTemplate(93.8, i),
     mintRange(93.5, EARLIER_TEMPLATES + 1 + i),
   ]).flat(),
 ];

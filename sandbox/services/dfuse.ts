@@ -15,7 +15,7 @@ function matchesTerm(action: ExecutedAction, term: string): boolean {
   throw new Refusal(`Invalid term "${term}"`);
 }
 
-/** Finds the actions that match all terms, or one of those in parentheses that are joined by OR. */
+/** Finds the actions that match every term of a query. Of terms joined by OR in parentheses, one is enough. */
 function search(chain: Chain, query: URLSearchParams) {
   const { sort, limit = 100 } = JSON.parse(query.get('options') || '{}');
   const groups = (query.get('q')?.match(/\([^)]*\)|\S+/g) ?? []).map((group) =>
@@ -49,7 +49,7 @@ function scopes(chain: Chain, query: URLSearchParams) {
   return { tables };
 }
 
-/** Handles a request to dfuse, another kind of indexer, which comes through the explorer. */
+/** Handles a request to dfuse, another kind of indexer. The explorer's server forwards these requests. */
 export function callDfuse(chain: Chain, query: URLSearchParams) {
   switch (query.get('type')) {
     case 'state_key_accounts':

@@ -1,5 +1,5 @@
 import type { NetworkName } from '../norvix/genesis';
-import { designRange, mintRange } from '../norvix/ranges';
+import { createRangeTemplate, mintRange } from '../norvix/ranges';
 import type { IndexerState, Location, World } from '../world';
 import type { Member } from './identity/members';
 import type { Mail } from './identity/outbox';
@@ -73,7 +73,10 @@ export const serviceOperations = {
     const ids = templateIds(chain, 'farranges');
     const first = ids[0] ?? 0;
     for (let i = ids.length; i < count; i++) {
-      for (const { contract, name, data, by } of [designRange(0, i), mintRange(0, first + i)]) {
+      for (const { contract, name, data, by } of [
+        createRangeTemplate(0, i),
+        mintRange(0, first + i),
+      ]) {
         chain.execute(contract, name, data, by);
       }
     }

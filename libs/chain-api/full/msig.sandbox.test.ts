@@ -103,7 +103,7 @@ it('never shows the next proposal for a name that has none', async () => {
   expect(await client.getMsigProposal('alice', '123451')).toHaveProperty('proposal_name', '123451');
 });
 
-it('decodes a proposal inside a proposal, and nothing that is no transaction', async () => {
+it('decodes a nested proposal, and returns undefined for invalid data', async () => {
   const [inner] = await wrap('alice', 'inner', pay('alice'));
   await propose('alice', 'outer', inner);
   const readable = {

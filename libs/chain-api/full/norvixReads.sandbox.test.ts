@@ -16,7 +16,7 @@ it('finds accounts by the beginning of their names', async () => {
   expect(await client.searchAccount('al', 2)).toEqual(['alan', 'albert']);
 });
 
-it("reads the chain's limits and who has most of its resources", async () => {
+it("reads the chain's limits, and the accounts with the most resources", async () => {
   expect(await client.getChainTable()).toMatchObject({ max_transaction_lifetime: 3600 });
   expect(await client.getEosTopStakes()).toContainEqual(['alice', expect.any(Number)]);
   expect(await client.getEosTopRams(10)).toHaveLength(10);

@@ -73,7 +73,7 @@ describe.each(TABLES)('$read', ({ table, rowOf, call, keepsPages }) => {
   const [network] = table;
   const rows = names.map(rowOf);
 
-  it('reads 2,500 rows in three requests, and survives the loss of the third as it should', async () => {
+  it('reads 2,500 rows in three requests, and handles a failure of the third', async () => {
     await control.world('eosio.put', ...table, rows);
     const client = clientOf(network);
     expect(await call(client)).toMatchObject(rows);
@@ -89,14 +89,17 @@ describe.each(TABLES)('$read', ({ table, rowOf, call, keepsPages }) => {
     else await expect(call(client)).rejects.toMatchObject({ name: 'RpcError' });
   });
 
-  it.each([2, 0])('ends when a node says "more" for ever, with %i rows', async (count) => {
-    const page = rows.slice(0, count);
-    await repeat(network, { rows: page, more: true, next_key: '2' });
-    expect(await call(clientOf(network))).toMatchObject(page);
-  });
+  it.each([2, 0])(
+    'stops when a node always reports more rows, with %i rows a page',
+    async (count) => {
+      const page = rows.slice(0, count);
+      await repeat(network, { rows: page, more: true, next_key: '2' });
+      expect(await call(clientOf(network))).toMatchObject(page);
+    },
+  );
 });
 
-it('ends the lists of producers and proposers when a node says "more" for ever', async () => {
+it('stops reading producers and proposers when a node always reports more rows', async () => {
   const client = clientOf('norvix');
   await repeat('norvix', { rows: [{ owner: 'bluepeak' }], more: true });
   expect(await client.getProducersLocal()).toEqual([{ owner: 'bluepeak' }]);
@@ -117,7 +120,7 @@ it('reads name bids between two bounds, given as names or as keys', async () => 
   expect(await client.getCurrentNameBids('', '4611686018427387904')).toEqual(bids.slice(0, 2));
 });
 
-it("picks an account's hodl stakes out of everybody's", async () => {
+it("finds an account's hodl stakes among those of all accounts", async () => {
   const rows = ['carol', 'dana', 'carol'].map((account, id) => ({ ...hodlRow('', id), account }));
   await control.world('eosio.put', 'eos', 'dappservices', 'staking', 'dappairhodl1', rows);
   const client = clientOf('eos');

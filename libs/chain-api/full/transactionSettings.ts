@@ -4,7 +4,7 @@ import type { PlainTransaction } from '../transactions';
 
 export type TransactionSettings = Required<Omit<PlainTransaction, 'context_free_data'>>;
 
-/** Returns an empty transaction that expires so many seconds after the block that it refers to. */
+/** Returns an empty transaction that expires `expireSeconds` after its reference block. */
 export async function generateTransactionSettings(
   { rpc }: ChainClient,
   expireSeconds = 3000,

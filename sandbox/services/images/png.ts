@@ -1,7 +1,7 @@
 import { crc32, deflateSync } from 'node:zlib';
 
 const SIGNATURE = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
-/** Eight bits a channel, RGB, and the defaults for compression, filter and interlacing. */
+/** The format of the pixels: RGB with 8 bits per channel, without interlacing. */
 const FORMAT = Buffer.from([8, 2, 0, 0, 0]);
 
 function uint32(value: number): Buffer {
@@ -15,10 +15,7 @@ function chunk(type: string, data: Buffer): Buffer {
   return Buffer.concat([uint32(data.length), named, uint32(crc32(named))]);
 }
 
-/**
- * Encodes a square image. `colourAt` returns red, green and blue for a place, given in hundredths
- * of the side.
- */
+/** Encodes a square image. `colourAt` returns red, green and blue for a point, with x and y from 0 to 100. */
 export function png(width: number, colourAt: (x: number, y: number) => number[]): Buffer {
   const size = Math.round(width);
   // Each row begins with the number of its filter; 0 means none.

@@ -16,7 +16,7 @@ import { EScreens } from '@/types/screens';
 type Navigation = BackupScreenProps<'BackupScreen'>['navigation'];
 
 interface Secrets {
-  /** The key as the current network's family writes it. */
+  /** The private key in the format of the current network. */
   privateKey?: string;
   phrase?: string;
 }

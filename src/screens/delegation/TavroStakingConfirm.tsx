@@ -36,9 +36,9 @@ export const TavroStakingConfirm = stepWithChoices(choices, (step) => {
     () => setContext({ isDelegated: true }),
   );
 
-  const row = (key: string, value: string, look = {}) => ({
+  const row = (key: string, value: string, textProps = {}) => ({
     key,
-    values: [{ value, style: styles.value, ...look }],
+    values: [{ value, style: styles.value, ...textProps }],
   });
   const rows = [
     row(translate('staking.stakingDuration'), getParsedDurationStr(getEarliestStart(), endDate)),

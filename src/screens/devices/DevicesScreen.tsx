@@ -23,8 +23,8 @@ import { KeyForm } from './KeyForm';
 import { KeyRow } from './KeyRow';
 
 /**
- * The page of the browser build's keys. A typed key is kept in memory only, so the page asks for it
- * again after a reload.
+ * Lists the keys with which the web build can sign. A typed key is kept in memory only, so the page asks for
+ * it again after a reload.
  */
 export function DevicesScreen() {
   const translate = useTranslation();
@@ -99,7 +99,7 @@ function useDeviceKeys() {
     setDeviceKeys([]);
     dispatch(getDeviceKeys()).then(
       (keys) => isCurrent && setDeviceKeys(keys),
-      (error) => debug.error('The keys of devices were not loaded', getErrorMessage(error)),
+      (error) => debug.error('The device keys were not loaded', getErrorMessage(error)),
     );
     return () => {
       isCurrent = false;
