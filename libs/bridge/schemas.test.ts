@@ -127,7 +127,7 @@ describe('fields of DEX requests', () => {
     expect(leaders({})).toMatchObject({ market_ids: [1], exclude_zero_fee: true });
   });
 
-  it('reads numbers, flags and lists that come as texts', () => {
+  it('reads numbers, flags and lists that are strings', () => {
     expect(orders({ limit: '50', offset: '-5', ordinal_order_ids: 'x' })).toMatchObject({
       limit: 50,
       offset: -5,

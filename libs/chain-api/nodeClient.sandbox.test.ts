@@ -65,7 +65,7 @@ it('asks every node for a call that some do not serve', async () => {
   expect(await asked()).toEqual(['node1']);
 });
 
-it('fails with a plain error when no node answers', async () => {
+it('fails with a plain error when no node responds', async () => {
   await control.fault('norvix-test/node*', { status: 503 });
   const nodes = new NodeClient(settings.norvix['norvix-test'].nodes);
   await expect(nodes.get_info()).rejects.toMatchObject({ name: 'RpcError', json: 'Error' });

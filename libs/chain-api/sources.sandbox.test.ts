@@ -192,7 +192,7 @@ it('knows whose owner was verified', async () => {
   expect([await isVerified('zoe'), await isVerified('zof')]).toEqual([true, false]);
 });
 
-it('searches profiles from a text on', async () => {
+it('searches profiles from a name on', async () => {
   const found = await main.getNorvixAvatars('al', 3);
   expect(found.map(({ acc }) => acc)).toEqual(['alan', 'albert', 'alexis']);
   expect(await main.getNorvixAvatars('zzzz', 20)).toEqual([]);

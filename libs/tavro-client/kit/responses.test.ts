@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { historyResponse, parseResponse, utxosResponse } from './responses';
 
-test('an odd row is left out, and nothing but odd rows is no empty history', () => {
+test('an unreadable row is omitted, and only unreadable rows are no empty history', () => {
   const read = (...transactions: unknown[]) => parseResponse(historyResponse, { transactions });
   const row = { txType: 'BaseTx', txHash: 'a' };
   expect(read(null, row).transactions).toEqual([row]);

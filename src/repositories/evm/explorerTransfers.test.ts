@@ -94,7 +94,7 @@ test('a balance needs a contract and a symbol; all else may be null', () => {
   ]);
 });
 
-test("a stranger's texts are cleaned and cut, in balances and in the history", () => {
+test("a stranger's strings are cleaned and cut, in balances and in the history", () => {
   const token = {
     address_hash: `0x${'12'.repeat(20)}`,
     symbol: ` \u202eCD\n\nSU${'!'.repeat(999)}`,
@@ -108,7 +108,7 @@ test("a stranger's texts are cleaned and cut, in balances and in the history", (
   expect(tokenTransfersPage.parse({ items }).items).toMatchObject([{ token: clean }]);
 });
 
-test("nothing but odd rows is no empty list, but a stranger's odd token hides no coins", () => {
+test("only unreadable rows are no empty list, but a stranger's invalid token hides no coins", () => {
   const token = { address_hash: `0x${'12'.repeat(20)}`, type: 'ERC-20', symbol: 'USDC' };
   for (const odd of [null, { token, value: '-7' }, { token: { type: 'ERC-20' }, value: '7' }]) {
     expect(erc20Balances.safeParse([odd, { token: { type: 'ERC-721' } }]).success).toBe(false);

@@ -82,7 +82,7 @@ beforeEach(async () => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-test('a phrase and the three forms of its key open one address, without the network', async () => {
+test('a phrase and the three formats of its key open one address, without the network', async () => {
   const set = await open(seeds.bruno);
   await control.fault('evm*', { hang: true });
   const { phrase, privateKey } = seeds.alice;
@@ -132,7 +132,7 @@ describe('reading', () => {
     }
   });
 
-  test('Tavro L2 lists its own token for everybody, with the price of its twin', async () => {
+  test('Tavro L2 lists its own token for everybody, with its price on Norvix', async () => {
     const { tokens } = await open(seeds.nora, 'tavrol2');
     expect(await tokens.getAccountAssets()).toMatchObject([
       { symbol: 'ETH', amount: '0' },
@@ -372,7 +372,7 @@ describe('one press, one payment', () => {
     },
   );
 
-  test('a payment whose nonce went to another is signed anew', async () => {
+  test('a payment whose nonce went to another is signed again', async () => {
     const { transaction } = await open();
     const network = intercept('eth_sendRawTransaction', requestLost);
     await expect(transaction.sendToken(token('1', 'TICKET'))).rejects.toThrow(UnconfirmedError);

@@ -74,7 +74,7 @@ async function fetchNativeToken(): Promise<TokenListEntry> {
   return convertStatToMarketToken(await readResponse(`${apiUrl}/stats`, () => stats), name);
 }
 
-/** Returns the price of the network's own token from Norvix, since the explorer of Tavro L2 has none. */
+/** Returns the network's own token from Norvix, with its price, which the explorer of Tavro L2 lacks. */
 async function fetchQORToken(): Promise<TokenListEntry | undefined> {
   if (!isTavroL2Chain(currentNetwork().name)) return undefined;
   const url = appService.constants.SOVEK_QOR_TOKEN_URL;

@@ -29,7 +29,7 @@ beforeEach(async () => {
   for (const name of await cache.getAllKeys()) await cache.removeItem(name);
 });
 
-test('a wallet has one record, in whatever forms its secret was stored', async () => {
+test('a wallet has one record, in whatever formats its secret was stored', async () => {
   await keys.setItem(alice.publicKey, alice.privateKey);
   await keys.setItem(alice.publicKey, alice.phrase);
   await keys.setItem(alice.publicKey, alice.privateKey);
@@ -44,7 +44,7 @@ test('a wallet has one record, in whatever forms its secret was stored', async (
   ]);
 });
 
-test('a damaged record returns when its key is opened; an odd key spoils nothing', async () => {
+test('a damaged record returns when its key is opened; an invalid key spoils nothing', async () => {
   const logged = vi.spyOn(debug, 'error').mockImplementation(() => {});
   expect(await keys.setItem('odd', 'no-key-at-all')).toBe(true);
   await keys.setItem(alice.publicKey, alice.phrase);

@@ -73,7 +73,8 @@ export class NorvixLinkSessionManager {
   }
 
   /**
-   * An account of the test network shares its entry with the account of the same name on the main network.
+   * Returns the sessions of this network. The owner stores them together with those of the account of the
+   * same name on the other Norvix network.
    */
   private sessions(): LinkSessionRecord[] {
     return this.owner.storage.sessions.filter(({ network }) => network === this.owner.chainId);

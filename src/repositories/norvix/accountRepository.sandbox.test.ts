@@ -103,7 +103,7 @@ describe('history', () => {
     });
   });
 
-  test('leaves out odd rows and what strangers paid each other, and keeps a transfer without a memo', async () => {
+  test('omits unreadable rows and what strangers paid each other, and keeps a transfer without a memo', async () => {
     const transfer = (trx_id: string, data: object) => ({
       trx_id,
       '@timestamp': '2026-01-01T00:00:00.000',

@@ -11,7 +11,7 @@ import { RepositoryNorvix } from './repositoryNorvix';
 /** The time that another node has to confirm a deposit address. */
 const CONFIRMATION_TIMEOUT_MS = 2000;
 
-/** Returns the account's deposit addresses on other chains. Payments to them arrive in the account. */
+/** Reads and creates deposit addresses on other chains. Payments to them arrive in the account. */
 export class AddressRepository extends RepositoryNorvix {
   /**
    * Returns the confirmed deposit addresses. A false one would receive all payments of the user, so an

@@ -21,7 +21,7 @@ beforeEach(() => control.reset());
 const page = { body: '<html></html>', contentType: 'text/html' };
 
 describe('balances', () => {
-  test('are exact in the smallest unit, from whichever source answers', async () => {
+  test('are exact in the smallest unit, from whichever source responds', async () => {
     await control.world('norvix.transfer', 'norvix', 'eosio', 'nora', '0.29000000 XBTC');
     const expected = [{ symbol: 'XBTC', amount: '29000000', contract: 'xtokens', decimals: 8 }];
     expect(await set.tokens.getAccountAssets('nora')).toEqual(expected);
@@ -165,7 +165,7 @@ describe('the market', () => {
     expect(currencyRates.parse({ EUR: '0.9', JPY: 1e308, GBP: -1, CHF: '' })).toEqual({ EUR: 0.9 });
   });
 
-  test('an odd market hides no other', async () => {
+  test('an unreadable market hides no other', async () => {
     const { sync, data } = await set.markets.fetchMarkets();
     const odd = [null, { ...data[0], bid_token: null }];
     await control.fault('norvix/dex*', { body: JSON.stringify({ sync, data: [...odd, ...data] }) });
@@ -219,7 +219,7 @@ describe('NFTs', () => {
     expect(await set.nft.getCollections('nora')).toMatchObject({ collections: [], assets: '0' });
   });
 
-  test('an odd row leaves a gap in its page, and nothing but odd rows is an outage', async () => {
+  test('an unreadable row leaves a gap in its page, and only unreadable rows are an outage', async () => {
     const serve = (data: unknown) =>
       control.fault('norvix/atomic/*', { body: JSON.stringify({ data }) });
     const pieces = () => set.nft.getNFTTemplateAssets('alice', 'harbourlight', '1');

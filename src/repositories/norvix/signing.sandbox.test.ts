@@ -272,7 +272,7 @@ test('a transaction ends by itself, on phones later: the PIN takes time', async 
   expect(inBrowser.ref_block_num).toBe(info.last_irreversible_block_num % 2 ** 16);
 });
 
-test('one signature for each required key, in their order, also by its old text', async () => {
+test('one signature for each required key, in their order, also in its legacy format', async () => {
   await store(alice, alice.phrase);
   await store(bruno, bruno.privateKey);
   const { set } = await start(alice);

@@ -209,7 +209,7 @@ test('the retry of a lost payment does not replace another that was called sent'
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe('3');
 });
 
-test('a lost payment whose nonce another device has used is signed anew, in time', async () => {
+test('a lost payment whose nonce another device has used is signed again, in time', async () => {
   const transaction = await openEvm();
   const press = () => transaction.sendToken(coin('0.1'));
   await changeRequest(() => Promise.reject(new TypeError('Failed to fetch')));
@@ -321,7 +321,7 @@ test('a dropped payment whose price no longer suffices makes way for the next', 
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(5e17));
 });
 
-test('a lost payment that has reverted is not called sent, but signed anew', async () => {
+test('a lost payment that has reverted is not called sent, but signed again', async () => {
   const transaction = await openEvm();
   const data = await encodeTransfer(RECIPIENT, 1n);
   const press = () => transaction.sendCustomEvmTx(asked({ to: evmTokens.PAUSED.address, data }));

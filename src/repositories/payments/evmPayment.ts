@@ -35,7 +35,7 @@ interface Signed extends SignedEvmTransaction {
    */
   isNonceNamed: boolean;
   purpose?: string;
-  /** What it moves, and how much. */
+  /** The moved coin or token, and its amount. */
   content: string;
   /**
    * The time of the last repeated broadcast. The user may have seen before it that the payment had not

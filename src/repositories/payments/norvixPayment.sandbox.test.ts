@@ -245,7 +245,7 @@ test('NFTs whose response was lost are not called unsent when the memo has chang
   await expect(press('')).rejects.toBeInstanceOf(PaidEarlierError);
 });
 
-test('after reading ahead a payment only broadcasts, and the next one reads anew', async () => {
+test('after reading ahead a payment only broadcasts, and the next one reads again', async () => {
   const { transaction, press, executed } = await start();
   const asked = async () =>
     (await control.requests(true))

@@ -244,7 +244,7 @@ describe('a send on the X-Chain', () => {
     expect((await balances()).X).toBe(499n * COIN - FEE);
   });
 
-  test('is signed anew when the unconfirmed one has lost its outputs', async () => {
+  test('is signed again when the unconfirmed one has lost its outputs', async () => {
     const { send, balances } = await open(theo.secret);
     const to = (await open(tara.secret)).at('X');
     await world('mishaps', 'X', 'requestLost');
@@ -394,7 +394,7 @@ describe('a move', () => {
     },
   );
 
-  test('to the C-Chain costs what was confirmed, and a higher price is asked for anew', async () => {
+  test('to the C-Chain costs what was confirmed, and a higher price is confirmed again', async () => {
     const { set, leave, balances } = await open(theo.secret);
     const { transaction } = set;
     const { arrive, importFee } = await leave('X', 'C', COIN);
@@ -536,7 +536,7 @@ describe('a delegation', () => {
     expect(await set.staking.getStakedBalance()).toBe('0');
   });
 
-  test('that was lost is not handed over by a press for another reward address', async () => {
+  test('that was lost is not broadcast by a press for another reward address', async () => {
     const { set } = await open(theo.secret);
     const order = await orderOf(set, 25n * COIN);
     await world('mishaps', 'P', 'requestLost');
