@@ -154,7 +154,10 @@ export class TransactionApi {
     return this.rpc.push_transaction(signed);
   }
 
-  /** Reads the terms, which depend on the actions and their signers, but not on the data. */
+  /**
+   * Returns a function that reads the terms, and a key that is equal for equal terms. These depend on the
+   * actions and their signers, but not on the data.
+   */
   private termsOf(
     transaction: Partial<TaposHeader> & { actions: ActionHead[] },
     { blocksBehind, expireSeconds }: TransactOptions,

@@ -114,7 +114,7 @@ export class TxSigner {
   }
 
   /**
-   * Stakes an amount. This burns no fee, so that a whole balance can be staked. `utxos` are those that the
+   * Signs a delegation. It burns no fee, so that a whole balance can be staked. `utxos` are those that the
    * user has selected; without them only free coins are staked. An output whose lock has changed since it
    * was shown is omitted.
    */
@@ -220,8 +220,9 @@ export class TxSigner {
   }
 
   /**
-   * Imports the outputs. The fee is deducted from them. If there are more outputs than were confirmed the
-   * fee is higher, at the confirmed price, but never at the expense of the confirmed amount.
+   * Returns the inputs of an import, and the amount that remains after the fee. If there are more outputs
+   * than were confirmed the fee is higher, at the confirmed price, but never at the expense of the confirmed
+   * amount.
    */
   private collect(chain: Chain, source: Chain, waiting: Waiting, confirmed: ImportTerms) {
     const { coins } = waiting;

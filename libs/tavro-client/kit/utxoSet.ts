@@ -40,7 +40,10 @@ export class UTXOSet {
     return this.openable(now).filter(({ output }) => !stakeableUntil(output, now));
   }
 
-  /** Returns also those with a stakeable lock. They must keep their owners, so there may be only one. */
+  /**
+   * Returns the spendable outputs, and those with a stakeable lock and a single owner. The latter must keep
+   * their owner.
+   */
   stakeable(now = UnixNow()): Coin[] {
     return this.openable(now).filter(({ output }) => {
       const lock = stakeableUntil(output, now);

@@ -134,7 +134,7 @@ export function memoryKeychain(): KeyItems {
   };
 }
 
-/** Shows the user why an operation on keys failed, and throws the message again. */
+/** Shows the user why an operation on keys failed, and throws the error again. */
 async function handleErrorWithModal<T>(operation: () => Promise<T>): Promise<T> {
   try {
     return await operation();
@@ -189,8 +189,8 @@ export class KeychainAccess implements KeyItems {
   }
 
   /**
-   * Returns whether the PIN decrypts a stored key, since it is not stored itself. A damaged item looks like
-   * a wrong PIN, so every item is tried.
+   * Returns whether the PIN decrypts a stored key, because the PIN itself is not stored. A damaged item
+   * looks like a wrong PIN, so every item is tried.
    *
    * @throws if there is no item to try
    */

@@ -37,7 +37,7 @@ async function isSignedBy(request: SigningRequest, account: string, accounts: Ac
 
 /**
  * Returns the requester. In a session this is the site that the user has linked, whatever the request says.
- * It is verified only if it was verified at its log-in.
+ * If its identity was proven at the log-in, it stays proven.
  */
 export async function findRequester(
   request: SigningRequest,

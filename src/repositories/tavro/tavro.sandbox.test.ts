@@ -394,7 +394,7 @@ describe('a move', () => {
     },
   );
 
-  test('to the C-Chain costs what was confirmed, and a higher price is confirmed again', async () => {
+  test('to the C-Chain costs what was confirmed, and a higher price must be confirmed again', async () => {
     const { set, leave, balances } = await open(theo.secret);
     const { transaction } = set;
     const { arrive, importFee } = await leave('X', 'C', COIN);

@@ -198,8 +198,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   /**
-   * Returns the payment, unless it was already accepted. If a node lags, a second payment gets the same
-   * bytes as the first one, and would be reported as sent.
+   * Returns the payment, or throws if its transaction was already accepted. If a node lags, a second payment
+   * gets the same bytes as the first one, and would be reported as sent.
    */
   private paymentUnlessAccepted(tx: SignedTx): SignedPayment<string> {
     if (!this.accepted.has(tx.txID)) return tavroPayment(tx, this.accepted);
