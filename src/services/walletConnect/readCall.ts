@@ -87,8 +87,9 @@ const accountFirst = (account: unknown, content: unknown): [string | undefined, 
  * UTF-8.
  */
 function getSignParamsMessage(given: unknown) {
-  if (typeof given !== 'string' || given.length > MAX_MESSAGE_LENGTH)
+  if (typeof given !== 'string' || given.length > MAX_MESSAGE_LENGTH) {
     throw new UnreadableError('message');
+  }
   if (!isHexBytes(given)) return { message: given, text: given };
   const digits = given.slice(2);
   return { message: hexToBytes(digits), text: decodeUtf8(digits) ?? given };

@@ -7,7 +7,8 @@ import { setAvailableCurrenciesActionCreator } from './actions';
 /** Loads what a US dollar is worth in each currency. */
 export const getAvailableCurrencies = (): StoreOperation<Promise<void>> => async (dispatch) => {
   await runLoad({
-    read: () => readResponse(appService.constants.NORVIX_FOREX_URL, (forms) => forms.currencyRates),
+    read: () =>
+      readResponse(appService.constants.NORVIX_FOREX_URL, ({ currencyRates }) => currencyRates),
     store: (rates) => {
       const hasRates = Object.keys(rates).length > 0;
       if (hasRates) dispatch(setAvailableCurrenciesActionCreator(rates));
