@@ -10,7 +10,7 @@ const { chosenSettings } = require('./scripts/settings');
 
 // Adds to app.json what depends on the settings of the build.
 
-/** @throws if Expo's template has changed, rather than link what must stay out */
+/** @throws if Expo's template has changed, because the build would then contain the unused packages */
 const replaceIn = (call, replacement) => (config) => {
   const { contents } = config.modResults;
   if (!call.test(contents)) throw new Error(`The native project lacks ${call}`);
@@ -39,7 +39,7 @@ const withOwnBackupRules = (config) =>
 
 /**
  * The crash library adds two repositories to every project: jcenter, which no longer exists in
- * Gradle 9, and a private one of its maker. The project's own repositories have all that it needs.
+ * Gradle 9, and a private one of its vendor. The project's own repositories have all that it needs.
  */
 const withoutCrashRepositories = (config) =>
   withDangerousMod(config, [

@@ -1,4 +1,4 @@
-/** Functions that run on the UI thread carry their own source text along, which browsers never use. */
+/** Functions for the UI thread contain their own source code as a string, which browsers never use. */
 module.exports = (api) => {
   const forBrowser = api.caller((caller) => caller?.platform === 'web');
   return {

@@ -3,9 +3,9 @@
 // 90 KB would freeze the wallet for seconds, and again at every start. This replacement takes linear time.
 
 // Matches a whole string, so that digits inside it do not count, or a long number. The closing quote is
-// optional: otherwise each quote of a text that is no JSON would be searched up to the end of the text.
+// optional: otherwise each quote of a text that is not JSON would be searched up to the end of the text.
 const TOKEN = /"[^"\\]*(?:\\[\s\S][^"\\]*)*"?|[\d.eE+-]{16,}/g;
-/** No number on a chain has more digits. */
+/** Longer numbers are parsed as usual, since no number on a chain has so many digits. */
 const MAX_DIGITS = 100;
 
 const isLarge = (token) =>
@@ -20,7 +20,7 @@ function parse(json) {
   );
 }
 
-/** Returns a value that is no JSON unchanged. */
+/** Parses JSON. A string that is not JSON is returned unchanged. */
 export function safeJsonParse(value) {
   if (typeof value !== 'string') throw new Error(`Cannot parse a value of type ${typeof value}`);
   try {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { seeds } from '../sandbox/seeds';
 import { phones, startPhone } from './phone';
 
-test.each(phones)('%s: a log-in outlives a restart', async (os) => {
+test.each(phones)('%s: the user is still logged in after a restart', async (os) => {
   const phone = await startPhone(os);
   // An iPhone shows system menus, whose icons are images of the app or symbols.
   const menu = async () => JSON.stringify((await phone.props('SystemMenu')).rows);

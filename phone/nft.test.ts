@@ -41,35 +41,38 @@ test.each(phones)("%s: a template's image is saved into the app's album", async 
   await phone.props('NFTFullscreenImage');
 });
 
-test.each(phones)('%s: a video follows its player, also one without an end', async (os) => {
-  const phone = await startPhone(os);
-  await phone.logIn(seeds.alice.phrase);
-  await phone.press('NFTs');
-  await phone.press('Harbour Light');
-  await phone.press('Waves');
-  await phone.props('VideoPlayer');
+test.each(phones)(
+  '%s: the video controls follow the player, also without a duration',
+  async (os) => {
+    const phone = await startPhone(os);
+    await phone.logIn(seeds.alice.phrase);
+    await phone.press('NFTs');
+    await phone.press('Harbour Light');
+    await phone.press('Waves');
+    await phone.props('VideoPlayer');
 
-  const video = phone.fake<Video>('video');
-  video.emit('sourceLoad', { duration: Number.POSITIVE_INFINITY, availableVideoTracks: [] });
-  await phone.press('Play');
-  await expect.poll(() => video.newest().playing).toBe(true);
-  video.emit('timeUpdate', { currentTime: 64.5 });
-  await phone.shows('Video-CurrentTime', '1:05');
-  await phone.fire('Position', 'topAccessibilityAction', { actionName: 'increment' });
-  expect(video.newest().currentTime).toBe(0);
-  await phone.press('Full screen');
-  await phone.press('Exit full screen');
-  await phone.press('Pause');
-  await expect.poll(() => video.newest().playing).toBe(false);
+    const video = phone.fake<Video>('video');
+    video.emit('sourceLoad', { duration: Number.POSITIVE_INFINITY, availableVideoTracks: [] });
+    await phone.press('Play');
+    await expect.poll(() => video.newest().playing).toBe(true);
+    video.emit('timeUpdate', { currentTime: 64.5 });
+    await phone.shows('Video-CurrentTime', '1:05');
+    await phone.fire('Position', 'topAccessibilityAction', { actionName: 'increment' });
+    expect(video.newest().currentTime).toBe(0);
+    await phone.press('Full screen');
+    await phone.press('Exit full screen');
+    await phone.press('Pause');
+    await expect.poll(() => video.newest().playing).toBe(false);
 
-  // The system can play and pause the video as well.
-  video.emit('playingChange', { isPlaying: true });
-  await phone.props('Pause');
-  video.emit('playingChange', { isPlaying: false });
-  video.newest().currentTime = 64.5;
-  video.emit('playToEnd');
-  await phone.press('Play');
-  await expect.poll(() => video.newest()).toMatchObject({ playing: true, currentTime: 0 });
-  video.emit('statusChange', { status: 'error' });
-  await phone.props('Video-Broken');
-});
+    // The system can play and pause the video as well.
+    video.emit('playingChange', { isPlaying: true });
+    await phone.props('Pause');
+    video.emit('playingChange', { isPlaying: false });
+    video.newest().currentTime = 64.5;
+    video.emit('playToEnd');
+    await phone.press('Play');
+    await expect.poll(() => video.newest()).toMatchObject({ playing: true, currentTime: 0 });
+    video.emit('statusChange', { status: 'error' });
+    await phone.props('Video-Broken');
+  },
+);

@@ -11,7 +11,7 @@ test.each([
   ['src/hooks/a.ts', "import * as files from 'expo-file-system/legacy';", 'only src/platform'],
   ['src/screens/a/A.tsx', "import { Text, View } from 'react-native';", 'import Text from'],
   ['src/utils/a.ts', '', 'no layer'],
-])('%s may not say %j', (file, source, rule) => {
+])('%s must not contain %j', (file, source, rule) => {
   expect(borderViolations(file, source)).toEqual([expect.stringContaining(rule)]);
 });
 
@@ -20,6 +20,6 @@ test.each([
   ['src/platform/a.ts', "import * as files from 'expo-file-system';"],
   ['src/components/A.tsx', "import { type Text, TextInput } from 'react-native';"],
   ['src/lib/a.test.ts', "import { seeds } from '../../sandbox/seeds';"],
-])('%s may say %j', (file, source) => {
+])('%s may contain %j', (file, source) => {
   expect(borderViolations(file, source)).toEqual([]);
 });

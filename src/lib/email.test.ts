@@ -9,7 +9,7 @@ test.each([
   String.raw`"a.@\"\ b"@a.b`,
   'a@[10.0.0.255]',
   'a@[1.2.3.v6:x]',
-])('%s is an address', (text) => expect(isEmailValid(text)).toBe(true));
+])('%s is an e-mail address', (text) => expect(isEmailValid(text)).toBe(true));
 
 test.each([
   'a@b',
@@ -25,7 +25,7 @@ test.each([
   'a@[1.2.3]',
   'a@[1.2.3.256]',
   'a@[1.2.3.04]',
-])('%j is none', (text) => expect(isEmailValid(text)).toBe(false));
+])('%j is not an e-mail address', (text) => expect(isEmailValid(text)).toBe(false));
 
 test('a code has six digits', () => {
   const codes = ['012345', '12345', '1234567', '12345a', ''];

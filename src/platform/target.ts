@@ -5,7 +5,7 @@ export type Target = 'android' | 'ios' | 'web';
 /** The product that the user sees. Every product decision depends on this, never on `Platform.OS`. */
 export const target: Target = Platform.OS === 'ios' ? 'ios' : 'android';
 
-/** This decides mechanics only, such as wheel, hover and keyboard focus. */
+/** Use this only for technical differences, such as the mouse wheel, hover and keyboard focus. */
 export const inBrowser: boolean = false;
 
 /** The API level is 0 on other systems. */

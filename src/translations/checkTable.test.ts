@@ -27,7 +27,7 @@ test.each(languagesList)('$name has a sound table', async ({ code }) => {
   expect(countTexts(table)).toEqual({ listed, inEnglish });
 });
 
-test('a table with faults is told each of them', () => {
+test('every fault of a table is reported', () => {
   const { item_plural, dex, ...rest } = en;
   const table = {
     ...rest,

@@ -1,4 +1,4 @@
-// The types of responses stand where the responses are read.
+// The types of service responses are defined beside the code that reads them.
 export type {
   Authorizer as AuthorizerEntry,
   ChainAccount,

@@ -4,7 +4,7 @@ import { CURRENCIES_INFO } from '@/types/currencies';
 import { type Amount, CURRENCY_DECIMAL_PLACES, toDecimal } from './values';
 
 // This is how the app formats amounts: 1,234.5 NVX, $1,234.50, 12.50 CHF, $0.00012, $1.23M. Token
-// amounts are cut off, so that nobody believes to own more than they do; money values are rounded.
+// amounts are cut off, so that they never look larger than they are; money values are rounded.
 
 interface NumberFormat {
   thousandSeparated?: boolean;

@@ -1,6 +1,6 @@
 import { PixelRatio } from 'react-native';
 
-/** Nobody sees more pixels per point, but they would make the download larger. */
+/** More pixels per point are not visible, and would make the download larger. */
 const MAX_DENSITY = 3;
 
 /** Returns how many pixels wide an image must be to look sharp at this width in points. */

@@ -2,7 +2,10 @@ import type { Vault } from './vault';
 
 const unsupported = () => Promise.reject(new Error('Unsupported platform'));
 
-/** Keeps secrets only until the page is closed. It never asks the owner to confirm, because they have typed the secret on this page. */
+/**
+ * Keeps secrets only until the page is closed. Reading one needs no confirmation, because the owner has
+ * typed it on this page.
+ */
 export function memoryVault(): Vault {
   const items = new Map<string, string>();
   return {
