@@ -155,7 +155,7 @@ test('the bridge is closed in New York', async ({ page, sandbox }) => {
   await expect(flow.segment('NVX Network')).toBeChecked();
 });
 
-test('an account that is found late is no recipient on the chain that was chosen since', async ({
+test('an account that is found late is not used as the recipient on a chain chosen meanwhile', async ({
   page,
   sandbox,
 }) => {

@@ -172,7 +172,7 @@ test.describe('without a PIN', () => {
     expect(await sent()).toHaveLength(3);
   });
 
-  test('going back loses the memo, and that is no reason to pay twice', async ({
+  test('going back loses the memo, but does not cause a second payment', async ({
     page,
     sandbox,
     errors,

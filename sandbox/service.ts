@@ -7,7 +7,7 @@ export interface ServiceRequest {
   path: string;
   query: URLSearchParams;
   headers: Record<string, string | string[] | undefined>;
-  /** The parsed JSON body; a string if it is no JSON; undefined if it is empty. */
+  /** The parsed JSON body; a string if it is not JSON; undefined if it is empty. */
   body: unknown;
   /** The raw body. */
   bytes: Uint8Array;

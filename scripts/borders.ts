@@ -91,7 +91,7 @@ export function borderViolations(file: string, source: string): string[] {
   if (/\.test\.tsx?$/.test(file)) return [];
   if (layerOf(file) < 0) {
     const isInFolder = file.split('/').length > 2;
-    return isInFolder ? [`${file}: its folder is no layer of scripts/borders.ts`] : [];
+    return isInFolder ? [`${file}: its folder is not a layer of scripts/borders.ts`] : [];
   }
   return [...source.matchAll(importPattern)].flatMap(({ groups = {}, index }) => {
     const module = groups.module ?? groups.called ?? '';

@@ -58,7 +58,7 @@ export async function installBrowser() {
   if (browser && isProgram(browser)) return true;
   console.error(
     browser
-      ? `CHROMIUM names ${browser}, which is no program.`
+      ? `CHROMIUM names ${browser}, which is not a program.`
       : `The browser tests need Chromium or Chrome. Looked for ${browserNames.join(', ')} on the PATH.`,
   );
   console.error('Install one (Debian: apt-get install chromium), or set CHROMIUM to its path.');

@@ -6,7 +6,7 @@ export const NAME_LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
  * searched by it, and scopes are named by it, because a name that consists of digits would be read as a
  * number.
  *
- * @throws if the string is no name, since the number of a similar name would find another account
+ * @throws if the string is not a name, since the number of a similar name would find another account
  */
 export function encodeName(name: string): string {
   if (!/^[.1-5a-z]{0,12}[.1-5a-j]?$/.test(name)) throw new Error(`"${name}" is no account name`);

@@ -87,7 +87,7 @@ test.each([
   expect(Transaction.from(raw)).toMatchObject({ from: ADDRESS, chainId: 10n, hash, ...expected });
 });
 
-test.each(['', '1.5', '-1', '1e18', 2 ** 60])('"%s" is no value to be signed', async (value) => {
+test.each(['', '1.5', '-1', '1e18', 2 ** 60])('refuses to sign the value "%s"', async (value) => {
   const signing = walletWith(london).signTransaction({ to: ADDRESS, value });
   await expect(signing).rejects.toThrow('no whole number');
 });

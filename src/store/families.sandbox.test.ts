@@ -181,7 +181,7 @@ test('what arrives late from the old derivation path does not show under the new
   expect([amounts(), before]).toEqual(Array(2).fill(['0', '0', '0']));
 });
 
-test('a wallet that is chosen again while it opens is no failure to tell of', async () => {
+test('choosing a wallet again while it opens only cancels the first attempt', async () => {
   await (await start('tavro')).stop();
   const set = await RepositoriesTavro.initialize();
   const choose = () => set.initWallet({ keyOrPhrase: tavroSeeds.tara.secret });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { historyResponse, parseResponse, utxosResponse } from './responses';
 
-test('an unreadable row is omitted, and only unreadable rows are no empty history', () => {
+test('an unreadable row is omitted, but a history of only unreadable rows is an error', () => {
   const read = (...transactions: unknown[]) => parseResponse(historyResponse, { transactions });
   const row = { txType: 'BaseTx', txHash: 'a' };
   expect(read(null, row).transactions).toEqual([row]);
@@ -9,7 +9,7 @@ test('an unreadable row is omitted, and only unreadable rows are no empty histor
   expect(() => read(null, { txHash: 7 })).toThrow('cannot be read');
 });
 
-test('rows that are no bytes are no empty wallet, but an output of an unknown kind is no fault', () => {
+test('outputs that are not bytes are an error, but outputs of an unknown kind are ignored', () => {
   const read = (...utxos: unknown[]) => parseResponse(utxosResponse, { utxos, used: [] });
   expect(() => read({}, 'no hex')).toThrow('cannot be read');
   expect(read('ffff').utxos).toEqual([]);

@@ -117,7 +117,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     );
   }
 
-  // A row without a handler is no disabled button, which would disable the buttons inside it for
+  // A row without a handler is a plain view. A disabled button would also disable the buttons inside it for
   // screen readers.
   const Area = onPressHandler ? PressArea : View;
   const pressProps = onPressHandler && {

@@ -59,7 +59,7 @@ function parse(text: string): BN {
     try {
       return new BN(text, base);
     } catch {
-      // The text is no number in this base.
+      // The text is not a number in this base.
     }
   }
   return ZERO_BN;

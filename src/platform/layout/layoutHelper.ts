@@ -7,7 +7,7 @@ export const MAX_WEB_WIDTH = 500;
 const STATUSBAR_DEFAULT_HEIGHT = 20;
 /** The top inset is 44 to 50 with a notch, and 59 or more with a Dynamic Island. */
 const MAX_NOTCH_INSET = 54;
-/** The inset of an island includes this gap below it, which is no part of the status bar. */
+/** The inset of an island includes this gap below it, which is not part of the status bar. */
 const ISLAND_GAP = 10;
 
 /** Classifies the device once, at the start, and chooses between two values by that class. */

@@ -6,7 +6,7 @@ export const shareInBrowser: Share = async ({ url, message }) => {
   try {
     await navigator.share({ title: message, url });
   } catch (error) {
-    // The user has closed the sheet without a choice, which is no failure.
+    // The user has closed the sheet without a choice, which is not a failure.
     if (!(error instanceof DOMException && error.name === 'AbortError')) throw error;
   }
   return true;

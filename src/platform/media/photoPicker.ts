@@ -4,7 +4,7 @@ import { fitWithin } from './fitWithin';
  * Lets the user choose a photo, and returns it as a small JPEG file in base64, or undefined if none was
  * chosen. The photo is encoded anew, so that the place and time in the original stay on the device.
  *
- * @throws when the file is no image that the device can read
+ * @throws when the file is not an image that the device can read
  */
 export type PickPhoto = (options: {
   /** The length of the longer side in pixels. */

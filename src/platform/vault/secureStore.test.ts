@@ -199,13 +199,16 @@ describe('what can go wrong beneath the secure store', () => {
     expect(new Set(parts).size).toBe(6);
   });
 
-  test.each(['{', '{}', '[1]', ''])('a damaged list (%j) is no empty one', async (damaged) => {
-    const store = secureStoreOn(memory, { service });
-    await memory.write('keys', damaged);
-    await expect(store.getAllKeys()).rejects.toThrow('The list of stored keys is damaged');
-    await expect(store.setItem(key, 'secret')).rejects.toThrow();
-    expect(await store.hasItem(key)).toBe(false);
-  });
+  test.each(['{', '{}', '[1]', ''])(
+    'a damaged list (%j) is not read as an empty one',
+    async (damaged) => {
+      const store = secureStoreOn(memory, { service });
+      await memory.write('keys', damaged);
+      await expect(store.getAllKeys()).rejects.toThrow('The list of stored keys is damaged');
+      await expect(store.setItem(key, 'secret')).rejects.toThrow();
+      expect(await store.hasItem(key)).toBe(false);
+    },
+  );
 
   test('an item that was not stored is neither reported nor listed, and blocks no later one', async () => {
     const write = vi.spyOn(memory, 'write').mockResolvedValueOnce();

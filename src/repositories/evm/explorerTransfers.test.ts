@@ -108,7 +108,7 @@ test("a stranger's strings are cleaned and cut, in balances and in the history",
   expect(tokenTransfersPage.parse({ items }).items).toMatchObject([{ token: clean }]);
 });
 
-test("only unreadable rows are no empty list, but a stranger's invalid token hides no coins", () => {
+test('a list of only unreadable rows is an error, but invalid tokens are only omitted', () => {
   const token = { address_hash: `0x${'12'.repeat(20)}`, type: 'ERC-20', symbol: 'USDC' };
   for (const odd of [null, { token, value: '-7' }, { token: { type: 'ERC-20' }, value: '7' }]) {
     expect(erc20Balances.safeParse([odd, { token: { type: 'ERC-721' } }]).success).toBe(false);

@@ -95,7 +95,7 @@ test('a phrase and the three formats of its key open one address, without the ne
 
 test.each([
   ['opens the wallet', seeds.alice.phrase, [[]], alice],
-  ['logs out when the stored key is no key', 'not a key', [[], [true]], ''],
+  ['logs out when the stored key is invalid', 'not a key', [[], [true]], ''],
 ])('a start on Android makes way for the PIN, then %s', async (_, secret, calls, address) => {
   await open();
   const set = new RepositoriesEVM();
@@ -382,12 +382,15 @@ describe('one press, one payment', () => {
     expect(await balance(nora, 'TICKET')).toBe(1n);
   });
 
-  test.each([true, false])('a copy that is refused is no failure (mined: %s)', async (isMined) => {
-    const { transaction } = await open();
-    await node('evm_setAutomine', isMined);
-    intercept('eth_sendRawTransaction', (passOn) => passOn().then(passOn));
-    await Promise.all([transaction.sendToken(coin('1')), transaction.sendToken(coin('1'))]);
-    await node('evm_mine');
-    expect(await balance(nora)).toBe(ETHER);
-  });
+  test.each([true, false])(
+    'a refused second broadcast is not a failure (mined: %s)',
+    async (isMined) => {
+      const { transaction } = await open();
+      await node('evm_setAutomine', isMined);
+      intercept('eth_sendRawTransaction', (passOn) => passOn().then(passOn));
+      await Promise.all([transaction.sendToken(coin('1')), transaction.sendToken(coin('1'))]);
+      await node('evm_mine');
+      expect(await balance(nora)).toBe(ETHER);
+    },
+  );
 });

@@ -195,13 +195,16 @@ describe('terms of service', () => {
     expect(await account.isTermsOfServiceAccepted('alice')).toBe(isAccepted);
   });
 
-  test.each(['{"privacyPolicy":true}', '<html></html>'])('%s is no response', async (body) => {
-    await control.fault('norvix/identity/*', { body });
-    await expect(account.isTermsOfServiceAccepted('alice')).rejects.toThrow(
-      'Unable to process the response from the server',
-    );
-    await expect(account.getAuthToken(auth)).rejects.toThrow();
-  });
+  test.each(['{"privacyPolicy":true}', '<html></html>'])(
+    '%s is an invalid response',
+    async (body) => {
+      await control.fault('norvix/identity/*', { body });
+      await expect(account.isTermsOfServiceAccepted('alice')).rejects.toThrow(
+        'Unable to process the response from the server',
+      );
+      await expect(account.getAuthToken(auth)).rejects.toThrow();
+    },
+  );
 });
 
 test('the key pair behind a phrase or a key', () => {

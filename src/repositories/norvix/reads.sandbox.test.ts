@@ -213,11 +213,14 @@ describe('NFTs', () => {
     );
   });
 
-  test.each([null, 0])('an account that holds %j of them is no outage', async (assets) => {
-    const body = JSON.stringify({ data: { collections: [], templates: [], assets } });
-    await control.fault('norvix/atomic/*', { body });
-    expect(await set.nft.getCollections('nora')).toMatchObject({ collections: [], assets: '0' });
-  });
+  test.each([null, 0])(
+    'an account that holds %j of them is not reported as an outage',
+    async (assets) => {
+      const body = JSON.stringify({ data: { collections: [], templates: [], assets } });
+      await control.fault('norvix/atomic/*', { body });
+      expect(await set.nft.getCollections('nora')).toMatchObject({ collections: [], assets: '0' });
+    },
+  );
 
   test('an unreadable row leaves a gap in its page, and only unreadable rows are an outage', async () => {
     const serve = (data: unknown) =>

@@ -96,7 +96,7 @@ async function withdraw(transaction: Transactions, address = 'GABC', amount = '3
   return transaction.sendWithdrawal(withCoin, quote?.quoteId ?? '');
 }
 
-test('a withdrawal is paid once under two quotes, and a polite refusal is none', async () => {
+test('a withdrawal is paid once under two quotes, and a refusal with status 200 pays nothing', async () => {
   const { transaction } = await start();
   const press = () => withdraw(transaction);
   for (const body of ['{"error":"Closed"}', '{"success":false,"message":"Closed"}']) {
@@ -113,7 +113,7 @@ test('a withdrawal is paid once under two quotes, and a polite refusal is none',
 test.each([
   ['the histories lag', [2, 3], 60, 'unknown'],
   ['all nodes lag a little', [1, 2, 3], 8, 'sent'],
-])('a refusal is no proof while %s', async (_, nodes, blocks, told) => {
+])('a refusal does not prove a failure while %s', async (_, nodes, blocks, told) => {
   const { transaction } = await start();
   for (const node of nodes) await control.world('norvix.lag', 'norvix', node, blocks);
   await control.fault(WRAP_SERVER, { path: '/withdraw', twice: true, times: 1 });
@@ -217,7 +217,7 @@ test.each([
   ['is known', '100', '200', 'sent'],
   // The first press only reports that the old claim has succeeded.
   ['is not known yet', '1000', '1000', 'paid earlier'],
-])('the next claim is no response to a lost one, when that one %s', async (_, ...row) => {
+])('a new claim is not mistaken for a lost one that %s', async (_, ...row) => {
   const [before, now, told] = row;
   const { transaction } = await start();
   const claimed = async () =>

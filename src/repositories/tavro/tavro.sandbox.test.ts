@@ -104,7 +104,7 @@ const relist = ({ utxos }: Listing, change: (output: Output) => object) => ({
 });
 
 describe('opening', () => {
-  test('a phrase finds its funds; locked and staked ones are no balance', async () => {
+  test('a phrase finds its funds; the balance excludes locked and staked ones', async () => {
     const { set, balances } = await open(tara.secret);
     expect(await balances()).toMatchObject({ X: 500n * COIN, C: 45n * COIN * COIN });
     expect(await set.staking.getStakedBalance()).toBe(String(250n * COIN));

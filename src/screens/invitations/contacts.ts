@@ -18,8 +18,7 @@ export const getContactBackgroundStyle = (id: string) => ({
 });
 
 /**
- * Returns the first letters of both names. They are taken by code points, because half of an emoji
- * is no letter.
+ * Returns the first letters of both names. They are taken by code points, so that no emoji is cut in half.
  */
 export const getContactInitials = ({ givenName = '', familyName = '' }: InviteContact): string =>
   [givenName, familyName]

@@ -129,7 +129,7 @@ test('only a well-formed snapshot of this visit and of the page counts', async (
     'no payload': [text({ payload: undefined })],
     'an account that is null': [text({ payload: { accounts: [null] } })],
     'a chain without a list': [having({ ethereum: '0x1' })],
-    'a tag that is no string': [having({ norvix: [{ address: 'a', tag: {} }] })],
+    'a tag that is not a string': [having({ norvix: [{ address: 'a', tag: {} }] })],
     'a huge tag': [having({ norvix: [{ address: 'a', tag: 'a'.repeat(1000) }] })],
     'countless accounts': [having({ norvix: Array(6000).fill({ address: 'a' }) })],
     'countless chains': [having({ ...Array(100).fill([]) })],

@@ -9,7 +9,7 @@ import { isMnemonicPhrase, Mnemonic } from './mnemonic';
 import { norvixKeyPair, parseNorvixPrivateKey } from './norvixKeys';
 
 // Converts a private key between the formats of the three families. All functions throw if the
-// string is no key: an address that is read as a key would open a wallet that anybody can empty.
+// string is not a key: an address that is read as a key would open a wallet that anybody can empty.
 
 export const convertNorvixToTavroPvtKey = (key: string): string => toTavro(fromNorvix(key));
 export const convertEVMToTavroPvtKey = (key: string): string => toTavro(fromEVM(key));

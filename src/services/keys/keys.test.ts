@@ -87,7 +87,7 @@ test.each([
   ['Norvix: a key of another curve', convertNorvixToEVMPvtKey, ofAnotherCurve],
   ['Norvix: a public key', convertNorvixToEVMPvtKey, dev.publicKey],
   ['nothing', convertNorvixToTavroPvtKey, ''],
-])('refuses what is no key, without repeating it. %s', (_, convert, text) => {
+])('refuses an invalid key without repeating it in the message. %s', (_, convert, text) => {
   let message: string | undefined;
   try {
     convert(text);

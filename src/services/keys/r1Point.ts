@@ -13,7 +13,7 @@ const R1 = {
 };
 
 /**
- * Returns the compressed public key on the curve R1. @throws if the secret is no key of that curve
+ * Returns the compressed public key on the curve R1. @throws if the secret is not a key of that curve
  */
 export const r1Point = (secret: Uint8Array): Uint8Array =>
   weierstrass(R1).BASE.multiply(bytesToNumberBE(secret)).toBytes();

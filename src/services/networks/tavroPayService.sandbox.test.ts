@@ -52,7 +52,7 @@ test.each([
     },
     { groupId: 7, supported: ['tavro'] },
   ],
-  ['a response that is no list', { body: '{"error":"down"}' }, {}],
+  ['a response that is not a list', { body: '{"error":"down"}' }, {}],
   ['half a response', { truncate: true }, {}],
   ['a failure', { status: 503 }, {}],
 ])(

@@ -74,7 +74,7 @@ test('a secret that the list of stored keys lacks is listed when it is typed aga
   expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
 });
 
-test('an account whose key opens no wallet here is no sign of a bad connection', async () => {
+test('an account whose key opens no wallet here is not reported as a connection problem', async () => {
   const key = 'PUB_R1_74VGSCeFhnMPyQ8PZhGxm9wUHCZHCAkriZqnwUCCWk5jaVauW3';
   const accounts = JSON.stringify([{ actor: 'alice', permission: 'active', keys: [key] }]);
   for (const item of [EStoreKeys.AuthSequence, EStoreKeys.AuthSequenceTestnet]) {

@@ -6,7 +6,7 @@ import { configureStore } from '../configureStore';
 import { goLive } from '../selectors/testState';
 import { getRecentRecipients } from './operations';
 
-test("a Tavro wallet's own addresses are no recent recipients, however they were written", async () => {
+test("a Tavro wallet's own addresses are never recent recipients, however they are written", async () => {
   goLive('tavro');
   onTestFinished(() => AsyncWrapperStorage.removeItem('recentRecipients'));
   const address = { getAllAddresses: () => ['0xAbC', 'P-tavro1own'] };

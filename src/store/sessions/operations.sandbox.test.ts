@@ -195,7 +195,7 @@ test("no node's ABI disguises a transfer or a change of permissions, or hangs th
   await expect(ask('anytoken', 'hidden', payment.slice(0, 34))).rejects.toThrow('cannot show');
 });
 
-test('a proposal is no way around the forbidden actions, and an approval keeps its hash', async () => {
+test('a proposal cannot contain forbidden actions, and an approval keeps its hash', async () => {
   const { site, open } = await start();
   const level = { actor: 'alice', permission: 'active' };
   const call = (account: string, name: string, data: Record<string, unknown>) =>

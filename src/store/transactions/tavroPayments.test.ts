@@ -27,7 +27,7 @@ function moveFromPToX() {
   return { ...transaction, store, press: () => store.dispatch(move) };
 }
 
-test('after a failed import the next press only imports, and finding nothing is no arrival', async () => {
+test('after a failed import the next press only imports, and no coins found is not a success', async () => {
   const { exportFromPChain, importToXChain, press } = moveFromPToX();
   importToXChain.mockRejectedValueOnce(new NothingToImportError());
   importToXChain.mockRejectedValueOnce(new NothingToImportError());

@@ -38,7 +38,7 @@ export function Video({ uri, paused = true, muted = false, ref, ...video }: Vide
   });
   useEventListener(player, 'playingChange', ({ isPlaying }) => {
     if (isPlaying) video.onPlay?.();
-    // The player also reports a stop while it buffers, which is no pause.
+    // The player also reports a stop while it buffers, which is not a pause.
     else if (player.status === 'readyToPlay') video.onPause?.();
   });
   useEventListener(player, 'timeUpdate', ({ currentTime }) => video.onProgress?.(currentTime));

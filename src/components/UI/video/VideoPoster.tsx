@@ -13,7 +13,7 @@ interface Props {
 
 /**
  * The first frame of a video with a play symbol. A video that fails to load shows only the symbol. This
- * is no part of `VideoWithPreloader`, so that lists need not load the code of a player's controls.
+ * is not part of `VideoWithPreloader`, so that lists need not load the code of a player's controls.
  */
 export function VideoPoster({ uri, style }: Props) {
   const [loaded, setLoaded] = useState<string>();

@@ -36,7 +36,7 @@ test('a phrase gives one key: that of the Norvix chain, where the phrase is from
   expect(evm.getPrivateKeyFromMnemonic(tavroPhrase)).toBe(evm.parseKeyToWalletType(tavroKey));
 });
 
-test('what is no phrase, or one with a mistake, gives no key', () => {
+test('an invalid or mistyped phrase gives no key', () => {
   const elevenWords = phraseOf(11, 'about');
   const mistyped = phraseOf(12, 'abandon');
   expect(evm.parseKeyToWalletType(elevenWords)).toBe(elevenWords);
