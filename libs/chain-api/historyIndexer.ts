@@ -43,9 +43,9 @@ export class HistoryIndexer {
 
   /** Returns the response to a call of the indexer's API. */
   async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
-    const reply = await request(urlBuilder((await this.url) + path, undefined, query));
-    const json = parseJson(quoteAmounts(reply.text));
-    if (!reply.ok) throw new RpcError(json);
+    const response = await request(urlBuilder((await this.url) + path, undefined, query));
+    const json = parseJson(quoteAmounts(response.text));
+    if (!response.ok) throw new RpcError(json);
     return json as T | undefined;
   }
 

@@ -18,9 +18,9 @@ const JSON_HEADERS: HeaderSet = { 'Content-Type': 'application/json' };
  * @throws RpcError if the service refused or did not respond
  */
 export async function http<T>({ path, method, body, headers = JSON_HEADERS }: HttpRequest) {
-  const reply = await request(path, { method, body, headers });
-  const json = parseJson(reply.text);
-  if (!reply.ok) throw new RpcError(json, reply.status);
+  const response = await request(path, { method, body, headers });
+  const json = parseJson(response.text);
+  if (!response.ok) throw new RpcError(json, response.status);
   return json as T | undefined;
 }
 

@@ -133,10 +133,14 @@ export const forgetFailedNodes = (): void => failures.clear();
 async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
   // Nodes read JSON whatever the content type, and with this one browsers send no preflight request.
   const headers = { 'Content-Type': 'text/plain' };
-  const reply = await request(node + path, { method: 'POST', headers, body: JSON.stringify(body) });
-  const json = parseJson(reply.text);
-  if (reply.ok && isObject(json)) return json as T;
-  throw new RpcError(json, reply.status);
+  const response = await request(node + path, {
+    method: 'POST',
+    headers,
+    body: JSON.stringify(body),
+  });
+  const json = parseJson(response.text);
+  if (response.ok && isObject(json)) return json as T;
+  throw new RpcError(json, response.status);
 }
 
 /** Returns a check. A response without its list does not come from a node. */

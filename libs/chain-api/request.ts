@@ -1,20 +1,14 @@
-import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
+import { fetchWithTimeout, type TextResponse } from '@libs/http/fetchWithTimeout';
 import { RpcError } from './rpcError';
 
 const TIMEOUT_MS = 10_000;
-
-export interface Reply {
-  ok: boolean;
-  status: number;
-  text: string;
-}
 
 /**
  * Sends one HTTP request. It ends after 10 seconds, even if the body is incomplete.
  *
  * @throws RpcError if there is no complete response
  */
-export async function request(url: string, init: RequestInit = {}): Promise<Reply> {
+export async function request(url: string, init: RequestInit = {}): Promise<TextResponse> {
   try {
     return await fetchWithTimeout(url, { ...init, timeout: TIMEOUT_MS });
   } catch (error) {
