@@ -101,7 +101,7 @@ test('EVM: a coin from the markets is sent, and stands in its history', async ({
   await expect(page.getByText('STEP 1 OF 2')).toBeVisible();
 });
 
-test('Tavro: payments and both halves of a move, also after a restart', async ({
+test('Tavro: payments and both halves of a move, even after a restart', async ({
   page,
   sandbox,
   errors,

@@ -60,7 +60,7 @@ test('deposit addresses need one PIN, and are the same after a restart', async (
   expect((await sandbox.requests()).map(({ path }) => path)).toContain('/address/generate');
 });
 
-test('a withdrawal reaches the bridge, also after its first quote has run out', async ({
+test('a withdrawal reaches the bridge, even after its first quote has run out', async ({
   page,
   sandbox,
   errors,

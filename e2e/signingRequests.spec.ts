@@ -33,7 +33,7 @@ async function paymentsWith(sandbox: SandboxControl, memo: string) {
   return history.filter(({ data }) => data.memo === memo);
 }
 
-test('a site logs in, is paid over its session, also after a restart, and is removed', async ({
+test('a site logs in, is paid over its session, even after a restart, and is removed', async ({
   page,
   site,
   sandbox,

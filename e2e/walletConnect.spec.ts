@@ -268,7 +268,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await expect(approval).rejects.toMatchObject({ code: 5002 });
   });
 
-  test('a double press pays once, also when the relay and the app go down before the site hears of it', async ({
+  test('a double press pays once, even when the relay and the app go down before the site hears of it', async ({
     page,
     openSite,
     sandbox,

@@ -42,7 +42,7 @@ test.each(phones)("%s: a template's image is saved into the app's album", async 
 });
 
 test.each(phones)(
-  '%s: the video controls follow the player, also without a duration',
+  '%s: the video controls follow the player, even without a duration',
   async (os) => {
     const phone = await startPhone(os);
     await phone.logIn(seeds.alice.phrase);

@@ -23,7 +23,7 @@ test.each(phones)('%s: a payment is signed with the stored key and arrives', asy
   expect(last).toMatchObject({ data: { quantity: '7.0000 NVX', memo: 'für dich' } });
 });
 
-test('a payment ends with its PIN screen when Android builds the screen anew', async () => {
+test('a payment ends with its PIN screen when Android rebuilds the screen', async () => {
   const phone = await startPhone('android');
   await phone.logIn(seeds.alice.phrase);
   await confirmSevenForNora(phone);

@@ -5,7 +5,7 @@ import { seeds } from '../sandbox/seeds';
 import { logInOn } from './otherNetworks';
 import { phones, startPhone } from './phone';
 
-test.each(phones)('%s: a site pairs and gets signatures, also after a restart', async (os) => {
+test.each(phones)('%s: a site pairs and gets signatures, even after a restart', async (os) => {
   const phone = await startPhone(os);
   const unlock = () => os === 'android' && phone.enterPin();
   const metadata = { redirect: { native: 'bakery://back' } };

@@ -95,7 +95,7 @@ export class TavroNetwork {
     return result;
   }
 
-  /** Returns the transaction's id, also if it has been accepted before. @throws NodeRefusal */
+  /** Returns the transaction's id, even if it has been accepted before. @throws NodeRefusal */
   submit(chain: Chain, bytes: Uint8Array): Promise<string> {
     const txID = txIDOf(bytes);
     const key = `${chain} ${txID}`;

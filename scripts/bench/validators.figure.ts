@@ -40,7 +40,7 @@ export default async function validators(): Promise<Figure> {
     const { responseEnd } = refresh.timing();
     if (responseEnd < 0 || responseEnd > 3500) throw new Error('The new list came too late.');
     return {
-      name: '2,000 validators scroll while they are searched, read anew and sorted',
+      name: '2,000 validators scroll while they are searched, reloaded and sorted',
       value,
       unit: 'frames a second',
       beside: { name: 'an empty page', value: still },

@@ -13,7 +13,7 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 
-test('a throttled function drops calls that come too early, also after a failure', () => {
+test('a throttled function drops calls that come too early, even after a failure', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ name }) =>

@@ -22,7 +22,7 @@ interface Pull {
 const TOUCH_SLOP = 6;
 
 /**
- * Creates a gesture that pulls something down by finger or mouse, also from within a list that is
+ * Creates a gesture that pulls something down by finger or mouse, even from within a list that is
  * at its top. The functions must be worklets.
  */
 export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) {

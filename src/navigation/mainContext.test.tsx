@@ -15,7 +15,7 @@ function Row() {
   return <BaseAction title="Transfer" onPressHandler={() => dispatch(next)} />;
 }
 
-test("an action's row shows a spinner while the avatars load, also after its request has ended", () => {
+test("an action's row shows a spinner while the avatars load, even after its request has ended", () => {
   render(
     <MainContextProvider openSigningRequestModal={() => {}}>
       <Row />

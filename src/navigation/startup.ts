@@ -23,14 +23,14 @@ import { WALLET_TYPES } from '@/types/contractNames';
 import { rootScreens } from './rootScreens';
 import { webInitialRoute } from './webInitialRoute';
 
-/** What a log-out or a switch of the network asks of the start that follows it. */
+/** The account and the route with which the app must start after a log-out or a switch of the network. */
 export interface Pending {
   /** The account to sign in to. */
   actor?: string;
   route?: AppInitState['initialRoute'];
 }
 
-/** The time in which the first screen has the device to itself. */
+/** Code that is not needed yet loads only after this time, so that it does not delay the first screen. */
 export const IDLE_MS = 500;
 
 let earlyStart: Promise<AppInitState> | undefined;
@@ -38,7 +38,7 @@ let earlyStart: Promise<AppInitState> | undefined;
 /** Starts the app before anything is rendered, so that data and scripts load meanwhile. */
 export function startEarly(): void {
   earlyStart = initApp({});
-  // Whoever awaits the start reports its failure.
+  // The caller of `takeEarlyStart` reports a failure. This only prevents an unhandled rejection.
   earlyStart.catch(() => {});
 }
 
@@ -93,7 +93,7 @@ const reportMissing = (error: unknown): void =>
 /**
  * Signs the account out if its key is missing. A phone can lose its key store and keep the saved
  * state: the account could sign nothing then, and with no key to test a PIN on, anybody could
- * choose one. A key list that cannot be read proves nothing.
+ * choose one. If the list of keys cannot be read, the account stays signed in.
  */
 async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void> {
   const auth = currentAuthSelector(getState());

@@ -148,7 +148,7 @@ describe('balances and prices', () => {
     expect(getState().tokens.assets).toBe(assets);
   });
 
-  test('that cannot be read are told at once, also while the other one takes its time', async () => {
+  test('that cannot be read are told at once, even while the other one takes its time', async () => {
     const tokens = {
       fetchAllTokens: () => later().response,
       getAccountAssets: () => Promise.reject(new Error('down')),

@@ -11,7 +11,7 @@ import { deserializeSlice, type SavedSlice, serializeSlice } from './serializeSl
 import type { RootState } from './state';
 
 /**
- * The slices that are saved, all in one storage item. The others start empty and are loaded anew.
+ * The slices that are saved, all in one storage item. The others start empty and are loaded again.
  */
 export const rootPersistConfig = {
   key: EStoreKeys.PersistKey,
@@ -83,7 +83,7 @@ function createItemWriter(): (state: RootState, network: ChainName) => string {
     const slices = whitelist.map((name): SliceJson => [name, toJson(state, name)]);
     const item = buildItem(network, slices);
     if (item.length <= MAX_ITEM_LENGTH) return item;
-    // Histories grow without limit, and they are loaded anew whenever they are shown.
+    // Histories grow without limit, and they are loaded again whenever they are shown.
     const withoutHistories = slices.filter(([name]) => name !== 'assetsTransfers');
     const shorter = buildItem(network, withoutHistories);
     return shorter.length <= MAX_ITEM_LENGTH

@@ -9,7 +9,7 @@ test.each([
   expect(getAvatarSource(avatar)).toEqual({ uri: `data:image/${data}` });
 });
 
-test('a URL stays as it is, also when it holds the signature of a file', () => {
+test('a URL stays as it is, even when it holds the signature of a file', () => {
   const url = 'https://images.example/9j/alice.jpg';
   expect(getAvatarSource(url)).toEqual({ uri: url });
 });

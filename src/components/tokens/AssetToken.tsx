@@ -42,5 +42,5 @@ function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
   );
 }
 
-/** A refresh creates all records anew, so they are compared by value: only changed rows render again. */
+/** A refresh replaces all records, so they are compared by value: only changed rows render again. */
 export const AssetToken = memo(AssetRow, equal);

@@ -23,7 +23,7 @@ const PAIRING_MARKER = 'wc?uri=';
 let isLaunchLinkRead = false;
 
 function openPortfolio(): void {
-  // The wallet's home screen lies below the portfolio, also when the link has started the app.
+  // The wallet's home screen lies below the portfolio, even when the link has started the app.
   const portfolio = { screen: EScreens.PortfolioWebView, initial: false, pop: true };
   const wallet = { screen: EScreens.Wallet, params: portfolio };
   navigate(EScreens.Main, { screen: EScreens.MainTab, params: wallet, pop: true });

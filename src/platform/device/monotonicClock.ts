@@ -2,7 +2,7 @@ import { requireOptionalNativeModule } from 'expo';
 
 /** An instant on a clock that goes on while the device sleeps, and that changes of the date do not move. */
 export interface MonotonicInstant {
-  /** The clock starts anew whenever the phone is switched on. Only instants of one run can be compared. */
+  /** The clock restarts whenever the phone is switched on. Only instants of one run can be compared. */
   run: string;
   milliseconds: number;
 }

@@ -108,7 +108,7 @@ test('an iPad keeps its layout whatever the text size', () => {
   expect(helper.selectBasedOnScreenAndFont('small', 'large')).toBe('large');
 });
 
-test('the page of the web target is a column, also in a wide window', () => {
+test('the page of the web target is a column, even in a wide window', () => {
   const layout = layoutOf({ target: 'web', size: [1280, 720] });
   expect(layout).toMatchObject({
     W_WIDTH: 500,

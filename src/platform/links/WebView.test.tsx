@@ -30,7 +30,7 @@ test('a frame talks with its own page only, and only while it is shown', () => {
   expect(onMessage.mock.calls).toEqual([[{ data: 'own', origin: ORIGIN }]]);
 });
 
-test('its owner can go back and forward, and load the page anew', () => {
+test('its owner can go back and forward, and reload the page', () => {
   const { view, frame } = openFrame();
   const steps: string[] = [];
   for (const step of ['back', 'forward'] as const) {

@@ -2,7 +2,7 @@ import { fitWithin } from './fitWithin';
 
 /**
  * Lets the user choose a photo, and returns it as a small JPEG file in base64, or undefined if none was
- * chosen. The photo is encoded anew, so that the place and time in the original stay on the device.
+ * chosen. The photo is encoded again, so that the place and time in the original stay on the device.
  *
  * @throws when the file is not an image that the device can read
  */

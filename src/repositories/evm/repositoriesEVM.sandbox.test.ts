@@ -183,7 +183,7 @@ describe('sending', () => {
     gasLimit: 21_000n,
   });
 
-  test('what sites send in a row gets a nonce each, also from a node that lags', async () => {
+  test('what sites send in a row gets a nonce each, even from a node that lags', async () => {
     const { transaction } = await open();
     const count = await node('eth_getTransactionCount', alice, 'latest');
     await node('evm_setAutomine', false);

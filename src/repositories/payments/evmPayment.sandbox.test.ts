@@ -222,7 +222,7 @@ test('a lost payment whose nonce another device has used is signed again, in tim
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
 });
 
-test('a dropped payment that the user repeats is made once, also after a payment to another', async () => {
+test('a dropped payment that the user repeats is made once, even after a payment to another', async () => {
   const transaction = await openEvm();
   await node('evm_setAutomine', false);
   const press = async (to?: string) => {

@@ -53,7 +53,7 @@ test.each<[string, Outcome[], Status[], string[]]>([
   ['has expired', ['unknown', 'accepted'], ['void'], ['unknown', 'signature 2']],
   ['arrives just now', ['unknown', 'refused'], ['open', 'accepted'], ['unknown', 'signature 1']],
   [
-    'is refused while nobody knows of it',
+    'is refused while its status is unknown',
     ['unknown', 'refused', 'accepted'],
     ['down', 'open', 'open'],
     ['unknown', 'unknown', 'signature 1'],
@@ -88,7 +88,7 @@ test('a changed payment is held back while the first is on its way', async () =>
   expect(await Promise.all([press(), press(6n)])).toEqual(['signature 1', 'held back']);
 });
 
-test('whoever left after the warning gets it again', async () => {
+test('a user who left after the warning gets it again', async () => {
   const { press } = scripted(['unknown']);
   await press();
   expect(await press(6n)).toBe('held back');

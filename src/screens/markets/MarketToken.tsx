@@ -71,7 +71,7 @@ function MarketRow({ token }: Props) {
   );
 }
 
-/** A refresh creates all records anew, but only rows with a changed record render again. */
+/** A refresh replaces all records, but only rows with a changed record render again. */
 export const MarketToken = memo(
   MarketRow,
   (shown, next) => next.canWait || equal(shown.token, next.token),

@@ -3,7 +3,7 @@ import { randomUuid } from '@/lib/uuid';
 
 /**
  * Creates the token that every message has to contain. It is valid for one visit of the screen,
- * also after reloads of the page.
+ * even after reloads of the page.
  */
 export const useWebViewToken = (): string => useState(randomUuid)[0];
 

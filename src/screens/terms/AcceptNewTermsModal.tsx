@@ -37,7 +37,7 @@ const titles = {
 /** The delay leaves time for the card to close. */
 const PUSH_PROMPT_DELAY_MS = 300;
 
-/** Asks the user to accept the new terms. Whoever refuses is logged out. */
+/** Asks the user to accept the new terms. A user who refuses is logged out. */
 export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -98,7 +98,7 @@ test.each([
   },
 );
 
-test('what the user switched off stays off until the permission is granted anew', async () => {
+test('what the user switched off stays off until the permission is granted again', async () => {
   const { push, status } = start();
   const returnWith = async (isGranted: boolean) => {
     sdk.isPushPermissionGranted.mockResolvedValue(isGranted);

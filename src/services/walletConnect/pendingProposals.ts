@@ -7,7 +7,7 @@ import { EWeb3walletEvents } from './protocol';
 const kept = new Map<number, WcProposalEvent>();
 
 /**
- * Keeps the events of all proposals, also while the wallet is locked or switching its network. Only
+ * Keeps the events of all proposals, even while the wallet is locked or switching its network. Only
  * the event tells whether the site is a known scam: the kit stores the proposal without that, so it
  * is not known for proposals of an earlier run.
  */

@@ -24,7 +24,7 @@ test.each([
   [{ origin: 'https://bakerv.example' }, { origin: 'https://bakerv.example' }],
 ])('the response %j of the verify service gives the result %j', async (said, verdict) => {
   const { verify } = (await web3wallet.require()).core;
-  // Under a test runner the kit asks nobody.
+  // By default the kit does not call the verify service while tests run.
   Object.assign(verify, { isDevEnv: false });
   await control.fault('verify', { body: JSON.stringify(said) });
   expect(await verify.resolve({ hash: 'c0ffee' }).catch(() => undefined)).toEqual(verdict);

@@ -90,7 +90,7 @@ export const loadAccountsByKeysList =
     const { norvixMainnet = [], norvixTestnet = [], evm = [], authSequence } = authUtils;
     const norvix = onMainnet ?? norvixMainnet;
     const onTest = onTestnet ?? norvixTestnet;
-    // Each stored key is a wallet, also without an account, or if a broken list has lost it.
+    // Each stored key is a wallet, even without an account, or if a broken list has lost it.
     const listed = [...norvix, ...onTest, ...evm, ...authSequence].map((auth) => auth.keys?.[0]);
     const unlisted = keys
       .filter((key) => !listed.includes(key) && !isNorvixOnlyKey(key))

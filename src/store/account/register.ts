@@ -28,7 +28,7 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
  */
 export const INVALID_PARAMETERS = 'invalid_parameters';
 
-/** Tells whether an account has this name. Returns false also if no node responds. */
+/** Tells whether an account has this name. If no node responds, it returns false as well. */
 export const validateAccount =
   (name: string): StoreOperation<Promise<boolean>> =>
   async (_dispatch, _getState, { repositories }) =>

@@ -43,7 +43,7 @@ export const loadNFTInventory =
       setStatus: (status) => dispatch(setStatus(status)),
       read: () => source.nft.getInventory(source.actor),
       store: (inventory = []) => {
-        // A market that is down returns an empty list, also for an account that has NFTs.
+        // A market that is down returns an empty list, even for an account that has NFTs.
         const isPlausible =
           inventory.length > 0 || getState().nft.collections.collections.length === 0;
         if (isPlausible) dispatch(setNFTInventoryActionCreator(inventory));

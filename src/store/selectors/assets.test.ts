@@ -217,7 +217,7 @@ test('without a rate nothing has a price, except in US dollars, which need none'
   ]);
 });
 
-test('rows are made anew only when something that they show has changed', () => {
+test('rows are created again only when something that they show has changed', () => {
   goLive('norvix');
   const before = stateAfter([
     setAllTokensActionCreator([listed('NVX', 'eosio.token', 2), listed('QVB', 'qvb.token', 1)]),

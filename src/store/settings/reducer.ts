@@ -12,7 +12,7 @@ import {
 import type { SettingsState } from './state';
 
 /**
- * The initial state, also after a reset: the choices that the user has stored, not fixed values.
+ * The initial state, which a reset restores: the choices that the user has stored, not fixed values.
  */
 function chosenSettings(): SettingsState {
   const { currency, language, isTestNetworksEnabled = true } = appService.settingsManager;

@@ -107,7 +107,7 @@ async function getTavroCrossChainTXFee(
 async function getCChainFee(transaction: TavroTransactions, to: string): Promise<SendFeeData> {
   const gasPrice = await transaction.getAdjustedGasPrice();
   try {
-    // A small fixed amount lets the estimate work also when the whole balance is sent.
+    // A small fixed amount lets the estimate work even when the whole balance is sent.
     const gasLimit = await transaction.estimateTransferGas({ to, amountBN: ONEAVAX, gasPrice });
     return gasFee(gasPrice, gasLimit);
   } catch (error) {

@@ -63,7 +63,7 @@ describe('on a Norvix network', () => {
       [dave, bob, carol, dave],
       ['bob', 'alice', 'carol', 'dave'],
     ],
-    ['known ones stay, also when they are missing', [bob, alice], [alice], ['bob', 'alice']],
+    ['known ones stay, even when they are missing', [bob, alice], [alice], ['bob', 'alice']],
     [
       'lists of other families change nothing',
       [bob, alice],
@@ -80,7 +80,7 @@ describe('on a Norvix network', () => {
     expect(shown(before)).toEqual(shown(known));
   });
 
-  test('the account chosen last comes first, also after a restart', async () => {
+  test('the account chosen last comes first, even after a restart', async () => {
     const utils = await norvix([alice, bob]);
     const chosen = { ...bob, name: 'Bob' };
     expect(shown(utils.getSortedAuthsWithCurrentAuthAndUpdateSequence(chosen))).toEqual([
