@@ -53,7 +53,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
   });
 });
 
-test('declining the terms logs out; a dead service locks nobody out', async ({
+test('declining the terms logs out; a service that is down does not lock the user out', async ({
   page,
   sandbox,
   errors,

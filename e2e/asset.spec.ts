@@ -153,7 +153,7 @@ test('the chart has the right labels, and a crosshair for mouse, finger and keys
   await expect(labels(page)).toHaveText(grid);
 });
 
-test('without prices no value reads as zero, and a token can still be bought', async ({
+test('without prices no value is shown as zero, and a token can still be bought', async ({
   page,
   sandbox,
   errors,

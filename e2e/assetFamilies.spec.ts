@@ -42,7 +42,7 @@ async function expectRecent(page: Page): Promise<void> {
   await page.keyboard.press('Escape');
 }
 
-test('Norvix: a payment from the page of a token stands in its history', async ({ page }) => {
+test('Norvix: a payment from the page of a token appears in its history', async ({ page }) => {
   const flow = sending(page);
   await openHome(page);
   await chooseAsset(page, 'Bitcoin');
@@ -55,7 +55,7 @@ test('Norvix: a payment from the page of a token stands in its history', async (
   await expectRecent(page);
 });
 
-test('EVM: a coin from the markets is sent, and stands in its history', async ({
+test('EVM: a coin from the markets is sent, and the payment appears in its history', async ({
   page,
   sandbox,
   look,

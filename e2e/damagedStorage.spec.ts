@@ -66,7 +66,10 @@ test('no PIN opens the wallet when the keys turn out to be gone after the start'
   await expect(startScreen(page)).toBeVisible();
 });
 
-test('saved fields of the wrong type cost the log-in, and no key', async ({ page, errors }) => {
+test('saved fields of the wrong type log the user out, but delete no key', async ({
+  page,
+  errors,
+}) => {
   errors.expect(/broken|cannot be read/);
   const odd = { actor: 'alice', keys: 'PUB_K1_1' };
   const account = { value: { currentAuth: odd, allAuths: 7 }, pictures: [] };

@@ -360,7 +360,7 @@ test.describe('on an iPhone', () => {
   });
 });
 
-test('without the price list no stake reads as worthless', async ({
+test('without the price list no stake is shown as worthless', async ({
   page,
   sandbox,
   errors,

@@ -96,7 +96,7 @@ test('a node that is down at the start leaves the user signed in', async ({
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('one phrase has one address on all six networks, and is asked its name once', async ({
+  test('one phrase has one address on all six networks, and needs a name only once', async ({
     page,
     sandbox,
     look,

@@ -22,7 +22,7 @@ async function enter(page: Page, secret: string): Promise<void> {
   await submit(page).click();
 }
 
-test('a log-in that is broken off leaves nothing behind', async ({ page }) => {
+test('a cancelled log-in leaves nothing behind', async ({ page }) => {
   await begin(page);
   await enter(page, `  ${alice.phrase}\n`);
   await expect(pinTitle(page)).toHaveText('Set a PIN');
@@ -38,7 +38,7 @@ test('a log-in that is broken off leaves nothing behind', async ({ page }) => {
   expect(JSON.stringify(await storageOf(page))).not.toMatch(/skill|PUB_K1/);
 });
 
-test('behind one key there may be several accounts', async ({ page, look }) => {
+test('one key can belong to several accounts', async ({ page, look }) => {
   await begin(page);
   await page.getByRole('tab', { name: 'Private Key' }).click();
   await page.evaluate(() => previewPhone?.enrol({ answer: 'yes' }));
@@ -152,7 +152,7 @@ test('typing mistakes are named, and can be corrected', async ({ page, errors, l
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('services that are away are not taken for a wrong phrase', async ({
+  test('unavailable services are not reported as a wrong phrase', async ({
     page,
     sandbox,
     errors,
@@ -227,9 +227,7 @@ test.describe('in the browser build', () => {
     await expect(page.getByText('Enter your key again')).toBeVisible();
   });
 
-  test('going back breaks a log-in off, but never costs the key of an open wallet', async ({
-    page,
-  }) => {
+  test('going back cancels a log-in, but keeps the key of the open wallet', async ({ page }) => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Get Started' }).click();
     let release = () => {};

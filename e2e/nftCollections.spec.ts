@@ -26,7 +26,7 @@ test('the tab shows each collection with its count, and with a price that comes 
   await expectToOpen(flow.button('Soon Market'), /\/soon-market\/collections\/harbourlight$/);
 });
 
-test('an index that is down does not read as a wallet without NFTs', async ({
+test('an index that is down does not look like a wallet without NFTs', async ({
   page,
   sandbox,
   errors,
@@ -113,7 +113,7 @@ test('sales that cannot be read are reported, and load after a pull', async ({
   }).toPass();
 });
 
-test('without the market or the price list no NFT reads as worthless', async ({
+test('without the market or the price list no NFT is shown as worthless', async ({
   page,
   sandbox,
   errors,

@@ -28,7 +28,7 @@ for (const [name, drag] of [
   });
 }
 
-test('a list in a sheet scrolls under the finger, and only its top takes the sheet along', async ({
+test('a list in a sheet scrolls by finger, and the sheet moves only from the top of the list', async ({
   page,
 }) => {
   await page.goto('/Sheet/WithList');

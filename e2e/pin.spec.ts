@@ -104,7 +104,7 @@ test('wrong PINs close the keypad for longer and longer, and nothing shortens th
   await expect.poll(() => savedCount(page)).toBeUndefined();
 });
 
-test('a fingerprint stands in for the PIN until the phone has other ones', async ({
+test('a fingerprint replaces the PIN until the fingerprints of the phone change', async ({
   page,
   look,
 }) => {

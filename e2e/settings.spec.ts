@@ -110,7 +110,7 @@ const preferences = ['Profile Settings', 'Currency USD', 'Language English', 'Ch
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('there is no PIN for biometrics to stand in for', async ({ page, look }) => {
+  test('there is no PIN that biometrics could replace', async ({ page, look }) => {
     await signedIn(page);
     await page.goto('/');
     await tab(page, 'Settings').click();

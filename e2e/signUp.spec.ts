@@ -270,7 +270,7 @@ test('bad names and wrong answers lead nowhere, and the way back stays open', as
   await expect(page.getByTestId('VerifyEmail-ResendButton')).toBeDisabled();
 });
 
-test('closed after any write, the app finds the account that it has asked for', async ({
+test('after being closed at any write, the app finds the account that it has requested', async ({
   page,
   context,
   sandbox,
@@ -329,7 +329,7 @@ test('closed after any write, the app finds the account that it has asked for', 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('no step follows a phrase that the key store has not taken', async ({ page, errors }) => {
+  test('the sign-up stops if the key store does not save the phrase', async ({ page, errors }) => {
     errors.expect('Error while setting keys');
     const steps = await begin(page);
     await page.evaluate(() => previewPhone?.enrol({ hasScreenLock: false }));
@@ -406,7 +406,7 @@ test.describe('on an iPhone', () => {
     });
   }
 
-  test('an account is there once a node shows it, whatever the service says', async ({
+  test('an account exists once a node reports it, whatever the service says', async ({
     page,
     sandbox,
     errors,

@@ -310,7 +310,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await expect(page.getByText('Network error occurred')).toBeVisible({ timeout: 30_000 });
   });
 
-  test('nothing is signed for another chain or account unasked, nor what cannot be read', async ({
+  test('another chain or account needs a second confirmation, and an unreadable request is refused', async ({
     page,
     openSite,
     sandbox,

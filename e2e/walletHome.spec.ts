@@ -23,7 +23,7 @@ const rowsOf = (page: Page, count: number): Promise<string[]> =>
 const expectRows = (page: Page, rows: string[]) =>
   expect.poll(() => rowsOf(page, rows.length)).toEqual(rows);
 
-test('assets stand in the order of their worth, with the right sums in every currency', async ({
+test('assets are sorted by value, with the right totals in every currency', async ({
   page,
   sandbox,
   look,
@@ -127,7 +127,7 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   expect(await row.boundingBox()).toEqual(position);
 });
 
-test('where a token is picked, late balances appear and a search shows its first finds', async ({
+test('in the token picker late balances appear, and a search shows its first results', async ({
   page,
 }) => {
   let release = () => {};

@@ -38,7 +38,7 @@ it.each([
   [0, 1000, 100],
   [1000, 0, 100],
   [1000, 1000, 0],
-])('a curve of %d and %d has nothing to pay for %d', (x, y, input) => {
+])('a curve of %d and %d throws for %d', (x, y, input) => {
   expect(() => compute_transfer_curve(x, y, input, 30, 0, 100)).toThrow(
     'curve: insufficient reserve out',
   );

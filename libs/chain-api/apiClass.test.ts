@@ -73,7 +73,7 @@ it.each([
   [200, '{"a":1}', { a: 1 }],
   [200, 'no JSON', undefined],
   [204, '', undefined],
-])('takes %i "%s" for a response', async (status, text, json) => {
+])('accepts %i "%s" as a response', async (status, text, json) => {
   vi.stubGlobal('fetch', async () => ({ ok: true, status, text: async () => text }));
   expect(await http({ path: 'https://a', method: 'GET' })).toEqual(json);
 });

@@ -4,7 +4,7 @@ import { fromLegacyPublicKey } from './keyStrings';
 
 const key = PrivateKey.generate('K1').toPublic();
 
-test.each(['EOS', 'FIO'])('a public key that begins with %s reads as in antelope', (prefix) => {
+test.each(['EOS', 'FIO'])('a public key that begins with %s is parsed as by antelope', (prefix) => {
   expect(fromLegacyPublicKey(key.toLegacyString(prefix))).toBe(String(key));
 });
 

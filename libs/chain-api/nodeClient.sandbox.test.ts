@@ -75,7 +75,7 @@ it.each([
   ['is right', 0],
   ['is as slow as that node', -2],
   ['is an hour fast', 60],
-])("believes no node that stands still when the device's clock %s", async (_, minutes) => {
+])("does not trust a stalled node when the device's clock %s", async (_, minutes) => {
   for (const late of [1, 2, 3]) {
     forgetFailedNodes();
     await control.reset();
@@ -100,7 +100,7 @@ it.each([[[1]], [[2, 3]]])('waits a moment for silent nodes: %j', async (silent)
   expect(Date.now() - start).toBeLessThan(5000);
 });
 
-it('does not settle for the one node that has not failed lately, if that one stands still', async () => {
+it('does not trust a stalled node only because the others have failed recently', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
   await control.world('norvix.lag', 'norvix', 3, 240);
   for (const node of [1, 2]) await control.fault(`norvix/node${node}`, { busy: true, times: 1 });

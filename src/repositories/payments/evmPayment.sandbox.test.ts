@@ -288,7 +288,7 @@ test('a new payment to the same recipient is not called done', async () => {
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(22e17));
 });
 
-test('a dropped payment for which the money is gone does not hold others back for good', async () => {
+test('a dropped payment whose money was spent does not block others permanently', async () => {
   const transaction = await openEvm();
   await control.world('evm.drop', 'ethereum');
   await transaction.sendToken(coin('1', evmAddresses.nora));
