@@ -53,7 +53,7 @@ it('finds the accounts of a key on every network at once', async () => {
   expect(await main.getKeyAccountsForAllChains(keyOf(seeds.stranger))).toEqual([]);
 });
 
-it('ends the search for a key that the first source knows to have no accounts', async () => {
+it('stops the search if the first source knows that a key has no accounts', async () => {
   expect(await main.getKeyAccounts(keyOf(seeds.stranger))).toEqual([]);
   expect(await asked()).toEqual(['light-api']);
 });
@@ -145,7 +145,7 @@ it('lists the last transfers of one token, newest first', async () => {
   await expect(main.getActionsFromHyperion('alice', options)).rejects.toThrow('Error');
 });
 
-it('tells the same of an action, whichever history it comes from', async () => {
+it('returns the same action from every kind of history', async () => {
   const { actions } = await main.getActionsFromHyperion('alice', { limit: 1 });
   const [newest] = actions;
   const id = newest?.trx_id ?? '';
@@ -178,7 +178,7 @@ it("does not take the neighbour's row for the account's own", async () => {
   expect(await main.getNorvixAvatar('not a name!')).toBeUndefined();
 });
 
-it('knows whose owner was verified', async () => {
+it('tells which accounts have a verified owner', async () => {
   const isVerified = async (account: string) =>
     (await main.rpc.isLightKYCVerified(account))[0]?.isLightKYCVerified;
   await control.world(
@@ -199,7 +199,7 @@ it('searches profiles from a name on', async () => {
   expect(await main.getNorvixAvatars('Al!', 20)).toEqual([]);
 });
 
-it('never reads staked money as gone when the chain is out of reach', async () => {
+it('never reports staked money as gone when the chain cannot be reached', async () => {
   expect(await main.getNvxAccountStakes('alice')).toMatchObject([{ quantity: '4750.0000 NVX' }]);
   expect(await main.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250 });
   expect(await main.getNvxAccountStakes('nora')).toEqual([]);

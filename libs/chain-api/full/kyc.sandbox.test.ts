@@ -48,14 +48,14 @@ it('says why it has no status', async () => {
   await expect(statusOf('bruno')).rejects.toThrow('KYC Status not found');
 });
 
-it('takes neither a refusal nor silence for an application', async () => {
+it('does not mistake a refusal or a missing response for an application', async () => {
   await expect(apply({ country: 'AQ' })).rejects.toThrow('Country not supported');
   await expect(apply({ type: 'withdraw' })).rejects.toThrow('Unknown type withdraw');
   await respondWith('');
   await expect(apply()).rejects.toThrow('Could not apply for KYC');
 });
 
-it('lets no name change the address that is called', async () => {
+it('encodes or refuses a name that would change the URL', async () => {
   await expect(client.fetchKycCountries({ chain: 'norvix/x&type=y' })).rejects.toThrow();
   await expect(statusOf('bruno&actor=alice')).rejects.toThrow('is no account name');
   expect(await newRequests()).toEqual([

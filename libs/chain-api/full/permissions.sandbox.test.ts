@@ -58,7 +58,7 @@ it('reads the links of an account from the first source that knows them', async 
   expect([await without.getPermissionLinks('alice'), await newRequests()]).toEqual([[], []]);
 });
 
-it('follows authorities two levels down, also round a circle', async () => {
+it('follows authorities two levels down, even through a cycle', async () => {
   const signers = async (actor: string, maxDepth?: number) =>
     (await client.getRequiredAccounts(actor, 'active', [], 1, maxDepth)).map(({ actor }) => actor);
   expect(await client.getRequiredAccounts('alice', 'active')).toEqual([active('alice')]);

@@ -68,8 +68,8 @@ function senderOf({ node, address }: EvmWallet): Sender {
 
 /**
  * Signs a payment on an EVM network or the C-Chain for `payOnce`. The receipt is the transaction's hash.
- * Values in the request are signed unchanged. Payments of one wallet take turns from the choice of the
- * nonce to the first broadcast, so that broadcast must follow.
+ * Values in the request are signed unchanged. The wallet's next payment waits until this one has been
+ * broadcast, so the caller must broadcast it.
  *
  * A payment of the user's own has a purpose, which names its token and recipient.
  *
@@ -137,10 +137,11 @@ async function reportRebroadcast(
 ) {
   for (const own of sender.accepted.values()) {
     const { rebroadcastAt = 0 } = own;
-    // After a long time the user means a new payment, and would believe that it was made.
+    // After a long time the user means a new payment. The report would make them believe that it was made.
     if (own.purpose !== purpose || Date.now() - rebroadcastAt > ONE_HOUR) continue;
     const isSame = own.content === content;
-    // Another amount can be the same payment at a new price, or one more. It is not called made.
+    // With another amount it can be the same payment at a new price, or a further one. So it is reported only
+    // while the earlier one is pending, and never as paid.
     if (!isSame && (await findState(wallet.node, own)) !== 'pending') continue;
     const { is } = await new EvmPayment(wallet, sender, own).lookUp();
     if (is !== 'accepted') continue;

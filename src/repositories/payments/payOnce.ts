@@ -44,8 +44,9 @@ export class PaidEarlierError extends Error {
 }
 
 /**
- * Returns the receipt of a site's earlier payment, or throws the error. A site that asks again means the
- * payment of whose outcome it was not told, wherever the user has been since, and gets that receipt once.
+ * Returns the receipt of a site's earlier payment, or throws the error. A site that repeats a request means
+ * the payment whose outcome it never received. It gets that receipt once, even if the user has left the
+ * request meanwhile.
  */
 export function receiptForSite<Receipt>(error: unknown): Receipt {
   if (error instanceof PaidEarlierError && error.receipt) return error.receipt as Receipt;
