@@ -1,9 +1,10 @@
 import { render, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { Text } from '@/components/UI/Text';
 import { AppContext, type AppContextValue } from '@/hooks/useAppContext';
+import { toast } from '@/services/feedback/toast';
 import { configureStore } from '@/store/configureStore';
 import { initCustomHooks } from '@/store/hooks';
 import type { RepositorySet } from '@/types/repositories';
@@ -19,6 +20,8 @@ vi.mock('./kinds', () => ({
     },
   }),
 }));
+
+afterEach(() => toast.hideAll());
 
 test('a request that cannot be rendered is rejected, and the page below stays', async () => {
   const request = { kind: 'webLogin', url: '' } as SigningRequestData;
