@@ -288,7 +288,8 @@ test.describe('on an iPhone', () => {
     await expect(flow.slots.first()).toBeVisible();
     await sandbox.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
     for (const slot of [0, 1, 2, 3]) await flow.choose(slot);
-    await flow.finish.click();
+    // The wallet may have noticed the change before the press.
+    if (await flow.finish.isEnabled()) await flow.finish.click();
     await expect(page.getByText(/Your stake has changed to 2,250 NVX/)).toBeVisible();
     await expect(flow.finish).toBeDisabled();
     await flow.back.click();

@@ -5,6 +5,7 @@ import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { recentSelectedValidatorsSelector } from '@/services/accounts/accountSelectors';
 import { useSelector } from '@/store/hooks';
 import { delegatorSelector, stakeAmountSelector } from '@/store/selectors/staking';
+import { describeChangedStake } from '@/store/transactions/staking';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { StakingScreenProps } from '@/types/routes';
@@ -26,6 +27,8 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
   const isQualified = useSelector((state) => Boolean(delegatorSelector(state)?.isqualified));
   const staked = useSelector(stakeAmountSelector);
   const [stakedAtFirst] = useState(staked);
+  // If another device has made the stake smaller, the user has to enter the total again.
+  const hasDecreased = staked.lt(stakedAtFirst);
   const operation = remainingOperation(params, staked.minus(stakedAtFirst));
   const { validatorSlots, fillSlot } = useValidatorSelectionSlots(votes, validators);
   /** The index of the slot that the open sheet fills. */
@@ -49,13 +52,9 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
         staked={staked.toFixed()}
         validators={owners}
         // While the producers load, the slots look empty, and one press of Enter too many would
-        // stake before the user has seen the votes. If the stake has become smaller, the user has
-        // to enter the total again.
-        disabled={
-          isLoading ||
-          staked.lt(stakedAtFirst) ||
-          !canConfirm(operation, owners.length, isQualified)
-        }
+        // stake before the user has seen the votes.
+        disabled={isLoading || hasDecreased || !canConfirm(operation, owners.length, isQualified)}
+        disabledReason={hasDecreased ? describeChangedStake(staked) : undefined}
         onPressBehavior="transfer"
         testID="SelectValidators-StakeButton"
       />

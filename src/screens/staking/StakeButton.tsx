@@ -27,6 +27,8 @@ interface Props extends StakingOperation {
   /** Whether a press opens the choice of producers or sends the transaction. */
   onPressBehavior: 'goToVote' | 'transfer';
   disabled: boolean;
+  /** Tells the user why the button is disabled. */
+  disabledReason?: string;
   title?: string;
   testID: string;
 }
@@ -52,12 +54,13 @@ const send =
   };
 
 export function StakeButton(props: Props) {
-  const { type, quantity, disabled, onPressBehavior, testID } = props;
+  const { type, quantity, disabled, disabledReason, onPressBehavior, testID } = props;
   const translate = useTranslation();
   const dispatch = useDispatch();
   const navigation = useNavigation<StakingScreenProps<'SelectValidators'>['navigation']>();
   const { pay, isPaying } = usePayment();
   const [error, setError] = useState('');
+  const message = error || disabledReason;
 
   const press = () => {
     // The Enter key presses a disabled button, too.
@@ -76,11 +79,11 @@ export function StakeButton(props: Props) {
   };
   return (
     <View style={styles.wrapper} testID="StakeButton-Wrapper">
-      {error !== '' && (
+      {message ? (
         <Text role="alert" style={styles.error}>
-          {error}
+          {message}
         </Text>
-      )}
+      ) : null}
       <Button
         title={props.title ?? translate('buttons.finish')}
         theme={EButtonTheme.light}

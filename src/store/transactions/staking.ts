@@ -1,3 +1,4 @@
+import type Big from 'big.js';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { wait } from '@/lib/wait';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
@@ -19,6 +20,12 @@ import { currentSigner, norvixTransactions } from './norvixSigner';
 /** The services for balances and stakes lag a little behind the chain. */
 const INDEXING_DELAY_MS = 1000;
 
+/** Returns the message for a user whose stake is no longer the one that the screen has shown. */
+export const describeChangedStake = (staked: Big): string =>
+  translate('errors.stakeChanged', {
+    amount: displayNumberAsAsset(staked, NVX_SYMBOL, AMOUNT_PRECISION, true),
+  });
+
 /**
  * Rejects if the stake is not the one that the screen has shown, since another device may have
  * changed it. The user enters a new total, but what is signed is the difference to the shown stake.
@@ -28,9 +35,7 @@ const requireStake =
   async (dispatch, getState) => {
     if (!(await dispatch(getStakeQuantity(true)))) throw new Error(translate('errors.rpcError'));
     const staked = stakeAmountSelector(getState());
-    if (staked.eq(shown)) return;
-    const amount = displayNumberAsAsset(staked, NVX_SYMBOL, AMOUNT_PRECISION, true);
-    throw new Error(translate('errors.stakeChanged', { amount }));
+    if (!staked.eq(shown)) throw new Error(describeChangedStake(staked));
   };
 
 /** Stakes `quantity`. If validators are given, the account also votes for them. */
