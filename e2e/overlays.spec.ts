@@ -65,7 +65,7 @@ test('Escape closes what lies on top, and the focus goes back step by step', asy
   await expect(opener).toBeFocused();
 });
 
-test("Android's back button closes a sheet, and leaves a card that must be answered", async ({
+test("Android's back button closes a sheet, but no card that must be answered", async ({
   page,
 }) => {
   await page.goto('/Sheet/CenteredCard');

@@ -110,7 +110,7 @@ test.describe('on an iPhone', () => {
     }
   });
 
-  test('only messages of the frame count, and a flood of them leaves the screen working', async ({
+  test('messages from outside the frame are ignored, and a flood from it is survived', async ({
     page,
   }) => {
     await signedIn(page);

@@ -1,7 +1,7 @@
 import { chainAddresses } from './addresses';
 import { generateProviderEndpoints, type NetworkConstants, networkConstants } from './networks';
 
-/** Returns the constants for a client that is created with a chain name, which prefers other operators. */
+/** Returns a network's constants for a client that is created by chain name. Some name other servers. */
 export function clientNetworkConstants(key: string): NetworkConstants | undefined {
   const row = networkConstants(key);
   if (!row) return undefined;

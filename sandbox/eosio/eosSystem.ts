@@ -110,7 +110,7 @@ const loans = (name: string, borrowers: string[]) =>
     },
   );
 
-/** The resource tables of EOS. carol has a row in each; bruno, whose name sorts before hers, in none. */
+/** The resource tables of EOS. carol has a row in each table of accounts and loans; bruno has none. */
 export const eosSystem: SeededContract = {
   tables: [
     seeded(powerUp, { 0: [{ version: 0, powerup_days: 1, min_powerup_fee: '0.0001 EOS' }] }),

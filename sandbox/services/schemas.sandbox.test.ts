@@ -45,7 +45,7 @@ test('responses have the schemas that the wallet knows', async () => {
   expect((await read(url, getHistoryTransactionResponseParser)).data).not.toBeNull();
 });
 
-test('a chart ends now, at the token’s price, and agrees with its change in a day', async () => {
+test('a chart ends at the current time and price, and starts as the change of a day says', async () => {
   const { data: markets } = await read(`${dexApi}/dex/v1/markets/all`, getMarketsResponseParser);
   expect(markets[0]).toMatchObject({ symbol: 'NVX_QVB', bid_token: { precision: 4 } });
 

@@ -3,8 +3,7 @@ import { HDKey } from '@scure/bip32';
 import { generateMnemonic, mnemonicToSeedSync, validateMnemonic } from '@scure/bip39';
 import { wordlist } from '@scure/bip39/wordlists/english.js';
 
-// The library's own table is only worth it after hundreds of keys, and the first key would wait for all of
-// it.
+// The library's default table delays the first key, and pays off only after hundreds of keys.
 secp256k1.Point.BASE.precompute(4);
 
 let seedOf: (phrase: string) => Uint8Array = (phrase) => mnemonicToSeedSync(phrase);
@@ -35,7 +34,7 @@ export const isPhraseWord = (word: string): boolean => wordlist.includes(word);
 /** The tree of all keys of a phrase. It is slow to create, so keep it while several keys are needed. */
 export class KeyTree {
   private readonly root: HDKey;
-  /** Each step requires a public key, and the paths of a wallet begin with the same steps. */
+  /** Cached by path: each step computes a public key, and a wallet's paths share their first steps. */
   private readonly nodes = new Map<string, HDKey>();
 
   constructor(phrase: string) {
@@ -61,7 +60,7 @@ export class KeyTree {
 
 // These paths must never change, because the users' money is at them.
 export const NORVIX_ACCOUNT_PATH = "m/44'/194'/0'";
-/** The path of the X-Chain and the P-Chain. */
+/** The X-Chain and P-Chain path of Tavro phrases. */
 export const TAVRO_ACCOUNT_PATH = "m/44'/381931'/0'";
 export const EVM_KEY_PATH = "m/44'/60'/0'/0/0";
 

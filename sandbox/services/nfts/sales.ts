@@ -21,8 +21,8 @@ const DAY_MS = 86_400_000;
 const DEALERS = ['sophia', 'victor'];
 
 /**
- * Returns every sale so far, oldest first. Each asset was sold by its author when it was minted. Two
- * of three were sold again after that, at a higher price each time.
+ * Returns every sale so far, oldest first. Each asset that has a price was sold by its author when it
+ * was minted. Two of three were sold again after that, at a higher price each time.
  */
 export function salesOf(chain: Chain, prices: NftPrices): Sale[] {
   const mints = chain.journal.filter(

@@ -13,7 +13,7 @@ interface Props {
   testID: string;
 }
 
-/** Tells that the figures on the screen are outdated or incomplete. It lies over them and moves nothing. */
+/** Shows a network error with a Refresh button over figures that are outdated or incomplete. */
 export function OutdatedNotice({ isOutdated, reload, testID }: Props) {
   const translate = useTranslation();
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);

@@ -6,7 +6,7 @@ import { EScreens } from '@/types/screens';
 let cancelQuestion: (() => void) | undefined;
 
 /**
- * Opens the PIN screen, and returns the PIN after that has closed.
+ * Opens the PIN screen, and returns the PIN once the screen has closed.
  *
  * @throws UserCancelledError with the given text if the screen closes in any other way. This also happens
  * if another request opens it: there is only one PIN screen, so the first request would otherwise never

@@ -33,7 +33,7 @@ class NorvixWebConstants {
     return appChain || this.chain;
   }
 
-  // The link to another wallet uses these two.
+  // These two are for the sign-in kit of another wallet, which no build contains.
 
   /** The URLs of nodes, the preferred one first. */
   get ENDPOINTS(): string[] {

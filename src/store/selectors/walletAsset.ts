@@ -11,7 +11,7 @@ export interface WalletAsset extends Omit<AccountAsset, 'tokenType'> {
   /** The change within 24 hours. */
   priceChangePercent: number;
   /**
-   * The value of `amount`, an integer string with the token's decimals. Further digits are cut off.
+   * What `amount` is worth, as an integer string scaled by the token's decimals and rounded down.
    */
   currentCurrencyAmount: string;
   /**
