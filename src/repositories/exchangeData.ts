@@ -1,3 +1,4 @@
+import { readOr } from '@libs/http/readOr';
 import { appService } from '@/services/appService';
 import type {
   ChartPoint,
@@ -7,7 +8,6 @@ import type {
   TokenListEntry,
 } from '@/types/assets';
 import { objToQueryString } from './webServices/queryString';
-import { readOr } from './webServices/readOr';
 import { readResponse } from './webServices/readResponse';
 
 // The data of the Norvix networks' exchange and explorer, which all families use. No function throws: after

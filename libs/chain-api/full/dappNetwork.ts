@@ -1,7 +1,7 @@
+import { readOr } from '@libs/http/readOr';
 import type { ChainClient } from '../chainClient';
 import { encodeName } from '../names';
 import { readPages } from '../pages';
-import { orElse } from './orElse';
 import type { Row } from './systemTable';
 
 const SERVICES = 'dappservices';
@@ -11,14 +11,14 @@ const HODL = 'dappairhodl1';
 const STATISTICS_SCOPE = '......2ke1.o4';
 
 export const getDappStats = ({ rpc }: ChainClient): Promise<Row> =>
-  orElse('getDappStats', {}, async () => {
+  readOr({}, 'getDappStats error', async () => {
     const query = { code: SERVICES, scope: STATISTICS_SCOPE, table: 'statext', limit: 1 };
     return (await rpc.get_table_rows<Row>(query)).rows[0] ?? {};
   });
 
 /** Returns the packages of the network's service providers. */
 export const getDspPackages = ({ rpc }: ChainClient): Promise<Row[]> =>
-  orElse('getDspPackages', [], async () => {
+  readOr([], 'getDspPackages error', async () => {
     const query = { code: SERVICES, scope: SERVICES, table: 'package', limit: 500 };
     return (await rpc.get_table_rows<Row>(query)).rows;
   });

@@ -1,24 +1,24 @@
+import { readOr } from '@libs/http/readOr';
 import type { ChainClient } from '../chainClient';
 import type { FioName } from './fioTables';
-import { orElse } from './orElse';
 import type { Row } from './systemTable';
 
 // These API calls exist only on the nodes of FIO.
 
 export const getNFTsByFioAddress = ({ rpc }: ChainClient, fio_address: string) =>
-  orElse('getNFTsByFioAddress', [], async () => {
+  readOr([], 'getNFTsByFioAddress error', async () => {
     const path = '/v1/chain/get_nfts_fio_address';
     return (await rpc.fetch<{ nfts?: Row[] }>(path, { fio_address })).nfts ?? [];
   });
 
 export const getFIOBalance = ({ rpc }: ChainClient, fio_public_key: string) =>
-  orElse('getFIOBalance', null, () =>
+  readOr(null, 'getFIOBalance error', () =>
     rpc.fetch<Row>('/v1/chain/get_fio_balance', { fio_public_key }),
   );
 
 /** Returns the domains of a key, each with a `name` like the rows of the table. */
 export const getFIODomains = ({ rpc }: ChainClient, fio_public_key: string): Promise<FioName[]> =>
-  orElse('getFIODomains', [], async () => {
+  readOr([], 'getFIODomains error', async () => {
     type Domains = { fio_domains?: { fio_domain: string }[] };
     const path = '/v1/chain/get_fio_domains';
     const { fio_domains = [] } = await rpc.fetch<Domains>(path, { fio_public_key });

@@ -1,10 +1,10 @@
 import { chainAddresses } from '@libs/chain-constants/addresses';
+import { readOr } from '@libs/http/readOr';
 import { assetToNumber } from '../balances';
 import type { ChainClient } from '../chainClient';
 import { string_to_uint128_hash } from '../fio';
 import { encodeName, keyAfter } from '../names';
 import type { TableQuery } from '../nodeClient';
-import { orElse } from './orElse';
 import { type Row, systemRows } from './systemTable';
 
 /** An address ("alice@wallet") or a domain ("wallet"). */
@@ -27,13 +27,13 @@ function only(account: string) {
 }
 
 export const getFIOPublicKey = (client: ChainClient, account: string) =>
-  orElse('getFIOPublicKey', undefined, async () => {
+  readOr(undefined, 'getFIOPublicKey error', async () => {
     const [row] = await addressRows<{ clientkey: string }>(client, 'accountmap', only(account));
     return row?.clientkey;
   });
 
 export const getFIOVoter = (client: ChainClient, account: string) =>
-  orElse('getFIOVoter', undefined, async () => {
+  readOr(undefined, 'getFIOVoter error', async () => {
     const query = { ...only(account), key_type: 'i64', index_position: 3 };
     return (await systemRows(client, 'voters', query))[0];
   });
@@ -46,24 +46,26 @@ async function findByHash(client: ChainClient, table: string, index: number, nam
 }
 
 export const getFIOAddressByName = (client: ChainClient, name: string) =>
-  orElse('getFIOAddressByName', undefined, () => findByHash(client, 'fionames', 5, name));
+  readOr(undefined, 'getFIOAddressByName error', () => findByHash(client, 'fionames', 5, name));
 
 export const getFIODomainByName = (client: ChainClient, name: string) =>
-  orElse('getFIODomainByName', undefined, () => findByHash(client, 'domains', 4, name));
+  readOr(undefined, 'getFIODomainByName error', () => findByHash(client, 'domains', 4, name));
 
 /** Returns the newest domains first, like the two functions below. */
 export const getDomains = (client: ChainClient, limit = -1, upper_bound?: string) =>
-  orElse('getDomains', [], () =>
+  readOr([], 'getDomains error', () =>
     addressRows(client, 'domains', { reverse: true, upper_bound, limit }),
   );
 
 export const getAddresses = (client: ChainClient, limit = -1, upper_bound?: string) =>
-  orElse('getAddresses', [], () =>
+  readOr([], 'getAddresses error', () =>
     addressRows(client, 'fionames', { reverse: true, upper_bound, limit }),
   );
 
 export const getFIOProducers = (client: ChainClient, limit?: number) =>
-  orElse('getFIOProducers', [], () => systemRows(client, 'producers', { reverse: true, limit }));
+  readOr([], 'getFIOProducers error', () =>
+    systemRows(client, 'producers', { reverse: true, limit }),
+  );
 
 /** Returns the addresses that an account owns. */
 export async function getFIOAddresses(client: ChainClient, account: string): Promise<FioName[]> {

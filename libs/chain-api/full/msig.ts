@@ -1,9 +1,9 @@
+import { readOr } from '@libs/http/readOr';
 import type { ChainClient } from '../chainClient';
 import { encodeName } from '../names';
 import type { TableScopes } from '../nodeClient';
 import type { PackedAction, PackedTransaction, PlainAction } from '../transactions';
 import { urlBuilder } from '../urlBuilder';
-import { orElse } from './orElse';
 import type { Row } from './systemTable';
 
 export interface ProposalRow extends Row {
@@ -84,7 +84,7 @@ export async function getMsigProposal(
 
 /** Returns the decoded transaction of a proposal. */
 export const getFullMsigProposal = (client: ChainClient, proposer: string, proposal_name: string) =>
-  orElse('getFullMsigProposal', undefined, async () => {
+  readOr(undefined, 'getFullMsigProposal error', async () => {
     const row = await getMsigProposal(client, proposer, proposal_name);
     return row && parsePackedMsig(client, row.packed_transaction);
   });
@@ -94,7 +94,7 @@ export const getMsigApprovals = (
   proposer: string,
   table: string,
 ): Promise<Row[]> =>
-  orElse('getMsigApprovals', [], async () => {
+  readOr([], 'getMsigApprovals error', async () => {
     const query = { code: constants.EOSIO_MSIG, scope: encodeName(proposer), table, limit: -1 };
     return (await rpc.get_table_rows<Row>(query)).rows;
   });

@@ -1,6 +1,6 @@
+import { readOr } from '@libs/http/readOr';
 import type { ChainClient } from '../chainClient';
 import { readPages } from '../pages';
-import { orElse } from './orElse';
 
 export interface OracleData {
   feed_index: number;
@@ -16,11 +16,11 @@ async function readFeed({ rpc }: ChainClient, feedIndex: number, limit: number) 
 }
 
 export const getNvxOracleData = (client: ChainClient, feedIndex: number) =>
-  orElse('getNvxOracleData', undefined, () => readFeed(client, feedIndex, 1));
+  readOr(undefined, 'getNvxOracleData error', () => readFeed(client, feedIndex, 1));
 
 /** Returns the same data, but does not trust the node to respect the bounds. */
 export const getSpecificOracleData = (client: ChainClient, feedIndex: number) =>
-  orElse('getSpecificOracleData', undefined, async () => {
+  readOr(undefined, 'getSpecificOracleData error', async () => {
     const row = await readFeed(client, feedIndex, -1);
     return row?.feed_index === feedIndex ? row : undefined;
   });

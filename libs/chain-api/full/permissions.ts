@@ -1,10 +1,10 @@
+import { readOr } from '@libs/http/readOr';
 import { getAccountLightData, readAccount } from '../accounts';
 import type { ChainClient } from '../chainClient';
 import { getKeyAccounts } from '../keyAccounts';
 import { getProducersLocal } from '../producers';
 import type { PermissionLevel } from '../transactions';
 import { urlBuilder } from '../urlBuilder';
-import { orElse } from './orElse';
 
 /** An action for which one of an account's permissions is enough. */
 export interface PermissionLink {
@@ -54,7 +54,9 @@ export async function getPermissionLinks(
   account: string,
 ): Promise<PermissionLink[]> {
   for (const source of [lightApiLinks, dfuseLinks, indexerLinks]) {
-    const links = await orElse('getPermissionLinks', undefined, () => source(client, account));
+    const links = await readOr(undefined, 'getPermissionLinks error', () =>
+      source(client, account),
+    );
     if (links) return links;
   }
   debug.log('Permission links not available on chain');

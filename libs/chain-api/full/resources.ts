@@ -1,9 +1,9 @@
+import { readOr } from '@libs/http/readOr';
 import { assetToNumber } from '../balances';
 import type { ChainClient } from '../chainClient';
 import { encodeName, keyAfter } from '../names';
 import type { TableQuery } from '../nodeClient';
 import { readPages } from '../pages';
-import { orElse } from './orElse';
 import { type Row, systemRows } from './systemTable';
 
 export interface DelegatedBandwidth {
@@ -42,7 +42,7 @@ export const delegatedBandwidth = async (
 
 /** Returns all pages. If one fails, the earlier pages are kept. */
 export const getAccountDelegatedBandwidth = (client: ChainClient, account: string) =>
-  orElse('getAccountDelegatedBandwidth', [], () =>
+  readOr([], 'getAccountDelegatedBandwidth error', () =>
     readPages<DelegatedBandwidth>(client.rpc, delegationsOf(client, account), {
       boundAfter: ({ to }) => keyAfter(to),
       onFailure: (error) => debug.error('getAccountDelegatedBandwidth error', error),
@@ -57,7 +57,7 @@ export const getAccountResources = async (
 
 /** Returns the price of 1024 bytes of RAM in the network's own token, or 0 if it cannot be read. */
 export const getRamPriceInEos = (client: ChainClient): Promise<number> =>
-  orElse('getRamPriceInEos', 0, async () => {
+  readOr(0, 'getRamPriceInEos error', async () => {
     type Market = Record<'base' | 'quote', { balance: string }>;
     const [market] = await systemRows<Market>(client, 'rammarket', { limit: 10 });
     if (!market) throw new Error('The table "rammarket" is empty');

@@ -1,9 +1,9 @@
+import { readOr } from '@libs/http/readOr';
 import { assetToNumber } from '../balances';
 import type { ChainClient } from '../chainClient';
 import { formatDate, startDate, time, utcTime } from '../dates';
 import { encodeName } from '../names';
 import { divide, multiply } from '../ratios';
-import { orElse } from './orElse';
 import { type Row, systemRows } from './systemTable';
 
 // REX is the exchange on which holders lend their tokens to users who need CPU time.
@@ -30,7 +30,7 @@ async function ownRow<R = Row>(client: ChainClient, table: string, account: stri
 
 /** Returns an account's order to sell, while it waits for lent tokens to be returned. */
 export const getRexQueued = (client: ChainClient, account: string) =>
-  orElse('getRexQueued', undefined, () => ownRow(client, 'rexqueue', account));
+  readOr(undefined, 'getRexQueued error', () => ownRow(client, 'rexqueue', account));
 
 export const getRexBalance = (client: ChainClient, account: string) =>
   ownRow(client, 'rexbal', account);

@@ -1,4 +1,5 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
+import { readOr } from '@libs/http/readOr';
 import { appService } from '@/services/appService';
 import { isTavroL2Chain } from '@/services/networks/chainFamilies';
 import { convertStatToMarketToken } from '@/services/networks/evmNativeCoin';
@@ -7,7 +8,6 @@ import { EVM_TOKENS_PRECISIONS } from '@/types/chains';
 import { ETokenType } from '@/types/enums';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
 import { TokensMissingError } from '../tokensMissingError';
-import { readOr } from '../webServices/readOr';
 import { readResponse } from '../webServices/readResponse';
 import {
   extractERC20Assets,

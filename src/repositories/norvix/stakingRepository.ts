@@ -1,7 +1,7 @@
+import { readOr } from '@libs/http/readOr';
 import { getErrorMessage } from '@/lib/errors';
 import type { ServiceError } from '@/types/accounts';
 import type { Producer, RefundRow, StakeRow, VoterRow } from '@/types/staking';
-import { readOr } from '../webServices/readOr';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /** Validators are listed on one page. */

@@ -1,9 +1,9 @@
+import { readOr } from '@libs/http/readOr';
 import type { TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { TAVRO_VALIDATORS_URL } from '@/services/networks/endpoints';
 import type { MinStakeAmounts, PChainValidator, ValidatorsMetadata } from '@/types/staking';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
-import { readOr } from '../webServices/readOr';
 import { readResponse } from '../webServices/readResponse';
 
 export class StakingRepository extends KeyWalletRepository<TavroWallet> {

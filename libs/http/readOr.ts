@@ -1,0 +1,16 @@
+/**
+ * Returns the result of `read`. If that fails, logs `text` with the error and returns `fallback`. Use this only
+ * for data that are displayed.
+ */
+export async function readOr<Result, Fallback>(
+  fallback: Fallback,
+  text: string,
+  read: () => Promise<Result>,
+): Promise<Result | Fallback> {
+  try {
+    return await read();
+  } catch (error) {
+    debug.error(text, error);
+    return fallback;
+  }
+}
