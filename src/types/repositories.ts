@@ -236,7 +236,7 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     quoteId: string,
   ): Promise<TransactResult>;
   /** Fetches in advance what signing such an action will need. This never throws. */
-  readAhead(auth: AuthRecord, contract: string, action: string): Promise<void>;
+  prefetchSigningData(auth: AuthRecord, contract: string, action: string): Promise<void>;
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined>;
 
   // The operations below serve the requests of sites.

@@ -100,7 +100,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return norvixPayment(this.chainClient, signed);
   }
 
-  async readAhead(auth: AuthRecord, contract: string, action: string): Promise<void> {
+  async prefetchSigningData(auth: AuthRecord, contract: string, action: string): Promise<void> {
     try {
       if (target === 'web') this.infoAhead.start('', () => super.getTXInfo());
       else {

@@ -251,7 +251,7 @@ test('after reading ahead a payment only broadcasts, and the next one reads agai
     (await control.requests(true))
       .map(({ path }) => path)
       .filter((path) => path.includes('/chain/'));
-  await transaction.readAhead(auth, 'eosio.token', 'transfer');
+  await transaction.prefetchSigningData(auth, 'eosio.token', 'transfer');
   const readings = ['get_block', 'get_required_keys'].map((name) => `/v1/chain/${name}`);
   await expect
     .poll(async () => (await control.requests()).map(({ path }) => path))

@@ -10,7 +10,7 @@ import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Text } from '@/components/UI/Text';
 import { useTransactionType } from '@/hooks/sendFlow';
 import { usePayment } from '@/hooks/usePayment';
-import { useReadAhead } from '@/hooks/useReadAhead';
+import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -38,7 +38,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
   const [memo, setMemo] = useState('');
   const [progress] = useState<MoveProgress>({});
-  useReadAhead(token.contract, 'transfer');
+  usePrefetchSigningData(token.contract, 'transfer');
 
   const amount = new NumberConverter(route.params.amount, precision);
   const exchange = isNorvixChain ? findExchange(recipient.acc) : undefined;

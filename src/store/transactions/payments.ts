@@ -84,12 +84,12 @@ export const withdraw =
     await norvixTransactions(repositories).sendWithdrawal(order, quoteId);
   };
 
-export const readAheadFor =
+export const prefetchSigningData =
   (contract: string, action: string): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
     const auth = currentAuthSelector(getState());
     if (!auth || repositories.family !== EBlockchains.NORVIX) return;
-    await repositories.transaction.readAhead(auth, contract, action);
+    await repositories.transaction.prefetchSigningData(auth, contract, action);
   };
 
 /** Returns the bridge's fee for a withdrawal, or undefined if it is not known. */

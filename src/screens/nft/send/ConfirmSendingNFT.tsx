@@ -8,7 +8,7 @@ import { Button } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
-import { useReadAhead } from '@/hooks/useReadAhead';
+import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onlyScreen } from '@/services/navigation';
 import { useDispatch } from '@/store/hooks';
@@ -34,7 +34,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
   const { selectedNFTs, toggleSelectedNFTs } = useSelection();
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
   const [typedMemo, setMemo] = useState('');
-  useReadAhead(ATOMIC_ASSETS, 'transfer');
+  usePrefetchSigningData(ATOMIC_ASSETS, 'transfer');
 
   const count = selectedNFTs.length;
   const title = translate('titles.sendingNfts.nft', { count });

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useDispatch } from '@/store/hooks';
-import { readAheadFor } from '@/store/transactions/payments';
+import { prefetchSigningData } from '@/store/transactions/payments';
 import { useEvent } from './useEvent';
 import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from './useKeepUpToDate';
 
@@ -8,10 +8,10 @@ import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from './useKeepUpToDate';
  * Loads what signing this Norvix action needs while the user looks at the confirmation, so that the
  * press has only to sign and broadcast. On other networks the hook does nothing.
  */
-export function useReadAhead(contract: string | undefined, action: string): void {
+export function usePrefetchSigningData(contract: string | undefined, action: string): void {
   const dispatch = useDispatch();
   const read = useEvent(() => {
-    if (contract) dispatch(readAheadFor(contract, action));
+    if (contract) dispatch(prefetchSigningData(contract, action));
   });
   useEffect(read, [read]);
   useKeepUpToDate(TOKENS_UPDATE_INTERVAL, read, true);
