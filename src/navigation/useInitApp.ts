@@ -121,7 +121,7 @@ export function useInitApp() {
       const { authSequence } = authUtils;
       const current = store && currentAuthSelector(store.getState());
       const entry =
-        authSequence.find((auth) => current && authUtils.isSameAccount(auth, current)) ??
+        authSequence.find((auth) => current && authUtils.isSameWallet(auth, current)) ??
         authSequence.find((auth) => auth.actor === actor) ??
         authSequence[0];
       if (!entry) return reset(chainName, dispatch);

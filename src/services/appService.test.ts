@@ -16,12 +16,12 @@ const goTo = async (chainName: ChainName) => {
   await appService.initialize();
 };
 
-test('each network has its own services, and keeps nothing of the last one', async () => {
+test('each network has its own services, and none of them is kept for the next one', async () => {
   const services = () => {
     const { wallet, constants, authUtils, settingsManager, languageService } = appService;
     return [wallet, constants, authUtils, settingsManager, languageService];
   };
-  // Lives as long as the app, whatever the network.
+  // Only the push service stays the same on all networks.
   const push = new Clevertap(appService);
   const profileSetMultiValues = vi.fn();
   settings.reports.pushAccount = 'account';
@@ -38,8 +38,8 @@ test('each network has its own services, and keeps nothing of the last one', asy
     const { wallet, constants, authUtils } = appService;
     expect([wallet.chainName, constants.CURRENT_NET_DISPLAY_NAME]).toEqual([key, value]);
     const { isNorvixWallet: NORVIX, isTavroWallet: TAVRO, isEVMWallet: EVM } = wallet;
-    const live = Object.entries({ NORVIX, TAVRO, EVM }).filter(([, isLive]) => isLive);
-    expect(live).toEqual([[constants.family, true]]);
+    const active = Object.entries({ NORVIX, TAVRO, EVM }).filter(([, isActive]) => isActive);
+    expect(active).toEqual([[constants.family, true]]);
     expect(wallet.family).toBe(constants.family);
 
     push.setUserAccounts(['me']);
@@ -53,7 +53,7 @@ test('each network has its own services, and keeps nothing of the last one', asy
     await authUtils.saveDataToAsyncStorage();
   }
 
-  // Each Norvix network lists its own accounts, the others list everybody's.
+  // Each Norvix network lists its own accounts. The other networks list all accounts.
   const listed = () =>
     appService.authUtils.authSequence.map(({ actor, keys }) => actor || keys?.[0]);
   await goTo('norvix');
@@ -64,7 +64,7 @@ test('each network has its own services, and keeps nothing of the last one', asy
   expect(listed()).toHaveLength(NETWORK_DICT.length);
 });
 
-test('offers the networks whose wallets can be opened, test networks only when they are wanted', async () => {
+test('offers test networks only if the user has turned them on', async () => {
   await appService.initialize();
   await appService.settingsManager.setIsTestNetworksEnabled(true);
   expect(names()).toHaveLength(NETWORK_DICT.length);

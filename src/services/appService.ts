@@ -51,11 +51,9 @@ class AppService implements FamilyServices {
   private storedChainName?: string;
   private readonly clevertapService = createCleverTap(this);
 
-  /**
-   * The cast is safe after `initialize`, which throws if the string is not the name of a network.
-   */
   get chainName(): ChainName {
     const initial = target === 'web' ? norvixWebConstants.CHAIN : config.defaultChainName;
+    // `initialize` throws if this string is not the name of a network.
     return (this.storedChainName ?? initial) as ChainName;
   }
 

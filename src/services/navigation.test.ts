@@ -7,9 +7,9 @@ test('two quick presses on an Android back button go back one screen', () => {
   const navigation = { canGoBack: () => true, goBack };
 
   safelyGoBack(navigation)();
-  expect(goBack).not.toHaveBeenCalled(); // it waits for the next frame
+  expect(goBack).not.toHaveBeenCalled(); // `goBack` is called in the next frame.
   vi.advanceTimersByTime(100);
-  safelyGoBack(navigation)(); // the header was rendered again meanwhile
+  safelyGoBack(navigation)(); // The header has a new handler, as after a render.
   vi.advanceTimersByTime(150);
   expect(goBack).toHaveBeenCalledTimes(1);
 
@@ -19,7 +19,7 @@ test('two quick presses on an Android back button go back one screen', () => {
   vi.useRealTimers();
 });
 
-test('a PIN screen closes once, also right after another screen was left', () => {
+test('a PIN screen closes only once, even right after another screen was left', () => {
   vi.useFakeTimers();
   const screen = () => ({ canGoBack: () => true, goBack: vi.fn() });
   const before = screen();
@@ -36,7 +36,7 @@ test('a PIN screen closes once, also right after another screen was left', () =>
   vi.useRealTimers();
 });
 
-test('without a way back, or a navigator, nothing happens', () => {
+test('without an earlier screen or a navigator nothing happens', () => {
   const goBack = vi.fn();
   safelyGoBack({ canGoBack: () => false, goBack })();
   safelyGoBack(undefined)();

@@ -38,7 +38,8 @@ const DOUBLE_PRESS_MS = 200;
 let justLeft: Navigation | undefined;
 
 /**
- * Goes back when the app decides it, as after the PIN, even right after a press of a back button.
+ * Closes a screen that the app has finished with, such as the PIN screen. Unlike `safelyGoBack` this
+ * also works right after another screen was left.
  */
 export function leaveScreen(navigation?: Navigation): void {
   if (!navigation?.canGoBack() || navigation === justLeft) return;

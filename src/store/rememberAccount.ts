@@ -25,8 +25,8 @@ export function rememberAccount(getState: () => Pick<RootState, 'account'>): () 
   const before = currentAuthSelector(getState());
   return () => {
     const now = currentAuthSelector(getState());
-    const isSameAccount =
-      now === before || (!!now && !!before && appService.authUtils.isSameAccount(before, now));
-    return isSameAccount && isSameNetwork() && isSamePath();
+    const isSameWallet =
+      now === before || (!!now && !!before && appService.authUtils.isSameWallet(before, now));
+    return isSameWallet && isSameNetwork() && isSamePath();
   };
 }

@@ -45,7 +45,7 @@ export function getRootReducer() {
     const next = reduce(state, action);
     const before = state?.account.currentAuth;
     const now = next.account.currentAuth;
-    const isSame = () => now && before && appService.authUtils.isSameAccount(before, now);
+    const isSame = () => now && before && appService.authUtils.isSameWallet(before, now);
     const isLeft = before && before !== now && !isSame();
     return isLeft ? leaveAccountActions.reduce(reduce, next) : next;
   };

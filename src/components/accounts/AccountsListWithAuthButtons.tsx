@@ -69,7 +69,7 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
     setRequestStatus(ERequestStatusType.pending);
     setRowLoading(true);
     try {
-      if (!current || !appService.authUtils.isSameAccount(account, current)) {
+      if (!current || !appService.authUtils.isSameWallet(account, current)) {
         await onSelectAccount(account);
         setRequestStatus(ERequestStatusType.success);
       }

@@ -53,7 +53,7 @@ export const UserItem = memo(function UserItem({
   const [isLoading, setLoading] = useState(false);
   const isCurrent = useSelector((state) => {
     const current = currentAuthSelector(state);
-    return current !== undefined && appService.authUtils.isSameAccount(user, current);
+    return current !== undefined && appService.authUtils.isSameWallet(user, current);
   });
   const isLocked = isRequestPending(requestStatus);
   const { title, subtitle } = textsOf(user, hasNamesake);

@@ -18,7 +18,7 @@ afterEach(() => vi.useRealTimers());
 test('asks the chain once a week for an account', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await start();
-  // A valid name for an account
+  // "constructor" is a valid account name, and also a property of every object.
   const info = { name: 'constructor of the chain', avatar: '' };
   expect(await accountInfoService.getAccountInfo('constructor')).toEqual(info);
   vi.advanceTimersByTime(7 * ONE_DAY - ONE_MINUTE);
@@ -32,7 +32,7 @@ test('asks the chain once a week for an account', async () => {
   expect(getAccountInfo).toHaveBeenCalledTimes(2);
 });
 
-test('an account without name and image is asked for again, a missing one is not kept', async () => {
+test('a profile without name and image, or a missing one, is loaded again', async () => {
   await start();
   getAccountInfo.mockResolvedValueOnce(profile('')).mockResolvedValueOnce(undefined);
   await accountInfoService.getAccountInfo('alice');
@@ -42,7 +42,7 @@ test('an account without name and image is asked for again, a missing one is not
   });
 });
 
-test('namesakes on the two networks are not mixed up', async () => {
+test('accounts with the same name on both networks are kept apart', async () => {
   await start('norvix-test');
   let respond = (_: unknown) => {};
   getAccountInfo.mockReturnValueOnce(
@@ -75,7 +75,7 @@ test('saves the newest images that fit into the storage', async () => {
 });
 
 test.each(['{"alice":', '[1]', 'null', '{"alice":null}'])(
-  'starts with nothing known when the saved item is %s',
+  'starts with an empty cache if the saved item is %s',
   async (text) => {
     await AsyncWrapperStorage.setItem(ITEM, text);
     await start();

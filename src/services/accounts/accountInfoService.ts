@@ -12,7 +12,7 @@ interface AccountInfoCacheEntry extends AccountInfo {
   date: number;
 }
 
-interface Profiles {
+interface ProfileRepositories {
   account: { getAccountInfo(actor: string): Promise<AccountInfo | undefined> };
 }
 
@@ -24,12 +24,12 @@ const MAX_CACHE_LENGTH = 500_000;
 
 /** Caches the names and images of accounts on the Norvix networks for a week. */
 class AccountInfoService {
-  private repositories?: Profiles;
+  private repositories?: ProfileRepositories;
   private chainName: NorvixChainName = NORVIX_MAINNET_CHAIN_NAME;
-  /** A Map, since "constructor" is a valid account name. */
+  /** A Map, because "constructor" is a valid account name and a property of every object. */
   private cache = new Map<string, AccountInfoCacheEntry>();
 
-  async initialize(repositories: Profiles, chainName: NorvixChainName): Promise<void> {
+  async initialize(repositories: ProfileRepositories, chainName: NorvixChainName): Promise<void> {
     this.repositories = repositories;
     this.chainName = chainName;
     await this.restoreCache();
@@ -70,6 +70,7 @@ class AccountInfoService {
     saveJson(EStoreKeys.AccountsInfoCache, Object.fromEntries(this.newestThatFit()));
   }
 
+  /** Returns the newest entries that fit into `MAX_CACHE_LENGTH`, the oldest of them first. */
   private newestThatFit(): [string, AccountInfoCacheEntry][] {
     let room = MAX_CACHE_LENGTH;
     const fits = ([, entry]: [string, AccountInfoCacheEntry]) => {

@@ -8,18 +8,19 @@ export const shortenAddress = (address: string): string =>
 
 export const formatNVXAccount = (name?: string | null): string => (name ? `@${name.trim()}` : '');
 
+/** Accepts a name as people type it, even with capitals. */
 export const isValidNVXAccount = (name: string): boolean => nvxActorRegex.test(name);
 
-/** Tells whether the chain decodes the text to the same name. It would read "alIce" as "al.ce". */
+/** Accepts only a name that the chain reads as it is written: it would read "alIce" as "al.ce". */
 export const isChainName = (text: string): boolean => /^[a-z1-5.]{0,11}[a-z1-5]$/.test(text);
 
-/** Removes what must not be stored in a public name, which is shown to other users. */
+/** Removes emoji, and the blanks at both ends of the original name. */
 export const sanitizeName = (name: string): string => stripEmojis(name.trim());
 
-/** Also removes the blanks beside emoji, so that a name of nothing but emoji is empty. */
+/** Also removes blanks that the emoji leave at the ends, so that a name of only emoji becomes empty. */
 export const cleanName = (name: string): string => sanitizeName(name).trim();
 
-/** Tells whether a recipient is the letter of a chain: then the user moves coins to that chain. */
+/** Tells whether a recipient is the letter of a Tavro chain, to which the user moves own coins. */
 export const isTavroCrossChainTX = (recipient: string): recipient is ETavroChains =>
   Object.hasOwn(ETavroChains, recipient);
 

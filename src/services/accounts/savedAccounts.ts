@@ -17,7 +17,8 @@ export const authShape = object({
 });
 
 /**
- * Loads a saved list of accounts, without broken entries: a log-in finds them again by their keys.
+ * Loads a saved list of accounts. Entries that cannot be read are left out: a log-in finds these
+ * accounts again by their keys.
  */
 export async function loadSavedAccounts(item: string): Promise<AuthRecord[]> {
   const entries = (await loadStoredJson(item, Array.isArray)) ?? [];

@@ -6,21 +6,21 @@ import { appService } from '../appService';
 
 /**
  * Returns the address of a listed account on the current Tavro or EVM network. Accounts that an
- * older version has saved have no `addresses` yet; for them it follows from the name of the stored
- * key.
+ * older version has saved have no `addresses` yet: their address is computed from the name under
+ * which their key is stored.
  */
 export function walletAddressOf({ addresses = [], keys = [] }: AuthRecord): string {
-  const [name = ''] = keys;
-  const [address = addressOfItem(name), onOtherPath = address] = addresses;
+  const [keyName = ''] = keys;
+  const [address = addressOfStoredKey(keyName), addressOnOtherPath = address] = addresses;
   const { settingsManager, wallet } = appService;
   const isOnOtherPath = wallet.isTavroWallet && settingsManager.isNVXDerivationActive === false;
-  return isOnOtherPath ? onOtherPath : address;
+  return isOnOtherPath ? addressOnOtherPath : address;
 }
 
 /**
  * Returns the address of a stored key, whose name is its Norvix public key or the address itself.
  */
-export function addressOfItem(name: string): string {
+export function addressOfStoredKey(name: string): string {
   if (!name.startsWith('PUB_K1_')) return name;
   const key = withoutChecksum(base58.decode(name.slice('PUB_K1_'.length)), 'K1');
   return key ? addressOfPublicKey(key) : name;

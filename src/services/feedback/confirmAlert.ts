@@ -21,9 +21,13 @@ export interface Confirm {
   isOpen: boolean;
 }
 
-/** The dialogs of the browser, which has no suitable one of its own. The first of them is open. */
+/**
+ * The dialogs of the browser build, since a browser's own dialogs cannot have such buttons. The first
+ * one is open.
+ */
 const queue = observable<readonly Confirm[]>([]);
 let pressedButton: ConfirmAlertButton | undefined;
+/** True while a phone's system dialog is open. */
 let isAlertOpen = false;
 
 /**
@@ -56,6 +60,7 @@ export function confirmAlert(
 
 function setAlertOpen(isOpen: boolean): void {
   isAlertOpen = isOpen;
+  // Calls the subscribers, because the result of `isAnyOpen` has changed.
   queue.set(queue.get());
 }
 
@@ -77,7 +82,7 @@ export const currentConfirm = {
     pressedButton = button;
     queue.set([{ ...first, isOpen: false }, ...others]);
   },
-  /** Has to be called when the dialog has disappeared. Only then the callback runs. */
+  /** Has to be called when the dialog has disappeared. Only then does the button's callback run. */
   closed(): void {
     const [first, ...others] = queue.get();
     if (!first || first.isOpen) return;

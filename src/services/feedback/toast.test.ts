@@ -10,7 +10,7 @@ afterEach(() => {
 });
 const messages = () => shownToasts.get().map(({ message }) => message);
 
-test('options of the caller replace the defaults, and the style of its kind replaces both', () => {
+test('the caller’s options replace the defaults, but not the style of an error or a success', () => {
   toast.error('No connection', { duration: 10_000, style: { backgroundColor: 'blue' } });
   useToast().success('Copied', { placement: EToastPlacement.top });
   expect(shownToasts.get()).toMatchObject([
@@ -20,7 +20,7 @@ test('options of the caller replace the defaults, and the style of its kind repl
   expect(styles.error.backgroundColor).toBe(Colors.negative);
 });
 
-test('toasts go when their time is over or when they are hidden', () => {
+test('toasts disappear after their duration or when they are hidden', () => {
   toast.error('long', { duration: 10_000 });
   const warning = toast.show('until the condition ends', { duration: 1_000_000 });
   toast.success('short');
@@ -33,7 +33,7 @@ test('toasts go when their time is over or when they are hidden', () => {
   expect(messages()).toEqual([]);
 });
 
-test('toasts that are held back appear later, each for its whole time', () => {
+test('toasts that were held back appear later, each for its whole duration', () => {
   toast.success('before');
   vi.advanceTimersByTime(3000);
   const release = holdToasts();

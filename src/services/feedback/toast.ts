@@ -77,8 +77,8 @@ export const toast = {
   hide(id: string): void {
     clearTimeout(timers.get(id));
     timers.delete(id);
-    held = held?.filter((one) => one.id !== id);
-    const others = shown.get().filter((one) => one.id !== id);
+    held = held?.filter((other) => other.id !== id);
+    const others = shown.get().filter((other) => other.id !== id);
     if (others.length < shown.get().length) shown.set(others);
   },
   hideAll(): void {

@@ -43,16 +43,16 @@ function fromNorvix(text: string): Uint8Array {
 function fromEVM(text: string): Uint8Array {
   const digits = text.replace(hexPrefixRegex, '');
   if (digits.length !== PRIVATE_KEY_LENGTH || !/^[0-9a-f]+$/i.test(digits)) throw invalidKey();
-  return usable(hexToBytes(digits));
+  return requireValid(hexToBytes(digits));
 }
 
 function fromTavro(text: string): Uint8Array {
   const [, encoded] = text.split('-');
   if (!isTavroPvtKey(text) || !encoded) throw invalidKey();
-  return usable(bintools.cb58Decode(encoded));
+  return requireValid(bintools.cb58Decode(encoded));
 }
 
-function usable(secret: Uint8Array): Uint8Array {
+function requireValid(secret: Uint8Array): Uint8Array {
   if (!secp256k1.utils.isValidSecretKey(secret)) throw invalidKey();
   return secret;
 }

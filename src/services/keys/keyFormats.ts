@@ -2,8 +2,8 @@ import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
 import { getErrorMessage } from '@/lib/errors';
 import { parseNorvixPrivateKey } from './norvixKeys';
 
-// These functions only recognise the format of a key or an address. The conversion checks whether
-// it is valid.
+// These functions only recognise the format of a key or an address. Whether a key is valid is checked
+// when it is converted.
 
 /** The number of hexadecimal digits of a private key. */
 export const PRIVATE_KEY_LENGTH = 64;

@@ -32,7 +32,7 @@ const dev = {
 const ofAnotherCurve = 'PVT_R1_8WwpJCixn9cKe3jAyXvxNeo5JrBFKj43ULkUeTfeLMqMSujjr';
 
 describe('one key in the formats of the three families', () => {
-  test('known keys', () => {
+  test('known keys are converted correctly', () => {
     expect(convertNorvixToEVMPvtKey(dev.legacy)).toBe(dev.evm);
     expect(convertEVMToNorvixPvtKey(`0x${dev.evm.toUpperCase()}`)).toBe(dev.norvix);
     expect(norvixKeyPair(hexToBytes(dev.evm)).publicKey).toBe(dev.publicKey);
@@ -107,7 +107,7 @@ test('recognises the formats', () => {
   expect(kinds(tavroText(dev.evm))).toEqual([false, true, false, false]);
   expect(kinds(dev.evm)).toEqual([false, false, true, false]);
   expect(kinds(dev.evm.slice(1))).toEqual([false, false, false, false]);
-  // Only a conversion looks at the length.
+  // Only a conversion checks the length.
   expect(kinds(address)).toEqual([false, false, true, true]);
   expect(kinds(`C-${address}`)).toEqual([false, false, false, true]);
   expect(hexToNumber('0x34630b8a00')).toBe(225_000_000_000);

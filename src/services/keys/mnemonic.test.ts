@@ -26,12 +26,12 @@ describe('a recovery phrase', () => {
     expect(mnemonic.keyPairAtIndex(0).publicKey).toMatch(/^PUB_K1_/);
   });
 
-  test('opens the same key however it was typed', () => {
+  test('gives the same key if it is typed with a capital letter', () => {
     const typed = `Abandon${norvixPhrase.slice(7)}`;
     expect(convertNorvixPhraseToPvtKey(typed)).toBe(convertNorvixPhraseToPvtKey(norvixPhrase));
   });
 
-  test('is new each time and belongs to the Norvix family', () => {
+  test('is different each time it is generated, and belongs to the Norvix family', () => {
     const phrases = [1, 2].map(() => new Mnemonic({ numWords: 12 }).phrase);
     expect(phrases[0]).not.toBe(phrases[1]);
     expect(phrases.map((phrase) => [phrase.split(' ').length, isNVXMnemonic(phrase)])).toEqual([
@@ -45,7 +45,7 @@ describe('a recovery phrase', () => {
     expect(convertTavroPhraseToTavroPvtKey(tavroPhrase)).toBe(convertEVMToTavroPvtKey(tavroKey));
   });
 
-  test('with a wrong word opens nothing', () => {
+  test('is refused if a word is wrong', () => {
     const mistyped = words(12, 'abandon');
     expect(() => convertNorvixPhraseToPvtKey(mistyped)).toThrow(/^Invalid mnemonic phrase$/);
     expect(() => convertTavroPhraseToEVMPvtKey(words(24, 'arx'))).toThrow(
@@ -53,13 +53,13 @@ describe('a recovery phrase', () => {
     );
   });
 
-  test('shorter texts stay as they are', () => {
+  test('with too few words is returned unchanged', () => {
     const text = words(11, 'about');
     expect(convertNorvixPhraseToPvtKey(text)).toBe(text);
   });
 });
 
-test('the shape of a phrase', () => {
+test('a phrase has 12, 15, 18, 21 or 24 words with single blanks between them', () => {
   const counts = [1, 11, 12, 13, 14, 15, 18, 21, 24, 27];
   expect(counts.filter((count) => isMnemonicPhrase(words(count, 'any')))).toEqual([
     12, 15, 18, 21, 24,
@@ -74,6 +74,6 @@ test.each([
   ['12 words with a wrong checksum', words(12, 'abandon'), false, false],
   ['24 words with a wrong checksum', words(24, 'abandon'), false, false],
   ['12 unknown words', 'xyz '.repeat(12).trim(), false, false],
-])('the family of a phrase: %s', (_, phrase, isNorvix, isTavro) => {
+])('recognises the family of a phrase with %s', (_, phrase, isNorvix, isTavro) => {
   expect([isNVXMnemonic(phrase), isTavroMnemonic(phrase)]).toEqual([isNorvix, isTavro]);
 });

@@ -31,7 +31,7 @@ export function parseNorvixPrivateKey(text: string): PrivateKey {
     key.type === 'K1'
       ? secp256k1.utils.isValidSecretKey(key.secret)
       : key.secret.length === KEY_LENGTH && key.secret.some((byte) => byte !== 0);
-  if (!isUsable) throw new Error('Not a private key of its curve');
+  if (!isUsable) throw new Error('The private key is not valid on its curve');
   return key;
 }
 

@@ -1,7 +1,7 @@
 import type { WaKeyRecord } from '@/types/accounts';
 import { RSA_CODE_PERM, WA_PERM } from '@/types/contractNames';
 
-/** Returns the permission of an account to which a credential key belongs. */
+/** Returns the account permission with which a credential key signs. */
 export function waKeyToPerm(waKey: WaKeyRecord): string {
   if (waKey.isEcc) return WA_PERM;
   if (waKey.isRsa || waKey.isEth) return RSA_CODE_PERM;

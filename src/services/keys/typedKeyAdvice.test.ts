@@ -8,12 +8,12 @@ const rule = 'Only use lowercase letters and a single space between words.';
 test.each([
   ['a word that does not exist', phrase.replace('vapor', 'vapour'), /^Word 5 is not/],
   ['two words in one', phrase.replace('vapor token', 'vaportoken'), /^Word 5 is not/],
-  ['a word too few', phrase.replace('speak ', ''), /has 11\.$/],
-  ['a word in another place', phrase.replace('exact estate', 'estate exact'), /their order/],
+  ['a missing word', phrase.replace('speak ', ''), /has 11\.$/],
+  ['two words in the wrong order', phrase.replace('exact estate', 'estate exact'), /their order/],
   ['a public key', publicKey, /public key/],
   ['an address', `0x${'a1'.repeat(20)}`, /address/],
   ['a key without its end', privateKey.slice(0, -3), /not a whole private key/],
-])('%s', (_fault, text, advice) => {
+])('explains what is wrong with %s', (_fault, text, advice) => {
   const { text: shown, corrected } = adviceFor(text) ?? {};
   expect(shown).toMatch(advice);
   expect(corrected).toBeUndefined();

@@ -11,8 +11,9 @@ export async function sortAndSaveWaKeys(
 ): Promise<WaKeyRecord[]> {
   const item = `waKeys:${actor}`;
   const saved = keys.length > 0 ? parseKeys(await AsyncWrapperStorage.getItem(item)) : [];
-  const rank = ({ fullKey }: WaKeyRecord) => saved.findIndex((key) => key.fullKey === fullKey);
-  const sorted = [...keys].sort((a, b) => rank(a) - rank(b));
+  // The index of a new key is -1, so that it comes first.
+  const indexOf = ({ fullKey }: WaKeyRecord) => saved.findIndex((key) => key.fullKey === fullKey);
+  const sorted = [...keys].sort((a, b) => indexOf(a) - indexOf(b));
   await AsyncWrapperStorage.setItem(item, JSON.stringify(sorted));
   return sorted;
 }

@@ -30,7 +30,7 @@ test('an order that cannot be read is replaced', async () => {
   expect(namesOf(saved())).toBe('B,A');
 });
 
-test('the permission that an account signs with', () => {
+test('an account signs with the given permission, or else with that of its credential key', () => {
   expect(getPermission('alice', 'owner', key('A'))).toBe('owner');
   expect(getPermission('alice', '', key('A', { isEcc: true }))).toBe('active');
   expect(getPermission('alice', undefined, key('A', { isEth: true }))).toBe('active');

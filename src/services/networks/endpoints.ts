@@ -57,7 +57,7 @@ export const TAVROSCAN_MAINNET_ACCOUNT_URL = `${TAVROSCAN_MAINNET_URL}/address/`
 export const TAVROSCAN_TESTNET_ACCOUNT_URL = `${TAVROSCAN_TESTNET_URL}/address/`;
 export const TAVRO_VALIDATORS_URL = `${tavro.main.scanApi}/v1/validators`;
 
-// EVM networks. One hosted provider serves four of them, and Tavro L2 has its own nodes.
+// EVM networks. A hosting service runs the nodes of four networks, and Tavro L2 has its own nodes.
 const hosted = (provider: string) => `${provider}/v3/${evm.providerKey}`;
 export const ETH_PROVIDER_URL = hosted(evm.ethereum.provider);
 export const SEPOLIA_PROVIDER_URL = hosted(evm.sepolia.provider);

@@ -9,9 +9,9 @@ import {
   NORVIX_MAINNET_CHAIN_NAME,
   NORVIX_TESTNET_CHAIN_NAME,
 } from '@/types/chains';
-import * as at from './endpoints';
+import * as endpoints from './endpoints';
 
-/** The networks that the app starts with, and its id at the WalletConnect relay. */
+/** The networks that the app can start with, and the app’s id at the WalletConnect relay. */
 export const config = {
   defaultChainName: NORVIX_MAINNET_CHAIN_NAME,
   testChainName: NORVIX_TESTNET_CHAIN_NAME,
@@ -33,33 +33,33 @@ const chain = (
 
 export const EVM_CHAINS_CONFIGS: Readonly<Record<EvmChainName, EvmChainConfig>> = {
   ethereum: chain('ethereum', 'Ethereum', {
-    providerUrl: at.ETH_PROVIDER_URL,
-    apiUrl: at.ETH_API_EXPLORER_URL,
-    explorerUrl: at.ETH_EXPLORER_URL,
+    providerUrl: endpoints.ETH_PROVIDER_URL,
+    apiUrl: endpoints.ETH_API_EXPLORER_URL,
+    explorerUrl: endpoints.ETH_EXPLORER_URL,
   }),
   sepolia: chain('sepolia', 'Sepolia ETH', {
-    providerUrl: at.SEPOLIA_PROVIDER_URL,
-    apiUrl: at.SEPOLIA_API_EXPLORER_URL,
-    explorerUrl: at.SEPOLIA_EXPLORER_URL,
+    providerUrl: endpoints.SEPOLIA_PROVIDER_URL,
+    apiUrl: endpoints.SEPOLIA_API_EXPLORER_URL,
+    explorerUrl: endpoints.SEPOLIA_EXPLORER_URL,
   }),
   tavrol2: chain('tavrol2', 'Ethereum', {
-    providerUrl: at.TAVROL2_MAINNET_PROVIDER_URL,
-    apiUrl: at.TAVROL2_MAINNET_API_EXPLORER_URL,
-    explorerUrl: at.TAVROL2_MAINNET_EXPLORER_URL,
+    providerUrl: endpoints.TAVROL2_MAINNET_PROVIDER_URL,
+    apiUrl: endpoints.TAVROL2_MAINNET_API_EXPLORER_URL,
+    explorerUrl: endpoints.TAVROL2_MAINNET_EXPLORER_URL,
   }),
   'tavrol2-test': chain('tavrol2-test', 'Ethereum', {
-    providerUrl: at.TAVROL2_TESTNET_PROVIDER_URL,
-    apiUrl: at.TAVROL2_TESTNET_API_EXPLORER_URL,
-    explorerUrl: at.TAVROL2_TESTNET_EXPLORER_URL,
+    providerUrl: endpoints.TAVROL2_TESTNET_PROVIDER_URL,
+    apiUrl: endpoints.TAVROL2_TESTNET_API_EXPLORER_URL,
+    explorerUrl: endpoints.TAVROL2_TESTNET_EXPLORER_URL,
   }),
   optimism: chain('optimism', 'Ethereum', {
-    providerUrl: at.OPTIMISM_PROVIDER_URL,
-    apiUrl: at.OPTIMISM_API_EXPLORER_URL,
-    explorerUrl: at.OPTIMISM_MAINNET_EXPLORER_URL,
+    providerUrl: endpoints.OPTIMISM_PROVIDER_URL,
+    apiUrl: endpoints.OPTIMISM_API_EXPLORER_URL,
+    explorerUrl: endpoints.OPTIMISM_MAINNET_EXPLORER_URL,
   }),
   'optimism-sepolia': chain('optimism-sepolia', 'Sepolia OP', {
-    providerUrl: at.OPTIMISM_SEPOLIA_PROVIDER_URL,
-    apiUrl: at.OPTIMISM_SEPOLIA_API_EXPLORER_URL,
-    explorerUrl: at.OPTIMISM_TESTNET_EXPLORER_URL,
+    providerUrl: endpoints.OPTIMISM_SEPOLIA_PROVIDER_URL,
+    apiUrl: endpoints.OPTIMISM_SEPOLIA_API_EXPLORER_URL,
+    explorerUrl: endpoints.OPTIMISM_TESTNET_EXPLORER_URL,
   }),
 };

@@ -5,7 +5,7 @@ import { EVM_CHAINS_CONFIGS } from './evmChains';
 
 type Numeric = number | string | null;
 
-/** The data of an explorer about the coin of its EVM network. Some send numbers as strings. */
+/** What an explorer knows of its network's own coin. Some explorers send numbers as strings. */
 export interface EvmStats {
   coin_image?: string | null;
   coin_price?: Numeric;

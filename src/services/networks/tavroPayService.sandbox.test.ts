@@ -7,7 +7,7 @@ import { SandboxControl } from '../../../sandbox/control';
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const SERVICE = 'norvix/identity/v1/chain';
 
-/** Returns the service as it is after a start of the app. */
+/** Returns a new service, as after a start of the app. */
 async function start() {
   vi.resetModules();
   const { tavroPayService } = await import('./tavroPayService');
@@ -19,7 +19,7 @@ beforeEach(async () => {
   await control.reset();
 });
 
-test('knows what can be bought, and asks until it does', async () => {
+test('loads the tokens that can be bought, and tries again only after a failure', async () => {
   const pay = await start();
   await control.fault(SERVICE, { status: 503, times: 1 });
   await pay.init();
@@ -40,7 +40,7 @@ test('knows what can be bought, and asks until it does', async () => {
 
 test.each([
   [
-    'a later record replaces an earlier one; one without a group or without tokens sells nothing',
+    'a later record replaces an earlier one, and a record without a group or tokens is ignored',
     {
       body: JSON.stringify([
         { chain_name: 'tavro', tp_network_group_id: 'old', mapped_symbols: {} },
@@ -52,9 +52,9 @@ test.each([
     },
     { groupId: 7, supported: ['tavro'] },
   ],
-  ['a response that is not a list', { body: '{"error":"down"}' }, {}],
-  ['half a response', { truncate: true }, {}],
-  ['a failure', { status: 503 }, {}],
+  ['nothing can be bought after a response that is not a list', { body: '{"error":"down"}' }, {}],
+  ['nothing can be bought after an incomplete response', { truncate: true }, {}],
+  ['nothing can be bought after an error', { status: 503 }, {}],
 ])(
   '%s',
   async (_, fault, {

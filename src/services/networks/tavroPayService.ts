@@ -35,7 +35,7 @@ async function fetchMainnetTavroPayTokensMap(): Promise<TokenGroupRecord[]> {
   }
 }
 
-/** Knows which tokens can be bought with money, and their names at the pay service. */
+/** Tells which tokens can be bought with money, and which symbols the pay service has for them. */
 class TavroPayService {
   private loading?: Promise<void>;
   private tokenGroups = new Map<string, PayTokenGroup>();

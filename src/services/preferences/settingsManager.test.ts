@@ -18,11 +18,11 @@ async function start(item?: string) {
 afterEach(() => vi.restoreAllMocks());
 
 test.each([
-  ['nothing', undefined, true],
-  ['a broken item', '{"currentCurrency":', true],
-  ['no record', 'null', true],
-  ['test networks turned off', '{"isTestNetworksEnabled":false}', false],
-])('a start with %s saved ends with every default', async (_, item, isTestNetworksEnabled) => {
+  ['nothing is saved', undefined, true],
+  ['the saved JSON is invalid', '{"currentCurrency":', true],
+  ['the saved value is null', 'null', true],
+  ['only a choice about test networks is saved', '{"isTestNetworksEnabled":false}', false],
+])('sets the missing defaults if %s', async (_, item, isTestNetworksEnabled) => {
   const { manager } = await start(item);
   await manager.initialize();
   expect(await saved()).toBe(
@@ -30,7 +30,7 @@ test.each([
   );
 });
 
-test('a value can be read at once, is saved last, and outlives a failed save', async () => {
+test('a new value can be read at once, even if it cannot be saved, and the last one is saved', async () => {
   const { manager } = await start();
   const saves = [manager.setNVXDerivationActive(true), manager.setNVXDerivationActive(false)];
   expect(manager.isNVXDerivationActive).toBe(false);
@@ -44,7 +44,7 @@ test('a value can be read at once, is saved last, and outlives a failed save', a
   expect(error).toHaveBeenCalledWith('Error saving settings:', new Error('full'));
 });
 
-test('the next start speaks the language chosen last; one that cannot be shown is not remembered', async () => {
+test('the next start uses the last chosen language, but not one that could not be loaded', async () => {
   const { nl } = tables;
   tables.nl = async () => ({ fee: 'Kosten' });
   const error = vi.spyOn(debug, 'error');

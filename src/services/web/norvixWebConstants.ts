@@ -24,17 +24,17 @@ class NorvixWebConstants {
     }
   }
 
-  isMainnet(): boolean {
-    return this.chain === config.defaultChainName;
-  }
-
-  /** The network to use as long as the user has not chosen one. */
+  /** The network of the app as long as the user has not chosen one. */
   get CHAIN(): string {
     return appChain || this.chain;
   }
 
-  // These two are for the sign-in kit of another wallet, which no build contains.
+  // The members below describe the network of the link to other wallets, which the setting `appChain`
+  // does not change. They are for a sign-in kit that no build contains yet.
 
+  isMainnet(): boolean {
+    return this.chain === config.defaultChainName;
+  }
   /** The URLs of nodes, the preferred one first. */
   get ENDPOINTS(): string[] {
     return settings.norvix[this.chain].nodes.slice(0, 2);

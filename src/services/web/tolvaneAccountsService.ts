@@ -33,6 +33,7 @@ class TolvaneAccountsService {
     this.store({ ...this.findAccount(auth), ...auth });
   }
 
+  /** Sets the current account. Without an argument there is none afterwards. */
   setCurrentAuth(auth?: AuthRecord): void {
     this.currentAuth = auth;
     if (!auth?.selectedWaKey) return;

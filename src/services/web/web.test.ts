@@ -53,7 +53,7 @@ const device: WaKeyRecord = { ...sessionKeyRecord('PUB_WA_device'), key_name: 'L
 const typed = sessionKeyRecord('PUB_K1_typed');
 const alice = { actor: 'alice', permission: 'active', name: 'Alice', waKeys: [device] };
 
-test('accounts that signed in are kept by network, and the current one is updated', async () => {
+test('each network has its own list of accounts, and the current account is updated', async () => {
   await AsyncWrapperStorage.setItem('chainName', 'norvix-test');
   await appService.initialize();
   await tolvaneAccountsService.initialize();
@@ -76,7 +76,7 @@ test('accounts that signed in are kept by network, and the current one is update
   expect(tolvaneAccountsService.getList()).toEqual([]);
 });
 
-test('an account is listed once it has a key that signs; a typed key ends with the page', async () => {
+test('an account is listed as soon as it has a selected key, and a typed key is not saved', async () => {
   await appService.initialize();
   await tolvaneAccountsService.initialize();
   tolvaneAccountsService.updateAccount(alice);
@@ -103,7 +103,7 @@ test('without a sign-in kit there is no session', async () => {
   await expect(webWalletLink.transact([], true, 'anchor')).rejects.toThrow(/^No Session$/);
 });
 
-test('one session with an outside wallet signs until the user logs out, and its key is not logged', async () => {
+test('a session with another wallet signs until the user logs out, and its key is not logged', async () => {
   const log = vi.spyOn(debug, 'log');
   const session = {
     auth: { actor: 'alice', permission: 'active' },

@@ -2,7 +2,7 @@ import { equalBytes } from '@noble/curves/utils.js';
 import { EErrorCodes } from '@/lib/errors';
 import { testStoredSecret } from '@/repositories/keychain/keychain';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { addressOfItem } from '@/services/accounts/walletAddress';
+import { addressOfStoredKey } from '@/services/accounts/walletAddress';
 import { appService } from '@/services/appService';
 import { privateKeyBytes } from '@/services/keys/conversions';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
@@ -55,7 +55,7 @@ async function findItem(
   const names = await keychainAccessService.getAllKeys();
   let isTaken = false;
   for (const name of names) {
-    if (!addresses.includes(addressOfItem(name).toLowerCase())) continue;
+    if (!addresses.includes(addressOfStoredKey(name).toLowerCase())) continue;
     let stored: string | undefined;
     const isOwn = (item: string) => {
       stored = item;

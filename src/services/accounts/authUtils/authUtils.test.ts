@@ -16,13 +16,14 @@ const dave = account('dave');
 const key1 = keyOnly('0x1');
 const key2 = keyOnly('0x2');
 
-/** "alice" or "0x1", in order. */
+/** Returns the account names, or the first key where there is no account: "alice", "0x1". */
 const shown = (auths?: AuthRecord[]) => auths?.map(({ actor, keys }) => actor || keys?.[0]);
 const saved = async (item: string) => {
   const text = await AsyncWrapperStorage.getItem(item);
   return text === null ? null : shown(JSON.parse(text));
 };
 
+/** Saves the given items, and initialises the utilities with them. */
 async function start<Utils extends { initialize(): Promise<void> }>(
   utils: Utils,
   stored: Record<string, AuthRecord[] | string> = {},
@@ -45,27 +46,37 @@ const evm = (stored?: Record<string, AuthRecord[] | string>) =>
 afterEach(() => vi.restoreAllMocks());
 
 test.each([
-  ['one name, other keys', { actor: 'bob', keys: ['a'] }, { actor: 'bob', keys: ['b'] }, true],
-  ['other names, one key', { actor: 'bob', keys: ['a'] }, { actor: 'eve', keys: ['a'] }, false],
-  ['a name on one side, one key', { actor: 'bob', keys: ['a'] }, { actor: '', keys: ['a'] }, true],
-  ['a key on the left only', { actor: '', keys: ['a'] }, { actor: '' }, false],
-  ['no keys at all', { actor: '' }, { actor: '' }, false],
-])('the same account? %s', (_, a, b, expected) => {
+  [
+    'the same name and other keys',
+    true,
+    { actor: 'bob', keys: ['a'] },
+    { actor: 'bob', keys: ['b'] },
+  ],
+  [
+    'other names and the same key',
+    false,
+    { actor: 'bob', keys: ['a'] },
+    { actor: 'eve', keys: ['a'] },
+  ],
+  ['one name and the same key', true, { actor: 'bob', keys: ['a'] }, { actor: '', keys: ['a'] }],
+  ['no names and one key', false, { actor: '', keys: ['a'] }, { actor: '' }],
+  ['neither names nor keys', false, { actor: '' }, { actor: '' }],
+])('isAccountsEqual, for records with %s, is %s', (_, expected, a, b) => {
   expect(isAccountsEqual(a, b)).toBe(expected);
 });
 
 describe('on a Norvix network', () => {
   test.each([
-    ['first accounts go by name', [], [bob, alice], ['alice', 'bob']],
+    ['the first accounts are sorted by name', [], [bob, alice], ['alice', 'bob']],
     [
-      'new ones go behind the known',
+      'new accounts follow the known ones',
       [bob, alice],
       [dave, bob, carol, dave],
       ['bob', 'alice', 'carol', 'dave'],
     ],
-    ['known ones stay, even when they are missing', [bob, alice], [alice], ['bob', 'alice']],
+    ['known accounts stay if a load lacks them', [bob, alice], [alice], ['bob', 'alice']],
     [
-      'lists of other families change nothing',
+      'the lists of a Tavro or EVM wallet are ignored',
       [bob, alice],
       { norvix: [], norvixTestnet: [], evm: [] },
       ['bob', 'alice'],
@@ -76,11 +87,11 @@ describe('on a Norvix network', () => {
     const list = utils.getSortedAuthsAndUpdateSequence(loaded);
     expect(shown(list)).toEqual(expected);
     expect(utils.authSequence).toBe(list);
-    // Lists that the store holds are left as they are.
+    // The store may still hold the old list.
     expect(shown(before)).toEqual(shown(known));
   });
 
-  test('the account chosen last comes first, even after a restart', async () => {
+  test('the last chosen account comes first, even after a restart', async () => {
     const utils = await norvix([alice, bob]);
     const chosen = { ...bob, name: 'Bob' };
     expect(shown(utils.getSortedAuthsWithCurrentAuthAndUpdateSequence(chosen))).toEqual([
@@ -99,15 +110,20 @@ describe('on a Norvix network', () => {
     expect(next.authSequence).toEqual([chosen, alice, dave, carol]);
   });
 
-  test('keeps accounts with their Norvix keys only, and tells the push service of them', async () => {
+  test('loads only accounts with a name and only Norvix keys, and tells the push service', async () => {
     const mixed = { ...alice, keys: ['0x1', ...(alice.keys ?? [])] };
     expect((await norvix([key1, mixed])).authSequence).toEqual([alice]);
     expect(setUserAccounts).toHaveBeenLastCalledWith(['alice']);
   });
 
-  test('an odd entry of the saved list is left out', async () => {
-    const odd = [null, { actor: 7 }, { actor: 'a', keys: 'PUB_K1_1' }, { actor: 'b', waKeys: [1] }];
-    const { authSequence } = await norvix(JSON.stringify([...odd, alice]));
+  test('invalid entries of the saved list are left out', async () => {
+    const invalid = [
+      null,
+      { actor: 7 },
+      { actor: 'a', keys: 'PUB_K1_1' },
+      { actor: 'b', waKeys: [1] },
+    ];
+    const { authSequence } = await norvix(JSON.stringify([...invalid, alice]));
     expect(authSequence).toEqual([alice]);
   });
 
@@ -139,7 +155,7 @@ describe('on a Tavro or EVM network', () => {
     authTavroAccounts: [key1, key2],
   };
 
-  test('one order holds the keys and the accounts of both Norvix networks, each name once', async () => {
+  test('keys and the accounts of both Norvix networks share one order, each name once', async () => {
     const mainAlice = { ...alice, name: 'on the main network' };
     const utils = await evm({ ...stored, authSequence: [bob, mainAlice] });
     expect(shown(utils.authSequence)).toEqual(['0x1', '0x2', 'alice', 'bob', 'carol']);
@@ -161,7 +177,7 @@ describe('on a Tavro or EVM network', () => {
     expect(shown((await evm()).authSequence)).toEqual(['0x2', 'carol', '0x1', 'alice', 'bob']);
   });
 
-  test('loaded keys join the known, and stay when the lists by network are replaced', async () => {
+  test('new keys follow the known ones, and stay when the lists by network are replaced', async () => {
     const utils = await evm(stored);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence(bob);
     expect(shown(utils.getSortedAuthsAndUpdateSequence([keyOnly('0x3'), key1]))).toEqual([
@@ -180,7 +196,7 @@ describe('on a Tavro or EVM network', () => {
     expect(shown((await evm()).authSequence)).toEqual(all);
   });
 
-  test('each key is a row, whatever its account is called and which other keys that gets', async () => {
+  test('each key keeps its row if accounts share a name or a key, or get new keys', async () => {
     const other = (auth: AuthRecord, key: string) => ({ ...auth, keys: [`PUB_K1_${key}`] });
     const rows = (utils: AuthUtilsEVM) =>
       utils.authSequence.map(({ keys }) => keys?.[0]?.replace('PUB_K1_', '')).sort();
@@ -207,7 +223,7 @@ describe('on a Tavro or EVM network', () => {
     ['norvix-test', 'authSequenceTestnet', ['alice', 'carol', 'dave']],
     ['optimism', 'authTavroAccounts', ['0x1', '0x2', 'dave']],
   ] as const)(
-    'an account made on %s joins its list and the end of the order',
+    'an account that was created on %s is appended to its list and to the order',
     async (chain, item, list) => {
       const utils = await evm(stored);
       await utils.addNewAuthsToSpecificChainList([dave, dave], chain);
@@ -218,23 +234,26 @@ describe('on a Tavro or EVM network', () => {
     },
   );
 
-  test('an account whose key opens no wallet here is kept for Norvix only', async () => {
-    const ofR1 = { ...dave, keys: ['PUB_R1_dave'] };
-    const utils = await evm({ authSequence: [alice, ofR1], authSequenceTavro: [ofR1, alice] });
+  test('an account whose key is on the curve R1 is kept only for Norvix', async () => {
+    const withR1Key = { ...dave, keys: ['PUB_R1_dave'] };
+    const utils = await evm({
+      authSequence: [alice, withR1Key],
+      authSequenceTavro: [withR1Key, alice],
+    });
     expect(shown(utils.authSequence)).toEqual(['alice']);
     await utils.saveDataToAsyncStorage();
     expect(await saved('authSequence')).toEqual(['alice', 'dave']);
     expect(await saved('authTavroAccounts')).toEqual([]);
   });
 
-  test('an account of an unknown network joins no list', async () => {
+  test('an account of an unknown network is added to no list', async () => {
     const utils = await evm(stored);
     await utils.addNewAuthsToSpecificChainList([dave], 'solana' as never);
     expect(await saved('authTavroAccounts')).toEqual(['0x1', '0x2']);
     expect(shown(utils.authSequence)).toEqual(['0x1', '0x2', 'alice', 'bob', 'carol']);
   });
 
-  test('a new name reaches the lists of the Norvix networks, and a key’s own entry when asked', async () => {
+  test('a new name is saved in the Norvix lists, and for a key without account on request', async () => {
     const utils = await evm(stored);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({
       ...alice,
@@ -243,7 +262,7 @@ describe('on a Tavro or EVM network', () => {
     });
     const named = [{ ...alice, name: 'Alice', avatar: undefined }, carol];
     expect(utils.norvixTestnet).toEqual(named);
-    // A refresh brings what the nodes know.
+    // A refresh loads the accounts from nodes, which do not know the name.
     const lists = { norvix: [bob], norvixTestnet: [alice, carol], evm: utils.evm };
     utils.getSortedAuthsAndUpdateSequence(lists);
     expect(utils.norvixTestnet).toEqual(named);
@@ -255,11 +274,11 @@ describe('on a Tavro or EVM network', () => {
 });
 
 test.each([
-  ['no JSON', '[{"actor":'],
-  ['no list', '{"actor":"alice"}'],
-  ['nothing', 'null'],
-  ['a list of something else', '["alice"]'],
-])('an order that holds %s is logged and empty, and the app starts', async (_, text) => {
+  ['invalid JSON', '[{"actor":'],
+  ['an object', '{"actor":"alice"}'],
+  ['null', 'null'],
+  ['a list of strings', '["alice"]'],
+])('if the saved order is %s, the error is logged and the order is empty', async (_, text) => {
   const error = vi.spyOn(debug, 'error');
   expect((await norvix(text)).authSequence).toEqual([]);
   const utils = await evm({ authSequenceTavro: text, authTavroAccounts: [key1] });

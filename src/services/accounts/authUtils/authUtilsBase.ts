@@ -13,15 +13,15 @@ export function isAccountsEqual(a: AccountIdentity, b: AccountIdentity): boolean
   return key !== undefined && key === b.keys?.[0];
 }
 
-/** Is told which accounts the user has on the network. */
+/** The part of the push service that is told which accounts the user has on the network. */
 export interface AccountsListener {
   setUserAccounts(ids: string[]): void;
 }
 
 /**
  * Keeps the accounts in the order of their last use: the current one comes first, and new ones are
- * appended. The store takes its list from here, and calls `saveDataToAsyncStorage`. A list that was
- * returned once is never changed.
+ * appended. Each method named `getSorted…` changes this order and returns it. The store keeps the
+ * returned array, which is never changed later, and calls `saveDataToAsyncStorage`.
  */
 export abstract class AuthUtilsBase {
   protected authSequenceInternal: AuthRecord[] = [];
@@ -32,19 +32,26 @@ export abstract class AuthUtilsBase {
     return this.authSequenceInternal;
   }
 
-  /** Tells whether two records share a row in the account pickers. */
-  isSameAccount(a: AccountIdentity, b: AccountIdentity): boolean {
+  /**
+   * Tells whether two records share a row in the account pickers. On Norvix each account is a wallet,
+   * on Tavro and EVM networks each key.
+   */
+  isSameWallet(a: AccountIdentity, b: AccountIdentity): boolean {
     return isAccountsEqual(a, b);
   }
 
   abstract initialize(): Promise<void>;
   abstract saveDataToAsyncStorage(): Promise<void>;
-  /** Appends the new accounts of an array, or replaces the lists of all networks. */
+  /**
+   * Appends the accounts of an array that are new, by name. Only a Tavro or EVM wallet accepts
+   * `AuthListsByNetwork`, which replace all its lists.
+   */
   abstract getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[];
+  /** Appends the accounts that are new, in the given order. */
   abstract getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[];
   /**
-   * Moves the account to the front. With `updateEntry`, the entry of an account without a name is
-   * updated.
+   * Moves the account to the front. With `updateEntry`, a Tavro or EVM wallet also updates the entry
+   * of a key that belongs to no account.
    */
   abstract getSortedAuthsWithCurrentAuthAndUpdateSequence(
     auth: AuthRecord,
@@ -52,13 +59,13 @@ export abstract class AuthUtilsBase {
   ): AuthRecord[];
   abstract addNewAuthsToSpecificChainList(auths: AuthRecord[], chainName: ChainName): Promise<void>;
 
-  /** Sorts accounts by their index in the sequence. Accounts that are not in it follow, by name. */
+  /** Sorts accounts as in the sequence. Those that are not in the sequence follow, by name. */
   protected sortAuthList(
     auths: AuthRecord[],
     sequence: AccountIdentity[] = this.authSequenceInternal,
   ): AuthRecord[] {
     const indexOf = (auth: AuthRecord) => {
-      const index = sequence.findIndex((entry) => this.isSameAccount(entry, auth));
+      const index = sequence.findIndex((entry) => this.isSameWallet(entry, auth));
       return index < 0 ? sequence.length : index;
     };
     return auths
@@ -71,11 +78,13 @@ export abstract class AuthUtilsBase {
       .map(({ auth }) => auth);
   }
 
-  /** Returns the accounts that are not in the list, without duplicates. */
+  /**
+   * Returns the accounts that are not in the list. Each is returned once, though an account that two of
+   * the user's keys control was loaded twice.
+   */
   protected getNotExistedAccounts(auths: AuthRecord[], list: AuthRecord[] = []): AuthRecord[] {
-    // An account that two of the user's keys control was loaded twice.
     return auths.filter((auth, i) =>
-      [...list, ...auths.slice(0, i)].every((entry) => !this.isSameAccount(auth, entry)),
+      [...list, ...auths.slice(0, i)].every((entry) => !this.isSameWallet(auth, entry)),
     );
   }
 }

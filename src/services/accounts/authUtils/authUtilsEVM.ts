@@ -8,11 +8,11 @@ import { loadSavedAccounts } from '../savedAccounts';
 import { type AccountIdentity, AuthUtilsBase, isAccountsEqual } from './authUtilsBase';
 
 /**
- * Keeps the accounts of a Tavro or EVM wallet: entries that have only a key, and the accounts of
- * both Norvix networks. Their common order is saved separately.
+ * Keeps the accounts of a Tavro or EVM wallet: the accounts of both Norvix networks, and in the list
+ * `evm` the keys that belong to no account. Their common order is saved separately.
  *
- * On these networks the key is the wallet, and an account only gives it a name. So a listed key is
- * never removed, whatever happens to its account: the user could not reach the money or the backup
+ * On Tavro and EVM networks the key is the wallet, and an account only gives it a name. So a listed key
+ * is never removed, whatever happens to its account: the user could not reach the money or the backup
  * any more.
  */
 export class AuthUtilsEVM extends AuthUtilsBase {
@@ -29,7 +29,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     return this.lists.evm;
   }
 
-  override isSameAccount(a: AccountIdentity, b: AccountIdentity): boolean {
+  override isSameWallet(a: AccountIdentity, b: AccountIdentity): boolean {
     const key = a.keys?.[0];
     return key === undefined ? isAccountsEqual(a, b) : key === b.keys?.[0];
   }
@@ -41,7 +41,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
       evm: await loadSavedAccounts(EStoreKeys.AuthEVMAccounts),
     };
     this.evmSequence = await loadSavedAccounts(EStoreKeys.AuthSequenceEVM);
-    this.keepListed(this.evmSequence);
+    this.restoreLostKeys(this.evmSequence);
     this.updateAuthSequence(this.sortAuthList(this.allAccounts(), this.evmSequence));
 
     const addresses = this.evm.flatMap(({ keys }) => keys?.find(isValidCAddress) ?? []);
@@ -59,24 +59,24 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     if (Array.isArray(auths)) this.addToList('evm', auths);
     else {
       this.lists = {
-        norvix: auths.norvix.map((auth) => this.withKnownInfo(auth, this.norvixMainnet)),
+        norvix: auths.norvix.map((auth) => this.withSavedFields(auth, this.norvixMainnet)),
         norvixTestnet: auths.norvixTestnet.map((auth) =>
-          this.withKnownInfo(auth, this.norvixTestnet),
+          this.withSavedFields(auth, this.norvixTestnet),
         ),
         evm: auths.evm,
       };
     }
-    this.keepListed(this.authSequence);
+    this.restoreLostKeys(this.authSequence);
     return this.updateAuthSequence(this.sortAuthList(this.allAccounts(), this.evmSequence));
   }
 
   getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[] {
-    return this.addBehind('evm', auths);
+    return this.addToListAndSequence('evm', auths);
   }
 
   async addNewAuthsToSpecificChainList(auths: AuthRecord[], chainName: ChainName): Promise<void> {
     const list = listOf(chainName);
-    if (list) this.addBehind(list, auths);
+    if (list) this.addToListAndSequence(list, auths);
     await this.saveDataToAsyncStorage();
   }
 
@@ -86,51 +86,54 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   ): AuthRecord[] {
     const { norvix, norvixTestnet, evm } = this.lists;
     this.lists = {
-      norvix: this.withNewInfo(norvix, auth),
-      norvixTestnet: this.withNewInfo(norvixTestnet, auth),
+      norvix: this.withUpdatedInfo(norvix, auth),
+      norvixTestnet: this.withUpdatedInfo(norvixTestnet, auth),
       evm: updateEntry
-        ? evm.map((entry) => (this.isSameAccount(auth, entry) ? { ...entry, ...auth } : entry))
+        ? evm.map((entry) => (this.isSameWallet(auth, entry) ? { ...entry, ...auth } : entry))
         : evm,
     };
-    const others = this.authSequence.filter((entry) => !this.isSameAccount(entry, auth));
+    const others = this.authSequence.filter((entry) => !this.isSameWallet(entry, auth));
     return this.updateAuthSequence([auth, ...others]);
   }
 
-  /** Skips accounts whose keys open no wallet here. They remain in the Norvix lists. */
+  /** Skips accounts whose key opens no Tavro or EVM wallet. They remain in the Norvix lists. */
   protected override getNotExistedAccounts(auths: AuthRecord[], list?: AuthRecord[]): AuthRecord[] {
     const opensWallet = ({ keys }: AuthRecord) => !isNorvixOnlyKey(keys?.[0] ?? '');
     return super.getNotExistedAccounts(auths.filter(opensWallet), list);
   }
 
-  /** Returns one entry for each key, with the name of its account if there is one. */
+  /** Returns one entry for each key, with its account if there is one. */
   private allAccounts(): AuthRecord[] {
     const { norvix, norvixTestnet, evm } = this.lists;
     return this.getNotExistedAccounts([...norvix, ...norvixTestnet, ...evm]);
   }
 
-  private keepListed(listed: AuthRecord[]): void {
+  /** Adds those earlier entries to the list `evm` whose key is in no list any more. */
+  private restoreLostKeys(earlier: AuthRecord[]): void {
     const { evm } = this.lists;
-    const lost = this.getNotExistedAccounts(listed, this.allAccounts());
+    const lost = this.getNotExistedAccounts(earlier, this.allAccounts());
     this.lists = { ...this.lists, evm: [...evm, ...lost] };
   }
 
-  private withNewInfo(list: AuthRecord[], auth: AuthRecord): AuthRecord[] {
+  /** Copies the name and the image of an account to its entry in a list. */
+  private withUpdatedInfo(list: AuthRecord[], auth: AuthRecord): AuthRecord[] {
     const { name, avatar, shouldNotAskAccountName } = auth;
     const info = { name, avatar, ...(shouldNotAskAccountName && { shouldNotAskAccountName }) };
-    return list.map((entry) => (this.isSameEntry(entry, auth) ? { ...entry, ...info } : entry));
+    return list.map((entry) =>
+      this.isSameAccountAndKey(entry, auth) ? { ...entry, ...info } : entry,
+    );
   }
 
-  /**
-   * Keeps fields such as the name that the user has given to the account, which nodes do not know.
-   */
-  private withKnownInfo(auth: AuthRecord, known: AuthRecord[]): AuthRecord {
-    return { ...known.find((entry) => this.isSameEntry(entry, auth)), ...auth };
+  /** Adds fields that nodes do not know, such as the name that the user has given to the account. */
+  private withSavedFields(auth: AuthRecord, saved: AuthRecord[]): AuthRecord {
+    return { ...saved.find((entry) => this.isSameAccountAndKey(entry, auth)), ...auth };
   }
 
-  private isSameEntry(a: AuthRecord, b: AuthRecord): boolean {
-    return this.isSameAccount(a, b) && isAccountsEqual(a, b);
+  private isSameAccountAndKey(a: AuthRecord, b: AuthRecord): boolean {
+    return this.isSameWallet(a, b) && isAccountsEqual(a, b);
   }
 
+  /** Adds accounts to the list of a network, and returns those that were new. */
   private addToList(list: keyof AuthListsByNetwork, auths: AuthRecord[]): AuthRecord[] {
     // On a Norvix network the name identifies the account, while its keys may have changed.
     const isReplaced = (entry: AuthRecord) =>
@@ -138,21 +141,23 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     const others = this.lists[list].filter((entry) => !isReplaced(entry));
     const added = this.getNotExistedAccounts(auths, others);
     this.lists = { ...this.lists, [list]: [...others, ...added] };
-    this.keepListed(this.authSequence);
+    this.restoreLostKeys(this.authSequence);
     return added;
   }
 
-  private addBehind(list: keyof AuthListsByNetwork, auths: AuthRecord[]): AuthRecord[] {
+  private addToListAndSequence(list: keyof AuthListsByNetwork, auths: AuthRecord[]): AuthRecord[] {
     const added = this.getNotExistedAccounts(this.addToList(list, auths), this.authSequence);
     return this.updateAuthSequence([...this.authSequence, ...added]);
   }
 
   private updateAuthSequence(list: AuthRecord[]): AuthRecord[] {
     // Accounts that were read from a chain have no addresses.
-    const known = new Map(this.evmSequence.map(({ keys, addresses }) => [keys?.[0], addresses]));
+    const savedAddresses = new Map(
+      this.evmSequence.map(({ keys, addresses }) => [keys?.[0], addresses]),
+    );
     const auths = list.map((auth) => ({
       ...auth,
-      addresses: auth.addresses ?? known.get(auth.keys?.[0]),
+      addresses: auth.addresses ?? savedAddresses.get(auth.keys?.[0]),
     }));
     this.evmSequence = auths.map(({ actor, keys, addresses }) => ({ actor, keys, addresses }));
     this.authSequenceInternal = auths;

@@ -1,11 +1,11 @@
 import { constants as shared } from '@libs/chain-constants/constants';
 import { expect, test } from 'vitest';
-import * as at from '../endpoints';
+import * as endpoints from '../endpoints';
 import { EVMConstants } from './evmConstants';
 import { NorvixConstants } from './norvixConstants';
 import { TavroConstants } from './tavroConstants';
 
-const of = {
+const constantsOf = {
   norvix: new NorvixConstants('norvix'),
   'norvix-test': new NorvixConstants('norvix-test'),
   tavro: new TavroConstants('tavro'),
@@ -23,8 +23,8 @@ test.each([
   ['tavro-test', 'TAVRO_undefined_P', 9, '381932', 'authSequenceTavro', 'tavro-accounts'],
   ['tavrol2', 'ETH_undefined_tavrol2', 18, '1750', 'authSequenceTavro', 'tavrol2-accounts'],
   ['sepolia', 'SETH_undefined_sepolia', 18, '11155111', 'authSequenceTavro', 'sepolia-accounts'],
-] as const)('%s', (network, token, decimals, chainId, order, profile) => {
-  const constants = of[network];
+] as const)('the constants of %s', (network, token, decimals, chainId, order, profile) => {
+  const constants = constantsOf[network];
   expect([
     constants.STORE_TOKEN_ID,
     constants.TOKEN_PRECISION,
@@ -36,30 +36,34 @@ test.each([
 
 test('test networks of every family use the test services', () => {
   for (const network of ['norvix-test', 'tavro-test', 'optimism-sepolia'] as const) {
-    const constants = of[network];
+    const constants = constantsOf[network];
     expect([constants.CHARTS_URL, constants.DEX_MARKETS_URL, constants.NORVIX_FOREX_URL]).toEqual([
-      at.DEX_CHARTS_TESTNET_URL,
-      at.DEX_MARKETS_TESTNET_URL,
-      at.NORVIX_TESTNET_FOREX_URL,
+      endpoints.DEX_CHARTS_TESTNET_URL,
+      endpoints.DEX_MARKETS_TESTNET_URL,
+      endpoints.NORVIX_TESTNET_FOREX_URL,
     ]);
-    expect(constants.TAVRO_PAY_ONRAMP_URL).toBe(at.TAVRO_PAY_ONRAMP_DEV_URL);
+    expect(constants.TAVRO_PAY_ONRAMP_URL).toBe(endpoints.TAVRO_PAY_ONRAMP_DEV_URL);
     expect(constants.SOVEK_QOR_TOKEN_URL).toMatch(
       /\/norvix-test\/tokens\/QOR-norvix-test-xtokens$/,
     );
   }
-  expect(of.tavrol2.SOVEK_QOR_TOKEN_URL).toMatch(/\/norvix\/tokens\/QOR-norvix-xtokens$/);
+  expect(constantsOf.tavrol2.SOVEK_QOR_TOKEN_URL).toMatch(/\/norvix\/tokens\/QOR-norvix-xtokens$/);
 });
 
-test('pages of addresses: one explorer for the X and P chains, another for the C-Chain', () => {
-  expect(['P', 'X', 'C'].map((chain) => of.tavro.tavroExplorerAccountUrlByChain(chain))).toEqual([
-    at.TAVRO_MAINNET_EXPLORER_P_ACCOUNT_URL,
-    at.TAVRO_MAINNET_EXPLORER_X_ACCOUNT_URL,
-    at.TAVROSCAN_MAINNET_ACCOUNT_URL,
+test('one explorer shows addresses of the X and P chains, and another one those of the C-Chain', () => {
+  expect(
+    ['P', 'X', 'C'].map((chain) => constantsOf.tavro.tavroExplorerAccountUrlByChain(chain)),
+  ).toEqual([
+    endpoints.TAVRO_MAINNET_EXPLORER_P_ACCOUNT_URL,
+    endpoints.TAVRO_MAINNET_EXPLORER_X_ACCOUNT_URL,
+    endpoints.TAVROSCAN_MAINNET_ACCOUNT_URL,
   ]);
-  expect(of.tavrol2.EXPLORER_ACCOUNT_URL).toBe(`${at.TAVROL2_MAINNET_EXPLORER_URL}/address/`);
+  expect(constantsOf.tavrol2.EXPLORER_ACCOUNT_URL).toBe(
+    `${endpoints.TAVROL2_MAINNET_EXPLORER_URL}/address/`,
+  );
 });
 
-test('tokens that come first on EVM networks', () => {
+test('each EVM network has its own list of tokens that are shown first', () => {
   const first = (name: 'tavrol2-test' | 'sepolia' | 'optimism-sepolia' | 'optimism') =>
     new EVMConstants(name).ORDERED_PRIORITY_TOKENS;
   expect([
@@ -70,17 +74,17 @@ test('tokens that come first on EVM networks', () => {
   ]).toEqual([['ETH', 'ZRD'], ['SETH'], ['OETH'], ['ETH']]);
 });
 
-test('NFT addresses follow the network that the chain client uses', () => {
+test('the URLs for NFTs follow the network that the chain client uses', () => {
   const before = shared.CHAIN;
-  const addresses = (['norvix', 'norvix-test'] as const).map((network) => {
+  const urls = (['norvix', 'norvix-test'] as const).map((network) => {
     shared.initialize(network);
-    return of.norvix.NFT_ASSETS_URL;
+    return constantsOf.norvix.NFT_ASSETS_URL;
   });
-  expect(new Set(addresses).size).toBe(2);
+  expect(new Set(urls).size).toBe(2);
   shared.initialize(before);
 });
 
-test('no constants for a network of another family', () => {
+test('constants cannot be created for a network of another family', () => {
   const wrong = 'sepolia' as 'norvix';
   expect(() => new NorvixConstants(wrong)).toThrow(
     'Invalid chain name sepolia for selected blockchain NORVIX',

@@ -14,7 +14,7 @@ import {
 import { EProfileAccountsKeys } from '@/types/push';
 import { EStoreKeys } from '@/types/storeKeys';
 import { ORDERED_PRIORITY_TOKENS_NVX } from '@/types/tokenLists';
-import * as at from '../endpoints';
+import * as endpoints from '../endpoints';
 import { AMOUNT_PRECISION } from './amounts';
 import { ConstantsCommon } from './constantsCommon';
 import { generateStoreTokenID } from './storeTokenId';
@@ -33,25 +33,37 @@ export class NorvixConstants extends ConstantsCommon<'NORVIX', NorvixChainName> 
   );
   /** The URL scheme of signing links. */
   readonly NORVIX_SCHEME = this.byNetwork(NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME);
-  readonly EXPLORER_URL = this.byNetwork(at.NORVIXSCAN_MAINNET_URL, at.NORVIXSCAN_TEST_URL);
-  readonly EXPLORER_ACCOUNT_URL = this.byNetwork(
-    at.NORVIXSCAN_MAINNET_ACCOUNT_URL,
-    at.NORVIXSCAN_TESTNET_ACCOUNT_URL,
+  readonly EXPLORER_URL = this.byNetwork(
+    endpoints.NORVIXSCAN_MAINNET_URL,
+    endpoints.NORVIXSCAN_TEST_URL,
   );
-  readonly TOKENS_URL = this.byNetwork(at.NORVIX_MAINNET_TOKENS_URL, at.NORVIX_TESTNET_TOKENS_URL);
-  readonly NORVIXSWAP_URL = this.byNetwork(at.NORVIXSWAP_MAINNET_URL, at.NORVIXSWAP_TESTNET_URL);
+  readonly EXPLORER_ACCOUNT_URL = this.byNetwork(
+    endpoints.NORVIXSCAN_MAINNET_ACCOUNT_URL,
+    endpoints.NORVIXSCAN_TESTNET_ACCOUNT_URL,
+  );
+  readonly TOKENS_URL = this.byNetwork(
+    endpoints.NORVIX_MAINNET_TOKENS_URL,
+    endpoints.NORVIX_TESTNET_TOKENS_URL,
+  );
+  readonly NORVIXSWAP_URL = this.byNetwork(
+    endpoints.NORVIXSWAP_MAINNET_URL,
+    endpoints.NORVIXSWAP_TESTNET_URL,
+  );
   readonly NORVIXSWAP_ENABLED_COINS_URL = this.byNetwork(
-    at.NORVIXSWAP_MAINNET_ENABLED_COINS_URL,
-    at.NORVIXSWAP_TESTNET_ENABLED_COINS_URL,
+    endpoints.NORVIXSWAP_MAINNET_ENABLED_COINS_URL,
+    endpoints.NORVIXSWAP_TESTNET_ENABLED_COINS_URL,
   );
   readonly NORVIX_MARKET_URL = this.byNetwork(
-    at.NORVIX_MAINNET_MARKET_URL,
-    at.NORVIX_DEV_MARKET_URL,
+    endpoints.NORVIX_MAINNET_MARKET_URL,
+    endpoints.NORVIX_DEV_MARKET_URL,
   );
-  readonly NORVIX_KYC_URL = this.byNetwork(at.NORVIX_MAINNET_KYC_URL, at.NORVIX_TESTNET_KYC_URL);
+  readonly NORVIX_KYC_URL = this.byNetwork(
+    endpoints.NORVIX_MAINNET_KYC_URL,
+    endpoints.NORVIX_TESTNET_KYC_URL,
+  );
   readonly NORVIX_RESOURCES_STORAGE_URL = this.byNetwork(
-    at.NORVIX_MAINNET_RESOURCES_STORAGE_URL,
-    at.NORVIX_TESTNET_RESOURCES_STORAGE_URL,
+    endpoints.NORVIX_MAINNET_RESOURCES_STORAGE_URL,
+    endpoints.NORVIX_TESTNET_RESOURCES_STORAGE_URL,
   );
   readonly STORE_TOKEN_ID = generateStoreTokenID(NVX_SYMBOL, NVX_CONTRACT);
   /** The storage key of the user's accounts and their order. */
@@ -59,7 +71,7 @@ export class NorvixConstants extends ConstantsCommon<'NORVIX', NorvixChainName> 
     EStoreKeys.AuthSequence,
     EStoreKeys.AuthSequenceTestnet,
   );
-  readonly TERMS_URL = at.NORVIX_TERMS_URL;
+  readonly TERMS_URL = endpoints.NORVIX_TERMS_URL;
   readonly TOKEN_PRECISION = AMOUNT_PRECISION;
   readonly CLEVERTAP_PROFILE_ACCOUNTS_KEY = this.byNetwork(
     EProfileAccountsKeys.nvxAccounts,

@@ -14,7 +14,7 @@ import {
 import { EProfileAccountsKeys } from '@/types/push';
 import { EStoreKeys } from '@/types/storeKeys';
 import { ORDERED_PRIORITY_TOKENS_TAVRO } from '@/types/tokenLists';
-import * as at from '../endpoints';
+import * as endpoints from '../endpoints';
 import { ConstantsCommon } from './constantsCommon';
 import { generateStoreTokenID } from './storeTokenId';
 
@@ -32,20 +32,23 @@ export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
   );
   /** The explorer of the X-Chain and the P-Chain. */
   readonly EXPLORER_URL = this.byNetwork(
-    at.TAVRO_MAINNET_EXPLORER_URL,
-    at.TAVRO_TESTNET_EXPLORER_URL,
+    endpoints.TAVRO_MAINNET_EXPLORER_URL,
+    endpoints.TAVRO_TESTNET_EXPLORER_URL,
   );
   readonly EXPLORER_ACCOUNT_URL = this.EXPLORER_URL;
   /** The explorer of the C-Chain. */
-  readonly TAVROSCAN_URL = this.byNetwork(at.TAVROSCAN_MAINNET_URL, at.TAVROSCAN_TESTNET_URL);
-  readonly TAVROSCAN_ACCOUNT_URL = this.byNetwork(
-    at.TAVROSCAN_MAINNET_ACCOUNT_URL,
-    at.TAVROSCAN_TESTNET_ACCOUNT_URL,
+  readonly TAVROSCAN_URL = this.byNetwork(
+    endpoints.TAVROSCAN_MAINNET_URL,
+    endpoints.TAVROSCAN_TESTNET_URL,
   );
-  readonly TOKENS_URL = at.TAVRO_TOKENS_URL;
+  readonly TAVROSCAN_ACCOUNT_URL = this.byNetwork(
+    endpoints.TAVROSCAN_MAINNET_ACCOUNT_URL,
+    endpoints.TAVROSCAN_TESTNET_ACCOUNT_URL,
+  );
+  readonly TOKENS_URL = endpoints.TAVRO_TOKENS_URL;
   readonly STORE_TOKEN_ID = generateStoreTokenID(TAVRO_SYMBOL, undefined, ETavroChains.P);
   readonly AUTH_SEQUENCE_STORE_KEY = EStoreKeys.AuthSequenceEVM;
-  readonly TERMS_URL = at.TAVRO_TERMS_URL;
+  readonly TERMS_URL = endpoints.TAVRO_TERMS_URL;
   readonly TOKEN_PRECISION = TAVRO_TOKEN_PRECISION;
   readonly CLEVERTAP_PROFILE_ACCOUNTS_KEY = EProfileAccountsKeys.tavroAccounts;
   readonly EVM_CHAIN_ID = this.byNetwork(TAVRO_MAINNET_EVM_CHAIN_ID, TAVRO_TESTNET_EVM_CHAIN_ID);
@@ -56,13 +59,13 @@ export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
     switch (chain) {
       case ETavroChains.P:
         return this.byNetwork(
-          at.TAVRO_MAINNET_EXPLORER_P_ACCOUNT_URL,
-          at.TAVRO_TESTNET_EXPLORER_P_ACCOUNT_URL,
+          endpoints.TAVRO_MAINNET_EXPLORER_P_ACCOUNT_URL,
+          endpoints.TAVRO_TESTNET_EXPLORER_P_ACCOUNT_URL,
         );
       case ETavroChains.X:
         return this.byNetwork(
-          at.TAVRO_MAINNET_EXPLORER_X_ACCOUNT_URL,
-          at.TAVRO_TESTNET_EXPLORER_X_ACCOUNT_URL,
+          endpoints.TAVRO_MAINNET_EXPLORER_X_ACCOUNT_URL,
+          endpoints.TAVRO_TESTNET_EXPLORER_X_ACCOUNT_URL,
         );
       default:
         return this.TAVROSCAN_ACCOUNT_URL;

@@ -16,7 +16,7 @@ export class EVMService extends KeyWalletService<'EVM', EvmChainName> {
     super(chainName, EBlockchains.EVM);
   }
 
-  /** Accepts a phrase too. */
+  /** Converts a private key of any family, or a phrase, to an EVM private key. */
   parseKeyToWalletType(keyText: string): string {
     if (isNorvixPvtKey(keyText)) return convertNorvixToEVMPvtKey(keyText);
     if (isTavroPvtKey(keyText)) return convertTavroToEVMPvtKey(keyText);

@@ -8,10 +8,11 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
 afterEach(() => vi.restoreAllMocks());
 
-test('who may use what, by where the device is', async () => {
+test('the location of the device decides whether the user is restricted', async () => {
   const service = new NorvixService('norvix');
   const onRestricted = vi.fn();
-  const look = async (country_code: string, region_code: string) => {
+  /** Returns whether the user counts as a resident of New York, and the number of restrictions. */
+  const checkFrom = async (country_code: string, region_code: string) => {
     await control.world('identity.setLocation', { country_code, region_code });
     service.kycIpInfo = undefined;
     await service.checkIpInfo(onRestricted);
@@ -22,9 +23,9 @@ test('who may use what, by where the device is', async () => {
   expect([service.isNYResident(), service.isOFACCountry]).toEqual([false, false]);
 
   await service.initialize(new ApiClass('norvix'));
-  expect(await look('US', 'CA')).toEqual([false, 0]);
-  expect(await look('US', 'NY')).toEqual([true, 0]);
-  expect(await look('RU', 'MOW')).toEqual([false, 1]);
+  expect(await checkFrom('US', 'CA')).toEqual([false, 0]);
+  expect(await checkFrom('US', 'NY')).toEqual([true, 0]);
+  expect(await checkFrom('RU', 'MOW')).toEqual([false, 1]);
 
   // Without a response the last known location counts.
   const error = vi.spyOn(debug, 'error');

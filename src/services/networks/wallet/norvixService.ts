@@ -53,6 +53,7 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
     await accountInfoService.initialize(repositories, this.chainName);
   }
 
+  /** Converts a private key of any family to a Norvix private key. */
   parseKeyToWalletType(keyText: string): string {
     if (isTavroPvtKey(keyText)) return convertTavroToNorvixPvtKey(keyText);
     if (isEVMPvtKey(keyText)) return convertEVMToNorvixPvtKey(keyText);
@@ -61,7 +62,7 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
 
   protected keyOfPhrase = convertNorvixPhraseToPvtKey;
 
-  /** Checks the location in the background. If that fails, the user is not restricted. */
+  /** Checks in the background where the device is. If that fails, the user is not restricted. */
   async checkIpInfo(onRestricted: () => void): Promise<void> {
     this.locate(onRestricted).catch((error) =>
       debug.error('Error while checkIpInfo', getErrorMessage(error)),

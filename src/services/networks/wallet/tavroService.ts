@@ -14,12 +14,13 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
 
   constructor(
     chainName: TavroChainName,
-    /** The user's choice whether a Norvix phrase opens the Tavro wallet of its Norvix keys. */
+    /** Tells whether the user wants a Norvix phrase to open the Tavro wallet of its Norvix keys. */
     private readonly isOnNorvixPath = () => true,
   ) {
     super(chainName, EBlockchains.TAVRO);
   }
 
+  /** Converts a private key of any family to a Tavro private key. */
   parseKeyToWalletType(keyText: string): string {
     if (isNorvixPvtKey(keyText)) return convertNorvixToTavroPvtKey(keyText);
     if (isEVMPvtKey(keyText)) return convertEVMToTavroPvtKey(keyText);

@@ -18,14 +18,14 @@ const phraseOf = (count: number, last: string) => `${'abandon '.repeat(count - 1
 const norvixPhrase = phraseOf(12, 'about');
 const tavroPhrase = phraseOf(24, 'art');
 
-test('every family takes the keys of the two others', () => {
+test('every family accepts the private keys of the two others', () => {
   expect(formats[1]).toMatch(/^PrivateKey-/);
   for (const key of formats) {
     expect(services.map((service) => service.parseKeyToWalletType(key))).toEqual(formats);
   }
 });
 
-test('a phrase gives one key: that of the Norvix chain, where the phrase is from there', () => {
+test('all families derive the same key from a Norvix phrase, and Tavro and EVM from a Tavro phrase', () => {
   const key = norvix.getPrivateKeyFromMnemonic(norvixPhrase);
   for (const service of services) {
     expect(service.getPrivateKeyFromMnemonic(norvixPhrase)).toBe(service.parseKeyToWalletType(key));

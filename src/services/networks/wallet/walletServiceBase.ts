@@ -3,7 +3,8 @@ import type { ChainName, EBlockchains } from '@/types/chains';
 import { validateChainNameWithBlockchain } from '../chainFamilies';
 
 /**
- * The differences between the families that need neither stored keys nor a request to the chain.
+ * Base of the wallet services, one for each family of chains. They convert keys, and do at the start
+ * what only their family needs.
  */
 export abstract class WalletServiceBase<Family extends EBlockchains, Name extends ChainName> {
   constructor(
