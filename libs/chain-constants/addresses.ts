@@ -11,7 +11,7 @@ export interface NorvixAddresses {
   dexApi: string;
   atomicAssets: string;
   /** The AtomicAssets API of another operator, for a client that is created with a chain name. */
-  atomicAssetsOfClient: string;
+  alternativeAtomicAssets: string;
   chainInfo: string;
   identity: string;
   otc: string;

@@ -8,7 +8,7 @@ export function clientNetworkConstants(key: string): NetworkConstants | undefine
   switch (key) {
     case 'norvix':
     case 'norvix-test':
-      return { ...row, ATOMICASSETS_API: chainAddresses().norvix[key].atomicAssetsOfClient };
+      return { ...row, ATOMICASSETS_API: chainAddresses().norvix[key].alternativeAtomicAssets };
     case 'fio':
     case 'fio-test': {
       const nodes = row.DEFAULT_ENDPOINTS.slice(1);

@@ -9,7 +9,7 @@ type MemoHelper = Extract<TranslationKey, `exchanges.memoErrors.${string}`>;
 export interface ExchangeAccount extends Recipient {
   name: string;
   memoValidator(memo: string): boolean;
-  /** The text that is shown for an invalid memo. */
+  /** The translation key of the text that is shown for an invalid memo. */
   memoHelper: MemoHelper;
 }
 

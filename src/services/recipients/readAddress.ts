@@ -33,20 +33,22 @@ const BRIDGE_EVM_CHAIN_IDS: Partial<Record<string, string>> = {
 const schemeOf = (chain: string) => chain.replace(/\(.*|\W/g, '').toLowerCase();
 const knownSchemes = new Set(Object.values(Chains).map(schemeOf));
 
+/** Tells whether a payment link is for the chain. Links with an unknown scheme are accepted. */
 function isForChain(scheme: string, evmChainId: string | undefined, chain: string): boolean {
   if (scheme !== 'ethereum' && !evmChainId) {
     return !knownSchemes.has(scheme) || scheme === schemeOf(chain);
   }
   const { wallet, constants } = appService;
-  const id = wallet.isNorvixWallet ? BRIDGE_EVM_CHAIN_IDS[chain] : constants.EVM_CHAIN_ID;
-  return id !== undefined && (evmChainId ?? id) === id;
+  const expectedId = wallet.isNorvixWallet ? BRIDGE_EVM_CHAIN_IDS[chain] : constants.EVM_CHAIN_ID;
+  if (expectedId === undefined) return false;
+  return evmChainId === undefined || evmChainId === expectedId;
 }
 
 /** An address may contain no ":" and "?", at which the bridge splits its input. */
 const bridgeAddress = /^[^\s:/?]+$/;
 
-/** Matches links that name a memo. Without it the recipient cannot assign the payment. */
-const namesMemo = /(^|&)(memo|dt|tag)=/i;
+/** Matches links that require a memo, without which the recipient cannot assign the payment. */
+const memoParameter = /(^|&)(memo|dt|tag)=/i;
 
 /**
  * Reads the address from a typed or scanned text. `chain` is the chain's key; Norvix accounts are
@@ -55,8 +57,8 @@ const namesMemo = /(^|&)(memo|dt|tag)=/i;
  * @throws with a text for the user if money cannot be sent there
  */
 export function readAddress(text: string, chain: string): string {
-  const [, scheme, linked, evmChainId, query = ''] = paymentLink.exec(text.trim()) ?? [];
-  const address = linked ?? text.trim();
+  const [, scheme, linkedAddress, evmChainId, query = ''] = paymentLink.exec(text.trim()) ?? [];
+  const address = linkedAddress ?? text.trim();
   const { wallet, constants } = appService;
   if (scheme && !isForChain(scheme.toLowerCase(), evmChainId, chain)) {
     throw new Error(translate('send.invalidAddress', { chain }));
@@ -67,6 +69,6 @@ export function readAddress(text: string, chain: string): string {
   } else if (!(wallet.isEVMWallet ? isEvmAddress(address) : bridgeAddress.test(address))) {
     throw new Error(translate('send.invalidAddress', { chain }));
   }
-  if (namesMemo.test(query)) throw new Error(translate('send.addressWithMemo'));
+  if (memoParameter.test(query)) throw new Error(translate('send.addressWithMemo'));
   return address;
 }

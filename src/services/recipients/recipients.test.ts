@@ -49,12 +49,13 @@ test.each([
   ['bithumbnvxr1', '1001234567', ['2001234567']],
   ['gatedeposit', 'abcdef0123456789', ['Abcdef0123456789']],
   ['coinex1x1dep', 'Abcdef0123456789abcdef', ['']],
-])('%s takes the memo %s', (account, good, bad) => {
-  const memos = [good, ...bad].filter((memo) => findExchange(account)?.memoValidator(memo));
-  expect(memos).toEqual([good]);
+])('%s accepts the memo %s, but not %j', (account, valid, invalid) => {
+  const accepted = [valid, ...invalid].filter((memo) => findExchange(account)?.memoValidator(memo));
+  expect(accepted).toEqual([valid]);
 });
 
 test.each([
+  // "+" stands for a verified account.
   ['k', 'ka', 'k ka'],
   ['ku', 'kub+ kuc kucoindotnvx kud+', 'kucoindotnvx ku kud kub kuc'],
   ['bruno', 'bruno bruno1+ carol+', 'bruno carol bruno1'],
@@ -72,7 +73,7 @@ test.each([
   expect(shown.map(({ acc }) => acc).join(' ')).toBe(expected);
 });
 
-test('the last 15 recipients of each chain are kept, whatever was stored before', async () => {
+test('keeps the last 15 recipients of each chain, and replaces a saved list that is invalid', async () => {
   await AsyncWrapperStorage.setItem('recentRecipients', '{"Norvix": [');
   await storeRecentRecipientForChain({ acc: EVM }, 'Ethereum');
   for (const acc of 'abcdefghijklmnopc') await storeRecentRecipientForChain({ acc }, 'Norvix');

@@ -37,7 +37,7 @@ export function orderSearchResults(search: {
 }): Recipient[] {
   const { query, found, suggestions, ownAccount } = search;
   const name = query.replace(trailingDotsRegex, '');
-  // The search finds only accounts with a profile, and the typed account may have none.
+  // The search finds only accounts with a profile, which the typed account may lack.
   const typed = found.find(({ acc }) => acc === name) ?? { acc: name };
   const results = [typed, ...sortRecipientsByVerification(found)];
   const offered = results.filter(({ acc }) => acc !== '' && acc !== ownAccount);

@@ -8,7 +8,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('events and installs reach the service when it is configured, its failures only the log', async () => {
+test('reports events and installs only if the service is configured, and logs its errors', async () => {
   const stop = vi.fn();
   const sdk = {
     init: vi.fn().mockRejectedValue('offline'),
@@ -38,10 +38,10 @@ test('events and installs reach the service when it is configured, its failures 
     ['[AppsFlyer] not initialized', 'offline'],
   ]);
 
-  const tell = sdk.onInstallConversionData.mock.calls[0]?.[0];
-  tell({ data: { is_first_launch: 'false', af_status: 'Organic' } });
-  tell({ data: { is_first_launch: 'true', af_status: 'Organic' } });
-  tell({});
+  const onInstallData = sdk.onInstallConversionData.mock.calls[0]?.[0];
+  onInstallData({ data: { is_first_launch: 'false', af_status: 'Organic' } });
+  onInstallData({ data: { is_first_launch: 'true', af_status: 'Organic' } });
+  onInstallData({});
   expect(log.mock.calls.map(([, text]) => text)).toEqual([
     'This is not first launch',
     'This is first launch and an Organic Install',

@@ -10,7 +10,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('reports reach the service only when it is configured; support is there either way', () => {
+test('reports events only if the service is configured, and can always open a support page', () => {
   const open = vi.spyOn(links, 'openInApp').mockResolvedValue();
   const service = {
     init: vi.fn(),

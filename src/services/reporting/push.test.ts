@@ -41,7 +41,7 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-test('the first time the system asks, and its answer counts', async () => {
+test('without an earlier choice the system asks for the permission, and each answer is saved', async () => {
   const { push, status } = start();
   await push.handlePushNotifications();
   expect(sdk.promptForPushPermission).toHaveBeenCalledWith(true);
@@ -53,7 +53,7 @@ test('the first time the system asks, and its answer counts', async () => {
   expect([status(), isWanted()]).toEqual(['disabled', false]);
 });
 
-test('an old Android lets the app ask', async () => {
+test('on old versions of Android the app asks in its own dialog', async () => {
   vi.spyOn(platform, 'androidApiLevel', 'get').mockReturnValue(30);
   const { push, status } = start();
   sdk.isPushPermissionGranted.mockResolvedValue(true);
@@ -73,7 +73,7 @@ test('an old Android lets the app ask', async () => {
   expect(sdk.promptForPushPermission).not.toHaveBeenCalled();
 });
 
-test('a log-out turns it off until the next log-in', async () => {
+test('a log-out turns notifications off until the next log-in', async () => {
   const { push, status } = start('enabled');
   await push.disablePushNotifications(true);
   expect([status(), isWanted()]).toEqual(['disabledUntilLogin', false]);
@@ -89,7 +89,7 @@ test.each([
   [undefined, false, undefined],
   ['disabledUntilLogin', true, 'disabledUntilLogin'],
 ] as const)(
-  '%s, and back in the app the permission is %s: %s',
+  'the status %s, with the permission %s at the return to the app, becomes %s',
   async (before, isGranted, after) => {
     const { push, status } = start(before);
     sdk.isPushPermissionGranted.mockResolvedValue(isGranted);
@@ -98,23 +98,23 @@ test.each([
   },
 );
 
-test('what the user switched off stays off until the permission is granted again', async () => {
+test('notifications that the user turned off stay off until the permission is granted again', async () => {
   const { push, status } = start();
-  const returnWith = async (isGranted: boolean) => {
+  const returnToAppWith = async (isGranted: boolean) => {
     sdk.isPushPermissionGranted.mockResolvedValue(isGranted);
     await push.togglePushNotificationsBasedOnPermissions();
     return status();
   };
-  await returnWith(false);
-  // Granted while the app was closed, then switched off in the app.
+  await returnToAppWith(false);
+  // The permission is granted while the app is closed. Then the user turns notifications off.
   sdk.isPushPermissionGranted.mockResolvedValue(true);
   await push.disablePushNotifications();
-  expect(await returnWith(true)).toBe('disabled');
-  expect(await returnWith(false)).toBe('disabled');
-  expect(await returnWith(true)).toBe('enabled');
+  expect(await returnToAppWith(true)).toBe('disabled');
+  expect(await returnToAppWith(false)).toBe('disabled');
+  expect(await returnToAppWith(true)).toBe('enabled');
 });
 
-test('the profile lists the accounts of the network; a failing service disturbs nobody', () => {
+test('the push profile lists the accounts of the network, and errors of the service are not thrown', () => {
   const { push } = start();
   push.setUserAccounts([]);
   sdk.profileSetMultiValues.mockImplementationOnce(() => {
@@ -124,7 +124,7 @@ test('the profile lists the accounts of the network; a failing service disturbs 
   expect(sdk.profileSetMultiValues.mock.calls).toEqual([['nvx-accounts', ['alice']]]);
 });
 
-test('a build without a push service asks nothing and keeps the user’s choice', async () => {
+test('a build without a push service asks for no permission, but saves the user’s choice', async () => {
   settings.reports.pushAccount = '';
   const { push, status } = start();
   await push.handlePushNotifications();

@@ -28,7 +28,7 @@ const logFailure = (error: unknown): void =>
   debug.error('Error in the push service', getErrorMessage(error));
 
 /** The part of `appService` that is needed here. Its members change, so they must not be kept. */
-interface LiveServices {
+interface CurrentServices {
   readonly settingsManager: SettingsManager;
   readonly constants: { readonly CLEVERTAP_PROFILE_ACCOUNTS_KEY: string };
 }
@@ -38,11 +38,11 @@ export class Clevertap {
   private sdk?: PushSdk;
   private readonly listeners = new Set<() => void>();
 
-  constructor(private readonly appService: LiveServices) {}
+  constructor(private readonly appService: CurrentServices) {}
 
   /**
-   * Without an account in the settings only the user's choice is saved, and nothing is sent or
-   * asked.
+   * Does nothing if the settings contain no push account. Then only the user's choice is saved, and
+   * nothing is sent or asked.
    */
   connect(sdk: PushSdk): void {
     if (!settings.reports.pushAccount) return;
@@ -61,6 +61,7 @@ export class Clevertap {
   initPushNotifications(): void {
     if (target === 'ios') this.callSdk((sdk) => sdk.registerForPush());
     if (target === 'android') this.callSdk((sdk) => sdk.createNotificationChannel(CHANNEL));
+    // The service sends no notifications while this property of the profile is false.
     this.profileSet({ 'MSG-push': true });
   }
 
@@ -181,7 +182,7 @@ export class Clevertap {
 let clevertapService: Clevertap | undefined;
 
 /** Creates the service at the first call, and then always returns the same one. */
-export function createCleverTap(appService: LiveServices): Clevertap {
+export function createCleverTap(appService: CurrentServices): Clevertap {
   clevertapService ??= new Clevertap(appService);
   return clevertapService;
 }

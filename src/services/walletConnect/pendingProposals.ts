@@ -4,12 +4,12 @@ import type { WcProposalEvent } from '@/types/signingRequests';
 import { EWeb3walletEvents } from './protocol';
 
 /** The events of pending proposals, by proposal id. */
-const kept = new Map<number, WcProposalEvent>();
+const keptEvents = new Map<number, WcProposalEvent>();
 
 /**
  * Keeps the events of all proposals, even while the wallet is locked or switching its network. Only
- * the event tells whether the site is a known scam: the kit stores the proposal without that, so it
- * is not known for proposals of an earlier run.
+ * the event tells whether the site is a known scam. The kit stores proposals without this verdict, so
+ * those of an earlier run have none.
  */
 export function keepProposals(kit: IWalletKit): void {
   const { proposal, events } = kit.engine.signClient;
@@ -23,24 +23,24 @@ function keep(kit: IWalletKit, event: WcProposalEvent): void {
   // A site can overwrite these two values in the kit, which then cannot send a response.
   if (params.id !== id || params.pairingTopic !== pairingOf(kit, event)) {
     void endPairing(kit, event);
-  } else if (!kept.has(id)) {
+  } else if (!keptEvents.has(id)) {
     // Only the first event counts. If the code is scanned again, the kit repeats the event, but
     // takes the result of the verification from data that the site has sent.
-    kept.set(id, event);
+    keptEvents.set(id, event);
   }
 }
 
-/** Leaves out proposals that are still being verified: their events will follow. */
+/** Returns the pending proposals, except those that are still being verified: their events follow. */
 export const pendingProposals = (kit: IWalletKit): WcProposalEvent[] =>
-  kit.engine.signClient.proposal.keys.flatMap((id) => kept.get(id) ?? []);
+  kit.engine.signClient.proposal.keys.flatMap((id) => keptEvents.get(id) ?? []);
 
 const pairingOf = ({ core }: IWalletKit, { id, params }: WcProposalEvent): string =>
   core.history.records.get(id)?.topic ?? params.pairingTopic;
 
 /**
- * Has to be called after the response to a proposal. The user sees no list of pairings, and over an
- * open one the site could send more proposals. The site is not told, since it needs the pairing to
- * open the session.
+ * Has to be called after the response to a proposal. Otherwise the site could send more proposals over
+ * the pairing, which the user sees in no list. The site is not told, since it needs the pairing to open
+ * the session.
  */
 export async function endPairing(kit: IWalletKit, event: WcProposalEvent): Promise<void> {
   const { core, engine } = kit;
@@ -50,7 +50,7 @@ export async function endPairing(kit: IWalletKit, event: WcProposalEvent): Promi
   try {
     for (const id of proposal.keys) {
       if (pairingOf(kit, { id, params: proposal.get(id) }) !== topic) continue;
-      kept.delete(id);
+      keptEvents.delete(id);
       await proposal.delete(id, reason);
     }
     await core.pairing.pairings.delete(topic, reason);

@@ -9,8 +9,8 @@ export const EVM_IDENTIFIER = 'eip155';
 
 export const EEthMethod = {
   /**
-   * Signs any hash, even that of a transaction. Old sites require it, but the wallet always
-   * refuses.
+   * Signs any hash, even that of a transaction. Old sites require this method, but the wallet refuses
+   * each call.
    */
   EthSign: 'eth_sign',
   EthSendTransaction: 'eth_sendTransaction',
@@ -57,7 +57,10 @@ export const formatJsonRpcResult = (id: number, result: unknown) => ({
   result,
 });
 
-/** Has no reason by default: it could reveal to the site what the wallet holds, or its network. */
+/**
+ * The default message gives no reason, which could reveal to the site what the wallet holds or which
+ * network it uses.
+ */
 export const formatJsonRpcError = (
   id: number,
   error = { code: -32000, message: 'The wallet did not carry out the request.' },

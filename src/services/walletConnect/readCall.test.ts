@@ -9,22 +9,22 @@ const BOB = `0x${'b0'.repeat(20)}`;
 
 const read = (method: string, params: unknown) =>
   readCall({ chainId: 'eip155:1', request: { method, params } });
-const unreadable = (field: string) => ({ is: 'unreadable', field });
+const unreadable = (field: string) => ({ kind: 'unreadable', field });
 
 test.each([
-  ['bytes that spell a text', ['0x53c3bc', ALICE], Uint8Array.of(0x53, 0xc3, 0xbc), 'Sü'],
-  ['bytes that spell none', ['0xc328', ALICE], Uint8Array.of(0xc3, 0x28), '0xc328'],
-  ['half a byte', ['0x123', ALICE], '0x123', '0x123'],
-  ['the account first', [ALICE, 'Hello'], 'Hello', 'Hello'],
+  ['bytes in UTF-8', ['0x53c3bc', ALICE], Uint8Array.of(0x53, 0xc3, 0xbc), 'Sü'],
+  ['bytes that are not UTF-8', ['0xc328', ALICE], Uint8Array.of(0xc3, 0x28), '0xc328'],
+  ['an odd number of digits', ['0x123', ALICE], '0x123', '0x123'],
+  ['the account as the first parameter', [ALICE, 'Hello'], 'Hello', 'Hello'],
   ['an address as the message', [BOB, ALICE], new Uint8Array(20).fill(0xb0), BOB],
-])('a message: %s', (_, params, message, text) => {
-  expect(read('personal_sign', params)).toEqual({ is: 'message', account: ALICE, message, text });
+])('reads a message with %s', (_, params, message, text) => {
+  expect(read('personal_sign', params)).toEqual({ kind: 'message', account: ALICE, message, text });
 });
 
-test('a transaction is read under the names that sites use, and nothing else of it', () => {
+test('reads the fields of a transaction under all names that sites use, and ignores other fields', () => {
   const fields = { from: ALICE, to: BOB, input: '0xc0', gas: '0x5208', value: '7', nonce: 0 };
   expect(read('eth_sendTransaction', [{ ...fields, gasPrice: null, type: 4 }])).toEqual({
-    is: 'transaction',
+    kind: 'transaction',
     isBroadcast: true,
     account: ALICE,
     transaction: { to: BOB, data: '0xc0', gasLimit: 21000n, value: 7n, nonce: 0n },
@@ -51,16 +51,16 @@ test.each([
   ['to', { to: '', data: '' }],
   ['account', { from: { toLowerCase: 1 } }],
   ['chainId', { chainId: '0xa' }],
-])('a transaction with a bad %s is not guessed at: %j', (field, change) => {
+])('refuses a transaction with an invalid %s: %j', (field, change) => {
   expect(read('eth_signTransaction', [{ to: BOB, ...change }])).toEqual(unreadable(field));
 });
 
 test.each([
-  [[{ chainId: '0x5d3eb' }], { is: 'switch', chainId: '381931' }],
+  [[{ chainId: '0x5d3eb' }], { kind: 'switch', chainId: '381931' }],
   [[{ chainId: '0x1zz' }], unreadable('chainId')],
   [[{ chainId: 1 }], unreadable('chainId')],
   [null, unreadable('chainId')],
-])('a switch to %j', (params, call) => {
+])('reads a request to switch the network with the parameters %j', (params, call) => {
   expect(read('wallet_switchEthereumChain', params)).toEqual(call);
 });
 
@@ -77,7 +77,7 @@ describe('typed data', () => {
   const readTyped = (change: object) =>
     read('eth_signTypedData_v4', [ALICE, JSON.stringify({ ...order, ...change })]);
 
-  test('what no signature covers is dropped, and the named type is the one that is signed', async () => {
+  test('what the signature does not cover is dropped, and the primary type is signed', async () => {
     const call = readTyped({
       types: {
         ...types,
@@ -87,7 +87,7 @@ describe('typed data', () => {
       domain: { ...domain, verifyingContract: BOB },
       message: { ...message, contents: 'Just logging in', buyers: [{ wallet: BOB, name: 'You' }] },
     });
-    if (call.is !== 'typedData') throw new Error(call.is);
+    if (call.kind !== 'typedData') throw new Error(call.kind);
     expect(call.data.domain).toEqual({ name: 'Shop', chainId: 1n });
     expect(call.data.message).toEqual({ buyers: [{ wallet: BOB }], price: -16n, isGift: false });
 
@@ -112,11 +112,11 @@ describe('typed data', () => {
       'message.next.0',
       { types: { Order: fields({ next: `bool${'[]'.repeat(50)}` }) }, message: { next: deepList } },
     ],
-  ])('a bad %s is refused', (field, change) => {
+  ])('an invalid field is refused: %s', (field, change) => {
     expect(readTyped(change)).toEqual(unreadable(expect.stringContaining(field)));
   });
 
-  test('a marketplace lists dozens of NFTs with one signature', () => {
+  test('the data with which a marketplace lists dozens of NFTs at once are accepted', () => {
     const item = { itemType: 'uint8', token: 'address', identifierOrCriteria: 'uint256' };
     const amounts = { startAmount: 'uint256', endAmount: 'uint256' };
     const order = { offerer: 'address', zone: 'address', offer: 'OfferItem[]' };
@@ -151,12 +151,12 @@ describe('typed data', () => {
       },
       message: { tree: Array.from({ length: 6 }).reduce((half) => [half, half], listing) },
     });
-    expect(call.is).toBe('typedData');
+    expect(call.kind).toBe('typedData');
   });
 
   const long = 'a'.repeat(48_000);
-  // Each type leads to all that follow, so that the ways double with each.
-  const maze = Object.fromEntries(
+  // Each type contains all later types, so that each type doubles the number of paths.
+  const typesWithManyPaths = Object.fromEntries(
     Array.from({ length: 40 }, (_, index) => [
       index ? `T${index}` : 'Order',
       fields(
@@ -169,14 +169,17 @@ describe('typed data', () => {
   test.each([
     ['types', { types: { Order: fields({ [long]: 'bool[]' }) }, message: { [long]: Array(3000) } }],
     ['types', { types: { Order: fields({ a: `bool${'[]'.repeat(50_000)}!` }) }, message: {} }],
-    ['types', { types: maze, message: {} }],
+    ['types', { types: typesWithManyPaths, message: {} }],
     [
       'size',
       { types: { Order: fields({ a: 'bool[]' }) }, message: { a: Array(200_000).fill(true) } },
     ],
-  ])('data that would freeze the wallet are refused at once, for their %s', (field, change) => {
-    const start = performance.now();
-    expect(readTyped(change)).toEqual(unreadable(field));
-    expect(performance.now() - start).toBeLessThan(1000);
-  });
+  ])(
+    'data that would freeze the wallet are refused at once because of their %s',
+    (field, change) => {
+      const start = performance.now();
+      expect(readTyped(change)).toEqual(unreadable(field));
+      expect(performance.now() - start).toBeLessThan(1000);
+    },
+  );
 });

@@ -19,13 +19,13 @@ export interface SiteTransaction {
 
 /** A request for a signature. `account` is the one that the site expects to sign. */
 export type SigningCall = { account?: string } & (
-  | { is: 'message'; message: string | Uint8Array; text: string }
-  | { is: 'transaction'; transaction: SiteTransaction; isBroadcast: boolean }
-  | { is: 'typedData'; data: Required<EvmTypedData> }
+  | { kind: 'message'; message: string | Uint8Array; text: string }
+  | { kind: 'transaction'; transaction: SiteTransaction; isBroadcast: boolean }
+  | { kind: 'typedData'; data: Required<EvmTypedData> }
 );
 
 export type SiteCall =
-  SigningCall | { is: 'switch'; chainId: string } | { is: 'unreadable'; field: string };
+  SigningCall | { kind: 'switch'; chainId: string } | { kind: 'unreadable'; field: string };
 
 /**
  * Decodes a site's request. The sheet shows the result, and the wallet signs it: neither of them
@@ -37,28 +37,31 @@ export function readCall({ chainId, request }: WcRequestEvent['params']): SiteCa
     switch (request.method) {
       case EEthMethod.PersonalSign: {
         const [account, message] = accountFirst(params[1], params[0]);
-        return { is: 'message', account, ...getSignParamsMessage(message) };
+        return { kind: 'message', account, ...getSignParamsMessage(message) };
       }
       case EEthMethod.EthSignTypedData:
       case EEthMethod.EthSignTypedDataV4: {
         const [account, data] = accountFirst(params[0], params[1]);
-        return { is: 'typedData', account, data: getSignTypedDataParamsData(data) };
+        return { kind: 'typedData', account, data: getSignTypedDataParamsData(data) };
       }
       case EEthMethod.EthSendTransaction:
       case EEthMethod.EthSignTransaction: {
         const isBroadcast = request.method === EEthMethod.EthSendTransaction;
-        return { is: 'transaction', isBroadcast, ...readTransaction(params[0], chainId) };
+        return { kind: 'transaction', isBroadcast, ...readTransaction(params[0], chainId) };
       }
       case EEthMethod.SwitchChain: {
         const id = hexChainIdToNumber(isObject(params[0]) && params[0].chainId);
         if (!Number.isSafeInteger(id)) throw new UnreadableError('chainId');
-        return { is: 'switch', chainId: String(id) };
+        return { kind: 'switch', chainId: String(id) };
       }
       default:
         throw new UnreadableError('method');
     }
   } catch (error) {
-    return { is: 'unreadable', field: error instanceof UnreadableError ? error.message : 'params' };
+    return {
+      kind: 'unreadable',
+      field: error instanceof UnreadableError ? error.message : 'params',
+    };
   }
 }
 
@@ -76,11 +79,11 @@ function readAccount(value: unknown): string | undefined {
   throw new UnreadableError('account');
 }
 
-/** Returns the account first, since some sites swap the two parameters. */
-const accountFirst = (account: unknown, content: unknown): [string | undefined, unknown] =>
-  isAccount(content) && !isAccount(account) && account !== undefined
-    ? [content, account]
-    : [readAccount(account), content];
+/** Returns the account and the content. Some sites swap these two parameters. */
+function accountFirst(account: unknown, content: unknown): [string | undefined, unknown] {
+  const isSwapped = isAccount(content) && !isAccount(account) && account !== undefined;
+  return isSwapped ? [content, account] : [readAccount(account), content];
+}
 
 /**
  * Decodes a message. A hexadecimal string stands for bytes, which are shown as text if they are
@@ -110,8 +113,8 @@ function readTransaction(given: unknown, chain: string) {
   if (!isObject(given)) throw new UnreadableError('transaction');
   /** Decodes a field that can have several names. Null, "" and "0x" mean that it is absent. */
   const read = <Value>(decode: (value: unknown, field: string) => Value, ...names: string[]) => {
-    const name = names.find((one) => !ABSENT.includes(given[one]));
-    return name === undefined ? undefined : decode(given[name], name);
+    const usedName = names.find((name) => !ABSENT.includes(given[name]));
+    return usedName === undefined ? undefined : decode(given[usedName], usedName);
   };
   const chainId = read(readInteger, 'chainId');
   if (chainId !== undefined && String(chainId) !== parseChain(chain)) {

@@ -24,8 +24,8 @@ export function isAwaited(request: WcRequestEvent): boolean {
 }
 
 /**
- * Sends the first response to a request, and ignores others. The relay may be down, so nobody
- * waits.
+ * Sends the first response to a request, and ignores others. Callers do not wait until it is delivered,
+ * since the relay may be down.
  */
 export function respond(request: WcRequestEvent, response: JsonRpcResponse): void {
   if (responded.has(request)) return;
@@ -40,9 +40,7 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
 export const undeliveredResponse = async (request: WcRequestEvent) =>
   (await web3wallet.require()).core.storage.getItem<JsonRpcResponse>(storageKey(request));
 
-/**
- * Saves a response, which is sent at the next start if the app is closed before one was delivered.
- */
+/** Saves a response for the next start, in case the app is closed before a response is delivered. */
 export async function keepResponse(request: WcRequestEvent, response: JsonRpcResponse) {
   const { storage } = (await web3wallet.require()).core;
   await storage.setItem(storageKey(request), response).catch(logFailure);

@@ -4,7 +4,7 @@ import { prefixChainWithNamespace } from './chainIds';
 import { EEthEvent, EVM_IDENTIFIER } from './protocol';
 import { web3wallet } from './web3wallet';
 
-// Tells connected sites of a new account or network. Each site has its own queue, so that one that
+// Tells connected sites of a new account or network. Each site has its own queue, so that a site that
 // cannot be reached does not delay the others.
 
 const logFailure = (error: unknown) =>
@@ -28,7 +28,8 @@ async function emit(kit: IWalletKit, topic: string, chainId: string, name: strin
 }
 
 /**
- * Changes the account of a session or adds a chain. Sites can send requests only for these chains.
+ * Changes the account of a session or adds a chain. A site can send requests only for the chains of its
+ * session.
  */
 async function updateNamespace(
   kit: IWalletKit,
@@ -69,7 +70,7 @@ async function forEachSession(update: (kit: IWalletKit, topic: string) => Promis
   await Promise.all(topics.map((topic) => queueUpdate(topic, () => update(kit, topic))));
 }
 
-/** Adds a chain to a session, after its site has connected on it or asked for it. */
+/** Adds a chain to a session, and tells the site to use it from now on. */
 export function moveSessionToChain(kit: IWalletKit, topic: string, chainId: string): Promise<void> {
   return queueUpdate(topic, async () => {
     await updateNamespace(kit, topic, { chain: prefixChainWithNamespace(chainId) });

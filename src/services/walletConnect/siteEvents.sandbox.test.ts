@@ -11,7 +11,7 @@ const scam = (id: number) =>
     verifyContext: { verified: { isScam: true } },
   }) as WalletKitTypes.SessionProposal;
 
-test('proposals that came while nobody listened are shown once, each with its verdict', async () => {
+test('proposals that arrived while there was no listener are shown once, with their verdict', async () => {
   const kit = await web3wallet.require();
   const { proposal: stored, events } = kit.engine.signClient;
   const open = vi.fn();
@@ -20,7 +20,8 @@ test('proposals that came while nobody listened are shown once, each with its ve
   const beingVerified = scam(2);
   const old = scam(3);
 
-  // As at a switch of the network. The kit stores a proposal, verifies it, and then tells of it.
+  // There is no listener during a switch of the network. The kit stores a proposal, verifies it, and
+  // then emits the event.
   const stop = listen();
   stop();
   for (const { id, params } of [verified, beingVerified]) await stored.set(id, params);
@@ -28,7 +29,7 @@ test('proposals that came while nobody listened are shown once, each with its ve
   listen();
   events.emit('session_proposal', beingVerified);
 
-  // What an earlier run of the app has stored gets no event, and is shown all the same.
+  // A proposal from an earlier run of the app gets no event, but is shown too.
   await stored.set(old.id, old.params);
   keepProposals(kit);
   listen();

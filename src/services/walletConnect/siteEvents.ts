@@ -15,10 +15,16 @@ export interface SiteListener {
 
 /**
  * What was passed on in this run of the app: requests by id, since the kit repeats some after a
- * start, and proposals by the topic of their pairing, which may bring only one.
+ * start, and proposals by the topic of their pairing, since only one is accepted for each pairing.
  */
 const seen = new Set<number | string>();
-const isNew = (id: number | string) => !seen.has(id) && Boolean(seen.add(id));
+
+/** Returns true only at the first call with an id. */
+function isNew(id: number | string): boolean {
+  if (seen.has(id)) return false;
+  seen.add(id);
+  return true;
+}
 
 /**
  * Passes on the requests and proposals of sites, until the returned function is called. It begins
@@ -36,10 +42,10 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
   }
 
   async function route(request: WcRequestEvent) {
-    const earlier = await undeliveredResponse(request);
+    const undelivered = await undeliveredResponse(request);
     // Without a listener the request stays pending, and the next listener gets it.
     if (!isListening || !isNew(request.id)) return;
-    if (earlier) return respond(request, earlier);
+    if (undelivered) return respond(request, undelivered);
     if (request.params.request.method !== EEthMethod.EthSign) {
       return open({ kind: EModalTypes.SessionSignModal, wcSignRequest: request });
     }

@@ -43,12 +43,12 @@ export function getSignTypedDataParamsData(given: unknown): Required<EvmTypedDat
   }
   const types = typesUsedBy(primaryType, declared);
   limitPaths(primaryType, types);
-  const room = { left: MAX_SHOWN_LENGTH };
+  const context = { types, remainingLength: MAX_SHOWN_LENGTH };
   return {
     primaryType,
     types: Object.fromEntries(types),
-    domain: readStruct(domain, domainFields(domain, declared), { types, room }, ['domain']),
-    message: readStruct(message, types.get(primaryType) ?? [], { types, room }, ['message']),
+    domain: readStruct(domain, domainFields(domain, declared), context, ['domain']),
+    message: readStruct(message, types.get(primaryType) ?? [], context, ['message']),
   };
 }
 
@@ -76,8 +76,8 @@ function fieldsOf(type: string, declared: Record<string, unknown>): Types[string
 }
 
 /**
- * Returns the types that the primary type uses. The signer ignores `primaryType`, and takes the
- * type that no other one uses: among these it can only be the right one.
+ * Returns the primary type and all types that it uses. The signer ignores `primaryType`, and signs the
+ * type that no other type uses: among these that is always the primary type.
  */
 function typesUsedBy(primaryType: string, declared: Record<string, unknown>) {
   const used = new Map([[primaryType, fieldsOf(primaryType, declared)]]);
@@ -92,7 +92,8 @@ function typesUsedBy(primaryType: string, declared: Record<string, unknown>) {
 }
 
 /**
- * The signer follows all paths through the types. A few dozen types can have billions, or a cycle.
+ * Rejects types with too many paths, because the signer follows all of them. A few dozen types can have
+ * billions of paths, or a cycle.
  */
 function limitPaths(primaryType: string, types: UsedTypes): void {
   /** The last type of each path. */
@@ -107,7 +108,8 @@ function limitPaths(primaryType: string, types: UsedTypes): void {
 }
 
 /**
- * Rejects other fields than the standard ones in their standard order, which the signer requires.
+ * Returns the fields of the domain. The signer accepts only the standard fields in their standard
+ * order, so others are rejected.
  */
 function domainFields(domain: unknown, declared: Record<string, unknown>): Types[string] {
   if (declared[DOMAIN] === undefined) {
@@ -116,38 +118,40 @@ function domainFields(domain: unknown, declared: Record<string, unknown>): Types
     );
   }
   const fields = fieldsOf(DOMAIN, declared);
-  const standard = STANDARD_DOMAIN.filter(({ name }) => fields.some((one) => one.name === name));
+  const standard = STANDARD_DOMAIN.filter(({ name }) =>
+    fields.some((field) => field.name === name),
+  );
   if (JSON.stringify(fields) !== JSON.stringify(standard)) throw new UnreadableError(DOMAIN);
   return fields;
 }
 
 type UsedTypes = ReadonlyMap<string, Types[string]>;
 
-interface Reading {
+interface ReadContext {
   types: UsedTypes;
-  room: { left: number };
+  /** How many characters the values that are still to be read may have. */
+  remainingLength: number;
 }
 
-function readStruct(value: unknown, fields: Types[string], reading: Reading, path: string[]) {
+function readStruct(value: unknown, fields: Types[string], context: ReadContext, path: string[]) {
   if (!isObject(value)) throw new UnreadableError(path.join('.'));
   return Object.fromEntries(
-    fields.map(({ name, type }) => [name, readValue(value[name], type, reading, [...path, name])]),
+    fields.map(({ name, type }) => [name, readValue(value[name], type, context, [...path, name])]),
   );
 }
 
-function readValue(value: unknown, type: string, reading: Reading, path: string[]): unknown {
+function readValue(value: unknown, type: string, context: ReadContext, path: string[]): unknown {
   const field = path.join('.');
-  const { types, room } = reading;
-  room.left -= field.length + (typeof value === 'string' ? value.length : 1);
-  if (room.left < 0) throw new UnreadableError('size');
+  context.remainingLength -= field.length + (typeof value === 'string' ? value.length : 1);
+  if (context.remainingLength < 0) throw new UnreadableError('size');
   if (path.length > MAX_DEPTH) throw new UnreadableError(field);
   if (ARRAY_SUFFIX.test(type)) {
     if (!Array.isArray(value)) throw new UnreadableError(field);
     const entryType = type.replace(ARRAY_SUFFIX, '');
-    return value.map((entry, index) => readValue(entry, entryType, reading, [...path, `${index}`]));
+    return value.map((entry, index) => readValue(entry, entryType, context, [...path, `${index}`]));
   }
-  const fields = types.get(type);
-  if (fields) return readStruct(value, fields, reading, path);
+  const fields = context.types.get(type);
+  if (fields) return readStruct(value, fields, context, path);
   if (type === 'address') return readAddress(value, field);
   if (type.startsWith('bytes')) return readBytes(value, field);
   if (type.includes('int')) return readInteger(value, field, { isSigned: type.startsWith('int') });

@@ -8,13 +8,12 @@ import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/contractNames';
 import { keepProposals } from './pendingProposals';
 
-// Only this file imports WalletConnect, which is large, and only loaded when a wallet needs it.
+// Only this file imports the WalletConnect library. Because the library is large, this file is loaded
+// only when a wallet needs it.
 
 export { buildApprovedNamespaces, getSdkError } from '@walletconnect/utils';
 
-/**
- * Long enough for a mobile network, since after a timeout a known scam is shown as an unknown site.
- */
+/** Long enough for mobile networks, because after a timeout a known scam looks like an unknown site. */
 const VERIFY_TIMEOUT_MS = 3 * ONE_SECOND;
 
 export async function openWalletConnectKit(): Promise<IWalletKit> {

@@ -4,8 +4,8 @@ import { getErrorMessage } from '@/lib/errors';
 export const loadKit = () => import('./walletConnectKit');
 
 /**
- * Holds the WalletConnect kit. There must be only one until the app is closed, since a second one
- * would receive all requests again. A switch of the network does not concern it.
+ * Holds the WalletConnect kit. There must be only one until the app is closed, even if the user switches
+ * the network, since a second kit would receive all requests again.
  */
 class Web3WalletSingleton {
   /** Undefined until a Tavro or EVM wallet has started it. */

@@ -41,8 +41,8 @@ let isAnyUnconfirmed = false;
 export async function approveRequest(request: WcRequestEvent, tools: ApprovalTools): Promise<void> {
   try {
     const call = readCall(request.params);
-    if (call.is === 'unreadable') throw new Error(unreadableText(call));
-    if (call.is === 'switch') await switchForSite(request, call.chainId, tools);
+    if (call.kind === 'unreadable') throw new Error(unreadableText(call));
+    if (call.kind === 'switch') await switchForSite(request, call.chainId, tools);
     else await signForSite(request, call, tools);
   } catch (error) {
     if (error instanceof UnconfirmedError) {
@@ -113,8 +113,8 @@ async function sign(
   signer: EvmSigning,
   fee?: Fee,
 ): Promise<string> {
-  if (call.is === 'message') return signer.personalSign(call.message);
-  if (call.is === 'typedData') return signer.signTypedData_V4(call.data);
+  if (call.kind === 'message') return signer.personalSign(call.message);
+  if (call.kind === 'typedData') return signer.signTypedData_V4(call.data);
   if (!fee?.quote) throw new Error(translate('errors.fetchingFeeError'));
   const { transaction } = fee.quote;
   if (!call.isBroadcast) return signer.signEth(transaction);

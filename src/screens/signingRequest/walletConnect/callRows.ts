@@ -25,7 +25,7 @@ export interface CallRow {
   lines?: string[];
 }
 
-export const unreadableText = ({ field }: Extract<SiteCall, { is: 'unreadable' }>): string =>
+export const unreadableText = ({ field }: Extract<SiteCall, { kind: 'unreadable' }>): string =>
   translate('signingRequest.unreadable', { field: field.slice(0, 80) });
 
 /** Lists everything that the request asks the wallet to sign or do. */
@@ -39,7 +39,7 @@ export function callRows(params: WcRequestEvent['params'], fee?: Fee): CallRow[]
 }
 
 function rowsOf(call: SiteCall, chain: string, fee?: Fee): CallRow[] {
-  switch (call.is) {
+  switch (call.kind) {
     case 'message':
       return [{ label: translate('titles.message'), lines: [call.text] }];
     case 'transaction':

@@ -20,7 +20,7 @@ const RETRY_AFTER_MS = 5 * ONE_SECOND;
 function transactionOn(chainId: string | undefined, { params }: WcRequestEvent) {
   const call = readCall(params);
   const isOnChain = parseChain(params.chainId ?? '') === chainId;
-  return call.is === 'transaction' && isOnChain ? call.transaction : undefined;
+  return call.kind === 'transaction' && isOnChain ? call.transaction : undefined;
 }
 
 /** Loads the highest fee of a site's transaction, with the transaction that is limited to it. */
