@@ -77,7 +77,7 @@ test('notifications that were switched off stay off after a return to the app', 
 }) => {
   const returnWith = (notifications: 'granted' | 'blocked') =>
     page.evaluate(async (notifications) => {
-      previewPhone?.enrol({ permissions: { notifications } });
+      previewPhone?.configure({ permissions: { notifications } });
       for (const value of ['hidden', 'visible']) {
         Object.defineProperty(document, 'visibilityState', { value, configurable: true });
         document.dispatchEvent(new Event('visibilitychange'));
@@ -211,7 +211,7 @@ test('contacts are found and invited, once access is allowed', async ({ page, lo
   await button(page, 'Open settings').click();
   await page.getByRole('button', { name: /^Allow the camera/ }).click();
   await button(page, 'Back to the app').click();
-  await page.evaluate(() => previewPhone?.enrol({ contactCount: 5000 }));
+  await page.evaluate(() => previewPhone?.configure({ contactCount: 5000 }));
 
   await invite.click();
   await expect(page.getByTestId('ContactItem-1')).toContainText('Anna Berg');
@@ -249,7 +249,7 @@ test.describe('on an iPhone', () => {
     await page.goto('/');
     await page.getByRole('tab', { name: 'Settings' }).click();
     await page.evaluate(() => {
-      previewPhone?.enrol({ answer: 'yes' });
+      previewPhone?.configure({ answer: 'yes' });
       const items = Object.keys(localStorage).filter((name) => name.includes('swift:item-'));
       for (const name of items) localStorage.removeItem(name);
     });

@@ -238,7 +238,7 @@ test.describe('on a small iPhone', () => {
     await signedInOn(page, 'ethereum');
     await page.goto('/');
     await page.getByRole('button', { name: 'Touch the sensor' }).click();
-    await page.evaluate(() => previewPhone?.enrol({ answer: 'yes' }));
+    await page.evaluate(() => previewPhone?.configure({ answer: 'yes' }));
     await page.route('**/evm/ethereum/**', async (route) => {
       if (!route.request().postData()?.includes('eth_sendRawTransaction')) return route.continue();
       await route.fetch();

@@ -41,7 +41,7 @@ test('a cancelled log-in leaves nothing behind', async ({ page }) => {
 test('one key can belong to several accounts', async ({ page, look }) => {
   await begin(page);
   await page.getByRole('tab', { name: 'Private Key' }).click();
-  await page.evaluate(() => previewPhone?.enrol({ answer: 'yes' }));
+  await page.evaluate(() => previewPhone?.configure({ answer: 'yes' }));
   await page.getByText('Scan QR Code').click();
   const scanner = page.getByRole('dialog', { name: 'Scan QR Code' });
   await expect(scanner).toBeVisible();

@@ -94,7 +94,7 @@ test('an unknown account and a lost asset are refused, and all input stays', asy
   await expect(page.getByText('Send 1 item to')).toBeVisible();
   await sending(page).toAccount('brun');
   await expect(page.getByText('Account with name brun is not found')).toBeVisible();
-  await page.evaluate(() => previewPhone?.enrol({ permissions: { camera: 'granted' } }));
+  await page.evaluate(() => previewPhone?.configure({ permissions: { camera: 'granted' } }));
   await flow.shown('AddNFTRecipient-ScannerButton').click();
   await scan(page, 'bruno', sendButton(page));
   await expect(page.getByText('@bruno').filter({ visible: true })).toBeVisible();

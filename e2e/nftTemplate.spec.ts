@@ -213,7 +213,7 @@ test.describe('on an iPhone', () => {
     const flow = nfts(page);
     await flow.open(seeds.alice, 'ios');
     await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
-    await page.evaluate(() => previewPhone?.enrol({ answer: 'ask' }));
+    await page.evaluate(() => previewPhone?.configure({ answer: 'ask' }));
     for (let time = 0; time < 2; time++) {
       await flow.button('Download').click();
       await flow.button("Don't allow").click();

@@ -64,7 +64,7 @@ export async function openHome(page: Page, target = 'android', seed = seeds.alic
   }
   await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
   // The simulated owner confirms every dialog of the phone, such as that for the face on an iPhone.
-  await page.evaluate(() => globalThis.previewPhone?.enrol({ answer: 'yes' }));
+  await page.evaluate(() => globalThis.previewPhone?.configure({ answer: 'yes' }));
   return flow;
 }
 

@@ -85,7 +85,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await withReports(page);
       // The simulated owner confirms every dialog of the phone.
       await page.addInitScript(() =>
-        addEventListener('load', () => globalThis.previewPhone?.enrol({ answer: 'yes' })),
+        addEventListener('load', () => globalThis.previewPhone?.configure({ answer: 'yes' })),
       );
       if (target === 'web') await addAuthenticator(page);
       const steps = await begin(page);
@@ -332,7 +332,7 @@ test.describe('on an iPhone', () => {
   test('the sign-up stops if the key store does not save the phrase', async ({ page, errors }) => {
     errors.expect('Error while setting keys');
     const steps = await begin(page);
-    await page.evaluate(() => previewPhone?.enrol({ hasScreenLock: false }));
+    await page.evaluate(() => previewPhone?.configure({ hasScreenLock: false }));
     await steps.terms();
     await steps.names('wilma', 'Wilma');
     await steps.phrase();

@@ -11,7 +11,7 @@ export default async function contacts(): Promise<Figure> {
   const blank = await browser.newPage({ viewport: { width: 420, height: 800 } });
   const still = await blank.evaluate(scrollList);
   const { page, stop } = await openPhone(browser, sandbox);
-  await page.evaluate(() => previewPhone?.enrol({ answer: 'yes', contactCount: 5000 }));
+  await page.evaluate(() => previewPhone?.configure({ answer: 'yes', contactCount: 5000 }));
   await page.keyboard.type('123456');
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('button', { name: 'Invite Friends' }).click();

@@ -22,7 +22,7 @@ export default async function signingSheet(): Promise<Figure> {
   const { link } = await site.ask({ action: site.payment('1.0000 NVX') });
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const { page, stop } = await openPhone(browser, sandbox);
-  await page.evaluate(() => previewPhone?.enrol({ permissions: { camera: 'granted' } }));
+  await page.evaluate(() => previewPhone?.configure({ permissions: { camera: 'granted' } }));
   await page.keyboard.type('123456');
   await page.getByRole('tab', { name: 'Scan QR Code' }).click();
   await page.getByTestId('Scanner').waitFor();

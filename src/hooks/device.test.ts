@@ -42,7 +42,7 @@ test('a permission is requested, requested again, blocked, and granted in the se
       ),
     );
 
-  previewPhone?.enrol({ answer: 'cancel' });
+  previewPhone?.configure({ answer: 'cancel' });
   await check();
   expect(calls).toEqual(['denied']);
   await check();
@@ -59,7 +59,7 @@ test('a permission is requested, requested again, blocked, and granted in the se
   currentConfirm.closed();
   expect(calls).toEqual(['denied', 'denied']);
 
-  previewPhone?.enrol({ permissions: { camera: 'granted' } });
+  previewPhone?.configure({ permissions: { camera: 'granted' } });
   await check();
   expect(calls).toEqual(['denied', 'denied', 'granted']);
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { currentAppState, onAppState } from '@/platform/device/appState';
+import { currentAppState, onAppStateChange } from '@/platform/device/appState';
 import { useEvent } from './useEvent';
 
 /** Calls `callback` whenever the app comes from the background straight to the front. */
@@ -7,7 +7,7 @@ export function useAppStateChange(callback: () => void): void {
   const onReturn = useEvent(callback);
   useEffect(() => {
     let last = currentAppState();
-    return onAppState((state) => {
+    return onAppStateChange((state) => {
       if (last === 'background' && state === 'active') onReturn();
       last = state;
     });

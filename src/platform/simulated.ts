@@ -1,9 +1,9 @@
 import * as preview from './preview/device';
 
-// Production builds of the web target carry an empty module in place of the simulated phone
-// (metro.config.js), so that no page can turn them into a phone.
+// The web build for users contains an empty module in place of the simulated phone (metro.config.js),
+// so that no page can switch it to a phone preview.
 const startDevice: typeof preview.startPreviewDevice | undefined = preview.startPreviewDevice;
 const target = globalThis.walletPage?.target ?? 'web';
 
-/** The simulated phone that the browser bundle runs on, if the page is a phone preview. */
+/** The simulated phone on which the app runs in the browser, or undefined on the web target. */
 export const simulated = target === 'web' ? undefined : startDevice?.(target);

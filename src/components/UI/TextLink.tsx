@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { openUrl } from '@/lib/links';
-import { onLinkKey } from '@/platform/input/pressable';
+import { openOnEnter } from '@/platform/input/pressable';
 import { Text } from './Text';
 
 interface Props {
@@ -13,7 +13,7 @@ interface Props {
 export function TextLink({ url, children, testID }: Props) {
   const open = () => void openUrl(url, true);
   return (
-    <Text role="link" onPress={open} {...onLinkKey(open)} style={styles.link} testID={testID}>
+    <Text role="link" onPress={open} {...openOnEnter(open)} style={styles.link} testID={testID}>
       {children}
     </Text>
   );

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useAccountId } from '@/hooks/useAccountId';
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
-import { onAppState } from '@/platform/device/appState';
+import { onAppStateChange } from '@/platform/device/appState';
 import { onNetworkStatus } from '@/platform/device/network';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
 import { appService } from '@/services/appService';
@@ -20,7 +20,7 @@ export function useLinkSessions(): void {
     const stopWatching = onNetworkStatus((status) =>
       sessionManagerService.onNetworkStateChange(status, createSessionManagerAction),
     );
-    const stopWaking = onAppState((state) => {
+    const stopWaking = onAppStateChange((state) => {
       if (state === 'active') sessionManagerService.reconnect();
     });
     return () => {

@@ -5,7 +5,7 @@ export type { AppStateStatus } from 'react-native';
 /** Returns "active", "background" or, on an iPhone between the two, "inactive". */
 export const currentAppState = (): AppStateStatus => AppState.currentState;
 
-export function onAppState(listener: (state: AppStateStatus) => void): () => void {
+export function onAppStateChange(listener: (state: AppStateStatus) => void): () => void {
   const subscription = AppState.addEventListener('change', listener);
   return () => subscription.remove();
 }

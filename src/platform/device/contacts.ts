@@ -9,7 +9,7 @@ export interface InviteContact {
   image?: string;
 }
 
-/** Returns all contacts of the phone. The user must have allowed it. Not tried on a device. */
+/** Returns all contacts of the phone. The app must have the permission. Not tried on a device. */
 export async function readContacts(): Promise<InviteContact[]> {
   const { Contact, ContactField, ContactsSortOrder } = await import('expo-contacts');
   const { GIVEN_NAME, MIDDLE_NAME, FAMILY_NAME, PHONES, THUMBNAIL } = ContactField;

@@ -1,13 +1,13 @@
 import * as Haptics from 'expo-haptics';
 import { Vibration } from 'react-native';
 
-// Nothing depends on the vibration, so its failure is ignored.
-const quietly = (vibrating: Promise<void>) => void vibrating.catch(() => {});
+// Nothing depends on the vibration.
+const ignoreFailure = (vibration: Promise<void>) => void vibration.catch(() => {});
 
 /** The phone vibrates even if the system's touch feedback is switched off. */
 export const haptics = {
-  success: () => quietly(Haptics.notificationAsync(Haptics.NotificationFeedbackType.Success)),
-  lightImpact: () => quietly(Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
-  mediumImpact: () => quietly(Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Medium)),
+  success: () => ignoreFailure(Haptics.notificationAsync(Haptics.NotificationFeedbackType.Success)),
+  lightImpact: () => ignoreFailure(Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
+  mediumImpact: () => ignoreFailure(Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Medium)),
   vibrate: (milliseconds: number) => Vibration.vibrate(milliseconds),
 };

@@ -1,8 +1,8 @@
 import { requireOptionalNativeModule } from 'expo';
 
-/** An instant on a clock that goes on while the device sleeps, and that changes of the date do not move. */
+/** An instant on a clock that keeps running while the device sleeps, and that ignores changes of the date. */
 export interface MonotonicInstant {
-  /** The clock restarts whenever the phone is switched on. Only instants of one run can be compared. */
+  /** The clock restarts when the phone is switched on. Only instants of the same run can be compared. */
   run: string;
   milliseconds: number;
 }

@@ -1,6 +1,6 @@
 import type { MonotonicInstant } from './monotonicClock';
 
-// The clock of a page starts when the page is loaded, so each load is a run of its own.
+// A page's clock starts when the page is loaded, so each load is a new run.
 const run = String(Math.random());
 
 export const monotonicNow = (): MonotonicInstant | undefined => ({

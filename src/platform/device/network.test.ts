@@ -8,7 +8,7 @@ function connect(isConnected: boolean) {
   window.dispatchEvent(new Event(isConnected ? 'online' : 'offline'));
 }
 
-test('reports the present status, then each change, until it is stopped', async () => {
+test('the listener receives the current status, then each change, until it is removed', async () => {
   connect(true);
   const reports: (boolean | null)[] = [];
   const stop = onNetworkStatus(({ isConnected }) => reports.push(isConnected));
@@ -21,7 +21,7 @@ test('reports the present status, then each change, until it is stopped', async 
   expect(reports).toHaveLength(3);
 });
 
-test('a change that comes before the present status is the first report', async () => {
+test('a change that comes before the initial status replaces it', async () => {
   connect(true);
   const reports: (boolean | null)[] = [];
   const stop = onNetworkStatus(({ isConnected }) => reports.push(isConnected));

@@ -5,20 +5,20 @@ export interface NetworkStatus {
   isConnected: boolean | null;
 }
 
-/** Reports the present status soon after the call, then each change, until the returned function is called. */
+/** Reports the current status soon after the call, then each change, until the returned function is called. */
 export function onNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
-  let wantsPresent = true;
+  let needsInitialStatus = true;
   const report = ({ isConnected }: NetworkState) => {
-    wantsPresent = false;
+    needsInitialStatus = false;
     listener({ isConnected: isConnected ?? null });
   };
   const subscription = addNetworkStateListener(report);
   getNetworkStateAsync().then(
-    (present) => wantsPresent && report(present),
+    (status) => needsInitialStatus && report(status),
     (error) => debug.error('The network status could not be read', error),
   );
   return () => {
-    wantsPresent = false;
+    needsInitialStatus = false;
     subscription.remove();
   };
 }

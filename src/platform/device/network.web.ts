@@ -9,7 +9,9 @@ export function onNetworkStatus(listener: (status: NetworkStatus) => void): () =
     hasReported = true;
     listener({ isConnected: navigator.onLine });
   };
-  queueMicrotask(() => hasReported || signal.aborted || report());
+  queueMicrotask(() => {
+    if (!hasReported && !signal.aborted) report();
+  });
   window.addEventListener('online', report, { signal });
   window.addEventListener('offline', report, { signal });
   return () => listening.abort();

@@ -33,7 +33,7 @@ const permission = (check: PermissionCall, request: PermissionCall): Permission 
 // An iPhone lets an app keep an album only if the app may also read the photos.
 const onlyWrites = target === 'android';
 
-/** The modules are loaded when they are first needed. This has not been tried on a device. */
+/** Each native module is loaded when it is first needed. None has been tried on a device. */
 export const permissions: Record<PermissionKind, Permission> = {
   camera: permission(
     async () => (await import('expo-camera')).Camera.getCameraPermissionsAsync(),

@@ -2,12 +2,12 @@ import { simulated } from '../simulated';
 import type { Permission, PermissionKind } from './permissions';
 
 /** The web build needs no permission. */
-const none: Permission = {
+const notNeeded: Permission = {
   check: async () => 'unavailable',
   request: async () => 'unavailable',
 };
 
-const permission = (kind: PermissionKind) => simulated?.permission(kind) ?? none;
+const permission = (kind: PermissionKind) => simulated?.permission(kind) ?? notNeeded;
 
 export const permissions: Record<PermissionKind, Permission> = {
   camera: permission('camera'),

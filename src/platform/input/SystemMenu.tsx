@@ -39,8 +39,8 @@ function iosMenu() {
 }
 
 /**
- * An invisible view over its parent that opens the system's menu at a tap. Only iPhones have such a
- * menu: see modules/system-menu, which has not been tried on a device.
+ * An invisible view that covers its parent and opens the system's menu when it is tapped. Only iPhones
+ * have such a menu. modules/system-menu, which shows it, has not been tried on a device.
  */
 export const SystemMenu: ComponentType<SystemMenuProps> | undefined =
   target === 'ios' ? iosMenu() : undefined;

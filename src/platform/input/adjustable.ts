@@ -1,6 +1,6 @@
 import type { AccessibilityActionEvent } from 'react-native';
 
-/** `steps` is infinite for a jump to one end. */
+/** `steps` is negative for a step down, and infinite for a jump to the highest or lowest value. */
 export type OnStep = (steps: number) => void;
 
 const accessibilityActions = [{ name: 'increment' }, { name: 'decrement' }];

@@ -4,11 +4,11 @@ import { onBackButton } from './backButton';
 const dialog = () => document.querySelector('dialog');
 afterEach(() => dialog()?.remove());
 
-test('a press goes to the newest handler that takes it, and if none does, the app goes to the background', () => {
-  const asked: string[] = [];
-  const handler = (name: string, takes: boolean) => () => {
-    asked.push(name);
-    return takes;
+test('the newest handler is called first, and the app goes to the background if none handles the press', () => {
+  const called: string[] = [];
+  const handler = (name: string, handlesPress: boolean) => () => {
+    called.push(name);
+    return handlesPress;
   };
   const stops = [
     onBackButton(handler('navigator', true)),
@@ -16,15 +16,15 @@ test('a press goes to the newest handler that takes it, and if none does, the ap
     onBackButton(handler('sheet', true)),
   ];
   previewPhone?.pressBack();
-  expect(asked).toEqual(['sheet']);
+  expect(called).toEqual(['sheet']);
 
   stops[2]?.();
   previewPhone?.pressBack();
-  expect(asked).toEqual(['sheet', 'screen', 'navigator']);
+  expect(called).toEqual(['sheet', 'screen', 'navigator']);
   expect(dialog()).toBeNull();
 
   for (const stop of stops) stop();
   previewPhone?.pressBack();
-  expect(asked).toHaveLength(3);
+  expect(called).toHaveLength(3);
   expect(dialog()?.textContent).toContain('The app is in the background');
 });

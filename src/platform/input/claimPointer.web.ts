@@ -12,7 +12,7 @@ export function claimPointer(view: View, isClaimed: () => boolean): () => void {
   const move = (event: Event) => {
     if (isClaimed() && event.cancelable) event.preventDefault();
   };
-  // This runs before the gesture itself is told of its end, which resets `isClaimed`.
+  // This runs before the gesture ends, after which `isClaimed` returns false.
   const end = () => {
     wasClaimed = isClaimed();
   };

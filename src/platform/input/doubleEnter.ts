@@ -1,4 +1,4 @@
-/** The time within which browsers take two clicks for a double click. */
+/** Browsers treat two clicks within about this time as a double click. */
 const DOUBLE_PRESS_MS = 500;
 
 /**
@@ -9,19 +9,19 @@ export function ignoreDoubleEnter(): () => void {
   let lastEnter: number | undefined;
   let isSecond = false;
 
-  function note(event: Event) {
+  function recordInput(event: Event) {
     const isEnter = event instanceof KeyboardEvent && event.key === 'Enter';
     isSecond = isEnter && lastEnter !== undefined && event.timeStamp - lastEnter < DOUBLE_PRESS_MS;
     lastEnter = isEnter ? event.timeStamp : undefined;
   }
   // Only `onEnterKey` listens to `keypress`, so a focused key of a keypad still types twice.
-  const holdBack = (event: Event) => isSecond && event.stopPropagation();
+  const stopSecondEnter = (event: Event) => isSecond && event.stopPropagation();
 
   const listeners = Object.entries({
-    keydown: note,
-    pointerdown: note,
-    input: note,
-    keypress: holdBack,
+    keydown: recordInput,
+    pointerdown: recordInput,
+    input: recordInput,
+    keypress: stopSecondEnter,
   });
   const options = { capture: true };
   for (const [type, listener] of listeners) window.addEventListener(type, listener, options);

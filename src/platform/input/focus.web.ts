@@ -1,29 +1,32 @@
 import type { View } from 'react-native';
 
-/** For every view that took the focus, the elements to which it may return, nearest first. */
-const homesOf = new WeakMap<Element, HTMLElement[]>();
+/** For every opened view, the elements to which the focus may return when it closes, best first. */
+const returnTargets = new WeakMap<Element, HTMLElement[]>();
 
-function homesAround(element: Element | null): HTMLElement[] {
+/** Returns those of the innermost opened view that contains the element. */
+function returnTargetsAround(element: Element | null): HTMLElement[] {
   if (!element) return [];
-  return homesOf.get(element) ?? homesAround(element.parentElement);
+  return returnTargets.get(element) ?? returnTargetsAround(element.parentElement);
 }
 
 export function rememberFocus() {
   const focused = document.activeElement;
-  const own = focused instanceof HTMLElement && focused !== document.body ? [focused] : [];
-  const homes = [...own, ...homesAround(focused)];
+  const targets = returnTargetsAround(focused);
+  const hasFocus = focused instanceof HTMLElement && focused !== document.body;
+  const targetsOfView = hasFocus ? [focused, ...targets] : targets;
 
   return (view: View | null) => {
     const element: unknown = view;
     if (!(element instanceof HTMLElement)) return () => {};
-    homesOf.set(element, homes);
+    returnTargets.set(element, targetsOfView);
     // A field inside may have taken the focus already.
     if (!element.contains(document.activeElement)) element.focus({ preventScroll: true });
     return () => {
-      // What lies beneath can take the focus when the layer has left the page.
+      // The elements beneath the view can take the focus only after it has left the page.
       setTimeout(() => {
         if (document.activeElement !== document.body) return;
-        homes.find((home) => home.isConnected)?.focus({ preventScroll: true });
+        const target = targetsOfView.find(({ isConnected }) => isConnected);
+        target?.focus({ preventScroll: true });
       });
     };
   };
@@ -31,18 +34,18 @@ export function rememberFocus() {
 
 export const keyboardFocus = (): unknown => document.querySelector(':focus-visible');
 
-export function focusPage(page: View | null, place: unknown): () => void {
+export function focusPage(page: View | null, lastFocused: unknown): () => void {
   const element: unknown = page;
   if (!(element instanceof HTMLElement)) return () => {};
-  // The page can take the focus once the one before it has gone.
+  // The page can take the focus only after the previous page has gone.
   const timer = setTimeout(() => {
     const focused = document.activeElement;
-    // A field, the tab bar or a sheet keeps the focus. A page around this one passes it on.
+    // A field, the tab bar or a sheet keeps the focus. A page that contains this one gives it up.
     const isFree = !focused || focused.contains(element) || focused.closest('[aria-hidden=true]');
     if (!isFree) return;
-    if (place instanceof HTMLElement && !place.closest('[aria-hidden=true]')) {
-      place.focus({ preventScroll: true });
-      if (document.activeElement === place) return;
+    if (lastFocused instanceof HTMLElement && !lastFocused.closest('[aria-hidden=true]')) {
+      lastFocused.focus({ preventScroll: true });
+      if (document.activeElement === lastFocused) return;
     }
     element.focus({ preventScroll: true });
   });

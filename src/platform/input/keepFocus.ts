@@ -1,50 +1,54 @@
-const isInReach = (element: Element) =>
+const isReachable = (element: Element) =>
   element.isConnected && !element.closest('[inert], [aria-hidden=true]');
 
-/** Browsers drop the focus when its element is removed or disabled. This gives it to the page in front. */
+/**
+ * Browsers drop the focus when the focused element is removed or disabled. Until the returned function
+ * is called, the page or sheet in front gets the focus instead.
+ */
 export function keepFocus(): () => void {
   let last: HTMLElement | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
-  function rescue() {
+  function restoreFocus() {
     if (document.activeElement !== document.body) return;
-    const all = document.querySelectorAll<HTMLElement>('[data-page], [role=dialog]');
-    const front = [...all].filter(isInReach).at(-1);
-    const place = last && front?.contains(last) && isInReach(last) ? last : front;
-    place?.focus({ preventScroll: true });
+    const pages = document.querySelectorAll<HTMLElement>('[data-page], [role=dialog]');
+    const front = [...pages].filter(isReachable).at(-1);
+    const target = last && front?.contains(last) && isReachable(last) ? last : front;
+    target?.focus({ preventScroll: true });
   }
-  // Pages and sheets that know a better element for the focus come first.
-  function later(action: () => void) {
+  // The delay lets pages and sheets move the focus first, since they may know a better element.
+  function schedule(action: () => void) {
     clearTimeout(timer);
     timer = setTimeout(action, 50);
   }
-  const entered = ({ target }: FocusEvent) => {
+  const onFocusIn = ({ target }: FocusEvent) => {
     if (target instanceof HTMLElement) last = target;
   };
-  const left = () =>
-    later(() => {
+  const onFocusOut = () =>
+    schedule(() => {
       if (document.activeElement !== document.body) return;
       // If the element is still there, the user has taken the focus away on purpose.
-      if (last && isInReach(last)) last = undefined;
-      else rescue();
+      if (last && isReachable(last)) last = undefined;
+      else restoreFocus();
     });
 
   const observer = new MutationObserver((changes) => {
-    if (changes.some(({ attributeName }) => attributeName === 'inert')) later(rescue);
-    // A button is often disabled while its action runs. `aria-disabled` stays, and it takes no press.
-    const isHeld = document.activeElement === last || document.activeElement === document.body;
-    if (isHeld && last instanceof HTMLButtonElement && last.disabled) {
+    if (changes.some(({ attributeName }) => attributeName === 'inert')) schedule(restoreFocus);
+    // A button is often disabled while its action runs. It keeps the focus without the attribute
+    // `disabled`, and still ignores presses: `aria-disabled` stays.
+    const hadFocus = document.activeElement === last || document.activeElement === document.body;
+    if (hadFocus && last instanceof HTMLButtonElement && last.disabled) {
       last.disabled = false;
       last.focus({ preventScroll: true });
     }
   });
   observer.observe(document.body, { subtree: true, attributeFilter: ['disabled', 'inert'] });
-  document.addEventListener('focusin', entered);
-  document.addEventListener('focusout', left);
+  document.addEventListener('focusin', onFocusIn);
+  document.addEventListener('focusout', onFocusOut);
   return () => {
     clearTimeout(timer);
     observer.disconnect();
-    document.removeEventListener('focusin', entered);
-    document.removeEventListener('focusout', left);
+    document.removeEventListener('focusin', onFocusIn);
+    document.removeEventListener('focusout', onFocusOut);
   };
 }

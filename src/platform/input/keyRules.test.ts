@@ -12,12 +12,12 @@ function press(key: string, timeStamp: number) {
 const send = (type: string) => () => document.body.dispatchEvent(new Event(type));
 
 test.each([
-  ['at once', 250, () => {}, 1],
-  ['after a pause', 600, () => {}, 2],
-  ['after another key', 250, () => press('1', 100), 2],
-  ['after a click', 250, send('pointerdown'), 2],
-  ['after a paste', 250, send('input'), 2],
-])('Enter, and Enter again %s', (_, time, between, submits) => {
+  ['at once', 1, 250, () => {}],
+  ['after a pause', 2, 600, () => {}],
+  ['after another key', 2, 250, () => press('1', 100)],
+  ['after a click', 2, 250, send('pointerdown')],
+  ['after a paste', 2, 250, send('input')],
+])('Enter, pressed again %s, submits %i time(s)', (_name, submits, time, between) => {
   const submit = vi.fn();
   const stops = [applyKeyRules(), onEnterKey(submit)];
   press('Enter', 0);

@@ -9,36 +9,37 @@ const distanceOf = (event: WheelEvent) =>
 export function onMouseWheel(view: View, listener: (distance: number) => void): () => void {
   const element: unknown = view;
   if (!(element instanceof HTMLElement)) return () => {};
-  const turn = (event: WheelEvent) => {
+  const onWheel = (event: WheelEvent) => {
     // Ctrl and the wheel zoom the page.
     if (event.ctrlKey) return;
     event.preventDefault();
     listener(distanceOf(event));
   };
-  element.addEventListener('wheel', turn, { passive: false });
-  return () => element.removeEventListener('wheel', turn);
+  element.addEventListener('wheel', onWheel, { passive: false });
+  return () => element.removeEventListener('wheel', onWheel);
 }
 
+/** Returns the element or the nearest one around it that can scroll. */
 function scrollerAround(element: Element | null): Element | null {
   if (!element) return null;
-  const scrolls =
+  const canScroll =
     element.scrollHeight > element.clientHeight &&
     /auto|scroll/.test(getComputedStyle(element).overflowY);
-  return scrolls ? element : scrollerAround(element.parentElement);
+  return canScroll ? element : scrollerAround(element.parentElement);
 }
 
 export function scrollFromMargins(column: View | null): () => void {
   const element: unknown = column;
   if (!(element instanceof HTMLElement)) return () => {};
-  const turn = (event: WheelEvent) => {
-    const isBeside = event.target instanceof Node && event.target.contains(element);
-    if (!isBeside || event.ctrlKey) return;
-    // Only the layer in front scrolls: a page beneath a sheet stays where it is.
+  const onWheel = (event: WheelEvent) => {
+    const isBesideColumn = event.target instanceof Node && event.target.contains(element);
+    if (!isBesideColumn || event.ctrlKey) return;
+    // `elementFromPoint` finds the layer in front, so a page beneath a sheet does not scroll.
     const { x, y, width, height } = element.getBoundingClientRect();
     const atMiddle = document.elementFromPoint(x + width / 2, y + height / 2);
     const atPointer = document.elementFromPoint(x + width / 2, event.clientY);
     (scrollerAround(atPointer) ?? scrollerAround(atMiddle))?.scrollBy(0, distanceOf(event));
   };
-  document.addEventListener('wheel', turn, { passive: true });
-  return () => document.removeEventListener('wheel', turn);
+  document.addEventListener('wheel', onWheel, { passive: true });
+  return () => document.removeEventListener('wheel', onWheel);
 }

@@ -1,4 +1,4 @@
-/** Reports Enter, pressed anywhere on the page. Phones have no such keys. */
+/** Reports when Enter is pressed anywhere on the page. On phones none of these functions reports a key. */
 export const onEnterKey =
   (_listener: () => void): (() => void) =>
   () => {};
@@ -8,7 +8,7 @@ export const onKeyReleased =
   (_listener: (key: string) => void): (() => void) =>
   () => {};
 
-/** Reports the name of every key that goes down anywhere on the page, which keeps the order of typing. */
+/** Reports the name of every key that is pressed anywhere on the page, in the order of typing. */
 export const onKeyPressed =
   (_listener: (key: string) => void): (() => void) =>
   () => {};

@@ -4,7 +4,7 @@ import { Keyboard } from 'react-native';
 export const pressableProps = {};
 
 /** Returns the props with which Enter opens a link within a text. */
-export const onLinkKey = (_open: () => void) => ({});
+export const openOnEnter = (_open: () => void) => ({});
 
 /** Props of a row whose content reaches its edges. They draw the focus ring outside of the content. */
 export const wideFocusRing = {};

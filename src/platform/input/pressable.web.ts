@@ -8,11 +8,11 @@ interface Press {
 }
 
 export const pressableProps = {
-  // As on phones, a press leaves the focus where it is: the next Enter belongs to the page, and not to
-  // what was clicked last.
+  // As on phones, a press leaves the focus where it is: the next Enter submits the page, and does not
+  // press the clicked button again.
   onMouseDown: (press: Press) => press.preventDefault(),
 
-  // React Native for the web lets Space press buttons, but no checkboxes.
+  // With React Native for the web, Space presses buttons but not checkboxes.
   onKeyDown(press: Press) {
     const { key, target, currentTarget } = press;
     if (key !== ' ' || target !== currentTarget || !(target instanceof HTMLDivElement)) return;
@@ -21,7 +21,7 @@ export const pressableProps = {
   },
 };
 
-export const onLinkKey = (open: () => void) => ({
+export const openOnEnter = (open: () => void) => ({
   onKeyDown(press: Press & { stopPropagation(): void }) {
     if (press.key !== 'Enter') return;
     // Otherwise a row around the link would handle the press as well.

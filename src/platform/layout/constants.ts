@@ -18,11 +18,11 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
   );
   const TEMPLATE_DETAILS_BACKGROUND_HEIGHT = (W_HEIGHT / 3) * 2;
 
-  const transfersOnIPhone = helper.selectSmallScreenWidth(180, 130);
-  const transfersOnPhone = helper.selectIOS(helper.isIPad() ? 180 : transfersOnIPhone, 180);
-  const transfersBase = target === 'web' ? 200 : transfersOnPhone;
+  const transfersHeightOnIPhone = helper.selectSmallScreenWidth(180, 130);
+  const transfersHeightOnIOS = helper.isIPad() ? 180 : transfersHeightOnIPhone;
+  const transfersHeight = target === 'web' ? 200 : helper.selectIOS(transfersHeightOnIOS, 180);
   const TRANSFERS_HEADER_MAX_HEIGHT =
-    helper.getFontScaleIndex() * transfersBase + HEADER_MIN_HEIGHT;
+    helper.getFontScaleIndex() * transfersHeight + HEADER_MIN_HEIGHT;
 
   const HEADER_CONTEXT_MENU_HEIGHT = 45;
   const TITLE_MARGIN_TOP_OFFSET = MetricsSizes.regular;
@@ -58,8 +58,8 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
     TRANSFERS_HEADER_MAX_HEIGHT,
     TRANSFERS_HEADER_SCROLL_DISTANCE: TRANSFERS_HEADER_MAX_HEIGHT - HEADER_MIN_HEIGHT,
     TRANSFERS_HEADER_HEIGHT: helper.calculateResponsiveSize(
-      transfersBase,
-      transfersBase + insets.top,
+      transfersHeight,
+      transfersHeight + insets.top,
     ),
 
     HEADER_CONTEXT_MENU_HEIGHT,

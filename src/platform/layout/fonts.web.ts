@@ -17,7 +17,7 @@ const interWeights = {
   'Inter-Bold': '700',
 };
 
-// One file holds all weights of an alphabet. A browser fetches it when the first text needs it.
+// Each file holds all weights of an alphabet. The browser fetches it when a text first needs it.
 const alphabets: [file: string, unicodeRange: string][] = [
   [latin, ranges.latin],
   [latinExt, ranges['latin-ext']],
@@ -30,21 +30,21 @@ const alphabets: [file: string, unicodeRange: string][] = [
 
 let loading: Promise<void> | undefined;
 
-/** Loads the faces for Latin text, and registers all others. */
+/** Loads the fonts for Latin letters, and registers those that the browser loads when it needs them. */
 export function loadFonts(): Promise<void> {
   loading ??= load().catch((error) => debug.error('The fonts could not be loaded', error));
   return loading;
 }
 
 async function load(): Promise<void> {
-  // The display face knows Latin letters only; Inter stands in for the others.
+  // AtiplaND has only Latin letters, so Inter is registered under its name for all others.
   const faces = { ...interWeights, 'AtiplaND-Semibold': '600' };
   for (const [family, weight] of Object.entries(faces)) {
     for (const [file, unicodeRange] of alphabets) {
       document.fonts.add(new FontFace(family, `url(${file})`, { weight, unicodeRange }));
     }
   }
-  // Browsers render a letter in the last registered face that has it.
+  // Browsers use the last registered font that has a letter.
   const display = new FontFace('AtiplaND-Semibold', `url(${outfitSemiBold})`, { weight: '600' });
   document.fonts.add(display);
 

@@ -27,7 +27,7 @@ function layoutOf({ size: [width, height], fontScale = 1, statusBar = 0, ...rest
   return { helper, ...layoutConstants(measures, helper) };
 }
 
-test('an iPhone with a notch', () => {
+test('the sizes on an iPhone with a notch include its status bar', () => {
   const layout = layoutOf({ size: [390, 844], insets: { top: 47, bottom: 34 } });
   expect(layout.helper.statusBarHeight).toBe(47);
   expect(layout.helper.getSafeAreaBottomMargin()).toBe(40);
@@ -46,13 +46,13 @@ test('an iPhone with a notch', () => {
   });
 });
 
-test('an iPhone with a Dynamic Island takes the margin of phones without a notch', () => {
+test('an iPhone with a Dynamic Island has the same header margin as a phone without a notch', () => {
   const layout = layoutOf({ size: [393, 852], insets: { top: 59, bottom: 34 } });
   expect(layout.helper.statusBarHeight).toBe(49);
   expect(layout).toMatchObject({ TAB_BAR_HEIGHT: 49, WALLET_HEADER_MARGIN_TOP: 15 });
 });
 
-test('an iPhone is known by its insets, whatever its size', () => {
+test('a Dynamic Island is recognised by the insets, on a screen of any size', () => {
   const { helper } = layoutOf({ size: [402, 874], insets: { top: 62, bottom: 34 } });
   expect(helper.isIPhoneWithDynamicIsland()).toBe(true);
   expect(helper.statusBarHeight).toBe(52);
@@ -74,15 +74,18 @@ test.each<[string, Device]>([
     { size: [375, 812], isPad: true, insets: { top: 24, bottom: 20 } },
   ],
   ['an Android phone as large as an iPhone', { size: [375, 812], target: 'android' }],
-])('%s belongs to no class of iPhones', (_name, device) => {
-  const { helper, TAB_BAR_HEIGHT } = layoutOf(device);
-  expect(helper.isIPhoneWithMonobrow() || helper.isIPhoneWithDynamicIsland()).toBe(false);
-  expect(helper.statusBarHeight).toBe(20);
-  expect(helper.getSafeAreaBottomMargin()).toBe(20);
-  expect(TAB_BAR_HEIGHT).toBe(69);
-});
+])(
+  '%s counts neither as an iPhone with a notch nor as one with a Dynamic Island',
+  (_name, device) => {
+    const { helper, TAB_BAR_HEIGHT } = layoutOf(device);
+    expect(helper.isIPhoneWithMonobrow() || helper.isIPhoneWithDynamicIsland()).toBe(false);
+    expect(helper.statusBarHeight).toBe(20);
+    expect(helper.getSafeAreaBottomMargin()).toBe(20);
+    expect(TAB_BAR_HEIGHT).toBe(69);
+  },
+);
 
-test('a small Android phone with large texts', () => {
+test('headers are higher on a small Android phone with large texts', () => {
   const layout = layoutOf({
     target: 'android',
     size: [360, 640],
@@ -103,7 +106,7 @@ test('a small Android phone with large texts', () => {
   });
 });
 
-test('an iPad keeps its layout whatever the text size', () => {
+test('an iPad keeps its layout when the user enlarges the texts', () => {
   const { helper } = layoutOf({ size: [768, 1024], isPad: true, fontScale: 2 });
   expect(helper.selectBasedOnScreenAndFont('small', 'large')).toBe('large');
 });
@@ -133,7 +136,7 @@ test.each([
   [1.9, 1.62],
   [2, 1.405],
   [3, 2.405],
-])('texts of size %s make headers grow by %s', (fontScale, index) => {
+])('at the text size %s the height of headers is multiplied by %s', (fontScale, index) => {
   const { helper } = layoutOf({ size: [360, 700], fontScale });
   expect(helper.getFontScaleIndex()).toBeCloseTo(index, 9);
 });
@@ -143,7 +146,7 @@ test.each([
   { statusBar: 24, window: 640, screen: 688, bottom: 24, height: 640 },
   { statusBar: 32, window: 780, screen: 844, bottom: 0, height: 812 },
   { statusBar: 47, window: 844, screen: 844, bottom: 0, height: 797 },
-])('below a status bar of $statusBar a window of $window leaves $height', (phone) => {
+])('a window of $window with a status bar of $statusBar leaves a height of $height', (phone) => {
   const measures = {
     window: { width: 360, height: phone.window },
     screenHeight: phone.screen,
@@ -152,7 +155,7 @@ test.each([
   expect(heightBelowStatusBar(measures, phone.statusBar)).toBe(phone.height);
 });
 
-test('the simulated phone has no bars: its window is all of its screen', () => {
+test('the window of the simulated phone covers its whole screen', () => {
   const { height = 0 } = simulated?.size ?? {};
   expect([W_HEIGHT, S_HEIGHT, getWHeightNoStatusBar()]).toEqual([height, height, height]);
 });

@@ -3,14 +3,14 @@ import { type Measures, measures } from './measures';
 /** The page of the web target is a column of at most this width. */
 export const MAX_WEB_WIDTH = 500;
 
-/** The height on an iPhone with a home button, and on an iPad. */
+/** The height of the status bar on an iPhone with a home button, and on an iPad. */
 const STATUSBAR_DEFAULT_HEIGHT = 20;
 /** The top inset is 44 to 50 with a notch, and 59 or more with a Dynamic Island. */
 const MAX_NOTCH_INSET = 54;
 /** The inset of an island includes this gap below it, which is not part of the status bar. */
 const ISLAND_GAP = 10;
 
-/** Classifies the device once, at the start, and chooses between two values by that class. */
+/** Recognises the kind of device once, at the start, and selects values for it. */
 export class LayoutHelper {
   readonly DIMENSIONS_WIDTH: number;
   readonly WEB_WIDTH: number;
@@ -69,26 +69,27 @@ export class LayoutHelper {
   isIPhoneWithMonobrow = (): boolean => this.isIPhoneWithMonobrowVar;
   isIPhoneWithDynamicIsland = (): boolean => this.isIPhoneWithDynamicIslandVar;
 
-  selectStyle<A, B>(condition: boolean, a: A, b: B): A | B {
-    return condition ? a : b;
+  selectStyle<A, B>(condition: boolean, ifTrue: A, ifFalse: B): A | B {
+    return condition ? ifTrue : ifFalse;
   }
 
-  selectSmallScreenWidth<A, B>(a: A, b: B): A | B {
-    return this.selectStyle(this.isSmallScreen, a, b);
+  selectSmallScreenWidth<A, B>(onSmallScreen: A, otherwise: B): A | B {
+    return this.selectStyle(this.isSmallScreen, onSmallScreen, otherwise);
   }
 
-  selectBasedOnScreenAndFont<A, B>(a: A, b: B): A | B {
+  /** Selects the first value where space is short: on a small screen, or with large texts. */
+  selectBasedOnScreenAndFont<A, B>(ifCramped: A, otherwise: B): A | B {
     const isCramped = this.isBigFontScale || this.isSmallScreen;
-    return this.selectStyle(isCramped && !this.isIPad(), a, b);
+    return this.selectStyle(isCramped && !this.isIPad(), ifCramped, otherwise);
   }
 
-  selectIphoneWithMonobrowOrDynamicIsland<A, B>(a: A, b: B): A | B {
+  selectIphoneWithMonobrowOrDynamicIsland<A, B>(onEither: A, otherwise: B): A | B {
     const isEither = this.isIPhoneWithMonobrowVar || this.isIPhoneWithDynamicIslandVar;
-    return this.selectStyle(isEither, a, b);
+    return this.selectStyle(isEither, onEither, otherwise);
   }
 
-  selectIOS<A, B>(a: A, b: B): A | B {
-    return this.selectStyle(this.device.target === 'ios', a, b);
+  selectIOS<A, B>(onIOS: A, otherwise: B): A | B {
+    return this.selectStyle(this.device.target === 'ios', onIOS, otherwise);
   }
 
   /**
@@ -104,8 +105,8 @@ export class LayoutHelper {
     return scale - 0.35 + (digit - 7) * 0.035;
   }
 
-  calculateResponsiveSize(a: number, b: number): number {
-    return this.selectSmallScreenWidth(a, b) * this.getFontScaleIndex();
+  calculateResponsiveSize(onSmallScreen: number, otherwise: number): number {
+    return this.selectSmallScreenWidth(onSmallScreen, otherwise) * this.getFontScaleIndex();
   }
 
   setCollectionDetailsHeaderHeight(height: number): void {

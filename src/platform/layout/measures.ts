@@ -19,7 +19,7 @@ export interface Measures {
   isTV?: boolean;
   androidStatusBarHeight(): number;
   insets: { top: number; bottom: number };
-  /** Returns the height of a navigator's own header in a window of this size, below this status bar. */
+  /** Returns the height of the navigation library's own header, including the status bar. */
   headerHeight(window: Size, statusBarHeight: number): number;
 }
 

@@ -24,12 +24,12 @@ function setPending(measurements: readonly Measurement[]): void {
   for (const listener of listeners) listener();
 }
 
-function listen(listener: () => void) {
+function subscribe(listener: () => void) {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
-/** Returns the width of a text on one line in the app's regular face. The user's text size has no effect. */
+/** Returns the width of a text on one line in the app's regular font. The user's text size has no effect. */
 export function getTextWidth(text: string, fontSize: number): Promise<TextMeasurement> {
   return new Promise((resolve) => {
     lastId += 1;
@@ -37,9 +37,9 @@ export function getTextWidth(text: string, fontSize: number): Promise<TextMeasur
   });
 }
 
-/** Renders the texts to measure, invisibly. The root renders this once. */
+/** Renders the pending texts invisibly. The root component contains it once. */
 export function TextMeasurer() {
-  const measurements = useSyncExternalStore(listen, () => pending);
+  const measurements = useSyncExternalStore(subscribe, () => pending);
   if (measurements.length === 0) return null;
   return (
     <View

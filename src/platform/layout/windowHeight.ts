@@ -4,7 +4,10 @@ import { type Measures, measures } from './measures';
 export const W_HEIGHT = measures.window.height;
 export const S_HEIGHT = measures.screenHeight;
 
-/** Returns the window's height below the status bar, which some phones have subtracted already. */
+/**
+ * Returns the window's height without the status bar. On some phones the reported height already
+ * excludes the status bar; the comparison with the screen's height recognises them.
+ */
 export function heightBelowStatusBar(
   { window, screenHeight, insets }: Pick<Measures, 'window' | 'screenHeight' | 'insets'>,
   statusBar: number,

@@ -7,30 +7,32 @@ const ORIGIN = 'https://page.example';
 afterEach(() => vi.restoreAllMocks());
 
 function openFrame() {
-  const [ref, onMessage] = [createRef<WebViewHandle>(), vi.fn()];
-  const source = { uri: 'about:blank' };
-  const { unmount } = render(<WebView {...{ ref, source, onMessage }} origin={ORIGIN} />);
+  const ref = createRef<WebViewHandle>();
+  const onMessage = vi.fn();
+  const { unmount } = render(
+    <WebView ref={ref} source={{ uri: 'about:blank' }} origin={ORIGIN} onMessage={onMessage} />,
+  );
   const frame = screen.getByTitle<HTMLIFrameElement>('webview');
   return { view: ref.current, frame, page: frame.contentWindow as Window, onMessage, unmount };
 }
 
-test('a frame talks with its own page only, and only while it is shown', () => {
+test('messages pass only between the app and the page of the given origin, while the view is shown', () => {
   const { view, page, onMessage, unmount } = openFrame();
   const posted = vi.spyOn(page, 'postMessage').mockImplementation(() => {});
   view?.postMessage('addresses');
   expect(posted).toHaveBeenCalledExactlyOnceWith('addresses', ORIGIN);
 
-  const say = (data: string, origin: string, source: Window) =>
+  const send = (data: string, origin: string, source: Window) =>
     window.dispatchEvent(new MessageEvent('message', { data, origin, source }));
-  say('own', ORIGIN, page);
-  say('after a redirect', 'https://gateway.example', page);
-  say('another window', ORIGIN, window);
+  send('own', ORIGIN, page);
+  send('after a redirect', 'https://gateway.example', page);
+  send('another window', ORIGIN, window);
   unmount();
-  say('late', ORIGIN, page);
+  send('late', ORIGIN, page);
   expect(onMessage.mock.calls).toEqual([[{ data: 'own', origin: ORIGIN }]]);
 });
 
-test('its owner can go back and forward, and reload the page', () => {
+test('the app can go back and forward, and reload the page', () => {
   const { view, frame } = openFrame();
   const steps: string[] = [];
   for (const step of ['back', 'forward'] as const) {

@@ -3,7 +3,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { WebView as NativeWebView } from 'react-native-webview';
 
 export interface WebViewHandle {
-  /** The message is lost while the view shows a page of another origin than its own. */
+  /** The message is dropped if the view shows a page of another origin than `origin`. */
   postMessage(text: string): void;
   reload(): void;
   goBack(): void;
@@ -34,13 +34,16 @@ export interface WebViewProps {
   testID?: string;
 }
 
-/** The native view does not refuse an origin that this list lacks, but hands it to the system to open. */
+/**
+ * The native view would let the system open the pages of all origins that are missing here. With this
+ * list, `onShouldStartLoadWithRequest` decides about every page.
+ */
 const EVERY_ORIGIN = ['*'];
 
 /** Returns "null" for a URL without an origin, as browsers do. No site's origin equals that. */
 const originOf = (url: string) => (URL.canParse(url) ? new URL(url).origin : 'null');
 
-/** The native view's own `postMessage` would reach whatever page is shown by then. */
+/** The native view's own `postMessage` would reach a page of any origin. */
 const postingScript = (text: string, origin: string) =>
   `if (location.origin === ${JSON.stringify(origin)}) {
   window.dispatchEvent(new MessageEvent('message', { data: ${JSON.stringify(text)} }));
@@ -65,7 +68,7 @@ export function WebView({ ref, origin, onLoadProgress, onMessage, ...props }: We
       onShouldStartLoadWithRequest={
         props.onShouldStartLoadWithRequest ?? (({ url }) => originOf(url) === origin)
       }
-      // A long press would show any link's page without asking the guard.
+      // A long press on a link would load its page without calling `onShouldStartLoadWithRequest`.
       allowsLinkPreview={false}
       onLoadProgress={({ nativeEvent }) => onLoadProgress?.(nativeEvent)}
       onMessage={

@@ -3,7 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { simulated } from '../simulated';
 import type { WebViewProps } from './WebView';
 
-/** An iframe. The page's content security policy decides what it may load, and no callback. */
+/**
+ * An iframe. `onShouldStartLoadWithRequest` is never called: the content security policy of the
+ * wallet's page decides what it may load.
+ */
 export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
 
@@ -11,7 +14,7 @@ export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: W
     ref,
     () => ({
       postMessage: (text) => frame.current?.contentWindow?.postMessage(text, origin),
-      // Another origin's location and history are closed to us, but a frame shares the tab's history.
+      // Scripts cannot use the location and history of another origin, but an iframe shares the tab's.
       reload: () => frame.current?.setAttribute('src', uri),
       goBack: () => history.back(),
       goForward: () => history.forward(),
@@ -43,9 +46,9 @@ export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: W
         ref={frame}
         title="webview"
         src={uri || undefined}
-        // No script can be injected into an iframe. The page reads it from the iframe's name instead.
+        // No script can be injected into an iframe, so the sandbox's page reads it from `window.name`.
         name={simulated && props.injectedJavaScriptBeforeContentLoaded}
-        // The page can neither open windows nor navigate the wallet's own.
+        // The page can neither open windows nor navigate the wallet's window.
         sandbox="allow-scripts allow-same-origin"
         style={{ flex: 1, border: 0 }}
         onLoad={() => {

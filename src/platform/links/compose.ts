@@ -1,18 +1,18 @@
 import { Linking } from 'react-native';
 import { target } from '../target';
 
-/** Each method opens the phone's app with a draft for the user to send. It fails if there is no such app. */
+/** Each method opens the phone's message or mail app with a draft. It fails if there is no such app. */
 export interface Compose {
   /** `recipient` consists of digits, or is empty. */
   textMessage(recipient: string, text: string): Promise<void>;
   email(text: string): Promise<void>;
 }
 
-const beforeBody = target === 'ios' ? '&' : '?';
+const bodySeparator = target === 'ios' ? '&' : '?';
 
 /** This has not been tried on a device. */
 export const compose: Compose = {
   textMessage: (recipient, text) =>
-    Linking.openURL(`sms:${recipient}${beforeBody}body=${encodeURIComponent(text)}`),
+    Linking.openURL(`sms:${recipient}${bodySeparator}body=${encodeURIComponent(text)}`),
   email: (text) => Linking.openURL(`mailto:?body=${encodeURIComponent(text)}`),
 };

@@ -14,7 +14,7 @@ describe.each([
   ['in the browser', inBrowser],
   ['on a phone', onPhone],
 ])('links %s', (_name, links) => {
-  test('open outside and inside the app', async () => {
+  test('open a web page', async () => {
     await links.open(page);
     await links.openInApp(page);
     await links.openInApp(page, { asSheet: true });
@@ -27,7 +27,7 @@ describe.each([
     'java\nscript:alert(1)',
     'data:text/html,<script>alert(1)</script>',
     'file:///etc/passwd',
-  ])('of the kind %j stay closed', async (url) => {
+  ])('refuse to open %j', async (url) => {
     await expect(links.open(url)).rejects.toThrow('not opened');
     await expect(links.openInApp(url)).rejects.toThrow('not opened');
     expect(open).not.toHaveBeenCalled();

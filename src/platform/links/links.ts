@@ -3,10 +3,10 @@ import { Linking } from 'react-native';
 import { refuseUnsafeLink } from './unsafeLinks';
 
 export interface Links {
-  /** Hands the URL to the system, which chooses the app. */
+  /** Lets the system open the URL in the app that handles it. */
   open(url: string): Promise<void>;
   /**
-   * Shows the page in a browser inside the app. Where there is none, this does the same as `open`.
+   * Shows the page in a browser inside the app, or does the same as `open` if there is none.
    * With `asSheet` an iPhone shows it as a sheet that slides up, with white bars.
    */
   openInApp(url: string, options?: { asSheet?: boolean }): Promise<void>;

@@ -8,5 +8,5 @@ interface PopUp {
   height: number;
 }
 
-/** Opens a page in a small window beside the app. Phones have no such windows: the system opens the page. */
+/** Opens a page in a small window beside the app. On phones this does the same as `links.open`. */
 export const openPopUp = ({ url }: PopUp): Promise<void> => links.open(url);

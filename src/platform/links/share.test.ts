@@ -3,21 +3,21 @@ import { shareInBrowser } from './share.web';
 
 afterEach(() => vi.unstubAllGlobals());
 
-test.each<[string, object | undefined, boolean]>([
-  ['has no share sheet', undefined, false],
-  ['cannot share this', { canShare: () => false }, false],
-  ['shares it', { canShare: () => true, share: async () => {} }, true],
+test.each<[boolean, string, object | undefined]>([
+  [false, 'the browser has no share sheet', undefined],
+  [false, 'the browser cannot share this', { canShare: () => false }],
+  [true, 'the user shares it', { canShare: () => true, share: async () => {} }],
   [
-    'shows a sheet that the user closes',
-    { canShare: () => true, share: () => Promise.reject(new DOMException('', 'AbortError')) },
     true,
+    'the user closes the share sheet',
+    { canShare: () => true, share: () => Promise.reject(new DOMException('', 'AbortError')) },
   ],
-])('a browser that %s', async (_name, browser, isShared) => {
+])('sharing returns %s if %s', async (isShared, _name, browser) => {
   vi.stubGlobal('navigator', browser ?? {});
   expect(await shareInBrowser({ message: 'Address' })).toBe(isShared);
 });
 
-test('a share sheet that does not open is a failure', async () => {
+test('sharing fails if the share sheet does not open', async () => {
   const share = () => Promise.reject(new DOMException('Refused', 'NotAllowedError'));
   vi.stubGlobal('navigator', { canShare: () => true, share });
   await expect(shareInBrowser({ message: 'Address' })).rejects.toThrow('Refused');

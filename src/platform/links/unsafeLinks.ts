@@ -1,6 +1,6 @@
 /**
- * Throws for a scheme that could run a script with access to the keys, or show a page that looks like
- * the wallet's. Links come from sites, QR codes and tables on the chain.
+ * Throws if the link could run a script with access to the keys, or show a page that looks like the
+ * wallet's. Links come from sites, QR codes and tables on the chain.
  */
 export function refuseUnsafeLink(url: string): void {
   // Browsers ignore whitespace and control characters before the colon.

@@ -9,7 +9,7 @@ export interface MediaFile {
 /** Saves an image or a video to the user's photo library. */
 export type SaveToGallery = (file: MediaFile, albumName: string) => Promise<void>;
 
-/** The photo library takes only files, so a temporary one is written. Not tried on a device. */
+/** The photo library accepts only files, so this writes a temporary one. Not tried on a device. */
 export const saveToGallery: SaveToGallery = async ({ name, bytes }, albumName) => {
   const [{ File, Paths }, { Album, Asset, getPermissionsAsync }] = await Promise.all([
     import('expo-file-system'),

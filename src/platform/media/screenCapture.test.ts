@@ -18,28 +18,31 @@ describe.each([
   ['a phone', onPhone.protectScreen, () => tags.size > 0],
   ['the simulated phone', inBrowser.protectScreen, () => previewPhone?.isScreenProtected],
 ])('the screen of %s', (_name, protectScreen, isProtected) => {
-  test('is protected until the last of its holders lets go', () => {
-    const [first, second] = [protectScreen(), protectScreen()];
-    first();
-    first();
+  test('is protected until every caller has ended its protection', () => {
+    const endFirst = protectScreen();
+    const endSecond = protectScreen();
+    endFirst();
+    endFirst();
     expect(isProtected()).toBe(true);
-    second();
+    endSecond();
     expect(isProtected()).toBe(false);
   });
 });
 
-test("a phone's screenshots are heard until the listener is removed; a browser's never", () => {
-  const [heard, unheard] = [vi.fn(), vi.fn()];
+test('screenshots are reported on a phone until the listener is removed, and never in a browser', () => {
+  const phoneListener = vi.fn();
+  const browserListener = vi.fn();
   const takeScreenshot = () => {
     for (const listener of listeners) listener();
   };
-  const silent = shield.addScreenshotListener(unheard);
+  const inBrowserSubscription = shield.addScreenshotListener(browserListener);
   const phone = vi.spyOn(inBrowser, 'onScreenshot').mockImplementation(onPhone.onScreenshot);
   onTestFinished(() => phone.mockRestore());
-  const subscription = shield.addScreenshotListener(heard);
+  const onPhoneSubscription = shield.addScreenshotListener(phoneListener);
   takeScreenshot();
-  subscription.remove();
-  silent.remove();
+  onPhoneSubscription.remove();
+  inBrowserSubscription.remove();
   takeScreenshot();
-  expect([heard.mock.calls.length, unheard.mock.calls.length]).toEqual([1, 0]);
+  expect(phoneListener).toHaveBeenCalledOnce();
+  expect(browserListener).not.toHaveBeenCalled();
 });

@@ -7,32 +7,33 @@ import {
 } from 'expo-screen-capture';
 import { target } from '../target';
 
-let calls = 0;
-const holders = new Set<string>();
+let callCount = 0;
+/** One tag for each call of `protectScreen` that has not ended yet. */
+const activeTags = new Set<string>();
 
-const quietly = (work: Promise<void>) =>
-  void work.catch((error) => debug.error('The screen protection could not be switched', error));
+const logFailure = (change: Promise<void>) =>
+  void change.catch((error) => debug.error('The screen protection could not be switched', error));
 
 /**
  * Keeps the screen out of screenshots, recordings and the list of open apps until the returned
- * function is called. Several screens may ask at once: the protection ends with the last of them.
+ * function is called. If several screens call this, the protection ends with the last of them.
  * This has not been tried on a device.
  */
 export function protectScreen(): () => void {
-  calls += 1;
-  const holder = `screen ${calls}`;
-  holders.add(holder);
-  quietly(preventScreenCaptureAsync(holder));
-  // On Android the protection covers the list of open apps by itself.
-  if (target === 'ios' && holders.size === 1) quietly(enableAppSwitcherProtectionAsync());
+  callCount += 1;
+  const tag = `screen ${callCount}`;
+  activeTags.add(tag);
+  logFailure(preventScreenCaptureAsync(tag));
+  // On Android this alone also protects the list of open apps.
+  if (target === 'ios' && activeTags.size === 1) logFailure(enableAppSwitcherProtectionAsync());
   return () => {
-    if (!holders.delete(holder)) return;
-    quietly(allowScreenCaptureAsync(holder));
-    if (target === 'ios' && holders.size === 0) quietly(disableAppSwitcherProtectionAsync());
+    if (!activeTags.delete(tag)) return;
+    logFailure(allowScreenCaptureAsync(tag));
+    if (target === 'ios' && activeTags.size === 0) logFailure(disableAppSwitcherProtectionAsync());
   };
 }
 
-/** Reports the user's screenshots until the returned function is called. Android tells from version 14 on. */
+/** Reports screenshots until the returned function is called. Android reports them from version 14 on. */
 export function onScreenshot(listener: () => void): () => void {
   const subscription = addScreenshotListener(listener);
   return () => subscription.remove();

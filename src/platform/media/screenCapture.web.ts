@@ -1,6 +1,6 @@
 import { simulated } from '../simulated';
 
-/** A browser cannot prevent a capture. The simulated phone only records that the protection is on. */
+/** A browser cannot prevent screenshots. The simulated phone only records that the protection is on. */
 export const protectScreen = (): (() => void) => simulated?.screen.protect() ?? (() => {});
 
 export const onScreenshot =

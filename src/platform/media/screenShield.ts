@@ -1,22 +1,23 @@
 import { onScreenshot, protectScreen } from './screenCapture';
 
-/** Returns a switch of its own for the protection: switching it off leaves those of others on. */
-function protectionSwitch(): (isOn: boolean) => void {
-  let release: (() => void) | undefined;
+/** Returns a function that switches the protection on and off. It ends only what it has started itself. */
+function createSwitch(): (isOn: boolean) => void {
+  let endProtection: (() => void) | undefined;
   return (isOn) => {
-    if (isOn === (release !== undefined)) return;
-    release?.();
-    release = isOn ? protectScreen() : undefined;
+    const wasOn = endProtection !== undefined;
+    if (isOn === wasOn) return;
+    endProtection?.();
+    endProtection = isOn ? protectScreen() : undefined;
   };
 }
 
-const switchShield = protectionSwitch();
-const switchSecureView = protectionSwitch();
+const switchShield = createSwitch();
+const switchSecureView = createSwitch();
 
-/** Switches the protection against screen capture, for code outside of screens. */
+/** Switches the protection against screenshots and recordings on or off. */
 export const enabled = (isOn = true): void => switchShield(isOn);
 
-/** A capture shows a blank screen. The path is ignored, since the native module cannot show an image. */
+/** A screenshot then shows a blank screen. The native module cannot show an image, so the path is ignored. */
 export const enableSecureView = (_imagePath = ''): void => switchSecureView(true);
 export const disableSecureView = (): void => switchSecureView(false);
 

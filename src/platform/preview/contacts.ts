@@ -1,12 +1,12 @@
 import type { InviteContact } from '../device/contacts';
-import { enrolment } from './owner';
+import { phoneSettings } from './owner';
 
 const givenNames = 'Anna Ben Chloé Daniel Elif Femi Greta Hiro Ines Joanne Kofi Lena'.split(' ');
 const familyNames = 'Berg Costa Dubois Eze Fischer Haddad Ito Novak Okafor Rossi Singh'.split(' ');
 
 /** Returns `contactCount` invented people, whose phone numbers belong to nobody. */
 export const readContacts = (): InviteContact[] =>
-  Array.from({ length: enrolment().contactCount }, (_, i) => ({
+  Array.from({ length: phoneSettings().contactCount }, (_, i) => ({
     id: String(i + 1),
     givenName: givenNames[i % givenNames.length],
     familyName: familyNames[i % familyNames.length],

@@ -7,7 +7,7 @@ import type { Vault } from '../vault/vault';
 import { readContacts } from './contacts';
 import type { PreviewControls } from './controls';
 import { ask } from './dialog';
-import { enrol, openSettings } from './owner';
+import { configure, openSettings } from './owner';
 import { showButtons } from './panel';
 import { previewPermission } from './permissions';
 import { choosePhoto } from './photos';
@@ -44,28 +44,28 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
   const backHandlers: BackButtonHandler[] = [];
   const linkListeners = new Set<(url: string) => void>();
   const codeListeners = new Set<(text: string) => void>();
-  const screenHolders = new Set<object>();
+  const screenProtections = new Set<object>();
 
-  const reopen = (title: string) => ask({ title, choices: ['Open it again'] });
+  const showAppIsAway = (title: string) => ask({ title, choices: ['Open it again'] });
 
   async function exitApp() {
-    await reopen('The app is closed');
+    await showAppIsAway('The app is closed');
     location.reload();
   }
 
   const controls: PreviewControls = {
     pressBack() {
       if (target !== 'android') return;
-      const taken = [...backHandlers].reverse().some((handler) => handler());
-      if (!taken) reopen('The app is in the background');
+      const isHandled = [...backHandlers].reverse().some((handler) => handler());
+      if (!isHandled) showAppIsAway('The app is in the background');
     },
     openLink: (url) => linkListeners.forEach((listener) => void listener(url)),
     showCode: (text) => codeListeners.forEach((listener) => void listener(text)),
-    enrol,
+    configure,
     reports: [],
     openSettings,
     get isScreenProtected() {
-      return screenHolders.size > 0;
+      return screenProtections.size > 0;
     },
   };
   globalThis.previewPhone = controls;
@@ -102,9 +102,9 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
     },
     screen: {
       protect() {
-        const holder = {};
-        screenHolders.add(holder);
-        return () => screenHolders.delete(holder);
+        const protection = {};
+        screenProtections.add(protection);
+        return () => screenProtections.delete(protection);
       },
     },
     permission: previewPermission,

@@ -5,20 +5,20 @@ import { ask } from './dialog';
 export type OwnerPermission = PermissionKind | 'notifications';
 
 /** The settings of the simulated phone. Like those of a real one, they survive a reload of the app. */
-interface Enrolment {
+interface PhoneSettings {
   hasScreenLock: boolean;
   hasFingerprints: boolean;
   /** This number changes whenever a fingerprint is added or all are removed, which destroys older keys. */
   fingerprintSet: number;
-  /** "ask" shows a dialog for each question to the owner; the others answer it at once. */
+  /** "ask" shows the phone's dialogs to the user; "yes" and "cancel" answer them without showing them. */
   answer: 'ask' | 'yes' | 'cancel';
   /** The permissions that the owner has decided on. */
   permissions: Partial<Record<OwnerPermission, PermissionStatus>>;
   contactCount: number;
 }
 
-const ITEM = 'previewPhone';
-const asSold: Enrolment = {
+const STORAGE_KEY = 'previewPhone';
+const defaultSettings: PhoneSettings = {
   hasScreenLock: true,
   hasFingerprints: true,
   fingerprintSet: 1,
@@ -27,21 +27,21 @@ const asSold: Enrolment = {
   contactCount: 24,
 };
 
-export const enrolment = (): Enrolment => ({
-  ...asSold,
-  ...JSON.parse(localStorage.getItem(ITEM) ?? '{}'),
+export const phoneSettings = (): PhoneSettings => ({
+  ...defaultSettings,
+  ...JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}'),
 });
 
-export function enrol(changes: Partial<Omit<Enrolment, 'fingerprintSet'>>): void {
-  const now = enrolment();
-  const changed = 'hasFingerprints' in changes;
-  const fingerprintSet = now.fingerprintSet + (changed ? 1 : 0);
-  localStorage.setItem(ITEM, JSON.stringify({ ...now, ...changes, fingerprintSet }));
+export function configure(changes: Partial<Omit<PhoneSettings, 'fingerprintSet'>>): void {
+  const settings = phoneSettings();
+  const changesFingerprints = 'hasFingerprints' in changes;
+  const fingerprintSet = settings.fingerprintSet + (changesFingerprints ? 1 : 0);
+  localStorage.setItem(STORAGE_KEY, JSON.stringify({ ...settings, ...changes, fingerprintSet }));
 }
 
 /** Asks for a fingerprint, and returns whether the owner agreed. */
 export async function ownerAgrees(title: string, cancel: string): Promise<boolean> {
-  const { answer } = enrolment();
+  const { answer } = phoneSettings();
   if (answer !== 'ask') return answer === 'yes';
   const touch = 'Touch the sensor';
   return (await ask({ title, choices: [touch, cancel] })) === touch;
@@ -49,25 +49,32 @@ export async function ownerAgrees(title: string, cancel: string): Promise<boolea
 
 /** Shows the app's page of the system settings. */
 export async function openSettings(): Promise<void> {
-  const lock = 'Switch the screen lock on or off';
-  const finger = 'Enrol another fingerprint';
-  const none = 'Remove all fingerprints';
-  const allow = 'Allow the camera, photos, contacts and notifications';
-  const forget = 'Forget these permissions';
-  const back = 'Back to the app';
+  const switchLock = 'Switch the screen lock on or off';
+  const addFingerprint = 'Enrol another fingerprint';
+  const removeFingerprints = 'Remove all fingerprints';
+  const allowAll = 'Allow the camera, photos, contacts and notifications';
+  const forgetPermissions = 'Forget these permissions';
+  const goBack = 'Back to the app';
   for (;;) {
-    const { hasScreenLock, hasFingerprints } = enrolment();
+    const { hasScreenLock, hasFingerprints } = phoneSettings();
     const choice = await ask({
       title: 'Settings of the simulated phone',
       text: `Screen lock: ${hasScreenLock ? 'on' : 'off'}\nFingerprints: ${hasFingerprints ? 'enrolled' : 'none'}`,
-      choices: [lock, finger, none, allow, forget, back],
+      choices: [
+        switchLock,
+        addFingerprint,
+        removeFingerprints,
+        allowAll,
+        forgetPermissions,
+        goBack,
+      ],
     });
-    if (choice === back) return;
-    if (choice === finger) enrol({ hasFingerprints: true, hasScreenLock: true });
-    if (choice === none) enrol({ hasFingerprints: false });
-    if (choice === forget) enrol({ permissions: {} });
-    if (choice === allow) {
-      enrol({
+    if (choice === goBack) return;
+    if (choice === addFingerprint) configure({ hasFingerprints: true, hasScreenLock: true });
+    if (choice === removeFingerprints) configure({ hasFingerprints: false });
+    if (choice === forgetPermissions) configure({ permissions: {} });
+    if (choice === allowAll) {
+      configure({
         permissions: {
           camera: 'granted',
           storage: 'granted',
@@ -77,7 +84,8 @@ export async function openSettings(): Promise<void> {
       });
     }
     // A phone without a lock has no fingerprints either.
-    if (choice === lock && hasScreenLock) enrol({ hasFingerprints: false, hasScreenLock: false });
-    if (choice === lock && !hasScreenLock) enrol({ hasScreenLock: true });
+    if (choice === switchLock && hasScreenLock)
+      configure({ hasFingerprints: false, hasScreenLock: false });
+    if (choice === switchLock && !hasScreenLock) configure({ hasScreenLock: true });
   }
 }

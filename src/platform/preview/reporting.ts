@@ -2,7 +2,7 @@ import type { ReportingSdks } from '../reporting/sdks';
 import { ask } from './dialog';
 import { previewPermission } from './permissions';
 
-/** Creates stand-ins for the push, attribution and crash services. `record` receives every call to them. */
+/** Creates fakes of the push, attribution and crash services. `record` receives every call to them. */
 export function previewSdks(record: (call: string, ...values: unknown[]) => void): ReportingSdks {
   const permission = previewPermission('notifications');
   const isGranted = async () => (await permission.check()) === 'granted';
@@ -11,7 +11,7 @@ export function previewSdks(record: (call: string, ...values: unknown[]) => void
     (call: string) =>
     (...values: unknown[]) =>
       record(call, ...values);
-  const silent = () => () => {};
+  const neverReports = () => () => {};
 
   return {
     push: {
@@ -32,8 +32,8 @@ export function previewSdks(record: (call: string, ...values: unknown[]) => void
     },
     attribution: {
       init: async (options) => record('attribution.init', options),
-      onInstallConversionData: silent,
-      onAppOpenAttribution: silent,
+      onInstallConversionData: neverReports,
+      onAppOpenAttribution: neverReports,
       logEvent: async (name, values) => record('attribution.logEvent', name, values),
     },
     crashes: {

@@ -5,47 +5,47 @@ import {
 } from '../vault/secureStoreErrors';
 import { UserCancelledError } from '../vault/userCancelledError';
 import type { Vault } from '../vault/vault';
-import { enrolment, ownerAgrees } from './owner';
+import { ownerAgrees, phoneSettings } from './owner';
 
-/** The key store of the simulated phone. Its items are readable in the browser, so it must hold no real keys. */
+/** The key store of the simulated phone. Everybody can read its items in the browser: never store real keys. */
 export function previewVault(service: string): Vault {
-  const place = (name: string) => `previewVault:${service}:${name}`;
-  const guarded = place('guarded');
-  const needScreenLock = () => {
-    if (!enrolment().hasScreenLock) throw new Error(NO_SCREEN_LOCK_TEXT);
+  const storageKey = (name: string) => `previewVault:${service}:${name}`;
+  const guardedKey = storageKey('guarded');
+  const requireScreenLock = () => {
+    if (!phoneSettings().hasScreenLock) throw new Error(NO_SCREEN_LOCK_TEXT);
   };
-  const needFingerprint = async (title: string, cancel: string) => {
-    if (!enrolment().hasFingerprints) throw new Error('No biometrics are currently enrolled');
+  const requireFingerprint = async (title: string, cancel: string) => {
+    if (!phoneSettings().hasFingerprints) throw new Error('No biometrics are currently enrolled');
     if (!(await ownerAgrees(title, cancel)))
       throw new UserCancelledError(CANCEL_FINGERPRINT_ERROR_TEXT);
   };
 
   return {
     async read(name) {
-      needScreenLock();
-      return localStorage.getItem(place(name));
+      requireScreenLock();
+      return localStorage.getItem(storageKey(name));
     },
     async write(name, text) {
-      needScreenLock();
-      localStorage.setItem(place(name), text);
+      requireScreenLock();
+      localStorage.setItem(storageKey(name), text);
     },
     async remove(name) {
-      needScreenLock();
-      localStorage.removeItem(place(name));
+      requireScreenLock();
+      localStorage.removeItem(storageKey(name));
     },
     async askOwner({ title, cancel }) {
       if (!(await ownerAgrees(title, cancel)))
         throw new UserCancelledError(EKeychainErrors.UserCancelled);
     },
-    canUseBiometrics: async () => enrolment().hasFingerprints,
+    canUseBiometrics: async () => phoneSettings().hasFingerprints,
     async writeGuarded(text, { title, cancel }) {
-      await needFingerprint(title, cancel);
-      localStorage.setItem(guarded, JSON.stringify([enrolment().fingerprintSet, text]));
+      await requireFingerprint(title, cancel);
+      localStorage.setItem(guardedKey, JSON.stringify([phoneSettings().fingerprintSet, text]));
     },
     async readGuarded({ title, cancel }) {
-      const [fingerprintSet, text] = JSON.parse(localStorage.getItem(guarded) ?? '[]');
-      if (fingerprintSet !== enrolment().fingerprintSet) return null;
-      await needFingerprint(title, cancel);
+      const [fingerprintSet, text] = JSON.parse(localStorage.getItem(guardedKey) ?? '[]');
+      if (fingerprintSet !== phoneSettings().fingerprintSet) return null;
+      await requireFingerprint(title, cancel);
       return text;
     },
   };

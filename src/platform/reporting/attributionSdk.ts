@@ -10,11 +10,12 @@ export interface InstallConversion {
   };
 }
 
-/** The functions that the app uses of an attribution service, which reports where installs come from. */
+/** What the app uses of an attribution service, which reports where installs come from. */
 export interface AttributionSdk {
   init(options: { devKey: string; appId?: string }): Promise<unknown>;
-  /** Both functions return one that removes the listener. */
+  /** Returns a function that removes the listener. */
   onInstallConversionData(listener: (conversion: InstallConversion) => void): () => void;
+  /** Returns a function that removes the listener. */
   onAppOpenAttribution(listener: (event: unknown) => void): () => void;
   logEvent(name: string, values: Record<string, unknown>): Promise<unknown>;
 }

@@ -7,7 +7,7 @@ import Instabug, {
 } from 'instabug-reactnative';
 import type { Component } from 'react';
 
-/** The functions that the app uses of a service for crash reports and feedback. */
+/** What the app uses of a service for crash reports and feedback. */
 export interface ReportingService {
   init(token: string): void;
   logEvent(name: string): void;
@@ -20,8 +20,8 @@ export interface ReportingService {
 export const crashSdk: ReportingService = {
   init(token) {
     Instabug.init({ token, invocationEvents: [InvocationEvent.none] });
-    // By default the SDK records taps, which reveal the PIN, requests with their tokens, and the screen.
-    // Masking is not enough: on Android this version cannot find views of the new architecture.
+    // By default the SDK records the screen, taps, which reveal the PIN, and requests with their tokens.
+    // Masking views is not enough: on Android this version cannot find those of the new architecture.
     Instabug.setTrackUserSteps(false);
     Instabug.setReproStepsConfig({ all: ReproStepsMode.disabled });
     SessionReplay.setEnabled(false);

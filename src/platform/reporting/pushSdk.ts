@@ -1,6 +1,6 @@
 import CleverTap from 'clevertap-react-native';
 
-/** The functions that the app uses of a push service. None of them is given a secret. */
+/** What the app uses of a push service. Never pass a secret to it. */
 export interface PushSdk {
   /** Only iPhones need this. */
   registerForPush(): void;
@@ -28,7 +28,8 @@ export const pushSdk: PushSdk = {
   registerForPush: () => CleverTap.registerForPush(),
   createNotificationChannel: ({ id, name, description, importance, showBadge }) =>
     CleverTap.createNotificationChannel(id, name, description, importance, showBadge),
-  promptForPushPermission: (withFallback) => CleverTap.promptForPushPermission(withFallback),
+  promptForPushPermission: (withFallbackToSettings) =>
+    CleverTap.promptForPushPermission(withFallbackToSettings),
   onPermissionAnswer(listener) {
     const event = CleverTap.CleverTapPushPermissionResponseReceived;
     CleverTap.addListener(event, ({ accepted }: { accepted: unknown }) =>

@@ -14,26 +14,26 @@ export interface PasskeySignature {
 interface PasskeyRequest {
   site: string;
   credentialId?: string;
-  /** With true the owner must prove who they are by a fingerprint, face or PIN; a touch is not enough. */
+  /** If true, the device asks the owner for a fingerprint, face or PIN; otherwise a touch may be enough. */
   verifiesUser: boolean;
 }
 
 /**
- * Has the owner sign a challenge with a key that the device made for this site. Browsers only.
+ * Asks the owner to sign a challenge with a passkey of this site. Only browsers can do this.
  *
- * @throws when the owner declines, or when there is no such key
+ * @throws when the owner declines, or when there is no such passkey
  */
 export async function signWithPasskey(
   challenge: Uint8Array<ArrayBuffer>,
   { site, credentialId, verifiesUser }: PasskeyRequest,
 ): Promise<PasskeySignature> {
-  const known = credentialId && new Uint8Array(base64urlnopad.decode(credentialId));
+  const id = credentialId && new Uint8Array(base64urlnopad.decode(credentialId));
   const credential = await navigator.credentials.get({
     publicKey: {
       challenge,
       rpId: site,
       userVerification: verifiesUser ? 'required' : 'preferred',
-      ...(known && { allowCredentials: [{ type: 'public-key', id: known }] }),
+      ...(id && { allowCredentials: [{ type: 'public-key', id }] }),
     },
   });
   const { response } = credential as PublicKeyCredential;
@@ -47,20 +47,21 @@ export async function signWithPasskey(
 
 export interface NewPasskey {
   site: string;
-  /** The id that finds the key again, in base64url. */
+  /** The id by which `signWithPasskey` finds the passkey, in base64url. */
   credentialId: string;
   /** An uncompressed point on the curve P-256. */
   publicKey: Uint8Array;
 }
 
-/** The number of ECDSA on P-256 with SHA-256 in the registry of COSE algorithms. */
+/** The COSE algorithm number of ECDSA on P-256 with SHA-256. */
 const ES256 = -7;
 const POINT_BYTES = 65;
 
 /**
- * Has the device make a key for this site that signs only for its verified owner. Browsers only.
+ * Creates a passkey for this site, with which the device signs only after it has verified its owner.
+ * Only browsers can do this.
  *
- * @throws when the owner declines, or when the device cannot make one
+ * @throws when the owner declines, or when the device cannot create a passkey
  */
 export async function createPasskey(
   user: { name: string; displayName: string },
@@ -71,7 +72,7 @@ export async function createPasskey(
     publicKey: {
       challenge: randomBytes(32),
       rp: { id: site, name: 'Tolvane' },
-      // A second passkey with the same user id would replace the first, which may guard an account.
+      // A second passkey with the same user id would replace the first, which an account may need.
       user: { ...user, id: randomBytes(16) },
       pubKeyCredParams: [{ type: 'public-key', alg: ES256 }],
       authenticatorSelection: { authenticatorAttachment, userVerification: 'required' },
@@ -79,6 +80,6 @@ export async function createPasskey(
   })) as PublicKeyCredential;
   const keyInfo = (response as AuthenticatorAttestationResponse).getPublicKey();
   if (!keyInfo) throw new Error('The device did not give its public key');
-  // The point ends the DER structure around it.
+  // The public key is the end of the DER structure that the browser returns.
   return { site, credentialId: id, publicKey: new Uint8Array(keyInfo).slice(-POINT_BYTES) };
 }

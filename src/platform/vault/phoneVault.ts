@@ -11,13 +11,13 @@ import type { Vault } from './vault';
 
 const GUARDED = 'guarded';
 
-// Both systems report a cancellation only in the message. Android's code 5 means that the phone was
-// locked meanwhile.
+// Both systems report a cancellation only in the error's message. On Android, code 5 means that the
+// phone was locked while the dialog was open.
 const isCancelled = (error: unknown): boolean =>
   error instanceof Error &&
   /User canceled the (authentication|operation)|\(code: 5\)|Timeout/.test(error.message);
 
-async function needScreenLock(): Promise<void> {
+async function requireScreenLock(): Promise<void> {
   const level = await LocalAuthentication.getEnrolledLevelAsync();
   if (level === LocalAuthentication.SecurityLevel.NONE) throw new Error(NO_SCREEN_LOCK_TEXT);
 }
@@ -26,33 +26,33 @@ async function needScreenLock(): Promise<void> {
 export function phoneVault(service: string): Vault {
   const options = {
     keychainService: service,
-    // Items of the class that also requires a passcode are deleted when the passcode is removed.
+    // The stricter class WHEN_PASSCODE_SET_THIS_DEVICE_ONLY would delete the keys with the passcode.
     keychainAccessible: NativeStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
   };
-  const guarded = ({ title }: OwnerQuestion) => ({
+  const guardedOptions = ({ title }: OwnerQuestion) => ({
     ...options,
     requireAuthentication: true,
     authenticationPrompt: title,
   });
-  const cancellable = <T>(work: Promise<T>): Promise<T> =>
-    work.catch((error: unknown) => {
+  const recogniseCancellation = <T>(operation: Promise<T>): Promise<T> =>
+    operation.catch((error: unknown) => {
       throw isCancelled(error)
         ? new UserCancelledError(CANCEL_FINGERPRINT_ERROR_TEXT, { cause: error })
         : error;
     });
 
   return {
-    // Android also returns null when its wrapping key is lost, and every item of the service with it.
+    // Android also returns null if it has lost the key that encrypts the items of the service.
     async read(name) {
-      await needScreenLock();
+      await requireScreenLock();
       return NativeStore.getItemAsync(name, options);
     },
     async write(name, text) {
-      await needScreenLock();
+      await requireScreenLock();
       await NativeStore.setItemAsync(name, text, options);
     },
     async remove(name) {
-      await needScreenLock();
+      await requireScreenLock();
       await NativeStore.deleteItemAsync(name, options);
     },
     async askOwner({ title, cancel }) {
@@ -66,7 +66,8 @@ export function phoneVault(service: string): Vault {
     },
     canUseBiometrics: async () => NativeStore.canUseBiometricAuthentication(),
     writeGuarded: (text, question) =>
-      cancellable(NativeStore.setItemAsync(GUARDED, text, guarded(question))),
-    readGuarded: (question) => cancellable(NativeStore.getItemAsync(GUARDED, guarded(question))),
+      recogniseCancellation(NativeStore.setItemAsync(GUARDED, text, guardedOptions(question))),
+    readGuarded: (question) =>
+      recogniseCancellation(NativeStore.getItemAsync(GUARDED, guardedOptions(question))),
   };
 }

@@ -24,7 +24,7 @@ describe.each([
   ['in the browser', inBrowser],
   ['on a phone', onPhone],
 ])('the seed of a phrase %s', (_name, phraseSeed) => {
-  test.each(vectors)('%s with passphrase %s', (phrase, passphrase, seed) => {
+  test.each(vectors)('is right for %s with passphrase %s', (phrase, passphrase, seed) => {
     expect(bytesToHex(phraseSeed(phrase, passphrase))).toBe(seed);
   });
 

@@ -5,7 +5,7 @@ import { subtle } from './subtle';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
-/** PBKDF2 iterations for new items; each item stores its own number. A phone needs about half a second. */
+/** New items are sealed with this number of iterations, which takes a phone about half a second. */
 const ITERATIONS = 600_000;
 
 const utf8 = (text: string): Bytes => new TextEncoder().encode(text);
@@ -18,7 +18,7 @@ function decode(text: string): Bytes {
   }
 }
 
-async function keyOfPin(pin: string, salt: Bytes, iterations: number): Promise<object> {
+async function deriveKey(pin: string, salt: Bytes, iterations: number): Promise<object> {
   const material = await subtle.importKey('raw', utf8(pin), { name: 'PBKDF2' }, false, [
     'deriveKey',
   ]);
@@ -31,16 +31,20 @@ async function keyOfPin(pin: string, salt: Bytes, iterations: number): Promise<o
   );
 }
 
-// The purpose is authenticated with the ciphertext, so an item that was moved elsewhere does not open.
-const aesGcm = (iv: Bytes, purpose: readonly unknown[]) =>
-  ({ name: 'AES-GCM', iv, additionalData: utf8(JSON.stringify(purpose)) }) as const;
+/** The context says where the text is stored: nobody can move it, since another context does not open it. */
+const aesGcm = (iv: Bytes, context: readonly unknown[]) =>
+  ({ name: 'AES-GCM', iv, additionalData: utf8(JSON.stringify(context)) }) as const;
 
-/** Encrypts a string under a PIN, for one place. Returns "pin1.ITERATIONS.SALT.IV.CIPHERTEXT" in base64. */
-export async function sealWithPin(text: string, pin: string, place: string[]): Promise<string> {
+/**
+ * Encrypts a string under a PIN. Returns "pin1.ITERATIONS.SALT.IV.CIPHERTEXT", with the last three parts
+ * in base64. Only the same PIN and context open it again.
+ */
+export async function sealWithPin(text: string, pin: string, context: string[]): Promise<string> {
   const salt = randomBytes(16);
   const iv = randomBytes(12);
-  const key = await keyOfPin(pin, salt, ITERATIONS);
-  const sealed = await subtle.encrypt(aesGcm(iv, ['pin1', ITERATIONS, ...place]), key, utf8(text));
+  const key = await deriveKey(pin, salt, ITERATIONS);
+  const algorithm = aesGcm(iv, ['pin1', ITERATIONS, ...context]);
+  const sealed = await subtle.encrypt(algorithm, key, utf8(text));
   const parts = [salt, iv, new Uint8Array(sealed)].map((bytes) => base64.encode(bytes));
   return ['pin1', ITERATIONS, ...parts].join('.');
 }
@@ -50,17 +54,18 @@ const sealedPattern =
 
 export const isSealedWithPin = (stored: string): boolean => sealedPattern.test(stored);
 
-/** Returns null if the string was sealed with another PIN or for another place. */
+/** Returns null if the string was sealed with another PIN or context. */
 export async function openWithPin(
   stored: string,
   pin: string,
-  place: string[],
+  context: string[],
 ): Promise<string | null> {
-  const [, count, salt, iv, sealed] = sealedPattern.exec(stored) ?? [];
-  if (!count || !salt || !iv || !sealed) throw new Error(DAMAGED_ITEM_TEXT);
-  const iterations = Number(count);
-  const key = await keyOfPin(pin, decode(salt), iterations);
-  const algorithm = aesGcm(decode(iv), ['pin1', iterations, ...place]);
+  const [, iterationCount, salt, iv, sealed] = sealedPattern.exec(stored) ?? [];
+  if (!iterationCount || !salt || !iv || !sealed) throw new Error(DAMAGED_ITEM_TEXT);
+  // An item may have been sealed with another number of iterations than new ones.
+  const iterations = Number(iterationCount);
+  const key = await deriveKey(pin, decode(salt), iterations);
+  const algorithm = aesGcm(decode(iv), ['pin1', iterations, ...context]);
   try {
     return new TextDecoder().decode(await subtle.decrypt(algorithm, key, decode(sealed)));
   } catch {
@@ -71,24 +76,24 @@ export async function openWithPin(
 const importKey = (key: Bytes) =>
   subtle.importKey('raw', key, { name: 'AES-GCM' }, false, ['encrypt', 'decrypt']);
 
-/** Encrypts a string under a key of 32 bytes, which is given in base64. */
-export async function sealWithKey(text: string, key: string, purpose: string[]) {
+/** Encrypts a string under a 32-byte key in base64. Only the same key and context open it again. */
+export async function sealWithKey(text: string, key: string, context: string[]) {
   const iv = randomBytes(12);
   const sealed = await subtle.encrypt(
-    aesGcm(iv, purpose),
+    aesGcm(iv, context),
     await importKey(decode(key)),
     utf8(text),
   );
   return { encrypted: base64.encode(new Uint8Array(sealed)), iv: base64.encode(iv) };
 }
 
-/** Throws if the key or the purpose is another one, or if the data has been changed. */
+/** Throws if the string was sealed with another key or context, or if the data has been changed. */
 export async function openWithKey(
   { encrypted, iv }: { encrypted: string; iv: string },
   key: string,
-  purpose: string[],
+  context: string[],
 ): Promise<string> {
-  const algorithm = aesGcm(decode(iv), purpose);
+  const algorithm = aesGcm(decode(iv), context);
   const text = await subtle.decrypt(algorithm, await importKey(decode(key)), decode(encrypted));
   return new TextDecoder().decode(text);
 }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { enrol } from '../preview/owner';
+import { configure } from '../preview/owner';
 import { memoryVault } from './memoryVault';
 import { phoneVault } from './phoneVault';
 import { openSecureStore } from './secureStore';
@@ -13,7 +13,7 @@ import { secureStoreOn } from './secureStoreOn';
 import type { SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 
-/** A fake of the phone's native module, written after its source code. The real one has not been tried. */
+/** A fake phone. Its native modules do what their source code says; the real ones have not been tried. */
 const phone = vi.hoisted(() => ({
   items: new Map<string, { text: string; fingerprints: number }>(),
   agrees: true,
@@ -26,12 +26,12 @@ vi.mock('expo-secure-store', () => {
     keychainService: string;
     requireAuthentication?: boolean;
   }
-  const needOwner = ({ requireAuthentication }: Options) => {
+  const requireOwner = ({ requireAuthentication }: Options) => {
     if (requireAuthentication && !phone.agrees) {
       throw new Error('Could not Authenticate the user: User canceled the authentication. Cancel');
     }
   };
-  const place = (name: string, { keychainService }: Options) => {
+  const itemKey = (name: string, { keychainService }: Options) => {
     if (!/^[\w.-]+$/.test(name)) throw new Error('Invalid key provided to SecureStore');
     return `${keychainService}-${name}`;
   };
@@ -39,18 +39,18 @@ vi.mock('expo-secure-store', () => {
     WHEN_UNLOCKED_THIS_DEVICE_ONLY: 6,
     canUseBiometricAuthentication: () => true,
     async setItemAsync(name: string, text: string, options: Options) {
-      needOwner(options);
-      phone.items.set(place(name, options), { text, fingerprints: phone.fingerprints });
+      requireOwner(options);
+      phone.items.set(itemKey(name, options), { text, fingerprints: phone.fingerprints });
     },
     async getItemAsync(name: string, options: Options) {
-      const item = phone.items.get(place(name, options));
+      const item = phone.items.get(itemKey(name, options));
       const isLost = options.requireAuthentication && item?.fingerprints !== phone.fingerprints;
       if (!item || isLost) return null;
-      needOwner(options);
+      requireOwner(options);
       return item.text;
     },
     async deleteItemAsync(name: string, options: Options) {
-      phone.items.delete(place(name, options));
+      phone.items.delete(itemKey(name, options));
     },
   };
 });
@@ -70,9 +70,9 @@ const onPhone = {
 };
 const onSimulatedPhone = {
   open: openSecureStore,
-  ownerAgrees: (agrees: boolean) => enrol({ answer: agrees ? 'yes' : 'cancel' }),
-  changeFingerprints: () => enrol({ hasFingerprints: true }),
-  removeScreenLock: () => enrol({ hasScreenLock: false }),
+  ownerAgrees: (agrees: boolean) => configure({ answer: agrees ? 'yes' : 'cancel' }),
+  changeFingerprints: () => configure({ hasFingerprints: true }),
+  removeScreenLock: () => configure({ hasScreenLock: false }),
 };
 let memory: Vault;
 const inMemory = {
@@ -95,7 +95,7 @@ describe.each([
   ['on the simulated phone', onSimulatedPhone],
   ['in memory', inMemory],
 ])('the secure store %s', (_name, { open }) => {
-  test('gives an item back for its own PIN only', async () => {
+  test('returns an item only for the PIN with which it was stored', async () => {
     const store = open({ service });
     expect(await store.setItem(key, 'a secret phrase', { pin })).toBe(true);
     expect(await store.getItem(key, { pin })).toBe('a secret phrase');
@@ -107,7 +107,7 @@ describe.each([
     expect(await store.getItem('without a PIN', { pin })).toBeNull();
   });
 
-  test('lists its items, oldest first, whatever their names and however fast they come', async () => {
+  test('lists its items, oldest first, with names of any kind and when stored at the same time', async () => {
     const store = open({ service });
     expect(await store.getAllKeys()).toEqual([]);
     const keys = [key, '0x29D7d1dd5B6f9C864d9db560D72a247c178aE86B', 'sessions:ä/b c', 'keys'];
@@ -131,7 +131,7 @@ describe.each([
   ['a phone', onPhone],
   ['the simulated phone', onSimulatedPhone],
 ])('the owner of %s', (_name, { open, ownerAgrees, changeFingerprints, removeScreenLock }) => {
-  test('is asked before a secret without a PIN is read', async () => {
+  test('must agree before a secret without a PIN is read', async () => {
     const store = open({ service, question });
     await store.setItem(key, 'secret');
     ownerAgrees(true);
@@ -142,7 +142,7 @@ describe.each([
     expect(await open({ service }).getItem(key)).toBe('secret');
   });
 
-  test('opens the PIN with a fingerprint, until the fingerprints change', async () => {
+  test('decrypts the PIN with a fingerprint, until the fingerprints change', async () => {
     const store = open({ service, question });
     ownerAgrees(true);
     const { encrypted, iv } = await store.encrypt(pin);
@@ -173,8 +173,8 @@ describe.each([
   });
 });
 
-describe('what can go wrong beneath the secure store', () => {
-  test('an item does not open in the place of another', async () => {
+describe('when the storage beneath the secure store is damaged or fails', () => {
+  test('an item that was moved to the place of another cannot be read', async () => {
     const write = vi.spyOn(memory, 'write');
     const store = secureStoreOn(memory, { service });
     await store.setItem('first', 'one', { pin });
@@ -200,7 +200,7 @@ describe('what can go wrong beneath the secure store', () => {
   });
 
   test.each(['{', '{}', '[1]', ''])(
-    'a damaged list (%j) is not read as an empty one',
+    'a damaged list of items (%j) is an error, and not an empty list',
     async (damaged) => {
       const store = secureStoreOn(memory, { service });
       await memory.write('keys', damaged);
@@ -210,7 +210,7 @@ describe('what can go wrong beneath the secure store', () => {
     },
   );
 
-  test('an item that was not stored is neither reported nor listed, and blocks no later one', async () => {
+  test('an item that could not be stored is not listed, and can be stored later', async () => {
     const write = vi.spyOn(memory, 'write').mockResolvedValueOnce();
     const store = secureStoreOn(memory, { service });
     await expect(store.setItem(key, 'secret')).rejects.toThrow('could not store');

@@ -4,15 +4,15 @@ import { secureStoreOn } from './secureStoreOn';
 import type { SecureStore, SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 
-// Each service has one vault, so that every store opened for it sees the same items.
-const inMemory = new Map<string, Vault>();
+const memoryVaults = new Map<string, Vault>();
 
-function memoryOf(service: string): Vault {
-  const vault = inMemory.get(service) ?? memoryVault();
-  inMemory.set(service, vault);
+/** Returns the same vault for every store of a service, so that all of them see the same items. */
+function memoryVaultOf(service: string): Vault {
+  const vault = memoryVaults.get(service) ?? memoryVault();
+  memoryVaults.set(service, vault);
   return vault;
 }
 
 /** The web target keeps secrets in memory only: a reload forgets them. */
 export const openSecureStore = (options: SecureStoreOptions): SecureStore =>
-  secureStoreOn(simulated?.vault(options.service) ?? memoryOf(options.service), options);
+  secureStoreOn(simulated?.vault(options.service) ?? memoryVaultOf(options.service), options);

@@ -5,7 +5,7 @@ export const EKeychainErrors = {
   UserCancelled: 'User canceled the operation.',
 } as const;
 
-/** `getItem` fails with this if the item can never be opened again. After any other failure it may be. */
+/** `getItem` fails with this if the item can never be read again. After other failures a retry may succeed. */
 export const DAMAGED_ITEM_TEXT = 'The stored item is damaged';
 
 /** Every operation fails with this text while the phone has no screen lock. */
@@ -14,5 +14,5 @@ export const NO_SCREEN_LOCK_TEXT = 'Device authentication not set';
 /** `encrypt` and `decrypt` fail with this if the owner declines to show a fingerprint or face. */
 export const CANCEL_FINGERPRINT_ERROR_TEXT = 'fingerprintCanceledByUser';
 
-/** `encrypt` and `decrypt` fail with this if the enrolled fingerprints or faces have changed: the key is lost. */
+/** `decrypt` fails with this if the key is lost, because the enrolled fingerprints or faces have changed. */
 export const FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT = 'failedEncryptOrDecryptKey';

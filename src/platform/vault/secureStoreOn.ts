@@ -5,12 +5,14 @@ import { DAMAGED_ITEM_TEXT, FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from './s
 import type { OwnerQuestion, SecureStore, SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 
-const LIST = 'keys';
-const OPEN = 'open1.';
+/** The name under which the vault stores the list of items. */
+const LIST_NAME = 'keys';
+/** Items without a PIN begin with this, and are not encrypted by the app. */
+const OPEN_PREFIX = 'open1.';
 
 const nameOf = (key: string) => `item-${base64urlnopad.encode(new TextEncoder().encode(key))}`;
 
-// Two concurrent changes of the list of items would lose one of them, so all changes are queued.
+// If two changes of the list of items ran at the same time, one would be lost. So they are queued.
 let lastChange: Promise<unknown> = Promise.resolve();
 function enqueue<T>(change: () => Promise<T>): Promise<T> {
   const result = lastChange.then(change);
@@ -18,15 +20,15 @@ function enqueue<T>(change: () => Promise<T>): Promise<T> {
   return result;
 }
 
-/** Builds the secure store on a device's vault: it keeps the list of items and seals them under the PIN. */
+/** Creates a secure store on a device's vault. It encrypts items under the PIN, and keeps a list of them. */
 export function secureStoreOn(
   vault: Vault,
   { service, question }: SecureStoreOptions,
 ): SecureStore {
-  const ask = (): OwnerQuestion => question?.() ?? { title: 'Tolvane', cancel: 'Cancel' };
+  const dialogTexts = (): OwnerQuestion => question?.() ?? { title: 'Tolvane', cancel: 'Cancel' };
 
   async function getAllKeys(): Promise<string[]> {
-    const stored = await vault.read(LIST);
+    const stored = await vault.read(LIST_NAME);
     if (stored === null) return [];
     try {
       const keys: unknown = JSON.parse(stored);
@@ -49,10 +51,12 @@ export function secureStoreOn(
         if (pin === '') throw new Error('An empty PIN protects nothing');
         const keys = await getAllKeys();
         const text =
-          pin === undefined ? `${OPEN}${value}` : await sealWithPin(value, pin, [service, key]);
-        // The item is written first, since the list must never name an item that does not exist.
+          pin === undefined
+            ? `${OPEN_PREFIX}${value}`
+            : await sealWithPin(value, pin, [service, key]);
+        // The item is written first, so that the list never contains an item that does not exist.
         await write(nameOf(key), text);
-        if (!keys.includes(key)) await write(LIST, JSON.stringify([...keys, key]));
+        if (!keys.includes(key)) await write(LIST_NAME, JSON.stringify([...keys, key]));
         return true;
       }),
 
@@ -62,17 +66,17 @@ export function secureStoreOn(
       if (isSealedWithPin(stored)) {
         return pin === undefined ? null : openWithPin(stored, pin, [service, key]);
       }
-      if (!stored.startsWith(OPEN)) throw new Error(DAMAGED_ITEM_TEXT);
+      if (!stored.startsWith(OPEN_PREFIX)) throw new Error(DAMAGED_ITEM_TEXT);
       if (pin !== undefined) return null;
       if (question) await vault.askOwner(question());
-      return stored.slice(OPEN.length);
+      return stored.slice(OPEN_PREFIX.length);
     },
 
     removeItem: (key) =>
       enqueue(async () => {
         const keys = await getAllKeys();
         const rest = keys.filter((other) => other !== key);
-        if (rest.length < keys.length) await write(LIST, JSON.stringify(rest));
+        if (rest.length < keys.length) await write(LIST_NAME, JSON.stringify(rest));
         await vault.remove(nameOf(key));
       }),
 
@@ -82,12 +86,12 @@ export function secureStoreOn(
 
     async encrypt(value) {
       const key = base64.encode(randomBytes(32));
-      await vault.writeGuarded(key, ask());
+      await vault.writeGuarded(key, dialogTexts());
       return sealWithKey(value, key, [service, 'PIN']);
     },
 
     async decrypt(encrypted, iv) {
-      const key = await vault.readGuarded(ask());
+      const key = await vault.readGuarded(dialogTexts());
       try {
         if (key !== null) return await openWithKey({ encrypted, iv }, key, [service, 'PIN']);
       } catch {}

@@ -1,4 +1,4 @@
-/** An encrypted PIN, whose key the phone releases only for a fingerprint or a face. Both are base64. */
+/** An encrypted PIN and its initialisation vector, both in base64. */
 export interface EncryptedPinRecord {
   encrypted: string;
   iv: string;
@@ -14,24 +14,29 @@ export interface SecureStoreOptions {
   /** Each service sees only its own items. */
   service: string;
   /**
-   * Returns the dialog's texts in the user's language. The phone shows it before `encrypt` and
-   * `decrypt`, and before it reads an item without a PIN. By default such items are read silently.
+   * Returns the texts of the phone's dialog in the user's language. The phone shows the dialog before
+   * `encrypt` and `decrypt`, and before it reads an item without a PIN. If this option is missing, such
+   * items are read without a dialog.
    */
   question?: () => OwnerQuestion;
 }
 
 /** Stores secrets. No error message contains one. */
 export interface SecureStore {
-  /** Returns true once the item is stored and listed. With a PIN, only that PIN opens it again. */
+  /** Returns true once the item is stored and listed. If a PIN is given, only that PIN opens the item again. */
   setItem(key: string, value: string, options?: { pin?: string }): Promise<boolean>;
   /** Returns null if there is no such item, or if it was stored with another PIN or without one. */
   getItem(key: string, options?: { pin?: string }): Promise<string | null>;
   removeItem(key: string): Promise<void>;
-  /** This needs no PIN and shows no dialog. */
+  /** Needs no PIN and shows no dialog. */
   hasItem(key: string): Promise<boolean>;
-  /** Returns the keys, oldest first. It throws if the list is unreadable, which does not mean empty. */
+  /** Returns the keys, oldest first. Throws if the list cannot be read. */
   getAllKeys(): Promise<string[]>;
   canUseBiometrics(): Promise<boolean>;
+  /**
+   * Encrypts the PIN under a new key, which the phone releases only for a fingerprint or a face. What was
+   * encrypted before can no longer be decrypted.
+   */
   encrypt(value: string): Promise<EncryptedPinRecord>;
   decrypt(encrypted: string, iv: string): Promise<string>;
 }

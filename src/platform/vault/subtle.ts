@@ -8,7 +8,7 @@ interface AesGcm {
   additionalData: Bytes;
 }
 
-/** The part of WebCrypto's `SubtleCrypto` that sealing needs. The type of a key is left open. */
+/** The part of WebCrypto's `SubtleCrypto` that `sealing.ts` needs. */
 export interface Subtle<Key = object> {
   importKey(
     format: 'raw',
@@ -28,5 +28,5 @@ export interface Subtle<Key = object> {
   decrypt(algorithm: AesGcm, key: Key, data: Bytes): Promise<ArrayBuffer>;
 }
 
-/** This has not been tried on a device. The browser's WebCrypto runs the same sealing. */
+/** The native module has not been tried on a device. Browsers use their own WebCrypto. */
 export const subtle: Subtle = quickSubtle;

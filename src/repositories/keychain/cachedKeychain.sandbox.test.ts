@@ -25,7 +25,7 @@ const ofAlice = {
 };
 
 beforeEach(async () => {
-  previewPhone?.enrol({ hasScreenLock: true, answer: 'yes' });
+  previewPhone?.configure({ hasScreenLock: true, answer: 'yes' });
   for (const name of await cache.getAllKeys()) await cache.removeItem(name);
 });
 
@@ -36,7 +36,7 @@ test('a wallet has one record, in whatever formats its secret was stored', async
   await keys.setItem(evmAddresses.alice, convertNorvixToEVMPvtKey(alice.privateKey));
   await keys.setItem(evmAddresses.bruno, convertNorvixToTavroPvtKey(bruno.privateKey));
   await keys.setItem('PUB_R1_public', 'PVT_R1_private');
-  previewPhone?.enrol({ answer: 'cancel' });
+  previewPhone?.configure({ answer: 'cancel' });
   expect(await CachedKeychain.getAllAddresses()).toEqual([
     ofAlice,
     { nvx: bruno.publicKey, evmAddress60: evmAddresses.bruno },

@@ -23,7 +23,7 @@ const messages = () => shownToasts.get().map(({ message }) => message);
 
 beforeEach(() => {
   device.target = 'android';
-  previewPhone?.enrol({ hasScreenLock: true, answer: 'yes' });
+  previewPhone?.configure({ hasScreenLock: true, answer: 'yes' });
 });
 afterEach(() => {
   toast.hideAll();
@@ -62,7 +62,7 @@ test('a PIN is tested on whichever key can be read, and else not at all', async 
   localStorage.removeItem(second);
   await expect(keys.isRightPin(PIN)).rejects.toThrow();
   expect(messages()).toEqual(['Your stored keys could not be read, so your PIN was not checked.']);
-  previewPhone?.enrol({ hasScreenLock: false });
+  previewPhone?.configure({ hasScreenLock: false });
   await expect(keys.isRightPin(PIN)).rejects.toThrow('Device authentication not set');
 });
 
@@ -73,7 +73,7 @@ test('an iPhone asks for its owner in place of a PIN', async () => {
   expect(await keys.getItem(key, { pin: 'another' })).toBe('secret');
   expect([await keys.encrypt(PIN), await keys.decrypt('a', 'b')]).toEqual([true, true]);
 
-  previewPhone?.enrol({ answer: 'cancel' });
+  previewPhone?.configure({ answer: 'cancel' });
   await expect(keys.getItem(key)).rejects.toThrow(/^User canceled the operation\.$/);
   expect(messages()).toEqual(['User canceled the operation.']);
 });
@@ -87,9 +87,9 @@ test.each(['android', 'ios'] as const)(
     await keys.setItem(key, 'PVT_K1_its_first_key', { pin: PIN });
     await keys.setItem(key, phrase, { pin: PIN });
 
-    previewPhone?.enrol({ answer: 'cancel' });
+    previewPhone?.configure({ answer: 'cancel' });
     expect(await keys.setItem(key, 'PVT_K1_its_first_key', { pin: PIN })).toBe(true);
-    previewPhone?.enrol({ answer: 'yes' });
+    previewPhone?.configure({ answer: 'yes' });
     expect(await keys.getItem(key, { pin: PIN })).toBe(phrase);
   },
 );
@@ -119,7 +119,7 @@ test('the key store of a browser refuses everything', async () => {
 });
 
 test('a phone without a screen lock leads to its settings', async () => {
-  previewPhone?.enrol({ hasScreenLock: false });
+  previewPhone?.configure({ hasScreenLock: false });
   await expect(new KeychainAccess().hasItem(key)).rejects.toThrow('Device authentication not set');
   expect(currentConfirm.get()).toMatchObject({
     title: 'Passcode Requirement',

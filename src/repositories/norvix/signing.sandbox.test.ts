@@ -163,11 +163,11 @@ test('an iPhone asks for its owner in place of the PIN', async () => {
   const { pay } = await start(alice);
   const before = await balance();
 
-  previewPhone?.enrol({ answer: 'cancel' });
+  previewPhone?.configure({ answer: 'cancel' });
   await expect(pay('bruno', '10.0000 NVX')).rejects.toThrow('User canceled the operation.');
   expect(await balance()).toBe(before);
 
-  previewPhone?.enrol({ answer: 'yes' });
+  previewPhone?.configure({ answer: 'yes' });
   await pay('bruno', '10.0000 NVX');
   expect(await balance()).toBeCloseTo(before - 10, 4);
   expect(openScreens).toEqual([]);
