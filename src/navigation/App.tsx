@@ -24,7 +24,7 @@ import { startEarly } from './startup';
 import { useInitApp } from './useInitApp';
 import { Web3ModalContextProvider } from './Web3ModalContextProvider';
 
-// The splash screen has no text, so that the first render does not wait for the fonts.
+// The first render does not wait for the fonts, because the splash screen has no text.
 loadFonts();
 StatusBar.setBarStyle('light-content');
 const stopAttribution = startReporting();
@@ -99,7 +99,7 @@ export function App() {
                   </Provider>
                 )}
                 {!isDataLoaded && <SplashScreen />}
-                <LazyNotifications isStartOver={isDataLoaded} />
+                <LazyNotifications hasAppStarted={isDataLoaded} />
               </OverlayHost>
             </ErrorBoundary>
           </AppContext>

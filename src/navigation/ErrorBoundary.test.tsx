@@ -9,20 +9,23 @@ function Broken(): never {
   throw new Error('Broken');
 }
 
-test.each([true, false])('Close is there if it can go back: %s', (canGoBack) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  vi.spyOn(debug, 'error').mockImplementation(() => {});
-  const goBack = vi.fn();
-  const inFront = { isFocused: () => true, addListener: () => () => {} };
-  render(
-    <NavigationContext value={{ ...inFront, canGoBack: () => canGoBack, goBack } as never}>
-      <ErrorBoundary>
-        <Broken />
-      </ErrorBoundary>
-    </NavigationContext>,
-  );
-  const close = screen.queryByTestId('ErrorScreen-CloseButton');
-  expect(close !== null).toBe(canGoBack);
-  if (close) fireEvent.click(close);
-  expect(goBack).toHaveBeenCalledTimes(canGoBack ? 1 : 0);
-});
+test.each([true, false])(
+  'the error page has a Close button only if the user can go back: %s',
+  (canGoBack) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    vi.spyOn(debug, 'error').mockImplementation(() => {});
+    const goBack = vi.fn();
+    const focusedScreen = { isFocused: () => true, addListener: () => () => {} };
+    render(
+      <NavigationContext value={{ ...focusedScreen, canGoBack: () => canGoBack, goBack } as never}>
+        <ErrorBoundary>
+          <Broken />
+        </ErrorBoundary>
+      </NavigationContext>,
+    );
+    const close = screen.queryByTestId('ErrorScreen-CloseButton');
+    expect(close !== null).toBe(canGoBack);
+    if (close) fireEvent.click(close);
+    expect(goBack).toHaveBeenCalledTimes(canGoBack ? 1 : 0);
+  },
+);

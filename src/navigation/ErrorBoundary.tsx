@@ -29,7 +29,7 @@ export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   }
 }
 
-/** Lets the user render the content again, or go back to the screen before. */
+/** Lets the user render the content again, or go back to the previous screen. */
 function ErrorPage({ onRetry }: { onRetry: () => void }) {
   const navigation = useContext(NavigationContext);
   return (

@@ -14,8 +14,8 @@ import { pageLayout } from './pageLayout';
 
 const Stack = createNativeStackNavigator<ImportAccountRoutes>();
 
-/** The pages are black like the header, and their background lights shine through it. */
-const overPage: NativeStackNavigationOptions = {
+/** The glow in the background of these pages is also visible behind the header. */
+const transparentHeader: NativeStackNavigationOptions = {
   headerTransparent: true,
   headerStyle: { backgroundColor: Colors.transparent },
 };
@@ -28,7 +28,7 @@ export function ImportAccountStack({ route }: RootScreenProps<'ImportAccount'>) 
     <OverlayHost>
       <Stack.Navigator
         initialRouteName={initial ?? EScreens.WelcomeBack}
-        screenOptions={{ ...blackHeader, ...overPage, title: '', animation: 'none' }}
+        screenOptions={{ ...blackHeader, ...transparentHeader, title: '', animation: 'none' }}
         screenLayout={pageLayout}
       >
         <Stack.Screen name={EScreens.WelcomeBack} component={WelcomeBackScreen} />

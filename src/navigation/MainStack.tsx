@@ -26,18 +26,19 @@ import { TabNavigator } from './TabNavigator';
 
 const Stack = createNativeStackNavigator<MainRoutes>();
 
-/** The path "/auth" has no page of its own: a request to sign shows in the sheet above it. */
+/** The path "/auth" has an empty page: a request to sign is shown in the sheet above it. */
 const AuthTransactionPage = () => null;
 
-/** A wait so short that nobody notices it when a service is slow. */
+/** Short enough that nobody notices the wait when the service is slow. */
 const CHAIN_INFO_TIMEOUT_MS = 100;
 
 /**
- * Waits until the balances have been requested: rendering the home screen would delay that request.
+ * Waits until the balances have been requested, because rendering the home screen would delay that
+ * request. On Norvix networks it is sent as soon as the chain info has arrived.
  */
 async function waitForBalancesRequest(repositories: RepositorySet): Promise<void> {
   const chainInfo = repositories.family === EBlockchains.NORVIX && repositories.chainInfo;
-  // Its failure is reported where the chain info is used.
+  // A failure is reported where the chain info is used.
   if (chainInfo) await waitAtMost(CHAIN_INFO_TIMEOUT_MS, chainInfo).catch(() => {});
   await wait(0);
 }
@@ -50,28 +51,29 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const dispatch = useDispatch();
   const repositories = useRepositories();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
-  // The browser's Forward button leads back here after a log-out.
-  const isClosed = target === 'web' && !isSignedIn;
+  // After a log-out, the browser's Forward button leads back here.
+  const hasLoggedOut = target === 'web' && !isSignedIn;
   useEffect(() => {
-    if (isClosed) navigation.replace(EScreens.Start);
-    // In the browser a request can be open without the tabs. On phones the tabs set this, behind
-    // the PIN.
+    if (hasLoggedOut) navigation.replace(EScreens.Start);
+    // On phones the tabs set this flag, after the PIN. In the web build a request can be open
+    // without the tabs.
     else if (target === 'web') dispatch(setAuthActionCreator(true));
-  }, [isClosed, navigation, dispatch]);
+  }, [hasLoggedOut, navigation, dispatch]);
 
   const openTabs = async (pinScreen: PinCodeNavigation) => {
     if (keychainAccessService.isPinCodeSet) {
       await waitForBalancesRequest(repositories);
       return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
     }
-    // A PIN that has just been chosen protects no key yet: there is no wallet to open with it.
+    // The phone has no keys, so this PIN is new and there is no wallet to open. The user must log
+    // in first.
     await dispatch(logout());
     navigation.reset({ index: 0, routes: [{ name: EScreens.Start }] });
   };
 
   const onMainEnterSuccess = route.params?.onEnterSuccess;
   const sheet = useRef<SigningRequestModalHandle>(null);
-  if (isClosed) return null;
+  if (hasLoggedOut) return null;
   return (
     <MainContextProvider openSigningRequestModal={(request) => sheet.current?.open(request)}>
       <OverlayHost>

@@ -34,17 +34,17 @@ const screenOptions: NativeStackNavigationOptions = {
   headerLeft: () => <BackButton />,
 };
 const withHelp: NativeStackNavigationOptions = { headerRight: () => <HelpButton /> };
-const noWayBack: NativeStackNavigationOptions = { headerLeft: () => null };
+const withoutBackButton: NativeStackNavigationOptions = { headerLeft: () => null };
 
-/** The steps of the sign-up to a new Norvix account, in their order. */
+/** The steps of signing up for a new Norvix account, in their order. */
 export function NewAccountStack({ navigation }: RootScreenProps<'NewAccount'>) {
   useStatusBar('light-content');
-  // The browser's Back button leads here from the wallet of the new account.
-  const isOver = useSelector((state) => target === 'web' && state.applicationStatus.isAuth);
+  // After the sign-up, the browser's Back button leads from the wallet back here.
+  const isSignUpOver = useSelector((state) => target === 'web' && state.applicationStatus.isAuth);
   useEffect(() => {
-    if (isOver) navigation.reset(onlyTabs);
-  }, [isOver, navigation]);
-  if (isOver) return null;
+    if (isSignUpOver) navigation.reset(onlyTabs);
+  }, [isSignUpOver, navigation]);
+  if (isSignUpOver) return null;
   return (
     <OverlayHost>
       <Stack.Navigator
@@ -65,14 +65,18 @@ export function NewAccountStack({ navigation }: RootScreenProps<'NewAccount'>) {
         <Stack.Screen
           name={EScreens.AccountBackupComplete}
           component={AccountBackupComplete}
-          options={noWayBack}
+          options={withoutBackButton}
         />
-        <Stack.Screen name={EScreens.CreateAccount} component={CreateAccount} options={noWayBack} />
+        <Stack.Screen
+          name={EScreens.CreateAccount}
+          component={CreateAccount}
+          options={withoutBackButton}
+        />
         <Stack.Screen name={EScreens.VerifyEmail} component={VerifyEmail} />
         <Stack.Screen
           name={EScreens.AccountCreated}
           component={AccountCreated}
-          options={noWayBack}
+          options={withoutBackButton}
         />
       </Stack.Navigator>
     </OverlayHost>

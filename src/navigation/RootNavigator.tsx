@@ -24,11 +24,11 @@ const Stack = createNativeStackNavigator<RootRoutes>();
 
 function getInitialScreen(isSignedIn: boolean): keyof RootRoutes {
   if (isSignedIn) return EScreens.Main;
-  const isWelcomed = target !== 'web' || appService.settingsManager.isGettingStartedShown;
-  return isWelcomed ? EScreens.Start : EScreens.GetStarted;
+  const skipsIntroduction = target !== 'web' || appService.settingsManager.isGettingStartedShown;
+  return skipsIntroduction ? EScreens.Start : EScreens.GetStarted;
 }
 
-/** Returns the route, preceded by those to which the back button leads. */
+/** Returns the first route, preceded by the routes to which its back button leads. */
 function generateNavigationRoutes(name: keyof RootRoutes): (keyof RootRoutes)[] {
   const { AccessDenied, GetStarted, Start } = EScreens;
   const introduction = target === 'web' ? [GetStarted] : [];
@@ -57,8 +57,8 @@ interface Props {
 export const RootNavigator = (props: Props) => <RootStack {...props} {...usePostInitApp()} />;
 
 /**
- * The navigator does not depend on the state of the start, so that removing the splash screen does
- * not render all routes again.
+ * `RootNavigator` renders again when the splash screen disappears. This component is separate and
+ * memoised, so that the routes do not render again with it.
  */
 const RootStack = memo(function RootStack({
   initialRoute,

@@ -23,7 +23,8 @@ import { pageLayout } from './pageLayout';
 const Stack = createNativeStackNavigator<SendRoutes>();
 
 /**
- * Longer names are shortened in the middle: two addresses that are cut at the end would look alike.
+ * Longer names are shortened in the middle, because addresses that are cut at the end can look
+ * alike.
  */
 const MAX_TITLE_LENGTH = 15;
 
@@ -34,7 +35,7 @@ function titleOf(recipient: Recipient): string {
 
 /** A title that shrinks to fit between the back button and an equally wide margin on the right. */
 const fittedTitle = ({ children }: { children: string }) => (
-  <View role="heading" style={styles.titleRoom}>
+  <View role="heading" style={styles.titleContainer}>
     <FittedText fontSize={FontSize.medium} style={styles.title}>
       {children}
     </FittedText>
@@ -45,16 +46,16 @@ const fittedTitle = ({ children }: { children: string }) => (
 export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAsset'>) {
   const translate = useTranslation();
   const sendTo = translate('titles.sendAsset.AddTokenRecipient');
-  const target =
+  const knownRecipient =
     isParamsFromScanner(params) || isTavroCrossChainParams(params)
       ? { chain: params.chain, recipient: params.recipient }
       : undefined;
-  const Icon = target ? CrossIcon : SmallArrowLeftIcon;
+  const Icon = knownRecipient ? CrossIcon : SmallArrowLeftIcon;
   const backButton = (color: string) => () => <BackButton icon={<Icon color={color} />} />;
 
   return (
     <Stack.Navigator
-      initialRouteName={target ? EScreens.SelectAmount : EScreens.AddTokenRecipient}
+      initialRouteName={knownRecipient ? EScreens.SelectAmount : EScreens.AddTokenRecipient}
       screenOptions={{
         ...whiteHeader,
         headerLeft: backButton(Colors.black),
@@ -71,7 +72,7 @@ export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAss
       <Stack.Screen
         name={EScreens.SelectAmount}
         component={SelectAmountScreen}
-        initialParams={target}
+        initialParams={knownRecipient}
         options={({ route }) => ({
           title: `${sendTo} ${titleOf(route.params.recipient)}`,
           headerTitle: fittedTitle,
@@ -92,6 +93,6 @@ export function SendAssetStack({ route: { params } }: WalletScreenProps<'SendAss
 }
 
 const styles = StyleSheet.create({
-  titleRoom: { width: W_WIDTH - 110 },
+  titleContainer: { width: W_WIDTH - 110 },
   title: { fontFamily: FontFamily.inter.medium },
 });

@@ -12,12 +12,12 @@ import { useTranslation } from '@/translations/translate';
 import type { SendNFTRoutes } from '@/types/nftRoutes';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { CloseButton, litBlackHeader } from './headers';
+import { blackHeaderWithGlow, CloseButton } from './headers';
 import { pageLayout } from './pageLayout';
 
 const Stack = createNativeStackNavigator<SendNFTRoutes>();
 
-const firstScreen = { headerLeft: () => <CloseButton />, gestureEnabled: false };
+const firstScreenOptions = { headerLeft: () => <CloseButton />, gestureEnabled: false };
 
 /**
  * The flow that sends NFTs in one transfer: collection, template, assets, recipient, confirmation,
@@ -34,7 +34,7 @@ export function SendNFT({ route: { params } }: WalletScreenProps<'SendNFT'>) {
           params?.fromTemplateScreen ? EScreens.AddNFTRecipient : EScreens.ChooseCollection
         }
         screenOptions={{
-          ...litBlackHeader,
+          ...blackHeaderWithGlow,
           animation: 'slide_from_right',
           contentStyle: { backgroundColor: Colors.white },
         }}
@@ -43,7 +43,10 @@ export function SendNFT({ route: { params } }: WalletScreenProps<'SendNFT'>) {
         <Stack.Screen
           name={EScreens.ChooseCollection}
           component={ChooseCollection}
-          options={{ ...firstScreen, title: `${send}: ${translate('titles.ChooseCollection')}` }}
+          options={{
+            ...firstScreenOptions,
+            title: `${send}: ${translate('titles.ChooseCollection')}`,
+          }}
         />
         <Stack.Screen
           name={EScreens.ChooseTemplate}
@@ -58,7 +61,7 @@ export function SendNFT({ route: { params } }: WalletScreenProps<'SendNFT'>) {
         <Stack.Screen
           name={EScreens.AddNFTRecipient}
           component={AddNFTRecipientScreen}
-          options={params?.fromTemplateScreen ? firstScreen : undefined}
+          options={params?.fromTemplateScreen ? firstScreenOptions : undefined}
         />
         <Stack.Screen name={EScreens.ConfirmSendingNFT} component={ConfirmSendingNFT} />
         <Stack.Screen

@@ -11,7 +11,7 @@ import { pageLayout } from './pageLayout';
 
 const Stack = createNativeStackNavigator<StakingRoutes>();
 
-/** The flow that sets how much NVX is staked, and for whom the account votes. */
+/** The flow that sets how much NVX is staked, and for which validators the account votes. */
 export function Staking() {
   useStatusBar('light-content');
   return (

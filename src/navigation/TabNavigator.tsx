@@ -30,8 +30,8 @@ import { ErrorBoundary } from './ErrorBoundary';
 import { tabScreens } from './screens';
 import { AccountNamePrompt } from './tabs/AccountNamePrompt';
 import { InviteFriendsProvider } from './tabs/InviteFriendsProvider';
+import { leaveMainToRootNavigator } from './tabs/leaveMainToRootNavigator';
 import { MarketsStack } from './tabs/MarketsStack';
-import { leavesMainToRoot } from './tabs/mainSlot';
 import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
 import { TabBarProfileButton } from './tabs/TabBarProfileButton';
@@ -43,7 +43,7 @@ import { useWalletConnectEventsManager } from './tabs/useWalletConnectEventsMana
 import { WalletStack } from './tabs/WalletStack';
 
 const Tab = createBottomTabNavigator<TabRoutes>();
-const Empty = () => null;
+const EmptyScreen = () => null;
 
 /** Pages that need the whole height of the screen. */
 const pagesWithoutTabBar: ReadonlySet<string> = new Set([
@@ -74,7 +74,7 @@ const getTabBarVisibility = (route: RouteProp<ParamListBase>): boolean =>
 /** The height of an icon with the line below it that marks the open tab. */
 const ICON_SIZE = 36;
 
-const iconOf =
+const renderIcon =
   (Icon: typeof HomeIcon): BottomTabNavigationOptions['tabBarIcon'] =>
   ({ focused, color }) => <Icon isActive={focused} color={color} size={ICON_SIZE} />;
 
@@ -101,10 +101,11 @@ const tabLayout = ({ children }: { children: ReactElement }) => (
   <ErrorBoundary>{children}</ErrorBoundary>
 );
 
-/** In the web build the tabs open only for an account with a key. */
-const guarded: BottomTabNavigationOptions = target === 'web' ? { tabBarButton: TabBarButton } : {};
+/** In the web build these tabs open only if one of the account's keys has been chosen. */
+const requiresKey: BottomTabNavigationOptions =
+  target === 'web' ? { tabBarButton: TabBarButton } : {};
 
-/** The tabs of the signed-in part. */
+/** The tabs of the signed-in part of the app. */
 export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const { initialTab = EScreens.Wallet, initialTabParams } = useAppContext();
   const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
@@ -113,8 +114,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const [isSwitcherOpen, setSwitcherOpen] = useState(false);
   const openSwitcher = useCallback(() => setSwitcherOpen(true), []);
   useAskForKey(navigation);
-  // These hooks run here and not around the PIN screen: no request may show before the wallet is
-  // unlocked.
+  // These hooks run here and not in `MainStack`, which also contains the PIN screen: no request may
+  // be shown before the wallet is unlocked.
   useDeepLinks();
   useLinkSessions();
   useWalletConnectEventsManager();
@@ -122,7 +123,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const dispatch = useDispatch();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   useEffect(() => {
-    // The flag must not be set earlier: the log-in pages open the tabs for anybody who has it.
+    // The flag must not be set before the wallet is unlocked: the start pages open the tabs while
+    // it is set.
     if (isSignedIn) dispatch(setAuthActionCreator(true));
   }, [isSignedIn, dispatch]);
 
@@ -131,10 +133,10 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
     if (target !== 'web') repositories.transaction.setNavigationToSignatureProvider(navigation);
   }, [repositories, navigation]);
 
-  // A start without a key opens the page that takes one. A later log-in comes with a key of its
-  // own.
+  // If the account had no key when the app started, `initialTab` is the page on which the user
+  // enters one. After a later log-in there is a key, and the wallet opens.
   const firstTab = hasKey ? EScreens.Wallet : initialTab;
-  const tab = <Name extends keyof TabRoutes>(name: Name) => ({
+  const tabProps = <Name extends keyof TabRoutes>(name: Name) => ({
     name,
     initialParams: name === firstTab ? (initialTabParams as Partial<TabRoutes[Name]>) : undefined,
   });
@@ -147,58 +149,58 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
         screenOptions={screenOptions}
         screenLayout={tabLayout}
         tabBar={tabBar}
-        UNSTABLE_router={leavesMainToRoot}
+        UNSTABLE_router={leaveMainToRootNavigator}
       >
         <Tab.Screen
-          {...tab(EScreens.Wallet)}
+          {...tabProps(EScreens.Wallet)}
           component={WalletStack}
           options={({ route }) => ({
-            ...guarded,
-            tabBarIcon: iconOf(HomeIcon),
+            ...requiresKey,
+            tabBarIcon: renderIcon(HomeIcon),
             tabBarAccessibilityLabel: translate('titles.wallet'),
             tabBarStyle: [tabBarStyle, !getTabBarVisibility(route) && hidden],
           })}
         />
         <Tab.Screen
-          {...tab(EScreens.Markets)}
+          {...tabProps(EScreens.Markets)}
           component={MarketsStack}
           options={{
-            ...guarded,
-            tabBarIcon: iconOf(ChartIcon),
+            ...requiresKey,
+            tabBarIcon: renderIcon(ChartIcon),
             tabBarAccessibilityLabel: translate('titles.markets'),
           }}
         />
         <Tab.Screen
           name={EScreens.Main}
-          component={Empty}
-          options={{ tabBarButton: () => <TabBarProfileButton open={openSwitcher} /> }}
+          component={EmptyScreen}
+          options={{ tabBarButton: () => <TabBarProfileButton openSwitcher={openSwitcher} /> }}
         />
         {tabScreens.Scanner && (
           <Tab.Screen
-            {...tab(EScreens.Scanner)}
+            {...tabProps(EScreens.Scanner)}
             component={tabScreens.Scanner}
             options={{
-              tabBarIcon: iconOf(ScannerIcon),
+              tabBarIcon: renderIcon(ScannerIcon),
               tabBarAccessibilityLabel: translate('buttons.scanQRCode'),
             }}
           />
         )}
         {tabScreens.Devices && (
           <Tab.Screen
-            {...tab(EScreens.Devices)}
+            {...tabProps(EScreens.Devices)}
             component={tabScreens.Devices}
             options={{
-              tabBarIcon: iconOf(KeyIcon),
+              tabBarIcon: renderIcon(KeyIcon),
               tabBarAccessibilityLabel: translate('titles.devices'),
             }}
           />
         )}
         <Tab.Screen
-          {...tab(EScreens.Settings)}
+          {...tabProps(EScreens.Settings)}
           component={SettingsStack}
           options={{
-            ...guarded,
-            tabBarIcon: iconOf(UserIcon),
+            ...requiresKey,
+            tabBarIcon: renderIcon(UserIcon),
             tabBarAccessibilityLabel: translate('titles.SettingsMain'),
           }}
         />

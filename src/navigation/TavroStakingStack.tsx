@@ -17,7 +17,7 @@ import { pageLayout } from './pageLayout';
 const Outer = createNativeStackNavigator<TavroStakingRoutes>();
 const Stack = createNativeStackNavigator<DelegateRoutes>();
 
-const page = {
+const pageOptions = {
   animation: 'slide_from_right',
   contentStyle: { backgroundColor: Colors.black },
 } as const;
@@ -25,15 +25,15 @@ const page = {
 export function TavroStaking() {
   useStatusBar('light-content');
   return (
-    <Outer.Navigator screenOptions={{ ...page, headerShown: false }}>
+    <Outer.Navigator screenOptions={{ ...pageOptions, headerShown: false }}>
       <Outer.Screen name={EScreens.TavroDelegateStaking} component={DelegateStaking} />
     </Outer.Navigator>
   );
 }
 
 /**
- * The flow that delegates TAVRO to a validator. The result replaces all steps, so that none of them
- * leads to the confirmation again.
+ * The flow that delegates TAVRO to a validator. The result replaces all steps, so that the user
+ * cannot go back to the confirmation.
  */
 function DelegateStaking() {
   const translate = useTranslation();
@@ -41,7 +41,7 @@ function DelegateStaking() {
   return (
     <DelegateContext value={context}>
       <Stack.Navigator
-        screenOptions={{ ...blackHeader, ...page, title: '' }}
+        screenOptions={{ ...blackHeader, ...pageOptions, title: '' }}
         screenLayout={pageLayout}
       >
         {context.isDelegated ? (

@@ -1,4 +1,4 @@
 import type { PropsWithChildren } from 'react';
 
-/** Would provide a kit that connects browser wallets. This build has none. */
+/** The place for a library that connects browser wallets. No build has one yet. */
 export const Web3ModalContextProvider = ({ children }: PropsWithChildren) => children;

@@ -35,7 +35,7 @@ export function BackButton({
   );
 }
 
-/** Closes a flow that has slid up from below. It belongs on the flow's first screen. */
+/** Closes a flow that has slid up from below. Only the flow's first screen has it. */
 export function CloseButton() {
   const translate = useTranslation();
   return (
@@ -67,8 +67,8 @@ export const whiteHeader: NativeStackNavigationOptions = {
   headerLeft: () => <BackButton icon={<SmallArrowLeftIcon color={Colors.black} />} />,
 };
 
-/** The black header with two faint lights behind it. */
-export const litBlackHeader: NativeStackNavigationOptions = {
+/** The black header with two faintly glowing, blurred circles in its background. */
+export const blackHeaderWithGlow: NativeStackNavigationOptions = {
   ...blackHeader,
   headerBackground: () => (
     <View style={styles.background}>

@@ -16,7 +16,7 @@ export async function waitForShownScreens(): Promise<void> {
   }
 }
 
-function notifyIfLoaded(): void {
+function notifyIfAllLoaded(): void {
   if (waitingScreens > 0) return;
   for (const listener of listeners) listener();
   listeners.clear();
@@ -35,7 +35,7 @@ export type LazyScreen<Props> = ComponentType<Props> & {
 /** Creates a screen whose code is loaded when it is first needed. */
 export function lazyScreen<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
-  Placeholder: ComponentType = Waiting,
+  Placeholder: ComponentType = LoadingPage,
 ): LazyScreen<Props> {
   const code: ScreenCode<Props> = {
     async load() {
@@ -74,14 +74,14 @@ function Loader<Props extends object>({ code, screenProps, Placeholder }: Loader
   return Loaded ? <Loaded {...screenProps} /> : <Placeholder />;
 }
 
-function Waiting() {
+function LoadingPage() {
   useLayoutEffect(() => {
     waitingScreens += 1;
     return () => {
       waitingScreens -= 1;
       // The check runs later, because a screen inside this one may begin to wait at the same
       // moment.
-      queueMicrotask(notifyIfLoaded);
+      queueMicrotask(notifyIfAllLoaded);
     };
   }, []);
   return <LateSpinner color={Colors.gray} style={styles.spinner} />;

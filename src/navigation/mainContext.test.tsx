@@ -9,10 +9,10 @@ import { BaseAction } from '@/screens/signingRequest/actions/BaseAction';
 import type { Action } from '@/store/createAction';
 import { MainContextProvider } from './mainContext';
 
-let next: Action;
+let nextAction: Action;
 function Row() {
   const dispatch = useMainContextDispatch();
-  return <BaseAction title="Transfer" onPressHandler={() => dispatch(next)} />;
+  return <BaseAction title="Transfer" onPressHandler={() => dispatch(nextAction)} />;
 }
 
 test("an action's row shows a spinner while the avatars load, even after its request has ended", () => {
@@ -21,11 +21,11 @@ test("an action's row shows a spinner while the avatars load, even after its req
       <Row />
     </MainContextProvider>,
   );
-  const spinsAfter = (action: Action) => {
-    next = action;
+  const hasSpinnerAfter = (action: Action) => {
+    nextAction = action;
     fireEvent.click(screen.getByText('Transfer'));
     return screen.queryByRole('progressbar') !== null;
   };
   const actions = [setAvatarsLoading(true), resetSigningRequestData(), setAvatarsLoading(false)];
-  expect(actions.map(spinsAfter)).toEqual([true, true, false]);
+  expect(actions.map(hasSpinnerAfter)).toEqual([true, true, false]);
 });

@@ -24,7 +24,7 @@ export function mainContextReducer(state: MainContextState, action: Action): Mai
 }
 
 interface Props {
-  /** The function of the first render is kept. */
+  /** Only the function of the first render is used. */
   openSigningRequestModal: (data: SigningRequestData) => void;
   children: ReactNode;
 }

@@ -27,7 +27,7 @@ export const pageLayout = (props: PageProps): ReactElement => (
 
 function Page({ children, options: { animation }, route, navigation }: PageProps) {
   // A stack may begin with several pages. Those below the top one are not rendered until the user
-  // goes back.
+  // goes back to them.
   const isShown = useIsFocused();
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
@@ -45,28 +45,28 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   // Phones slide pages in by themselves. In the browser the previous page disappears at once, so
   // the new one moves in over a short distance only.
   const isFirst = navigation.getState().routes[0]?.key === route.key;
-  const isStill = isFirst || animation === 'none' || isMotionReduced();
-  const arrival = animation === 'slide_from_bottom' ? styles.fromBelow : styles.fromRight;
+  const isAnimated = !isFirst && animation !== 'none' && !isMotionReduced();
+  const slideIn = animation === 'slide_from_bottom' ? styles.fromBelow : styles.fromRight;
   return (
-    <View ref={page} tabIndex={-1} {...pageAttribute} style={[styles.page, !isStill && arrival]}>
+    <View ref={page} tabIndex={-1} {...pageAttribute} style={[styles.page, isAnimated && slideIn]}>
       {children}
     </View>
   );
 }
 
-/** `keepFocus` finds the page in front by this attribute. */
+/** `keepFocus` uses this attribute to find the page in front. */
 const pageAttribute = { dataSet: { page: '' } };
 
 /**
  * Returns a CSS animation, which react-native-web supports but React Native's types do not know.
  */
-const arriving = (transform: string): object => ({
+const slideInFrom = (transform: string): object => ({
   animationKeyframes: { from: { opacity: 0, transform } },
   animationDuration: '180ms',
 });
 
 const styles = StyleSheet.create({
   page: { flex: 1, outlineWidth: 0 },
-  fromBelow: arriving('translateY(25px)'),
-  fromRight: arriving('translateX(25px)'),
+  fromBelow: slideInFrom('translateY(25px)'),
+  fromRight: slideInFrom('translateX(25px)'),
 });

@@ -11,11 +11,11 @@ import { WalletScreen } from '@/screens/wallet/WalletScreen';
 import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
 import { ETokenActionTypes, type SettingsRoutes, type WalletRoutes } from '@/types/routes';
-import { blackHeader, CloseButton, litBlackHeader } from './headers';
+import { blackHeader, blackHeaderWithGlow, CloseButton } from './headers';
 import { lazyScreen } from './lazyScreen';
 
-// The pages of the signed-in part. All but the home screen are lazy, so that the balances do not
-// wait for their code.
+// The pages of the signed-in part of the app. All but the home screen are lazy, so that the
+// balances do not wait for their code.
 
 type StackScreens<Routes extends ParamListBase> = {
   [Name in keyof Routes]: Omit<
@@ -81,7 +81,7 @@ export const walletScreens: StackScreens<WalletRoutes> = {
       async () => (await import('@/screens/nft/receive/ReceiveNFT')).ReceiveNFT,
     ),
     options: () => ({
-      ...litBlackHeader,
+      ...blackHeaderWithGlow,
       headerLeft: () => <CloseButton />,
       title: `${translate('titles.receive')} NFT`,
       gestureEnabled: false,
@@ -93,7 +93,7 @@ export const walletScreens: StackScreens<WalletRoutes> = {
       async () => (await import('@/screens/receive/ReceiveScreen')).ReceiveScreen,
     ),
     options: ({ route: { params } }) => ({
-      ...litBlackHeader,
+      ...blackHeaderWithGlow,
       title: `${translate('titles.receive')} ${params.symbol}`,
       animation: 'slide_from_right',
     }),
@@ -214,16 +214,16 @@ export const tabScreens =
         ),
       };
 
-const existing = (screens: object) =>
+const existingScreens = (screens: object) =>
   Object.entries<{ exists?: () => boolean }>({ ...screens }).filter(
     ([, { exists }]) => exists?.() ?? true,
   );
 
 /** Creates the screen elements of a stack. */
-export const routesOf = <Routes extends ParamListBase>(
+export const createScreens = <Routes extends ParamListBase>(
   Screen: (config: never) => null,
   screens: StackScreens<Routes>,
 ): ReactElement[] =>
-  existing(screens).map(([name, { exists: _, ...screen }]) =>
+  existingScreens(screens).map(([name, { exists: _, ...screen }]) =>
     createElement(Screen as ComponentType<{ name: string }>, { key: name, name, ...screen }),
   );

@@ -23,26 +23,30 @@ import { WALLET_TYPES } from '@/types/contractNames';
 import { rootScreens } from './rootScreens';
 import { webInitialRoute } from './webInitialRoute';
 
-/** The account and the route with which the app must start after a log-out or a switch of the network. */
-export interface Pending {
+/** What the user has chosen before a log-out or a switch of the network starts the app again. */
+export interface StartOptions {
   /** The account to sign in to. */
   actor?: string;
+  /** The first page. */
   route?: AppInitState['initialRoute'];
 }
 
-/** Code that is not needed yet loads only after this time, so that it does not delay the first screen. */
-export const IDLE_MS = 500;
+/** Code that is not needed yet is loaded after this time, so that it does not delay the first screen. */
+export const PRELOAD_DELAY_MS = 500;
 
 let earlyStart: Promise<AppInitState> | undefined;
 
-/** Starts the app before anything is rendered, so that data and scripts load meanwhile. */
+/** Starts the app before anything is rendered, so that data and code are loaded meanwhile. */
 export function startEarly(): void {
   earlyStart = initApp({});
   // The caller of `takeEarlyStart` reports a failure. This only prevents an unhandled rejection.
   earlyStart.catch(() => {});
 }
 
-/** Returns the early start, but only once: a switch of the network may have ended it since. */
+/**
+ * Returns the start that `startEarly` has begun, or begins one. An early start is returned only
+ * once, because a later switch of the network closes its store.
+ */
 export function takeEarlyStart(): Promise<AppInitState> {
   const start = earlyStart ?? initApp({});
   earlyStart = undefined;
@@ -50,10 +54,10 @@ export function takeEarlyStart(): Promise<AppInitState> {
 }
 
 /** Creates the services, repositories and store of the chosen network, and loads the first data. */
-export async function initApp(pending: Pending): Promise<AppInitState> {
+export async function initApp(options: StartOptions): Promise<AppInitState> {
   const deadline = Date.now() + DATA_TIMEOUT_MS;
   const waitUntilDeadline = (work: Promise<unknown>) =>
-    waitAtMost(Math.max(0, deadline - Date.now()), work).catch(reportMissing);
+    waitAtMost(Math.max(0, deadline - Date.now()), work).catch(reportFailedLoad);
 
   const fonts = loadFonts();
   if (target === 'web') norvixWebConstants.initialize();
@@ -68,11 +72,11 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
   ]);
   initCustomHooks({ repositories, persistor });
 
-  if (pending.actor) await waitUntilDeadline(tryLoginToStoredAccount(store, pending.actor));
+  if (options.actor) await waitUntilDeadline(tryLoginToStoredAccount(store, options.actor));
   if (target !== 'web') await signOutWithoutKey(store);
   const auth = currentAuthSelector(store.getState());
-  const data = loadFirstData(store, auth).catch(reportMissing);
-  // On Android the data load while the user types the PIN.
+  const data = loadFirstData(store, auth).catch(reportFailedLoad);
+  // On Android the data are loaded while the user types the PIN.
   const isDataNeeded = target !== 'android';
   await waitUntilDeadline(
     Promise.all([isDataNeeded && data, auth && rootScreens.Main.preload(), fonts]),
@@ -82,26 +86,27 @@ export async function initApp(pending: Pending): Promise<AppInitState> {
     isDataLoaded: false,
     store,
     persistor,
-    initialRoute: pending.route,
-    ...(target === 'web' && chooseWebInitialRoute(auth, pending)),
+    initialRoute: options.route,
+    ...(target === 'web' && chooseWebInitialRoute(auth, options)),
   };
 }
 
-const reportMissing = (error: unknown): void =>
+const reportFailedLoad = (error: unknown): void =>
   debug.error('Something was not loaded at the start', getErrorMessage(error));
 
 /**
  * Signs the account out if its key is missing. A phone can lose its key store and keep the saved
- * state: the account could sign nothing then, and with no key to test a PIN on, anybody could
- * choose one. If the list of keys cannot be read, the account stays signed in.
+ * state. The account could then sign nothing, and anybody could open it with a new PIN, because the
+ * stored keys are what a PIN is tested on. If the list of keys cannot be read, the account stays
+ * signed in.
  */
 async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void> {
   const auth = currentAuthSelector(getState());
-  const stored = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
-  if (!stored) return;
-  // Wallets of the other families notice a wrong key when they open it.
-  const isOwn = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
-  if (!stored.some(isOwn)) await dispatch(logout());
+  const storedKeys = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
+  if (!storedKeys) return;
+  // On the other networks any key is enough here: the wallet notices a wrong one when it opens it.
+  const isOwnKey = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
+  if (!storedKeys.some(isOwnKey)) await dispatch(logout());
 }
 
 async function tryLoginToStoredAccount(store: AppStore, actor: string): Promise<void> {
@@ -112,9 +117,9 @@ async function tryLoginToStoredAccount(store: AppStore, actor: string): Promise<
 }
 
 async function tryLoginToWebStoredAccount({ dispatch }: AppStore, actor: string): Promise<void> {
-  const known = tolvaneAccountsService.findAccount({ actor }) ?? { actor };
-  const { selectedWaKey } = await withKeyInMemory(known);
-  const { permission } = known;
+  const storedAccount = tolvaneAccountsService.findAccount({ actor }) ?? { actor };
+  const { selectedWaKey } = await withKeyInMemory(storedAccount);
+  const { permission } = storedAccount;
   const account = { actor, permission, walletType: WALLET_TYPES.TOLVANE, selectedWaKey };
   try {
     await dispatch(updateAccount(account, Boolean(selectedWaKey), true));
@@ -126,7 +131,7 @@ async function tryLoginToWebStoredAccount({ dispatch }: AppStore, actor: string)
 }
 
 async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> {
-  // The other families load their data after the wallet has been opened.
+  // On the other networks the data are loaded after the wallet has been opened.
   if (!appService.wallet.isNorvixWallet) return;
   const loads = [initState(store, Boolean(auth))];
   if (auth && webWalletLink.hasKit && location.pathname !== '/auth') {
@@ -140,22 +145,22 @@ async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> 
 const loadPayTokens = async (): Promise<void> =>
   (await import('@/services/networks/tavroPayService')).tavroPayService.init();
 
-/** Loads in advance what a visitor needs next, so that later pages open without waiting. */
+/** Loads the code and data of the pages that the user may open next. */
 export async function preloadNextScreens(): Promise<void> {
-  await wait(IDLE_MS);
+  await wait(PRELOAD_DELAY_MS);
   const { ImportAccount, Main } = rootScreens;
-  const signing = appService.wallet.isNorvixWallet && import('@libs/chain-api/antelope');
-  await Promise.all([ImportAccount.preload(), Main.preload(), loadPayTokens(), signing]).catch(
-    reportMissing,
+  const signingCode = appService.wallet.isNorvixWallet && import('@libs/chain-api/antelope');
+  await Promise.all([ImportAccount.preload(), Main.preload(), loadPayTokens(), signingCode]).catch(
+    reportFailedLoad,
   );
 }
 
-function chooseWebInitialRoute(auth: AuthRecord | undefined, pending: Pending) {
+function chooseWebInitialRoute(auth: AuthRecord | undefined, options: StartOptions) {
   tolvaneAccountsService.setAuth(auth);
   return webInitialRoute({
     auth,
     path: location.pathname,
-    pending,
+    options,
     isGettingStartedShown: Boolean(appService.settingsManager.isGettingStartedShown),
   });
 }

@@ -55,14 +55,14 @@ const routesOpenedByUrl: ReadonlySet<string> = new Set<WithoutParams<Routes>>([
 type State = PartialState<NavigationState>;
 
 /**
- * Removes the routes that a URL alone cannot open. The stack around them then starts at its first
- * screen.
+ * Removes the other routes from a navigation state. The stack around a removed route then starts at
+ * its first screen.
  */
-export function keepUrlRoutes(state: State | undefined): State | undefined {
+export function keepRoutesOpenedByUrl(state: State | undefined): State | undefined {
   const routes = (state?.routes ?? [])
     .filter(({ name }) => routesOpenedByUrl.has(name))
     .map(({ state: nested, ...route }) => {
-      const rest = keepUrlRoutes(nested);
+      const rest = keepRoutesOpenedByUrl(nested);
       return rest ? { ...route, state: rest } : route;
     });
   return routes.length > 0 ? { index: routes.length - 1, routes } : undefined;

@@ -8,7 +8,7 @@ import { shownToasts } from '@/services/feedback/toast';
 import * as sessionUpdates from '@/services/walletConnect/sessionUpdates';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { settings } from '@/settings/settings';
-import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter } from '@/store/account/actions';
+import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator as signIn } from '@/store/account/actions';
 import type { AppStore } from '@/store/configureStore';
 import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
 import type { AuthRecord } from '@/types/accounts';
@@ -28,13 +28,13 @@ beforeEach(async () => {
   vi.spyOn(keychainAccessService, 'getAllKeys').mockResolvedValue(keys);
 });
 
-/** An app that keeps running would save its state into the next test's storage. */
-const opened: { current: ReturnType<typeof useInitApp> }[] = [];
-afterEach(() => Promise.all(opened.splice(0).map(({ current }) => current.persistor?.stop())));
+/** These apps are stopped, because they would save their state into the next test's storage. */
+const openedApps: { current: ReturnType<typeof useInitApp> }[] = [];
+afterEach(() => Promise.all(openedApps.splice(0).map(({ current }) => current.persistor?.stop())));
 
 function openApp() {
   const { result } = renderHook(useInitApp);
-  opened.push(result);
+  openedApps.push(result);
   return {
     app: () => result.current,
     started: (before?: AppStore): Promise<AppStore> =>
@@ -52,11 +52,11 @@ function openApp() {
 const actorOf = (store: AppStore) => currentAuthSelector(store.getState())?.actor;
 const attemptsOf = (store: AppStore) => store.getState().entryAttempts.attemptsCount;
 
-test('a switch signs in to the account of the other network, and keeps the count of wrong PINs', async () => {
+test('a switch of the network signs in to the account there, and keeps the count of wrong PINs', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina, alice]));
   const { app, started } = openApp();
   const main = await started();
-  main.dispatch(enter(alice));
+  main.dispatch(signIn(alice));
   main.dispatch(setEntryAttemptActionCreator({ attemptsCount: 3 }));
 
   const { switchChain } = app();
@@ -74,39 +74,39 @@ test('a switch signs in to the account of the other network, and keeps the count
   expect(actorOf(await started(other))).toBe('alice');
 });
 
-test('if the app is closed at any moment of a switch, no account is taken over from the old network', async () => {
+test('if the app is closed during a switch of the network, it does not start with the account of the old one', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina]));
   const { app, started } = openApp();
   const main = await started();
-  main.dispatch(enter(alice));
+  main.dispatch(signIn(alice));
   await app().persistor?.flush();
 
-  const moments: Record<string, string>[] = [];
+  const snapshots: Record<string, string>[] = [];
   const write = AsyncWrapperStorage.setItem;
   const watched = vi.spyOn(AsyncWrapperStorage, 'setItem').mockImplementation(async (...item) => {
     await write(...item);
-    moments.push({ ...localStorage });
+    snapshots.push({ ...localStorage });
   });
   await app().switchChain('norvix-test', main.dispatch, 'alice');
   watched.mockRestore();
   expect(actorOf(await started(main))).toBe('tina');
   await app().persistor?.stop();
 
-  const found = new Set<string | undefined>();
-  for (const moment of moments) {
+  const actors = new Set<string | undefined>();
+  for (const snapshot of snapshots) {
     localStorage.clear();
-    for (const [name, text] of Object.entries(moment)) localStorage.setItem(name, text);
+    for (const [name, text] of Object.entries(snapshot)) localStorage.setItem(name, text);
     const next = openApp();
-    found.add(actorOf(await next.started()));
+    actors.add(actorOf(await next.started()));
     await next.app().persistor?.stop();
   }
-  expect([...found]).toEqual([undefined, 'tina']);
+  expect([...actors]).toEqual([undefined, 'tina']);
 });
 
-test('a switch that fails leaves the wallet as it was', async () => {
+test('a failed switch of the network leaves the wallet as it was', async () => {
   const { app, started } = openApp();
   const store = await started();
-  store.dispatch(enter(alice));
+  store.dispatch(signIn(alice));
   vi.spyOn(appService, 'initialize').mockRejectedValueOnce(new Error('The storage is full'));
   await app().switchChain('norvix-test', store.dispatch, 'alice');
   expect(shownToasts.get().at(-1)?.message).toBe('The storage is full');
@@ -123,14 +123,14 @@ test('only a log-out by a signed-in user resets the count of wrong PINs', async 
   const second = await started(first);
   expect(attemptsOf(second)).toBe(5);
 
-  second.dispatch(enter(tina));
+  second.dispatch(signIn(tina));
   await app().resetAppStateWithNewChain('norvix-test', second.dispatch);
   const third = await started(second);
   expect(attemptsOf(third)).toBeUndefined();
   expect(actorOf(third)).toBeUndefined();
 });
 
-test('neither a full storage nor another network lowers the count of wrong PINs', async () => {
+test('a switch of the network keeps the count of wrong PINs even if the storage is full', async () => {
   const { app, started } = openApp();
   const first = await started();
   first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 9 }));
@@ -146,30 +146,30 @@ test('neither a full storage nor another network lowers the count of wrong PINs'
   full.mockRestore();
 });
 
-test('an account is signed out when the phone has other keys only', async () => {
+test('an account is signed out at the start if the phone does not have its key', async () => {
   const before = openApp();
-  (await before.started()).dispatch(enter({ ...alice, keys: [seeds.bruno.publicKey] }));
+  (await before.started()).dispatch(signIn({ ...alice, keys: [seeds.bruno.publicKey] }));
   await before.app().persistor?.flush();
   await before.app().persistor?.stop();
   expect(actorOf(await openApp().started())).toBeUndefined();
 });
 
-test('after a switch to Ethereum, connected sites receive the address, never the account name', async () => {
+test('after a switch to Ethereum, connected sites receive the address and not the account name', async () => {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, 'norvix');
   localStorage.setItem(EStoreKeys.AuthSequence, JSON.stringify([alice]));
-  const tell = vi.spyOn(sessionUpdates, 'updateWCActiveSessionsAccount');
+  const updateSites = vi.spyOn(sessionUpdates, 'updateWCActiveSessionsAccount');
   vi.spyOn(web3wallet, 'initialize').mockResolvedValue();
   vi.spyOn(keychainAccessService, 'getItemWithCallback').mockImplementation(async (_, onItem) => {
     await onItem(seeds.alice.privateKey);
   });
   const { app, started } = openApp();
   const main = await started();
-  main.dispatch(enter(alice));
+  main.dispatch(signIn(alice));
   await app().switchChain('ethereum', main.dispatch, 'alice');
   const store = await started(main);
   await store.dispatch((_dispatch, _getState, { repositories }) =>
     repositories.postInitialize(() => {}, alice.keys),
   );
-  await waitFor(() => expect(tell.mock.calls).toEqual([['1', evmAddresses.alice]]));
+  await waitFor(() => expect(updateSites.mock.calls).toEqual([['1', evmAddresses.alice]]));
   await waitFor(() => expect(store.getState().tokens.hasAssets).toBe(true), { timeout: 15_000 });
 });

@@ -18,45 +18,46 @@ import { resetAppStateActions, switchChainResetActions } from '@/store/resetActi
 import { translate } from '@/translations/translate';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
-import { initApp, type Pending, takeEarlyStart } from './startup';
+import { initApp, type StartOptions, takeEarlyStart } from './startup';
 
 const defaultAppState: AppInitState = { isStoreInit: false, isDataLoaded: false };
 
 /**
- * Holds the state of the app's start, and the two ways to begin a new one. Both unmount all
- * screens, change the store, save and close it, and only then build the next one.
+ * Starts the app and holds the state of this start. A log-out and a switch of the network start it
+ * again: they unmount all screens, change the store, save and close it, and then create a new one.
  */
 export function useInitApp() {
   const [appState, setAppState] = useState(defaultAppState);
   const { store, persistor } = appState;
-  const isLeaving = useRef(false);
-  const onScreensGone = useRef(() => {});
+  const isRestarting = useRef(false);
+  const onScreensUnmounted = useRef(() => {});
 
-  const start = useEvent(async (starting: Promise<AppInitState>) => {
+  const finishStart = useEvent(async (starting: Promise<AppInitState>) => {
     try {
       const started = await starting;
-      // Otherwise the browser would first render a frame that stays hidden under the splash screen.
+      // With a normal update the first screen would be rendered one frame later.
       renderNow(() => setAppState(started));
     } catch (error) {
       reportFailedStart(error);
     }
   });
   useEffect(() => {
-    // Fast Refresh runs this effect again with new modules. The screens of the old ones have to go.
+    // Fast Refresh runs this effect again with new modules. This unmounts the screens that still
+    // use the old ones.
     setAppState(defaultAppState);
-    start(takeEarlyStart());
-  }, [start]);
+    finishStart(takeEarlyStart());
+  }, [finishStart]);
   useEffect(() => {
-    if (!store) onScreensGone.current();
+    if (!store) onScreensUnmounted.current();
   }, [store]);
 
-  const leave = async (
+  const restart = async (
     chainName: ChainName,
-    pending: Pending,
+    options: StartOptions,
     changeStore: () => void,
   ): Promise<void> => {
     await new Promise<void>((resolve) => {
-      onScreensGone.current = resolve;
+      onScreensUnmounted.current = resolve;
       setAppState(defaultAppState);
     });
     try {
@@ -68,11 +69,11 @@ export function useInitApp() {
       await discardSavedState(store?.getState());
     } finally {
       await persistor?.stop();
-      start(initApp(pending));
+      finishStart(initApp(options));
     }
   };
 
-  const reset: AppContextValue['resetAppStateWithNewChain'] = async (
+  const resetAndRestart: AppContextValue['resetAppStateWithNewChain'] = async (
     chainName,
     dispatch,
     route,
@@ -80,39 +81,40 @@ export function useInitApp() {
   ) => {
     if (target === 'web') await webWalletLink.logout();
     await saveChainName(chainName);
-    await leave(chainName, { actor, route }, () => {
+    await restart(chainName, { actor, route }, () => {
       const state = store?.getState();
       for (const action of resetAppStateActions) dispatch(action);
-      // Nobody was signed in: choosing another network must not reset the count of wrong PINs.
+      // If nobody was signed in, the user has only chosen another network. That must not reset the
+      // count of wrong PINs.
       if (state && !currentAuthSelector(state)) {
         dispatch(setEntryAttemptActionCreator(state.entryAttempts));
       }
     });
   };
 
-  /** Ignores a second press on a network or on log-out while the first one is being handled. */
-  const once = async (work: () => Promise<void>): Promise<void> => {
-    if (isLeaving.current || !store) return;
-    isLeaving.current = true;
+  /** A second press on a network or on log-out is ignored while the first one is being handled. */
+  const unlessRestarting = async (work: () => Promise<void>): Promise<void> => {
+    if (isRestarting.current || !store) return;
+    isRestarting.current = true;
     try {
       await work();
     } finally {
-      isLeaving.current = false;
+      isRestarting.current = false;
     }
   };
 
   const resetAppStateWithNewChain: AppContextValue['resetAppStateWithNewChain'] = useEvent(
-    (...given) => once(() => reset(...given)),
+    (...args) => unlessRestarting(() => resetAndRestart(...args)),
   );
 
   const switchChain: AppContextValue['switchChain'] = useEvent((chainName, dispatch, actor) =>
-    once(async () => {
-      const before = appService.wallet.chainName;
+    unlessRestarting(async () => {
+      const previousChain = appService.wallet.chainName;
       try {
         await saveChainName(chainName);
         await appService.initialize();
       } catch (error) {
-        await saveChainName(before);
+        await saveChainName(previousChain);
         await appService.initialize();
         toast.error(getErrorMessage(error));
         return;
@@ -120,16 +122,16 @@ export function useInitApp() {
       const { authUtils } = appService;
       const { authSequence } = authUtils;
       const current = store && currentAuthSelector(store.getState());
-      const entry =
+      const nextAccount =
         authSequence.find((auth) => current && authUtils.isSameWallet(auth, current)) ??
         authSequence.find((auth) => auth.actor === actor) ??
         authSequence[0];
-      if (!entry) return reset(chainName, dispatch);
+      if (!nextAccount) return resetAndRestart(chainName, dispatch);
 
       if (target === 'web') await webWalletLink.logout();
-      await leave(chainName, { actor: entry.actor }, () => {
+      await restart(chainName, { actor: nextAccount.actor }, () => {
         for (const action of switchChainResetActions) dispatch(action);
-        dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(entry));
+        dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(nextAccount));
       });
     }),
   );

@@ -49,8 +49,8 @@ function watchCountry(denyAccess: () => void): (() => void) | undefined {
   wallet.checkIpInfo(denyAccess);
   let wasConnected: boolean | null | undefined;
   return onNetworkStatus(({ isConnected }) => {
-    const hasReturned = isConnected && wasConnected !== undefined && !wasConnected;
+    const isBackOnline = isConnected && wasConnected !== undefined && !wasConnected;
     wasConnected = isConnected;
-    if (hasReturned) wallet.checkIpInfo(denyAccess);
+    if (isBackOnline) wallet.checkIpInfo(denyAccess);
   });
 }

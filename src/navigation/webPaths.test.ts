@@ -10,12 +10,12 @@ const { Main, MainTab, Wallet, Settings, ImportAccount, NewAccount, Devices } = 
 const stateOf = (path: string) => linking.getStateFromPath?.(path, linking.config);
 
 /** Returns the route names from the outermost navigator to the page itself. */
-function chainOf(outermost: ReturnType<typeof stateOf>): string[] {
-  const chain: string[] = [];
+function routeNamesOf(outermost: ReturnType<typeof stateOf>): string[] {
+  const names: string[] = [];
   for (let state = outermost; state; state = state.routes.at(-1)?.state) {
-    chain.push(state.routes.at(-1)?.name ?? '');
+    names.push(state.routes.at(-1)?.name ?? '');
   }
-  return chain;
+  return names;
 }
 
 test.each([
@@ -33,9 +33,9 @@ test.each([
   ['/signup/phrase', [NewAccount, EScreens.RecoveryPhrase]],
   ['/login', [ImportAccount, EScreens.WelcomeBack]],
   ['/accessDenied', [EScreens.AccessDenied]],
-])('%s is the URL of one page', (path, chain) => {
-  expect(chainOf(getStateFromPath(path, linking.config))).toEqual(chain);
-  const state = chain.reduceRight<object | undefined>(
+])('%s opens a page that has this URL', (path, routeNames) => {
+  expect(routeNamesOf(getStateFromPath(path, linking.config))).toEqual(routeNames);
+  const state = routeNames.reduceRight<object | undefined>(
     (inner, name) => ({ routes: [{ name, state: inner, params: { pin: '123456' } }] }),
     undefined,
   );
@@ -48,8 +48,8 @@ test.each([
   ['/settings/backup/revealed', [Main, MainTab, Settings, EScreens.BackupWallet]],
   ['/signup/verifyPhrase', [NewAccount]],
   ['/settings/contactUs', [Main, MainTab, Settings, EScreens.ContactUs]],
-])('%s by itself opens no page that needs params', (path, chain) => {
-  expect(chainOf(stateOf(path))).toEqual(chain);
+])('a visit that begins at %s opens no page that needs params', (path, routeNames) => {
+  expect(routeNamesOf(stateOf(path))).toEqual(routeNames);
 });
 
 test('a URL cannot pass params to a page', () => {
@@ -66,9 +66,9 @@ const withKey = { ...account, selectedWaKey: sessionKeyRecord('PUB_K1_1') };
 test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>([
   ['a first visit', '/', {}, { initialRoute: 'GetStarted' }],
   ['a later visit', '/markets', { isGettingStartedShown: true }, { initialRoute: 'Start' }],
-  ['a visitor on the way in', '/login', {}, { initialRoute: 'ImportAccount' }],
+  ['a visitor who logs in', '/login', {}, { initialRoute: 'ImportAccount' }],
   ['a visitor who signs up', '/signup/phrase', {}, { initialRoute: 'NewAccount' }],
-  ['after "Import account"', '/', { pending: { route: ImportAccount } }, {}],
+  ['a user who has chosen "Import account"', '/', { options: { route: ImportAccount } }, {}],
   [
     'an account without a key',
     '/settings',
@@ -76,14 +76,14 @@ test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>(
     { initialRoute: 'Main', initialTab: 'Devices' },
   ],
   ['an account with a key', '/tokens', { auth: withKey }, { initialRoute: 'Main' }],
-  ['a page that lasts', '/settings', { auth: withKey }, {}],
+  ['an account with a key, after a reload of the settings', '/settings', { auth: withKey }, {}],
   [
-    'another network',
+    'an account after a switch of the network',
     '/settings',
-    { auth: withKey, pending: { actor: 'alice' } },
+    { auth: withKey, options: { actor: 'alice' } },
     { initialRoute: 'Main' },
   ],
-])('the web build opens for %s', (_who, path, visit, first) => {
-  const visitor = { path, pending: {}, isGettingStartedShown: false };
-  expect(webInitialRoute({ ...visitor, ...visit })).toEqual(first);
+])('the first page of the web build for %s', (_who, path, visit, firstPage) => {
+  const defaults = { path, options: {}, isGettingStartedShown: false };
+  expect(webInitialRoute({ ...defaults, ...visit })).toEqual(firstPage);
 });

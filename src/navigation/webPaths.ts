@@ -7,7 +7,7 @@ import {
 import { target } from '@/platform/target';
 import { navigationRef } from '@/services/navigation';
 import { EScreens } from '@/types/screens';
-import { keepUrlRoutes } from './urlRoutes';
+import { keepRoutesOpenedByUrl } from './urlRoutes';
 
 interface ScreenPaths {
   [route: string]: string | { path: string; initialRouteName?: string; screens: ScreenPaths };
@@ -130,12 +130,13 @@ export const linking: LinkingOptions<ParamListBase> = {
   config: { screens: SCREEN_PATHS },
   getPathFromState: (state, options) => getPathWithoutQuery(getPathFromState(state, options)),
   getStateFromPath: (path, options) =>
-    keepUrlRoutes(getStateFromPath(getPathWithoutQuery(path), options)),
+    keepRoutesOpenedByUrl(getStateFromPath(getPathWithoutQuery(path), options)),
 };
 
 /**
- * The linking options for a navigator that gets its first page as state. It would still parse the
- * first URL and discard the result, and the first parsing compiles a pattern for every page.
+ * The linking options for a navigator whose first page is given as its initial state. It would
+ * still parse the first URL, only to discard the result. That is slow, because the first parsing
+ * compiles a pattern for every page.
  */
 export const linkingAfterStart: LinkingOptions<ParamListBase> = {
   ...linking,

@@ -17,10 +17,11 @@ const lacksName = ({ keys, name, shouldNotAskAccountName }: AuthRecord = {}): bo
 /** Asks for the account's name when the tabs open, but not again after a switch of account. */
 export function AccountNamePrompt() {
   const [isWanted, setWanted] = useState(lacksName(useSelector(currentAuthSelector)));
-  // The prompt would cover the PIN screen of a site's request. The name can wait for the next
-  // start.
+  // The prompt would cover the PIN screen that belongs to a site's request. It is shown at the next
+  // start instead.
   if (useMainContextSelector(signingRequestDataSelector) && isWanted) setWanted(false);
-  // The prompt waits for the splash screen to go, because its keyboard would show above that.
+  // The prompt waits until the splash screen has disappeared: otherwise the phone's keyboard would
+  // cover that screen.
   const { isDataLoaded } = useAppContext();
   return isWanted && isDataLoaded && <EnterAccountNameModal />;
 }

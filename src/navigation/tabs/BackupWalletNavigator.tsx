@@ -8,7 +8,7 @@ import { pageLayout } from '../pageLayout';
 
 const Stack = createNativeStackNavigator<BackupRoutes>();
 
-/** The two backup pages, both under the header of the settings. */
+/** The two backup pages. The settings stack renders their header. */
 export const BackupWalletNavigator = () => (
   <Stack.Navigator
     initialRouteName={EScreens.EnterBackupPhrase}

@@ -8,7 +8,7 @@ const InviteFriendsModal = lazyOverlay(
   async () => (await import('@/screens/invitations/InviteFriendsModal')).InviteFriendsModal,
 );
 
-/** Lets the screens inside it open the invitation sheet. The web build has none. */
+/** Lets the screens inside it open the invitation sheet, which the web build does not have. */
 export function InviteFriendsProvider({ children }: { children: ReactNode }) {
   const { contacts } = usePermission();
   const [isOpen, setOpen] = useState(false);

@@ -3,7 +3,7 @@ import { Colors, FontFamily, FontSize } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { MarketsRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { litBlackHeader } from '../headers';
+import { blackHeaderWithGlow } from '../headers';
 import { lazyScreen } from '../lazyScreen';
 import { pageLayout } from '../pageLayout';
 
@@ -21,7 +21,7 @@ export function MarketsStack() {
         name={EScreens.MarketsList}
         component={MarketsList}
         options={{
-          ...litBlackHeader,
+          ...blackHeaderWithGlow,
           title: translate('titles.markets'),
           headerTitleStyle: { fontFamily: FontFamily.atipla, fontSize: FontSize.medium },
           headerLeft: () => null,

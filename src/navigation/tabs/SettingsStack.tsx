@@ -4,9 +4,9 @@ import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { SettingsRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { blackHeader, litBlackHeader } from '../headers';
+import { blackHeader, blackHeaderWithGlow } from '../headers';
 import { pageLayout } from '../pageLayout';
-import { routesOf, settingsScreens } from '../screens';
+import { createScreens, settingsScreens } from '../screens';
 
 const Stack = createNativeStackNavigator<SettingsRoutes>();
 
@@ -17,14 +17,14 @@ export function SettingsStack() {
     <Stack.Navigator
       initialRouteName={EScreens.SettingsMain}
       screenOptions={{
-        ...(target === 'android' ? blackHeader : litBlackHeader),
+        ...(target === 'android' ? blackHeader : blackHeaderWithGlow),
         gestureEnabled: true,
         animation: 'slide_from_right',
         contentStyle: { backgroundColor: Colors.white },
       }}
       screenLayout={pageLayout}
     >
-      {routesOf(Stack.Screen, settingsScreens)}
+      {createScreens(Stack.Screen, settingsScreens)}
     </Stack.Navigator>
   );
 }

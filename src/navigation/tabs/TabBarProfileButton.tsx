@@ -21,7 +21,7 @@ const AVATAR_SIZE = 38;
 const LONG_PRESS_MS = 350;
 
 /** The button in the middle of the tab bar that opens the account switcher. */
-export function TabBarProfileButton({ open }: { open: () => void }) {
+export function TabBarProfileButton({ openSwitcher }: { openSwitcher: () => void }) {
   const translate = useTranslation();
   const dispatch = useDispatch();
   const auth = useSelector(currentAuthSelector);
@@ -30,7 +30,7 @@ export function TabBarProfileButton({ open }: { open: () => void }) {
   const shownAddress = isValidCAddress(address) ? shortenAddress(address) : address;
   const activate = useEvent(() => {
     haptics.mediumImpact();
-    open();
+    openSwitcher();
   });
 
   const content = (
@@ -59,16 +59,16 @@ export function TabBarProfileButton({ open }: { open: () => void }) {
     );
   }
   return (
-    <Grip onStart={activate}>
+    <GestureArea onStart={activate}>
       <View {...wrapper} role="button" accessible onAccessibilityTap={activate}>
         {content}
       </View>
-    </Grip>
+    </GestureArea>
   );
 }
 
 /** Reacts to a tap, a long press or a drag, whichever is recognised first. */
-function Grip({ onStart, children }: { onStart: () => void; children: React.ReactElement }) {
+function GestureArea({ onStart, children }: { onStart: () => void; children: React.ReactElement }) {
   const gesture = useMemo(() => {
     const start = () => {
       'worklet';
@@ -84,7 +84,7 @@ function Grip({ onStart, children }: { onStart: () => void; children: React.Reac
 }
 
 const styles = StyleSheet.create({
-  // The button is a little taller than the bar and extends into the room below it.
+  // The button is a little taller than the bar and extends into the space below it.
   wrapper: {
     flex: 1,
     alignItems: 'center',

@@ -3,7 +3,7 @@ import { Colors } from '@/theme/theme';
 import type { WalletRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { pageLayout } from '../pageLayout';
-import { routesOf, walletScreens } from '../screens';
+import { createScreens, walletScreens } from '../screens';
 
 const Stack = createNativeStackNavigator<WalletRoutes>();
 
@@ -13,6 +13,6 @@ export const WalletStack = () => (
     screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.white } }}
     screenLayout={pageLayout}
   >
-    {routesOf(Stack.Screen, walletScreens)}
+    {createScreens(Stack.Screen, walletScreens)}
   </Stack.Navigator>
 );

@@ -23,7 +23,7 @@ const PAIRING_MARKER = 'wc?uri=';
 let isLaunchLinkRead = false;
 
 function openPortfolio(): void {
-  // The wallet's home screen lies below the portfolio, even when the link has started the app.
+  // Going back from the portfolio opens the home screen, even when the link has started the app.
   const portfolio = { screen: EScreens.PortfolioWebView, initial: false, pop: true };
   const wallet = { screen: EScreens.Wallet, params: portfolio };
   navigate(EScreens.Main, { screen: EScreens.MainTab, params: wallet, pop: true });
@@ -35,10 +35,10 @@ export function useDeepLinks(): void {
   const { openModal } = useMainContextSelector(signingRequestSelector);
   const lastLink = useRef<string>(undefined);
 
-  async function route(link: string): Promise<void> {
+  async function followLink(link: string): Promise<void> {
     if (appService.wallet.isNorvixWallet) return dispatch(handleURI(link, openModal));
-    const [, pairing] = link.split(PAIRING_MARKER);
-    if (pairing) await pairWithSite(pairing, { isEncoded: true });
+    const [, pairingUri] = link.split(PAIRING_MARKER);
+    if (pairingUri) await pairWithSite(pairingUri, { isEncoded: true });
   }
 
   const handleLink = useEvent(async (link: string) => {
@@ -46,12 +46,12 @@ export function useDeepLinks(): void {
     // links does not apply.
     if (target === 'ios' && portfolioLingRegex.test(link.trim())) return openPortfolio();
     if (link === lastLink.current) return;
-    // The link is remembered before it is handled: a launch link may arrive once more as an event
-    // meanwhile.
+    // The link is remembered before it is followed, because a launch link may meanwhile arrive
+    // again as an event.
     lastLink.current = link;
     try {
       if (!link) throw new Error('url is undefined');
-      await route(link);
+      await followLink(link);
     } catch (error) {
       if (lastLink.current === link) lastLink.current = undefined;
       toast.error(`${translate('errors.deepLink')}: ${getFailureText(error)}`);

@@ -13,20 +13,20 @@ export function useLinkSessions(): void {
   const dispatch = useDispatch();
   const { openModal } = useMainContextSelector(signingRequestSelector);
   const persistor = usePersistor();
-  const account = useAccountId();
+  const accountId = useAccountId();
   useEffect(() => {
-    if (!account || !appService.wallet.isNorvixWallet) return;
+    if (!accountId || !appService.wallet.isNorvixWallet) return;
     const createSessionManagerAction = () => dispatch(createSessionManager(openModal, persistor));
-    const stopWatching = onNetworkStatus((status) =>
+    const stopNetworkListener = onNetworkStatus((status) =>
       sessionManagerService.onNetworkStateChange(status, createSessionManagerAction),
     );
-    const stopWaking = onAppStateChange((state) => {
+    const stopAppStateListener = onAppStateChange((state) => {
       if (state === 'active') sessionManagerService.reconnect();
     });
     return () => {
-      stopWaking();
-      stopWatching();
+      stopAppStateListener();
+      stopNetworkListener();
       sessionManagerService.resetSessionManager();
     };
-  }, [account, dispatch, openModal, persistor]);
+  }, [accountId, dispatch, openModal, persistor]);
 }

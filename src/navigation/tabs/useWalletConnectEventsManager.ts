@@ -7,8 +7,9 @@ import { useDispatch } from '@/store/hooks';
 import { syncWCSessions } from '@/store/wcSessions/operations';
 
 /**
- * Shows the requests of WalletConnect sites once the wallet is open. A Norvix network does not
- * start the kit, but listens to one that is already running: its sites wait for responses.
+ * Shows the requests of WalletConnect sites once the wallet is open. Norvix networks do not start
+ * WalletConnect. But if it is already running when the user switches to one, its sites still need
+ * responses.
  */
 export function useWalletConnectEventsManager(): void {
   const dispatch = useDispatch();

@@ -13,7 +13,7 @@ import { snapHeader } from './snapHeader';
 import { TabNameContext, useTabsState } from './tabsContext';
 
 /** Not all browsers report the end of a scroll, so it counts as ended after this time without an event. */
-const IDLE_MS = 160;
+const PRELOAD_DELAY_MS = 160;
 
 /** Returns the props with which a tab's list or scroll view moves the header and keeps its offset. */
 export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
@@ -31,7 +31,7 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
     'worklet';
     if (!inBrowser) return;
     clearTimeout(idle.get());
-    idle.set(Number(setTimeout(snap, IDLE_MS)));
+    idle.set(Number(setTimeout(snap, PRELOAD_DELAY_MS)));
   };
 
   const onScroll = useAnimatedScrollHandler({

@@ -13,10 +13,13 @@ function isForMain({ payload }: NavigationAction): boolean {
 }
 
 /**
- * The tab of the account button has the same name as the whole signed-in part and is never opened.
- * The tab router therefore leaves navigation to that name to the root navigator.
+ * The tab that holds the account button is never opened, but has the same route name as the whole
+ * signed-in part of the app. The tab router must therefore not handle navigation to this name.
  */
-export const leavesMainToRoot = <State extends NavigationState, Action extends NavigationAction>(
+export const leaveMainToRootNavigator = <
+  State extends NavigationState,
+  Action extends NavigationAction,
+>(
   original: Router<State, Action>,
 ): Pick<Router<State, Action>, 'getStateForAction'> => ({
   getStateForAction: (state, action, options) =>
