@@ -10,7 +10,7 @@ import { target } from '@/platform/target';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** Tells users in countries where the wallet may not be used that they cannot go on. */
+/** Tells users that the wallet may not be used in their country. */
 export function AccessDeniedScreen() {
   useStatusBar('dark-content');
   const translate = useTranslation();

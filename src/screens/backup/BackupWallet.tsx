@@ -15,23 +15,23 @@ import { useKeyRecovery } from './useKeyRecovery';
 export function BackupWallet({ navigation }: BackupScreenProps<'BackupScreen'>) {
   usePreventScreenshot();
   const translate = useTranslation();
-  const values = useRef<View>(null);
-  useInstabugPrivateView(values);
+  const secretsView = useRef<View>(null);
+  useInstabugPrivateView(secretsView);
   const secrets = useKeyRecovery(navigation);
 
   return (
     <ScrollView bounces={false} contentContainerStyle={styles.page} testID="BackupWallet-Wrapper">
-      <View ref={values} collapsable={false}>
+      <View ref={secretsView} collapsable={false}>
         {!secrets && <ActivityIndicator color={Colors.black} style={styles.spinner} />}
         <Entry
           title={translate('backupWallet.privateKey')}
-          label="PrivateKey"
           value={secrets?.privateKey}
+          testID="BackupWallet-PrivateKey"
         />
         <Entry
           title={translate('backupWallet.mnemonicPhrase')}
-          label="Mnemonic"
           value={secrets?.phrase}
+          testID="BackupWallet-Mnemonic"
         />
       </View>
       <View style={styles.warning}>
@@ -44,13 +44,13 @@ export function BackupWallet({ navigation }: BackupScreenProps<'BackupScreen'>) 
   );
 }
 
-function Entry({ title, label, value }: { title: string; label: string; value?: string }) {
+function Entry({ title, value, testID }: { title: string; value?: string; testID: string }) {
   if (!value) return null;
   return (
     <View>
       <Caption testID="BackupWallet-Title">{title}</Caption>
       <View style={styles.box}>
-        <Text style={styles.value} testID={`BackupWallet-${label}`}>
+        <Text style={styles.value} testID={testID}>
           {value}
         </Text>
       </View>

@@ -35,24 +35,24 @@ async function backUp(network: string, secret: string, prepare: () => unknown = 
   vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue(secret);
   const { result } = renderHook(() => useKeyRecovery(navigation));
   await waitFor(() => expect(result.current).toBeDefined());
-  return [result.current, shownToasts.get().map(({ message }) => message)];
+  return { shown: result.current, toasts: shownToasts.get().map(({ message }) => message) };
 }
 
-test('a key on the curve R1 is shown on Norvix, and never as the key of another family', async () => {
-  expect(await backUp('norvix', r1Key)).toEqual([{ privateKey: r1Key }, []]);
-  expect(await backUp('ethereum', r1Key)).toEqual([
-    {},
-    ['This kind of key exists on the Norvix networks only'],
-  ]);
+test('a key on the curve R1 is shown only on Norvix networks', async () => {
+  expect(await backUp('norvix', r1Key)).toEqual({ shown: { privateKey: r1Key }, toasts: [] });
+  expect(await backUp('ethereum', r1Key)).toEqual({
+    shown: {},
+    toasts: ['This kind of key exists on the Norvix networks only'],
+  });
 });
 
 test('a phrase is shown even if no key can be derived from it', async () => {
-  const giveNoKey = () =>
-    void vi.spyOn(appService.wallet, 'getPrivateKeyFromMnemonic').mockReturnValue('');
-  expect(await backUp('ethereum', phrase, giveNoKey)).toEqual([
-    { phrase },
-    ['Failed to retrieve private key.'],
-  ]);
+  const failToDeriveKey = () =>
+    vi.spyOn(appService.wallet, 'getPrivateKeyFromMnemonic').mockReturnValue('');
+  expect(await backUp('ethereum', phrase, failToDeriveKey)).toEqual({
+    shown: { phrase },
+    toasts: ['Failed to retrieve private key.'],
+  });
 });
 
 const secrets = {
@@ -72,16 +72,16 @@ const networks = [
 ] as const;
 
 test.each(networks.flatMap((network) => kinds.map((kind) => [...network, kind] as const)))(
-  'the key that is shown opens the address that is shown: on %s, Norvix path %s, %s',
+  'the backup shows the private key of the address in the wallet: %s, Norvix derivation path %s, %s',
   async (network, isOnNorvixPath, kind) => {
     let address = '';
-    const open = async () => {
+    const openWallet = async () => {
       await appService.settingsManager.setNVXDerivationActive(isOnNorvixPath);
       const { dispatch } = configureStore(await initRepositories()).store;
       const { publicKey } = await dispatch(openSecret(secrets[kind]));
       address = dispatch(getWalletAddress()) || publicKey;
     };
-    const [shown] = await backUp(network, secrets[kind], open);
+    const { shown } = await backUp(network, secrets[kind], openWallet);
     const key = privateKeyBytes((shown as { privateKey: string }).privateKey);
     expect([addressOfPrivateKey(key), norvixKeyPair(key).publicKey]).toContain(address);
   },

@@ -30,14 +30,14 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
 
   useEffect(() => {
     let isCurrent = true;
-    let stopWatching = () => {};
+    let stopBlurListener = () => {};
     const leave = () => navigation.popTo(EScreens.EnterBackupPhrase);
     const retrieve = async (): Promise<string> => {
       const pin =
         target === 'android' ? await askForPin(navigation, 'No PIN was entered') : undefined;
-      // The secrets must not stay open behind another tab, nor appear there later: somebody else
-      // may take the phone.
-      if (isCurrent) stopWatching = navigation.addListener('blur', leave);
+      // The secrets must not stay on the screen behind another tab, nor appear there later: somebody
+      // else may take the phone.
+      if (isCurrent) stopBlurListener = navigation.addListener('blur', leave);
       const secret = await keychainAccessService.getItem(key, { pin });
       if (!secret) throw new Error(translate('errors.keyNotFoundInKeychain'));
       return secret;
@@ -45,7 +45,7 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
 
     setSecrets(undefined);
     retrieve().then(
-      (secret) => isCurrent && setSecrets(convert(secret)),
+      (secret) => isCurrent && setSecrets(toSecrets(secret)),
       (error) => {
         if (!isCurrent) return;
         leave();
@@ -54,7 +54,7 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
     );
     return () => {
       isCurrent = false;
-      stopWatching();
+      stopBlurListener();
     };
   }, [key, navigation]);
   return secrets;
@@ -64,7 +64,7 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
  * Derives the key from the stored secret. A phrase is shown even if this network cannot derive a
  * key from it.
  */
-function convert(secret: string): Secrets {
+function toSecrets(secret: string): Secrets {
   const { wallet } = appService;
   const phrase = isMnemonicPhrase(secret) ? secret : undefined;
   try {

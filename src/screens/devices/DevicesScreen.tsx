@@ -23,13 +23,13 @@ import { KeyForm } from './KeyForm';
 import { KeyRow } from './KeyRow';
 
 /**
- * Lists the keys with which the web build can sign. A typed key is kept in memory only, so the page asks for
- * it again after a reload.
+ * Lists the keys with which the web build can sign. A typed key is kept in memory only, so the page
+ * asks for it again after a reload.
  */
 export function DevicesScreen() {
   const translate = useTranslation();
   const auth = useSelector(currentAuthSelector);
-  const { deviceKeys, select } = useDeviceKeys();
+  const { deviceKeys, selectKey } = useDeviceKeys();
   const { logout } = useLogout();
   const selected = auth?.selectedWaKey;
   const rows = deviceKeys.map((key) => (
@@ -38,7 +38,7 @@ export function DevicesScreen() {
       title={key.key_name || translate('devices.deviceKey')}
       subtitle={key.key.rpid}
       isSelected={key.fullKey === selected?.fullKey}
-      onPress={() => select(key)}
+      onPress={() => selectKey(key)}
     />
   ));
 
@@ -106,8 +106,8 @@ function useDeviceKeys() {
     };
   }, [dispatch, actor]);
 
-  /** Selects a device key after its owner has confirmed once that it can sign here. */
-  const select = async (key: WaKeyRecord): Promise<void> => {
+  /** Selects a device key after a test has shown that it can sign in this browser. */
+  const selectKey = async (key: WaKeyRecord): Promise<void> => {
     if (!auth || repositories.family !== EBlockchains.NORVIX) return;
     try {
       await repositories.account.authenticateDevice(auth, key);
@@ -117,7 +117,7 @@ function useDeviceKeys() {
       toast.error(getErrorMessage(error));
     }
   };
-  return { deviceKeys, select };
+  return { deviceKeys, selectKey };
 }
 
 const styles = StyleSheet.create({

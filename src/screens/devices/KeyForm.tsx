@@ -26,24 +26,24 @@ export function KeyForm() {
   const [failure, setFailure] = useState<KeyFailure>();
   const [isLoading, setLoading] = useState(false);
 
-  const type = (typed: string) => {
+  const changeText = (newText: string) => {
     if (isLoading) return;
     setFailure(undefined);
-    setText(typed);
+    setText(newText);
   };
   const submit = async () => {
-    const typed = text.trim();
-    if (!typed || isLoading) return;
+    const secret = text.trim();
+    if (!secret || isLoading) return;
     setLoading(true);
     await waitForSpinner();
     try {
-      await dispatch(reenterKey(typed));
+      await dispatch(reenterKey(secret));
       navigation.navigate(EScreens.Wallet);
     } catch (error) {
       setFailure(
         error instanceof OtherAccountError
           ? { message: translate('devices.otherAccount', { account }) }
-          : explainFailure(error, typed),
+          : explainFailure(error, secret),
       );
       setLoading(false);
     }
@@ -53,7 +53,7 @@ export function KeyForm() {
     <View>
       <SecretInput
         value={text}
-        onChange={type}
+        onChange={changeText}
         onSubmit={submit}
         placeholder={translate('placeholders.privateKeyOrPhrase')}
         errorMessage={failure?.message ?? null}

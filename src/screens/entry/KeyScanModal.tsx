@@ -18,22 +18,22 @@ const HEIGHT = W_HEIGHT - 2 * STATUSBAR_HEIGHT;
 export function KeyScanModal({ isOpen, onClose, onScanQRCode }: Props) {
   return (
     <ScannerSheet isOpen={isOpen} onClose={onClose} height={HEIGHT}>
-      <FirstCode onCode={onScanQRCode} />
+      <SingleCodeScanner onCode={onScanQRCode} />
     </ScannerSheet>
   );
 }
 
 /**
- * Passes on one code. The component is mounted only while the sheet is open, so each opening
- * accepts a new one.
+ * Passes on only the first code. The component is mounted only while the sheet is open, so a new
+ * code is accepted whenever the sheet opens again.
  */
-function FirstCode({ onCode }: { onCode: (text: string) => void }) {
-  const isTaken = useRef(false);
-  const take = useEvent((text: string) => {
-    if (isTaken.current) return;
-    isTaken.current = true;
+function SingleCodeScanner({ onCode }: { onCode: (text: string) => void }) {
+  const hasCode = useRef(false);
+  const handleCode = useEvent((text: string) => {
+    if (hasCode.current) return;
+    hasCode.current = true;
     haptics.success();
     onCode(text);
   });
-  return <CodeScanner onCode={take} />;
+  return <CodeScanner onCode={handleCode} />;
 }

@@ -31,7 +31,7 @@ export function PrivateKey(props: Props) {
       () => setScanning(true),
     );
   };
-  const take = (text: string) => {
+  const handleCode = (text: string) => {
     props.handleInputPrivateKey(text.trim());
     setScanning(false);
   };
@@ -58,7 +58,7 @@ export function PrivateKey(props: Props) {
           <KeyScanModal
             isOpen={isScanning}
             onClose={() => setScanning(false)}
-            onScanQRCode={take}
+            onScanQRCode={handleCode}
           />
         </>
       )}

@@ -22,7 +22,7 @@ import { RecoveryPhrase } from './RecoveryPhrase';
 import { useLogin } from './useLogin';
 
 const nothingTyped = { [EWelcomeBackTabs.RecoveryPhrase]: '', [EWelcomeBackTabs.PrivateKey]: '' };
-const kinds = { RecoveryPhrase: 'recoveryPhrase', PrivateKey: 'privateKey' } as const;
+const secretKinds = { RecoveryPhrase: 'recoveryPhrase', PrivateKey: 'privateKey' } as const;
 
 /** The form for logging in with a recovery phrase or a private key. */
 export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'WelcomeBack'>) {
@@ -40,7 +40,7 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
     () => setTyped(nothingTyped),
   );
 
-  const type = (name: EWelcomeBackTabs) => (text: string) => {
+  const changeText = (name: EWelcomeBackTabs) => (text: string) => {
     if (isLoading) return;
     setErrorMessage(null);
     setTyped((others) => ({ ...others, [name]: text }));
@@ -51,7 +51,7 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
     dismissScreenKeyboard();
     setLoading(true);
     await waitForSpinner();
-    await tryLogin(text, kinds[name]);
+    await tryLogin(text, secretKinds[name]);
     setLoading(false);
   };
   const changeTab = (name: string) => {
@@ -71,14 +71,16 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
         <RecoveryPhrase
           {...shared}
           recoveryPhrase={typed[phrase]}
-          handleInputRecoveryPhrase={type(phrase)}
+          handleInputRecoveryPhrase={changeText(phrase)}
         />
       ),
     },
     {
       name: key,
       label: translate('titles.privateKey'),
-      content: <PrivateKey {...shared} privateKey={typed[key]} handleInputPrivateKey={type(key)} />,
+      content: (
+        <PrivateKey {...shared} privateKey={typed[key]} handleInputPrivateKey={changeText(key)} />
+      ),
     },
   ];
 

@@ -7,8 +7,8 @@ import { configureStore } from '@/store/configureStore';
 import type { RepositorySet } from '@/types/repositories';
 import { useLogin } from './useLogin';
 
-/** Opens a log-in whose search for accounts ends when the test calls `find`. */
-async function open() {
+/** Renders the hook. Its search for accounts ends when the test calls `find`. */
+async function renderLogin() {
   await appService.initialize();
   const { store } = configureStore({} as RepositorySet);
   let find = () => {};
@@ -26,16 +26,16 @@ async function open() {
   return { submit, find, navigate, unmount };
 }
 
-test('a second submit starts no second log-in, until the first has ended', async () => {
-  const { submit, find, navigate } = await open();
+test('a second submit is ignored until the first log-in has ended', async () => {
+  const { submit, find, navigate } = await renderLogin();
   await act(() => Promise.all([submit(), submit(), find()]));
   expect(navigate).toHaveBeenCalledOnce();
   await act(submit);
   expect(navigate).toHaveBeenCalledTimes(2);
 });
 
-test('a log-in that the user has left opens nothing', async () => {
-  const { submit, find, navigate, unmount } = await open();
+test('a log-in does not open the wallet after the user has left the screen', async () => {
+  const { submit, find, navigate, unmount } = await renderLogin();
   const loggingIn = submit();
   unmount();
   find();

@@ -42,14 +42,14 @@ export function useLogin(
   const isMounted = useIsMounted();
   const isRunning = useRef(false);
 
-  const fail = (error: unknown, text: string) => {
-    // The log omits the error, because its message may contain the secret that could not be parsed.
+  const showFailure = (error: unknown, text: string) => {
+    // The error is not logged, because its message may contain the secret.
     debug.error('Error while login');
     setRequestStatus(ERequestStatusType.error);
     setFailure(explainFailure(error, text));
   };
 
-  const enter = async (
+  const storeAndEnter = async (
     opened: OpenedSecret,
     accounts: AuthRecord[],
     screen: Pick<PinCodeNavigation, 'dispatch'>,
@@ -70,22 +70,22 @@ export function useLogin(
       const opened = await dispatch(openSecret(text));
       const accounts = await dispatch(getAccountsForPbKey(opened.publicKey));
       if (accounts.length === 0) throw new Error(noAccounts[kind]);
-      // The user has left the screen meanwhile.
+      // The user may have left the screen meanwhile.
       if (!isMounted()) return;
       if (target === 'android') {
         navigation.navigate(EScreens.Main, {
           onEnterSuccess: (pinScreen, pin) =>
-            enter(opened, accounts, pinScreen, pin).catch((error) => {
-              fail(error, text);
+            storeAndEnter(opened, accounts, pinScreen, pin).catch((error) => {
+              showFailure(error, text);
               leaveScreen(pinScreen);
             }),
         });
       } else {
-        await enter(opened, accounts, navigation);
+        await storeAndEnter(opened, accounts, navigation);
       }
       setRequestStatus(ERequestStatusType.success);
     } catch (error) {
-      fail(error, text);
+      showFailure(error, text);
     } finally {
       isRunning.current = false;
     }

@@ -9,8 +9,9 @@ import { EScreens } from '@/types/screens';
 const { ImportAccount, Main, SelectAccount, Start } = EScreens;
 
 /**
- * Returns the handler of the start screen's log-in button. A user with keys on the phone chooses
- * one of their accounts, on Android after the PIN. All others type a phrase or key.
+ * Returns the handler of the start screen's log-in button. If the phone has keys, the user chooses
+ * one of their accounts, on Android after entering the PIN. Otherwise the user types a phrase or
+ * key.
  */
 export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation']): () => void {
   const dispatch = useDispatch();

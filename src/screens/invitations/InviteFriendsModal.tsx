@@ -28,11 +28,14 @@ import { useTranslation } from '@/translations/translate';
 import { ContactItem } from './ContactItem';
 import { contactSearch, digitsOf } from './contacts';
 import { getInvitedContactsIDs, setInvitedContactId } from './invitedContacts';
-import { ShareTargets } from './ShareTargets';
+import { ShareButtons } from './ShareButtons';
 
 const CLOSE_DELAY_MS = 500;
 
-/** The sheet opens as soon as it is mounted. It needs the permission to read contacts. */
+/**
+ * The sheet opens as soon as it is mounted. The user must have granted the permission to read
+ * contacts.
+ */
 export function InviteFriendsModal({ onClosed }: { onClosed(): void }) {
   const translate = useTranslation();
   const [isOpen, setOpen] = useState(true);
@@ -68,7 +71,7 @@ export function InviteFriendsModal({ onClosed }: { onClosed(): void }) {
         <>
           <SheetHeader title={title} onClose={close} />
           <View style={styles.header}>
-            <ShareTargets invitation={invitation} />
+            <ShareButtons invitation={invitation} />
             <Caption>{translate('titles.yourContacts')}</Caption>
             <SearchBar light onSearch={search} />
           </View>
@@ -107,8 +110,8 @@ function Contacts({ ref, query, onInvite }: ContactsProps) {
   const { contacts, invited } = useContacts() ?? {};
   const search = useMemo(() => contactSearch(contacts ?? []), [contacts]);
   // The typed letters are rendered first, and the list follows.
-  const searched = useDeferredValue(query);
-  const shown = useMemo(() => search(searched), [search, searched]);
+  const deferredQuery = useDeferredValue(query);
+  const shownContacts = useMemo(() => search(deferredQuery), [search, deferredQuery]);
   const renderItem = useCallback(
     ({ item }: { item: InviteContact }) => (
       <ContactItem
@@ -125,7 +128,7 @@ function Contacts({ ref, query, onInvite }: ContactsProps) {
   return (
     <SheetList
       ref={ref}
-      data={shown}
+      data={shownContacts}
       renderItem={renderItem}
       keyExtractor={keyOf}
       maintainVisibleContentPosition={noScrollAnchoring}

@@ -14,7 +14,7 @@ test.each([
   ['(200)', ['123']],
   ['anna ', []],
   ['undefined', []],
-])('searching for %j', (text, ids) => {
+])('a search for %j finds the contacts %j', (text, ids) => {
   expect(contactSearch(contacts)(text).map(({ id }) => id)).toEqual(ids);
 });
 

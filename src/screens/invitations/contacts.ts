@@ -18,7 +18,8 @@ export const getContactBackgroundStyle = (id: string) => ({
 });
 
 /**
- * Returns the first letters of both names. They are taken by code points, so that no emoji is cut in half.
+ * Returns the first letters of both names. Destructuring takes a whole code point, so that no emoji
+ * is cut in half.
  */
 export const getContactInitials = ({ givenName = '', familyName = '' }: InviteContact): string =>
   [givenName, familyName]
@@ -34,15 +35,15 @@ export const digitsOf = ({ number = '' }: InviteContact): string =>
 
 /** Returns a case-insensitive search in the names and numbers of the contacts. */
 export function contactSearch(contacts: InviteContact[]): (text: string) => InviteContact[] {
-  // The strings are prepared once and not for each typed letter. No query contains the line break
-  // between the fields.
-  const haystacks = contacts.map((contact) =>
+  // The strings are prepared once and not for each typed letter. A query has no line breaks, so it
+  // cannot match across two fields.
+  const searchTexts = contacts.map((contact) =>
     [contact.givenName, contact.middleName, contact.familyName, contact.number, digitsOf(contact)]
       .join('\n')
       .toLowerCase(),
   );
   return (text) => {
     const query = text.toLowerCase();
-    return query ? contacts.filter((_, i) => haystacks[i]?.includes(query)) : contacts;
+    return query ? contacts.filter((_, i) => searchTexts[i]?.includes(query)) : contacts;
   };
 }

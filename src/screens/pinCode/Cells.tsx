@@ -49,18 +49,18 @@ export function Cells({ pinCode, codeLength, testID, ref }: Props) {
       );
     },
   }));
-  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }));
+  const shakeStyle = useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }));
 
   return (
     <Animated.View
-      style={[styles.row, moved]}
+      style={[styles.row, shakeStyle]}
       role="img"
       aria-label={`${pinCode.length} / ${codeLength}`}
       testID={`${testID}-Cells`}
     >
       {Array.from({ length: codeLength }, (_, index) => (
         <View
-          // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: a cell is identified by its position
           key={index}
           style={[
             styles.cell,

@@ -13,22 +13,22 @@ import type { RepositorySet } from '@/types/repositories';
 import { PinCodeScreen } from './PinCodeScreen';
 
 const PIN = '123456';
-const spyOnList = () => vi.spyOn(keychainAccessService, 'getAllKeys');
-const spyOnKeys = () => vi.spyOn(keychainAccessService, 'isRightPin');
-let keysListed: ReturnType<typeof spyOnList>;
-let keyRead: ReturnType<typeof spyOnKeys>;
+const spyOnGetAllKeys = () => vi.spyOn(keychainAccessService, 'getAllKeys');
+const spyOnIsRightPin = () => vi.spyOn(keychainAccessService, 'isRightPin');
+let getAllKeys: ReturnType<typeof spyOnGetAllKeys>;
+let isRightPin: ReturnType<typeof spyOnIsRightPin>;
 let stopSaving: () => Promise<void>;
 
 beforeEach(() => {
-  keysListed = spyOnList();
-  keyRead = spyOnKeys();
-  keysListed.mockResolvedValue(['PUB_K1_first', 'PUB_K1_second']);
-  keyRead.mockImplementation(async (pin) => pin === PIN);
+  getAllKeys = spyOnGetAllKeys();
+  isRightPin = spyOnIsRightPin();
+  getAllKeys.mockResolvedValue(['PUB_K1_first', 'PUB_K1_second']);
+  isRightPin.mockImplementation(async (pin) => pin === PIN);
 });
 afterEach(async () => {
   toast.hideAll();
   await stopSaving();
-  keysListed.mockResolvedValue([]);
+  getAllKeys.mockResolvedValue([]);
   await keychainAccessService.initialize();
   vi.restoreAllMocks();
 });
@@ -54,32 +54,32 @@ async function open(onEnterSuccess: (pin: string) => unknown) {
 }
 
 const title = () => screen.getByTestId('PinCode-Title').textContent;
-const typed = () => screen.getByTestId('PinCode-Cells').getAttribute('aria-label');
+const typedDigits = () => screen.getByTestId('PinCode-Cells').getAttribute('aria-label');
 const type = (pin: string) => {
   for (const key of pin) fireEvent.keyDown(document.body, { key });
 };
 
-test('a failure after the right PIN is reported, and does not count as a wrong PIN', async () => {
+test('an error after the right PIN is shown, and does not count as a wrong PIN', async () => {
   const onEnterSuccess = vi.fn().mockRejectedValueOnce(new Error('The node is down'));
   const { wrongPins } = await open(onEnterSuccess);
   type(PIN);
   await waitFor(() => expect(shownToasts.get()).toHaveLength(1));
-  expect(typed()).toBe('0 / 6');
+  expect(typedDigits()).toBe('0 / 6');
   expect(wrongPins()).toBeUndefined();
   type(PIN);
   await waitFor(() => expect(onEnterSuccess).toHaveBeenCalledTimes(2));
-  expect(typed()).toBe('6 / 6');
+  expect(typedDigits()).toBe('6 / 6');
 });
 
-test('while the stored keys cannot be listed, nobody can choose a PIN and none counts as wrong', async () => {
-  keysListed.mockRejectedValue(new Error('damaged'));
-  keyRead.mockRejectedValue(new Error('damaged'));
+test('while the stored keys cannot be read, no new PIN can be chosen and no PIN counts as wrong', async () => {
+  getAllKeys.mockRejectedValue(new Error('damaged'));
+  isRightPin.mockRejectedValue(new Error('damaged'));
   const onEnterSuccess = vi.fn();
   const { wrongPins } = await open(onEnterSuccess);
   for (const count of [1, 2]) {
     type(PIN);
-    await waitFor(() => expect(keyRead).toHaveBeenCalledTimes(count));
-    await waitFor(() => expect(typed()).toBe('0 / 6'));
+    await waitFor(() => expect(isRightPin).toHaveBeenCalledTimes(count));
+    await waitFor(() => expect(typedDigits()).toBe('0 / 6'));
   }
   expect([title(), wrongPins()]).toEqual(['Enter Your PIN', undefined]);
   expect(onEnterSuccess).not.toHaveBeenCalled();
@@ -90,47 +90,47 @@ test('a PIN is tested only after the attempt has been saved', async () => {
   const { wrongPins } = await open(onEnterSuccess);
   const write = vi.spyOn(AsyncWrapperStorage, 'setItem').mockRejectedValue(new Error('full'));
   type(PIN);
-  await waitFor(() => expect(typed()).toBe('0 / 6'));
+  await waitFor(() => expect(typedDigits()).toBe('0 / 6'));
   expect(shownToasts.get()).toMatchObject([{ message: expect.stringContaining('storage') }]);
-  expect(keyRead).not.toHaveBeenCalled();
+  expect(isRightPin).not.toHaveBeenCalled();
   expect(wrongPins()).toBeUndefined();
 
   write.mockRestore();
   const saved = () => JSON.parse(localStorage.getItem('persist:root') ?? '').entryAttempts.value;
-  keyRead.mockImplementation(async () => saved().attemptsCount === 1);
+  isRightPin.mockImplementation(async () => saved().attemptsCount === 1);
   type(PIN);
   await waitFor(() => expect(onEnterSuccess).toHaveBeenCalledOnce());
   expect(saved()).toEqual({});
 });
 
-test('a fingerprint and key presses during the test of a PIN start no second test', async () => {
+test('while a PIN is being tested, a fingerprint and key presses are ignored', async () => {
   let recognise = (_pin: string) => {};
   let finishTest = (_isRight: boolean) => {};
   await saveEncryptedPinCodeData({ encrypted: 'PIN', iv: 'iv' });
   vi.spyOn(keychainAccessService, 'canUseBiometrics').mockResolvedValue(true);
-  const asked = vi.spyOn(keychainAccessService, 'decrypt').mockReturnValue(
+  const decrypt = vi.spyOn(keychainAccessService, 'decrypt').mockReturnValue(
     new Promise((resolve) => {
       recognise = resolve;
     }),
   );
-  keyRead.mockReturnValueOnce(
+  isRightPin.mockReturnValueOnce(
     new Promise((resolve) => {
       finishTest = resolve;
     }),
   );
   const onEnterSuccess = vi.fn();
   const { wrongPins } = await open(onEnterSuccess);
-  await waitFor(() => expect(asked).toHaveBeenCalledOnce());
+  await waitFor(() => expect(decrypt).toHaveBeenCalledOnce());
 
   type('000000');
-  await waitFor(() => expect(keyRead).toHaveBeenCalledOnce());
+  await waitFor(() => expect(isRightPin).toHaveBeenCalledOnce());
   await act(async () => recognise(PIN));
   fireEvent.keyDown(document.body, { key: 'Backspace' });
   type('1');
-  expect(typed()).toBe('6 / 6');
+  expect(typedDigits()).toBe('6 / 6');
   await act(async () => finishTest(false));
-  await waitFor(() => expect(typed()).toBe('0 / 6'));
+  await waitFor(() => expect(typedDigits()).toBe('0 / 6'));
   expect(wrongPins()).toBe(1);
-  expect(keyRead).toHaveBeenCalledOnce();
+  expect(isRightPin).toHaveBeenCalledOnce();
   expect(onEnterSuccess).not.toHaveBeenCalled();
 });

@@ -21,7 +21,7 @@ import { usePinEntry } from './usePinEntry';
 LogBox.ignoreLogs(['Non-serializable']);
 
 const PIN_LENGTH = 6;
-const ID = 'PinCode';
+const TEST_ID = 'PinCode';
 
 /**
  * Asks for the PIN that protects the stored keys on Android. The caller has to close the screen.
@@ -35,40 +35,42 @@ export function PinCodeScreen({
   const navigation = useNavigation<PinCodeNavigation>();
   const translate = useTranslation();
   const cells = useRef<CellsHandle>(null);
-  const { pinCode, type, enter, isProcessing, isPinSet, question } = usePinEntry({
+  const { pinCode, changePin, submitPin, isProcessing, isPinSet, question } = usePinEntry({
     onAccepted: (pin) => onEnterSuccess?.(navigation, pin),
     onRefused: () => cells.current?.shake(),
   });
   const lockout = useLockout();
   // While a PIN is being tested it counts as a wrong one, which must not block the keypad yet.
   const isBlocked = isPinSet && lockout > 0 && !isProcessing;
-  useBiometricPin(isPinSet && isBiometricsEnabled, enter);
+  useBiometricPin(isPinSet && isBiometricsEnabled, submitPin);
   useBackButton(onBackPress && (() => onBackPress(navigation)));
   useEffect(() => onClosed, [onClosed]);
 
   return (
-    <View style={styles.screen} testID={`${ID}-Wrapper`}>
+    <View style={styles.screen} testID={`${TEST_ID}-Wrapper`}>
       <BlurredCirclesBackground offset={1.3} />
-      <View style={styles.room}>
+      <View style={styles.logo}>
         <NorvixLogoIcon size={56} />
       </View>
       <View style={styles.spinner}>
-        {isProcessing && <ActivityIndicator color={Colors.white} testID={`${ID}-Loader`} />}
+        {isProcessing && <ActivityIndicator color={Colors.white} testID={`${TEST_ID}-Loader`} />}
       </View>
-      <Text role="heading" style={styles.title} testID={`${ID}-Title`}>
+      <Text role="heading" style={styles.title} testID={`${TEST_ID}-Title`}>
         {translate(`titles.${question}`)}
       </Text>
       <View style={isBlocked && styles.blocked}>
-        <Cells ref={cells} pinCode={pinCode} codeLength={PIN_LENGTH} testID={ID} />
+        <Cells ref={cells} pinCode={pinCode} codeLength={PIN_LENGTH} testID={TEST_ID} />
       </View>
-      <View style={styles.notice}>{isBlocked && <TimeLeft interval={lockout} testID={ID} />}</View>
+      <View style={styles.notice}>
+        {isBlocked && <TimeLeft interval={lockout} testID={TEST_ID} />}
+      </View>
       <PinKeyboard
         pinCode={pinCode}
         codeLength={PIN_LENGTH}
         isEnteringBlocked={isBlocked}
-        setPinCode={type}
-        onFulfill={enter}
-        testID={ID}
+        setPinCode={changePin}
+        onFulfill={submitPin}
+        testID={TEST_ID}
       />
     </View>
   );
@@ -89,7 +91,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: Colors.black,
   },
-  room: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  logo: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   spinner: { height: 50, alignItems: 'center', justifyContent: 'center' },
   title: {
     marginBottom: MetricsSizes.large,

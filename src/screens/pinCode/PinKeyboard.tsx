@@ -25,7 +25,7 @@ interface Props {
 const items = getKeyboardItems(true);
 
 /** The dot key is needed for amounts only, so it does nothing here. */
-const idle = { role: 'none', dims: false, focusable: false, tabIndex: -1 } as const;
+const unusedKeyProps = { role: 'none', dims: false, focusable: false, tabIndex: -1 } as const;
 
 /** The keypad for the PIN. In the browser the computer's keyboard works, too. */
 export function PinKeyboard({
@@ -79,14 +79,14 @@ const Keys = memo(function Keys({ isDisabled, press, testID }: KeysProps) {
         key={id}
         onPress={() => press(item)}
         disabled={isDisabled}
-        {...(item.type === 'dot' && idle)}
+        {...(item.type === 'dot' && unusedKeyProps)}
         style={styles.key}
         aria-label={keyName(item)}
         testID={id}
       >
         {typeof item.icon === 'string' ? (
           <Text
-            style={[styles.label, item.type === 'dot' && styles.idle]}
+            style={[styles.label, item.type === 'dot' && styles.unusedKey]}
             maxFontSizeMultiplier={1.4}
           >
             {item.icon}
@@ -115,5 +115,5 @@ const styles = StyleSheet.create({
     fontSize: FontSize.extraLarge,
     color: Colors.white,
   },
-  idle: { color: Colors.gray52 },
+  unusedKey: { color: Colors.gray52 },
 });

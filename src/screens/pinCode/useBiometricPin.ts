@@ -13,13 +13,13 @@ import { attemptsCountSelector } from '@/store/selectors/entryAttempts';
 import { translate } from '@/translations/translate';
 
 /**
- * Asks once for the fingerprint or face that decrypts the PIN, if the user has switched that on.
+ * Asks once for the fingerprint or face that decrypts the PIN, if the user has enabled this.
  * After a lockout the PIN has to be typed.
  */
-export function useBiometricPin(isWanted: boolean, enter: (pin: string) => unknown): void {
+export function useBiometricPin(isEnabled: boolean, submitPin: (pin: string) => unknown): void {
   const navigation = useNavigation();
   const attemptsCount = useSelector(attemptsCountSelector);
-  const isOffered = isWanted && attemptsCount <= MAX_AVAILABLE_ATTEMPTS;
+  const isOffered = isEnabled && attemptsCount <= MAX_AVAILABLE_ATTEMPTS;
   const wasAsked = useRef(false);
 
   const ask = useEvent(async (): Promise<void> => {
@@ -28,7 +28,7 @@ export function useBiometricPin(isWanted: boolean, enter: (pin: string) => unkno
     try {
       if (!(await keychainAccessService.canUseBiometrics())) return;
       const pin = await keychainAccessService.decrypt(record.encrypted, record.iv);
-      if (typeof pin === 'string' && navigation.isFocused()) enter(pin);
+      if (typeof pin === 'string' && navigation.isFocused()) submitPin(pin);
     } catch (error) {
       if (error instanceof UserCancelledError) return;
       const text = getErrorMessage(error);

@@ -7,16 +7,16 @@ import { useDispatch, useSelector } from '@/store/hooks';
 /** Returns for how many milliseconds no PIN may be entered, and keeps the value current. */
 export function useLockout(): number {
   const dispatch = useDispatch();
-  const left = getLockoutTimeLeft(useSelector(({ entryAttempts }) => entryAttempts));
-  const [, recheck] = useReducer((looks: number) => looks + 1, 0);
+  const timeLeftMs = getLockoutTimeLeft(useSelector(({ entryAttempts }) => entryAttempts));
+  const [, recheck] = useReducer((count: number) => count + 1, 0);
 
   useEffect(() => dispatch(resumeLockout()), [dispatch]);
   useEffect(() => {
-    if (left === 0) return;
+    if (timeLeftMs === 0) return;
     // The timer runs in short steps: one timer cannot wait for a month, and the text about the
     // remaining time changes, too.
-    const timer = setTimeout(recheck, Math.min(left, ONE_MINUTE / 2));
+    const timer = setTimeout(recheck, Math.min(timeLeftMs, ONE_MINUTE / 2));
     return () => clearTimeout(timer);
   });
-  return left;
+  return timeLeftMs;
 }

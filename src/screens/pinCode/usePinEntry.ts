@@ -26,14 +26,15 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
   const [isProcessing, setProcessing] = useState(false);
   const [isPinSet, setPinSet] = useState(keychainAccessService.isPinCodeSet);
   const isBusy = useRef(false);
+  /** Counts how often the user has left the screen. */
   const visit = useRef(0);
-  const keysListed = useRef<Promise<void>>(undefined);
+  const keysRead = useRef<Promise<void>>(undefined);
 
   useEffect(() => {
-    // The list of keys may have been unreadable at the start. Without it nobody may choose a new
-    // PIN.
-    const listing = keychainAccessService.initialize().catch(() => {});
-    keysListed.current = listing.then(() => setPinSet(keychainAccessService.isPinCodeSet));
+    // If the stored keys could not be read when the app started, this tries again. Until it
+    // succeeds, nobody may choose a new PIN.
+    const reading = keychainAccessService.initialize().catch(() => {});
+    keysRead.current = reading.then(() => setPinSet(keychainAccessService.isPinCodeSet));
   }, []);
 
   const startOver = useCallback(() => {
@@ -53,7 +54,7 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     }, [startOver]),
   );
 
-  const accept = async (pin: string, isSameVisit: () => boolean) => {
+  const acceptPin = async (pin: string, isSameVisit: () => boolean) => {
     try {
       await onAccepted(pin);
     } catch (error) {
@@ -63,36 +64,36 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     }
   };
 
-  const choose = async (pin: string, isSameVisit: () => boolean) => {
-    if (pin === firstEntry) return accept(pin, isSameVisit);
+  const chooseNewPin = async (pin: string, isSameVisit: () => boolean) => {
+    if (pin === firstEntry) return acceptPin(pin, isSameVisit);
     startOver();
     if (firstEntry) onRefused();
     else setFirstEntry(pin);
   };
 
   /** Handles one PIN at a time, whether it is typed or comes from the biometric prompt. */
-  const enter = useEvent(async (pin: string): Promise<void> => {
+  const submitPin = useEvent(async (pin: string): Promise<void> => {
     if (isBusy.current) return;
     isBusy.current = true;
     setPinCode(pin);
     setProcessing(true);
-    const began = visit.current;
-    const isSameVisit = () => visit.current === began;
+    const visitAtStart = visit.current;
+    const isSameVisit = () => visit.current === visitAtStart;
 
-    await keysListed.current;
-    if (!keychainAccessService.isPinCodeSet) return choose(pin, isSameVisit);
+    await keysRead.current;
+    if (!keychainAccessService.isPinCodeSet) return chooseNewPin(pin, isSameVisit);
     const outcome = await dispatch(tryPin(pin, persistor));
     if (!isSameVisit()) return;
-    if (outcome === 'right') return accept(pin, isSameVisit);
+    if (outcome === 'right') return acceptPin(pin, isSameVisit);
     startOver();
     if (outcome === 'wrong') onRefused();
   });
 
-  const type = (change: SetStateAction<string>) => {
+  const changePin = (change: SetStateAction<string>) => {
     if (!isBusy.current) setPinCode(change);
   };
 
   const newPinQuestion = firstEntry ? 'confirmPin' : 'setPin';
   const question: Question = isPinSet ? 'enterPin' : newPinQuestion;
-  return { pinCode, type, enter, isProcessing, isPinSet, question };
+  return { pinCode, changePin, submitPin, isProcessing, isPinSet, question };
 }

@@ -35,7 +35,8 @@ const MAX_UNSCROLLED_ROWS = 6;
 const FULL_HEIGHT = W_HEIGHT * 0.75;
 
 /**
- * A sheet of rows to tick. The choice is applied after the sheet has closed, however it was closed.
+ * A sheet with a checkbox for each row. The selection is applied after the sheet has closed, however
+ * the user has closed it.
  */
 export function FilterSelectionModalInner({ visible, onClose, title, data, controls }: Props) {
   const translate = useTranslation();
@@ -44,7 +45,7 @@ export function FilterSelectionModalInner({ visible, onClose, title, data, contr
   const isAllDisabled = data.every(({ id }) => disabled.has(id));
   const isFull = isLoading || data.length > MAX_UNSCROLLED_ROWS;
 
-  const row = (option: FilterOption) => (
+  const renderRow = (option: FilterOption) => (
     <FilterRow
       key={option.id}
       {...option}
@@ -53,13 +54,17 @@ export function FilterSelectionModalInner({ visible, onClose, title, data, contr
     />
   );
 
-  function rows() {
+  function renderRows() {
     if (isLoading) {
       return <ActivityIndicator size="large" color={Colors.gray} style={styles.spinner} />;
     }
-    if (!isFull) return data.map(row);
+    if (!isFull) return data.map(renderRow);
     return (
-      <SheetList data={data} keyExtractor={({ id }) => id} renderItem={({ item }) => row(item)} />
+      <SheetList
+        data={data}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => renderRow(item)}
+      />
     );
   }
 
@@ -83,7 +88,7 @@ export function FilterSelectionModalInner({ visible, onClose, title, data, contr
         )
       }
     >
-      {rows()}
+      {renderRows()}
     </Sheet>
   );
 }

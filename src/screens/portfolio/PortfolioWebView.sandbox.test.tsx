@@ -12,9 +12,9 @@ vi.mock('@/platform/links/WebView', () => ({ WebView: () => null }));
 vi.mock('./AccountsFilterModal', () => ({ AccountsFilterModal: () => null }));
 vi.mock('./NetworksFilterModal', () => ({ NetworksFilterModal: () => null }));
 
-test('the addresses are loaded once at first, and again at each return to the screen', async () => {
+test('the addresses are loaded when the screen opens, and again when the user returns to it', async () => {
   await appService.initialize();
-  const read = vi.spyOn(CachedKeychain, 'getAllAddresses').mockResolvedValue([]);
+  const getAllAddresses = vi.spyOn(CachedKeychain, 'getAllAddresses').mockResolvedValue([]);
   const listeners = new Map<string, () => void>();
   const addListener = (event: string, listener: () => void) => {
     listeners.set(event, listener);
@@ -29,8 +29,8 @@ test('the addresses are loaded once at first, and again at each return to the sc
       </Provider>,
     );
   });
-  expect(read).toHaveBeenCalledOnce();
+  expect(getAllAddresses).toHaveBeenCalledOnce();
 
   for (const event of ['blur', 'focus']) await act(async () => listeners.get(event)?.());
-  expect(read).toHaveBeenCalledTimes(2);
+  expect(getAllAddresses).toHaveBeenCalledTimes(2);
 });

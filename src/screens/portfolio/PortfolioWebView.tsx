@@ -91,7 +91,7 @@ function useFooterLabels() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  // The bar lies over the edge of the page, so that the page keeps its layout while the bar
-  // shrinks.
+  // The bar covers the edge of the page instead of moving it, so that the page keeps its layout
+  // while the bar shrinks.
   bar: { position: 'absolute', zIndex: 1, backgroundColor: Colors.positive },
 });

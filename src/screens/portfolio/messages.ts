@@ -23,8 +23,8 @@ export interface PortfolioBridgeMessage {
 }
 
 /**
- * Everything that the page receives about a wallet, with the field of the address cache that each
- * value comes from.
+ * Everything that the page receives about a wallet. Each field is mapped to the field of the address
+ * cache that it is read from.
  */
 const addressFields = {
   nvx: 'nvx',
@@ -49,8 +49,8 @@ export type PortfolioFiltersPayload = PortfolioFilterState;
 export const mapToMultiChainWalletAddress = (record: AddressRecord): MultiChainWalletAddress =>
   Object.fromEntries(
     Object.entries(addressFields)
-      .filter(([, field]) => record[field])
-      .map(([member, field]) => [member, String(record[field])]),
+      .filter(([, cacheField]) => record[cacheField])
+      .map(([field, cacheField]) => [field, String(record[cacheField])]),
   );
 
 export function isBridgeMessage(value: unknown, token: string): value is PortfolioBridgeMessage {

@@ -1,7 +1,8 @@
 import { TRUSTED_PORTFOLIO_HOSTS } from '@/services/networks/endpoints';
 
 /**
- * Tells whether the web view may load a URL, as a page or as a frame. No build makes an exception.
+ * Returns whether the web view may load a URL, as a page or as a frame. The rule is the same in all
+ * builds, even for development.
  */
 export function isTrustedLoad({ url }: { url: string }): boolean {
   if (!URL.canParse(url)) return false;

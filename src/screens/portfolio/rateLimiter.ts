@@ -1,17 +1,16 @@
-/** The length of a window. */
 const WINDOW_MS = 1000;
 
 /**
- * Returns a function that tells whether another call is allowed, up to `limit` in a second. The
- * windows are fixed: the first call after the end of one starts the next.
+ * Returns a function that counts each call, and returns whether it is allowed. At most `limit` calls
+ * are allowed in a window of one second. The first call after the end of a window starts the next.
  */
 export function makeRateLimiter(limit: number): () => boolean {
   let count = 0;
-  let start = performance.now();
+  let windowStart = performance.now();
   return () => {
     const now = performance.now();
-    if (now - start >= WINDOW_MS) {
-      start = now;
+    if (now - windowStart >= WINDOW_MS) {
+      windowStart = now;
       count = 0;
     }
     count += 1;

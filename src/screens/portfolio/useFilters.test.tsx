@@ -8,7 +8,7 @@ import { getRootReducer } from '@/store/rootReducer';
 import { resolveNetwork } from './networkGroups';
 import { useNetworkFilters } from './useFilters';
 
-test('a network stands for all its chains, and is stored only when a change is applied', async () => {
+test('disabling a network disables all its chains, but only after the selection has been applied', async () => {
   await appService.initialize();
   const store = legacy_createStore(getRootReducer());
   const stored = () => store.getState().portfolio.filterState.chains;
@@ -35,6 +35,6 @@ test.each([
   ['TAVRO-X-test', 'tavro-test', 'Tavro Testnet (X-chain)'],
   ['tavrol2', 'tavrol2', 'Tavro L2'],
   ['tavro-cx', 'tavro-cx', 'tavro-cx'],
-])('the row of %s', (id, iconKey, displayName) => {
+])('the network %s has the icon %s and the name %s', (id, iconKey, displayName) => {
   expect(resolveNetwork(id)).toMatchObject({ iconKey, displayName });
 });

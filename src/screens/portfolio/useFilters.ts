@@ -8,13 +8,13 @@ import {
 } from '@/store/selectors/portfolio';
 import { collapseChainIdsToGroups, expandGroupIds, NETWORK_GROUP_ORDER } from './networkGroups';
 
-/** The ticks in a filter sheet. The store, and with it the page, changes only through `apply`. */
+/** The selection in a filter sheet. Only `apply` changes the store, and with it the page. */
 export interface FilterSelectionControls {
   disabledIds: readonly string[];
   toggle(id: string): void;
   disableAll(): void;
   enableAll(): void;
-  /** Saves the ticks if they have changed. */
+  /** Saves the selection if it has changed. */
   apply(): void;
 }
 
@@ -37,25 +37,25 @@ function useFilter({
   toStored = copy,
   save,
 }: Filter): FilterSelectionControls {
-  // A draft is valid only for the stored list that it was made from.
-  const [draft, setDraft] = useState<{ of: string[]; ids: readonly string[] }>();
-  const disabledIds = draft?.of === stored ? draft.ids : toRows(stored);
-  const disable = (ids: readonly string[]) => setDraft({ of: stored, ids });
+  // The draft is dropped when the stored list changes.
+  const [draft, setDraft] = useState<{ basedOn: string[]; ids: readonly string[] }>();
+  const disabledIds = draft?.basedOn === stored ? draft.ids : toRows(stored);
+  const setDisabledIds = (ids: readonly string[]) => setDraft({ basedOn: stored, ids });
 
   return {
     disabledIds,
     toggle: (id) =>
-      disable(
+      setDisabledIds(
         disabledIds.includes(id)
           ? disabledIds.filter((other) => other !== id)
           : [...disabledIds, id],
       ),
-    disableAll: () => disable(all),
-    enableAll: () => disable([]),
+    disableAll: () => setDisabledIds(all),
+    enableAll: () => setDisabledIds([]),
     apply() {
       const next = toStored(disabledIds);
-      const before = new Set(stored);
-      const hasChanges = next.length !== before.size || next.some((id) => !before.has(id));
+      const storedSet = new Set(stored);
+      const hasChanges = next.length !== storedSet.size || next.some((id) => !storedSet.has(id));
       if (hasChanges) save(next);
     },
   };

@@ -27,7 +27,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-function visit() {
+function openPage() {
   const store = legacy_createStore(getRootReducer());
   const posted: string[] = [];
   const view = { current: { postMessage: (text) => void posted.push(text) } as WebViewHandle };
@@ -57,10 +57,10 @@ function visit() {
 }
 
 const load = (records: Parameters<typeof finishLoad>[0]) => act(async () => finishLoad(records));
-const PAIR = ['INITIALIZE', 'SET_FILTERS'];
+const DATA_AND_FILTERS = ['INITIALIZE', 'SET_FILTERS'];
 
 test('a page that is ready gets the complete list, with only the addresses of each record', async () => {
-  const page = visit();
+  const page = openPage();
   page.ready();
   expect(page.sent()).toEqual(['SET_FILTERS']);
   await load([{ nvx: '', evmAddress60: '0x60', phrase: 'secret' } as AddressRecord]);
@@ -71,32 +71,34 @@ test('a page that is ready gets the complete list, with only the addresses of ea
 });
 
 test('the page gets its data again only after a reload and after a change', async () => {
-  const page = visit();
+  const page = openPage();
   await load([{ nvx: 'one' }]);
   expect(page.sent()).toEqual(['SET_FILTERS']);
   page.ready();
   page.ready();
-  expect(page.sent()).toEqual([...PAIR, ...PAIR]);
+  expect(page.sent()).toEqual([...DATA_AND_FILTERS, ...DATA_AND_FILTERS]);
 
-  for (const [nvx, sent] of Object.entries({ one: [], two: PAIR })) {
+  const refresh = async (nvx: string) => {
     act(() => void page.refreshAccounts());
     await load([{ nvx }]);
-    expect(page.sent()).toEqual(sent);
-  }
+    return page.sent();
+  };
+  expect(await refresh('one')).toEqual([]);
+  expect(await refresh('two')).toEqual(DATA_AND_FILTERS);
   act(() => void page.store.dispatch(setDisabledChains(['optimism'])));
   expect(page.posted).toEqual([expect.stringContaining('"chains":["optimism"]')]);
 });
 
-test('a cache that fails gives an empty list', async () => {
+test('if the address cache cannot be read, the page gets an empty list', async () => {
   vi.spyOn(debug, 'error').mockImplementation(() => {});
-  const page = visit();
+  const page = openPage();
   page.ready();
   await load(Promise.reject(new Error('Locked')));
   expect(page.posted[1]).toContain('"addresses":[]');
 });
 
 test('the page gets at most five messages a second', async () => {
-  const page = visit();
+  const page = openPage();
   await load([]);
   page.sent();
   for (let count = 0; count < 100; count++) page.ready();
@@ -108,37 +110,39 @@ test('the page gets at most five messages a second', async () => {
   expect(page.posted).toHaveLength(7);
 });
 
-test('only a well-formed snapshot of this visit and of the page counts', async () => {
-  const earlier = visit();
-  const { token, store, receive } = visit();
+test('a snapshot is stored only if it is well-formed and comes from the page that is open', async () => {
+  const earlier = openPage();
+  const { token, store, receive } = openPage();
   await load([]);
   const good = { type: 'ACCOUNTS_SNAPSHOT', token, payload: snapshot };
-  const text = (changes: object) => JSON.stringify({ ...good, ...changes });
-  const having = (subAccounts: unknown) =>
-    text({ payload: { accounts: [{ id: '1', subAccounts }] } });
+  const messageWith = (changes: object) => JSON.stringify({ ...good, ...changes });
+  const messageWithSubAccounts = (subAccounts: unknown) =>
+    messageWith({ payload: { accounts: [{ id: '1', subAccounts }] } });
   const bad: Record<string, [data: unknown, origin?: string]> = {
-    'no token': [text({ token: undefined })],
-    "an earlier visit's token": [text({ token: earlier.token })],
-    'another origin': [text({}), `${PORTFOLIO_ORIGIN}0`],
-    'no string': [good],
-    'no JSON': ['{'],
+    'no token': [messageWith({ token: undefined })],
+    "an earlier visit's token": [messageWith({ token: earlier.token })],
+    'another origin': [messageWith({}), `${PORTFOLIO_ORIGIN}0`],
+    'not a string': [good],
+    'not JSON': ['{'],
     null: ['null'],
-    'an unknown type': [text({ type: 'constructor' })],
-    "one of the app's own types": [text({ type: 'SET_FILTERS', payload: { chains: ['norvix'] } })],
-    'too long': [text({ padding: 'x'.repeat(1_000_000) })],
-    'no payload': [text({ payload: undefined })],
-    'an account that is null': [text({ payload: { accounts: [null] } })],
-    'a chain without a list': [having({ ethereum: '0x1' })],
-    'a tag that is not a string': [having({ norvix: [{ address: 'a', tag: {} }] })],
-    'a huge tag': [having({ norvix: [{ address: 'a', tag: 'a'.repeat(1000) }] })],
-    'countless accounts': [having({ norvix: Array(6000).fill({ address: 'a' }) })],
-    'countless chains': [having({ ...Array(100).fill([]) })],
+    'an unknown type': [messageWith({ type: 'constructor' })],
+    "one of the app's own types": [
+      messageWith({ type: 'SET_FILTERS', payload: { chains: ['norvix'] } }),
+    ],
+    'too long': [messageWith({ padding: 'x'.repeat(1_000_000) })],
+    'no payload': [messageWith({ payload: undefined })],
+    'an account that is null': [messageWith({ payload: { accounts: [null] } })],
+    'a chain without a list': [messageWithSubAccounts({ ethereum: '0x1' })],
+    'a tag that is not a string': [messageWithSubAccounts({ norvix: [{ address: 'a', tag: {} }] })],
+    'a huge tag': [messageWithSubAccounts({ norvix: [{ address: 'a', tag: 'a'.repeat(1000) }] })],
+    'too many accounts': [messageWithSubAccounts({ norvix: Array(6000).fill({ address: 'a' }) })],
+    'too many chains': [messageWithSubAccounts({ ...Array(100).fill([]) })],
   };
   const before = store.getState().portfolio;
   for (const [name, message] of Object.entries(bad)) {
     receive(...message);
     expect(store.getState().portfolio, name).toBe(before);
   }
-  receive(text({}));
+  receive(messageWith({}));
   expect(store.getState().portfolio.unifiedAccounts).toEqual(snapshot.accounts);
 });

@@ -33,10 +33,8 @@ export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, 
     return { addresses, fiatCurrency, language, derivationPathType };
   }, [addresses, fiatCurrency, language]);
 
-  /**
-   * The state of the page, undefined until it is ready. `init` is the JSON that it was last sent.
-   */
-  const page = useRef<{ init?: string }>(undefined);
+  /** Undefined until the page is ready. `sentInit` is the last JSON that was sent to it. */
+  const page = useRef<{ sentInit?: string }>(undefined);
 
   const { send, handleMessage } = useWebViewBridge({
     webViewRef,
@@ -44,7 +42,7 @@ export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, 
     token,
     handlers: {
       READY() {
-        // The page also sends READY after a reload, when it has forgotten everything.
+        // The page also sends READY after a reload, which makes it lose its data.
         page.current = {};
         initializePage();
       },
@@ -59,15 +57,15 @@ export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, 
 
   const initializePage = useEvent(() => {
     const json = JSON.stringify(init);
-    if (isLoading || !page.current || page.current.init === json) return;
-    page.current.init = json;
+    if (isLoading || !page.current || page.current.sentInit === json) return;
+    page.current.sentInit = json;
     send({ type: EPortfolioMessageType.INITIALIZE, payload: init });
     sendFiltersToWeb();
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they are what it sends
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the filters are sent again when they change
   useEffect(sendFiltersToWeb, [accounts, chains]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they decide whether there is news
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the data are sent again when they change
   useEffect(initializePage, [init, isLoading]);
 
   return { handleMessage, refreshAccounts: refresh };

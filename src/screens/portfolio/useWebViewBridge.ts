@@ -32,10 +32,10 @@ function parse(data: unknown): unknown {
  * silently.
  */
 export function useWebViewBridge({ webViewRef, origin, handlers, token }: Options) {
-  const [allow] = useState(() => makeRateLimiter(RATE_LIMIT_PER_SEC));
+  const [isAllowed] = useState(() => makeRateLimiter(RATE_LIMIT_PER_SEC));
 
   const send = useEvent((message: PortfolioBridgeMessage) => {
-    if (allow()) webViewRef.current?.postMessage(JSON.stringify({ ...message, token }));
+    if (isAllowed()) webViewRef.current?.postMessage(JSON.stringify({ ...message, token }));
   });
 
   const handleMessage = useEvent((event: WebViewMessage) => {

@@ -13,14 +13,14 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/
 
 function useIsVerified(actor?: string): boolean {
   const dispatch = useDispatch();
-  const [verified, setVerified] = useState<string>();
+  const [verifiedActor, setVerifiedActor] = useState<string>();
   useEffect(() => {
     if (!actor) return;
     dispatch(isAccountVerified(actor)).then((isVerified) => {
-      if (isVerified) setVerified(actor);
+      if (isVerified) setVerifiedActor(actor);
     });
   }, [actor, dispatch]);
-  return actor !== undefined && verified === actor;
+  return actor !== undefined && verifiedActor === actor;
 }
 
 /** Shows the account to which the settings belong. */
@@ -31,11 +31,11 @@ export function AccountHeader() {
     <View style={styles.header}>
       <ImageWithPreloader key={actor} source={getAvatarSource(avatar)} imageStyle={styles.avatar} />
       {name ? (
-        <View style={[styles.line, !isVerified && styles.alone]}>
+        <View style={[styles.nameRow, !isVerified && styles.withoutBadge]}>
           <ScrollView
             horizontal
             showsHorizontalScrollIndicator={false}
-            contentContainerStyle={styles.nameRoom}
+            contentContainerStyle={styles.nameContent}
           >
             <Text style={styles.name} testID="Settings-Header-Name">
               {name}
@@ -73,15 +73,15 @@ const styles = StyleSheet.create({
     height: CIRCLE_IMAGE_SIZE,
     borderRadius: CIRCLE_IMAGE_SIZE / 2,
   },
-  line: {
+  nameRow: {
     flexDirection: 'row',
     alignItems: 'center',
     maxWidth: W_WIDTH - 2 * MetricsSizes.extraLarge,
     marginTop: MetricsSizes.small,
   },
-  // The fade covers this padding, and letters only if the name is too long.
-  nameRoom: { paddingRight: FADE_WIDTH },
-  alone: { paddingLeft: FADE_WIDTH },
+  // The fade covers only this padding, unless the name is too long for its row.
+  nameContent: { paddingRight: FADE_WIDTH },
+  withoutBadge: { paddingLeft: FADE_WIDTH },
   fade: { width: FADE_WIDTH, marginLeft: -FADE_WIDTH, alignSelf: 'stretch', pointerEvents: 'none' },
   badge: { marginLeft: -FADE_WIDTH / 2 },
   name: {

@@ -21,7 +21,7 @@ import { withTimeout } from './withTimeout';
 
 const { Default, Backup } = ENVXTavroKeyDerivation;
 
-/** Lets the user choose with which keys of a Norvix phrase the Tavro wallet opens. */
+/** Lets the user choose the path on which a Norvix phrase derives the keys of the Tavro wallet. */
 export function DerivationPath() {
   const translate = useTranslation();
   const currentAuth = useSelector(currentAuthSelector);
@@ -74,8 +74,10 @@ export function DerivationPath() {
           type={path === chosen && isSwitching ? ESelectType.pending : ESelectType.select}
           selected={path === chosen}
           disabled={path === chosen}
-          // The transparent view below blocks touches, but not a keyboard.
-          callback={() => isSwitching || choose(path)}
+          callback={() => {
+            // The transparent view below blocks touches, but not a keyboard.
+            if (!isSwitching) choose(path);
+          }}
         />
       ))}
       {isSwitching && <View style={StyleSheet.absoluteFill} />}

@@ -9,14 +9,14 @@ import { type LanguageCode, languagesList } from '@/translations/languages';
 import { shownLanguage, translate } from '@/translations/translate';
 import { ESelectType, SelectRow } from './SelectRow';
 
-/** Lets the user choose the language. Each one is listed under its own name for itself. */
+/** Lets the user choose the language. Each language is listed under its native name. */
 export function LanguageScreen() {
   const dispatch = useDispatch();
   const current = useSelector(currentLanguageSelector);
   const choose = async (code: LanguageCode) => {
     dispatch(setCurrentLanguageActionCreator(code));
     if (await appService.languageService.setLanguage(code)) return;
-    // The texts could not be loaded, so the tick goes back to the language that is shown.
+    // The texts could not be loaded, so the language that is still shown is selected again.
     dispatch(setCurrentLanguageActionCreator(shownLanguage()));
     toast.error(translate('errors.something_went_wrong'));
   };

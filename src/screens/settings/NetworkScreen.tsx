@@ -14,7 +14,7 @@ import { TEST_CHAINS } from '@/types/chains';
 import { ESelectType, SelectRow } from './SelectRow';
 import { Toggle } from './Toggle';
 
-/** Lets the user choose the network, on which the whole wallet then starts again. */
+/** Lets the user choose the network. The whole wallet then starts again on it. */
 export function NetworkScreen() {
   const translate = useTranslation();
   const dispatch = useDispatch();

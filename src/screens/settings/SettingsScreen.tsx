@@ -56,8 +56,8 @@ interface SettingsSection {
 }
 
 /**
- * Returns whether push notifications are on. The system's prompt and its settings can change that,
- * too.
+ * Returns whether push notifications are on, and a function to change that. The system's prompt and
+ * settings can change it, too.
  */
 function usePushNotifications() {
   const push = getCleverTap();
@@ -89,13 +89,14 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
     }, [actor, dispatch]),
   );
 
-  const to = (screen: keyof SettingsRoutes) => () => navigation.navigate(screen);
-  const toPage = (url: string) => () => void openUrl(url, true);
+  const openScreen = (screen: keyof SettingsRoutes) => () => navigation.navigate(screen);
+  const openWebsite = (url: string) => () => void openUrl(url, true);
   const signOut = () => void logout().catch((error) => toast.error(getErrorMessage(error)));
 
   const isPhone = target !== 'web';
-  const hasDerivation = repositories.family === EBlockchains.TAVRO && repositories.hasNVXMnemonic;
-  const derivation = settingsManager.isNVXDerivationActive ? 'Default' : 'Backup';
+  const canChooseDerivationPath =
+    repositories.family === EBlockchains.TAVRO && repositories.hasNVXMnemonic;
+  const derivationPath = settingsManager.isNVXDerivationActive ? 'Default' : 'Backup';
 
   const sections: SettingsSection[] = [
     {
@@ -104,25 +105,25 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
         {
           title: translate('buttons.profileSettings'),
           icon: <ProfileSettingsIcon />,
-          callback: to(EScreens.ProfileSettings),
+          callback: openScreen(EScreens.ProfileSettings),
         },
         {
           title: translate('buttons.currency'),
           rightTitle: currency,
           icon: <CurrencyIcon />,
-          callback: to(EScreens.Currency),
+          callback: openScreen(EScreens.Currency),
         },
         {
           title: translate('buttons.language'),
           rightTitle: language,
           icon: <WorldIcon />,
-          callback: to(EScreens.Language),
+          callback: openScreen(EScreens.Language),
         },
         {
           title: translate('buttons.chain'),
           rightTitle: constants.CURRENT_NET_DISPLAY_NAME,
           icon: <AppSettingsIcon />,
-          callback: to(EScreens.Network),
+          callback: openScreen(EScreens.Network),
         },
         {
           title: translate('buttons.notifications'),
@@ -145,12 +146,12 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
         {
           title: translate('buttons.backupWallet'),
           icon: <BackUpIcon />,
-          callback: isPhone ? to(EScreens.BackupWallet) : undefined,
+          callback: isPhone ? openScreen(EScreens.BackupWallet) : undefined,
         },
         {
           title: translate('buttons.linkedWebsites'),
           icon: <LinkIcon />,
-          callback: isPhone ? to(EScreens.Authorization) : undefined,
+          callback: isPhone ? openScreen(EScreens.Authorization) : undefined,
         },
       ],
     },
@@ -160,17 +161,17 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
         {
           title: translate('buttons.contactUs'),
           icon: <PaperPlaneIcon />,
-          callback: toPage(NORVIX_SUPPORT_URL),
+          callback: openWebsite(NORVIX_SUPPORT_URL),
         },
         {
           title: translate('buttons.requestAccountDeletion'),
           icon: <PaperPlaneIcon />,
-          callback: toPage(ACCOUNT_DELETION_URL),
+          callback: openWebsite(ACCOUNT_DELETION_URL),
         },
         {
           title: translate('buttons.termsConditions'),
           icon: <StatusInfoIcon />,
-          callback: toPage(constants.TERMS_URL),
+          callback: openWebsite(constants.TERMS_URL),
         },
       ],
     },
@@ -179,9 +180,9 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
       list: [
         {
           title: translate('buttons.derivationPath'),
-          rightTitle: ENVXTavroKeyDerivation[derivation],
+          rightTitle: ENVXTavroKeyDerivation[derivationPath],
           icon: <BackUpIcon />,
-          callback: hasDerivation ? to(EScreens.DerivationPath) : undefined,
+          callback: canChooseDerivationPath ? openScreen(EScreens.DerivationPath) : undefined,
         },
       ],
     },
@@ -213,12 +214,12 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
 }
 
 function Section({ title, list }: SettingsSection) {
-  const offered = list.filter(({ callback }) => callback);
-  if (offered.length === 0) return null;
+  const shownRows = list.filter(({ callback }) => callback);
+  if (shownRows.length === 0) return null;
   return (
     <View style={styles.section}>
       <Caption>{title}</Caption>
-      {offered.map(({ callback = () => {}, togglerTurnedOn, ...row }) => (
+      {shownRows.map(({ callback = () => {}, togglerTurnedOn, ...row }) => (
         <SelectRow
           key={row.title}
           {...row}

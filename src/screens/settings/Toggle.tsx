@@ -12,12 +12,14 @@ const KNOB_TRAVEL = 20;
 
 /** Shows whether something is on or off. The row around it handles the presses. */
 export function Toggle({ isOn, disabled = false }: { isOn: boolean; disabled?: boolean }) {
-  const place = useSharedValue(isOn ? 1 : 0);
-  useEffect(() => place.set(withTiming(isOn ? 1 : 0, { duration: 180 })), [isOn, place]);
+  const position = useSharedValue(isOn ? 1 : 0);
+  useEffect(() => position.set(withTiming(isOn ? 1 : 0, { duration: 180 })), [isOn, position]);
   const track = useAnimatedStyle(() => ({
-    backgroundColor: interpolateColor(place.get(), [0, 1], [Colors.lightGray, Colors.black]),
+    backgroundColor: interpolateColor(position.get(), [0, 1], [Colors.lightGray, Colors.black]),
   }));
-  const knob = useAnimatedStyle(() => ({ transform: [{ translateX: KNOB_TRAVEL * place.get() }] }));
+  const knob = useAnimatedStyle(() => ({
+    transform: [{ translateX: KNOB_TRAVEL * position.get() }],
+  }));
   return (
     <Animated.View style={[styles.track, track, disabled && styles.disabled]}>
       <Animated.View style={[styles.knob, knob]} />

@@ -15,13 +15,14 @@ import { translate } from '@/translations/translate';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
 
-async function canUnlock(): Promise<boolean> {
+async function canUnlockWithBiometrics(): Promise<boolean> {
   const record = await getEncryptedPinCodeData();
   return record !== undefined && (await keychainAccessService.canUseBiometrics());
 }
 
-async function keepPin(pin: string): Promise<void> {
+async function saveEncryptedPin(pin: string): Promise<void> {
   const record = await keychainAccessService.encrypt(pin);
+  // Only iOS, which has no PIN, returns `true`.
   if (record !== true) await saveEncryptedPinCodeData(record);
 }
 
@@ -35,13 +36,13 @@ const reportFailure = (error: unknown) =>
 export function useBiometrics() {
   const navigation = useNavigation<PinCodeNavigation>();
   const [isOn, setOn] = useState(false);
-  const isAsking = useRef(false);
+  const isChanging = useRef(false);
 
-  // The PIN screen switches biometrics off when the phone's fingerprints have changed.
+  // The PIN screen may have switched biometrics off, because the phone's fingerprints have changed.
   const recheck = useEvent(async () => {
     if (target !== 'android') return;
-    const canDoIt = await canUnlock().catch(() => undefined);
-    if (canDoIt !== undefined && !isAsking.current) setOn(canDoIt);
+    const canUnlock = await canUnlockWithBiometrics().catch(() => undefined);
+    if (canUnlock !== undefined && !isChanging.current) setOn(canUnlock);
   });
   useFocusEffect(useCallback(() => void recheck(), [recheck]));
 
@@ -61,7 +62,7 @@ export function useBiometrics() {
     navigation.navigate(EScreens.PinCode, {
       isBiometricsEnabled: false,
       async onEnterSuccess(pinScreen, pin) {
-        await keepPin(pin).catch((error) => {
+        await saveEncryptedPin(pin).catch((error) => {
           reportFailure(error);
           setOn(false);
         });
@@ -70,17 +71,17 @@ export function useBiometrics() {
     } satisfies PinCodeRouteParams);
   };
 
-  /** Ignores further presses until the first one has been handled. */
-  const toggle = useEvent(async (isWanted: boolean) => {
-    if (isAsking.current) return;
-    isAsking.current = true;
+  /** Further presses are ignored until the first one has been handled. */
+  const toggle = useEvent(async (shouldBeOn: boolean) => {
+    if (isChanging.current) return;
+    isChanging.current = true;
     try {
-      await (isWanted ? switchOn() : switchOff());
+      await (shouldBeOn ? switchOn() : switchOff());
     } catch (error) {
       reportFailure(error);
       setOn(false);
     } finally {
-      isAsking.current = false;
+      isChanging.current = false;
     }
   });
   return { isOn, toggle };

@@ -30,7 +30,7 @@ export function HelpButton() {
 }
 
 const TEXTS = 'termsAndConditionsInfoModal';
-const ID = 'TermsAndConditionsInfoModal';
+const TEST_ID = 'TermsAndConditionsInfoModal';
 
 function TermsAndConditionsInfoModal({ isOpen, onClose }: { isOpen: boolean; onClose(): void }) {
   const translate = useTranslation();
@@ -47,11 +47,11 @@ function TermsAndConditionsInfoModal({ isOpen, onClose }: { isOpen: boolean; onC
           title={translate('buttons.close')}
           theme={EButtonTheme.light}
           onPress={onClose}
-          testID={`${ID}-CloseButton`}
+          testID={`${TEST_ID}-CloseButton`}
         />
       }
     >
-      <Text role="heading" style={sheetStyles.title} testID={`${ID}-Title1`}>
+      <Text role="heading" style={sheetStyles.title} testID={`${TEST_ID}-Title1`}>
         {title}
       </Text>
       <Text style={sheetStyles.text}>
@@ -61,10 +61,10 @@ function TermsAndConditionsInfoModal({ isOpen, onClose }: { isOpen: boolean; onC
         </TextLink>
         {` ${translate(`${TEXTS}.descriptions.unlockTheEcosystem`)}`}
       </Text>
-      <Text role="heading" style={sheetStyles.title} testID={`${ID}-Title2`}>
+      <Text role="heading" style={sheetStyles.title} testID={`${TEST_ID}-Title2`}>
         {translate(`${TEXTS}.titles.whatCanYouDo`)}
       </Text>
-      <Text style={sheetStyles.text} testID={`${ID}-Description`}>
+      <Text style={sheetStyles.text} testID={`${TEST_ID}-Description`}>
         {translate(`${TEXTS}.descriptions.securelyBuyStoreSend`)}
       </Text>
     </Sheet>

@@ -25,7 +25,7 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
       </Description>
       <AnimatedOrderedList items={items} wrapperStyle={styles.words} />
       <CopyButton value={phrase} color={Colors.white} testID="RecoveryPhrase_Copy-Phrase" />
-      {/* If this did not scroll with the words, it would cover the last ones on a small screen. */}
+      {/* The button scrolls with the words. In a footer it would cover the last ones on a small screen. */}
       <View style={styles.end}>
         {error && (
           <View testID="RecoveryPhrase_error">

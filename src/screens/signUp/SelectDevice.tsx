@@ -48,28 +48,29 @@ export function SelectDevice({ navigation, route }: NewAccountScreenProps<'Selec
   const translate = useTranslation();
   const [chosen, setChosen] = useState<(typeof choices)[number]>(choices[0]);
   const [deviceName, setDeviceName] = useState('');
-  // The passkey is kept, so that coming back to this step creates no second one of the same kind.
-  const [made, setMade] = useState<DeviceStepResult>({});
+  // The passkey is kept for users who come back to this step. Otherwise they would create a second
+  // one of the same kind.
+  const [createdPasskey, setCreatedPasskey] = useState<DeviceStepResult>({});
   const [status, setStatus] = useState<'pending' | 'error'>();
   const { username, publicName } = route.params;
   const { method } = chosen;
 
-  const goOn = (device: DeviceStepResult) => {
+  const openNextStep = (device: DeviceStepResult) => {
     if (navigation.isFocused())
       navigation.navigate(EScreens.RecoveryPhrase, { ...route.params, ...device });
   };
   const submit = async () => {
     if (status === 'pending') return;
-    if (!method) return goOn({});
+    if (!method) return openNextStep({});
     setStatus('pending');
     try {
       const decodedKey =
-        made.authenticationMethod === method
-          ? made.decodedKey
+        createdPasskey.authenticationMethod === method
+          ? createdPasskey.decodedKey
           : await createDecodedKey({ name: username, displayName: publicName }, method);
-      setMade({ decodedKey, authenticationMethod: method });
+      setCreatedPasskey({ decodedKey, authenticationMethod: method });
       setStatus(undefined);
-      goOn({ decodedKey, authenticationMethod: method, deviceName: cleanName(deviceName) });
+      openNextStep({ decodedKey, authenticationMethod: method, deviceName: cleanName(deviceName) });
     } catch (error) {
       debug.error('No passkey was created', getErrorMessage(error));
       setStatus('error');

@@ -38,14 +38,14 @@ export function VerifyEmail({
   // phrase, although the account belongs to the one that was written down.
   usePreventRemove(isPending, () => {});
 
-  const explain = async (error: unknown): Promise<string> => {
+  const explainError = async (error: unknown): Promise<string> => {
     const text = getErrorMessage(error);
     debug.error('Verification error', text);
     if (text === INVALID_PARAMETERS) {
-      const holder = await dispatch(findNameOwner(createAccParams));
+      const owner = await dispatch(findNameOwner(createAccParams));
       // The service may have created the account although its response was lost, or the account may
       // not be visible yet.
-      if (holder !== 'other') return translate('signUp.accountNotShown');
+      if (owner !== 'other') return translate('signUp.accountNotShown');
       offerOtherNames(navigation, usernameTaken(username));
       return usernameTaken(username);
     }
@@ -62,7 +62,7 @@ export function VerifyEmail({
       await dispatch(completeSignUp(params, code));
       navigation.navigate(EScreens.AccountCreated, { username });
     } catch (error) {
-      setErrorMessage(await explain(error));
+      setErrorMessage(await explainError(error));
     }
     setPending(false);
   };

@@ -7,8 +7,8 @@ import type { StoreOperation } from '@/store/state';
 import type { VerifyEmailRouteParams } from '@/types/routes';
 
 /**
- * Registers the account and makes it the current one. The tabs later tell the service about the
- * accepted terms.
+ * Registers the account and makes it the current one. After that, the tabs report to the identity
+ * service that the terms were accepted (`usePendingTerms`).
  */
 export const completeSignUp =
   (params: VerifyEmailRouteParams, verificationCode?: string): StoreOperation<Promise<void>> =>

@@ -18,8 +18,8 @@ export function AccountBackupComplete({
   route,
 }: NewAccountScreenProps<'AccountBackupComplete'>) {
   const translate = useTranslation();
-  // This page stays mounted below all later steps, so Android's back button does nothing there
-  // either.
+  // This page stays mounted below all later steps, so Android's back button does nothing in those
+  // steps either.
   useEffect(() => onBackButton(() => true), []);
   return (
     <Completion

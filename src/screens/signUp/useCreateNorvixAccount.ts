@@ -20,13 +20,13 @@ export function useCreateNorvixAccount(
   const dispatch = useDispatch();
   const [isPending, setPending] = useState(false);
   const [errorMessage, setErrorMessage] = useState<string>();
-  const { publicName, publicKey, ...passedOn } = route.params;
-  const { username, decodedKey } = passedOn;
+  const { publicName, publicKey, ...otherParams } = route.params;
+  const { username, decodedKey } = otherParams;
   // Going back is blocked during the request: an earlier step could show a new phrase, although the
   // account belongs to the one that was written down.
   usePreventRemove(isPending, () => {});
 
-  const request = async () => {
+  const requestAccount = async () => {
     const createAccParams = {
       email,
       name: publicName,
@@ -34,25 +34,25 @@ export function useCreateNorvixAccount(
       ownerPublicKey: publicKey,
       activePublicKey: decodedKey?.isEcc ? decodedKey.key : publicKey,
     };
-    const params = { ...passedOn, createAccParams };
+    const params = { ...otherParams, createAccParams };
     const response = await dispatch(createAccount(createAccParams));
-    const refusal = responseIsError(response) ? response : undefined;
-    if (refusal?.error === EErrorCodes.VerificationCodeRequired) {
+    const serviceError = responseIsError(response) ? response : undefined;
+    if (serviceError?.error === EErrorCodes.VerificationCodeRequired) {
       return navigation.navigate(EScreens.VerifyEmail, params);
     }
 
-    const holder = await dispatch(findNameOwner(createAccParams));
-    if (holder === 'self') {
+    const owner = await dispatch(findNameOwner(createAccParams));
+    if (owner === 'self') {
       // The account was created without a code, or by an earlier attempt whose response was lost.
       await dispatch(completeSignUp(params));
       return navigation.navigate(EScreens.AccountCreated, { username });
     }
-    const { error: code = '', message } = refusal ?? {};
+    const { error: code = '', message } = serviceError ?? {};
     debug.error('Error creating account', { code, message });
-    const refusedName = code === INVALID_PARAMETERS ? message : undefined;
-    const reason = holder ? usernameTaken(username) : refusedName;
-    setErrorMessage(reason ?? translate(errorMessageKey(code)));
-    if (reason) offerOtherNames(navigation, reason);
+    const invalidName = code === INVALID_PARAMETERS ? message : undefined;
+    const nameError = owner ? usernameTaken(username) : invalidName;
+    setErrorMessage(nameError ?? translate(errorMessageKey(code)));
+    if (nameError) offerOtherNames(navigation, nameError);
   };
 
   const submit = async () => {
@@ -60,7 +60,7 @@ export function useCreateNorvixAccount(
     Keyboard.dismiss();
     setErrorMessage(undefined);
     setPending(true);
-    await request().catch(() => setErrorMessage(translate('errors.something_went_wrong')));
+    await requestAccount().catch(() => setErrorMessage(translate('errors.something_went_wrong')));
     setPending(false);
   };
   return { createAccount: submit, isPending, errorMessage, setErrorMessage };

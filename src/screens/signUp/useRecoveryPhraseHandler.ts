@@ -27,15 +27,15 @@ export function useRecoveryPhraseHandler({
   const { phrase } = mnemonic;
 
   // The browser's Forward button opens this screen with a new phrase, and then the later steps with
-  // the old one.
+  // the old one. Those steps are closed.
   const isSaved = useRef(false);
   const hasLaterSteps = useNavigationState(({ routes }) => routes.at(-1)?.key !== route.key);
   useEffect(() => {
     if (hasLaterSteps && !isSaved.current) navigation.popTo(EScreens.RecoveryPhrase, route.params);
   }, [hasLaterSteps, navigation, route.params]);
 
-  const save = async (pinScreen?: PinCodeNavigation, pin?: string) => {
-    const publicKey = await store(mnemonic, pin);
+  const saveAndContinue = async (pinScreen?: PinCodeNavigation, pin?: string) => {
+    const publicKey = await savePhrase(mnemonic, pin);
     if (!isMounted()) return;
     pinScreen?.dispatch(StackActions.popTo(EScreens.NewAccount));
     setError(publicKey ? undefined : SAVING_ERROR);
@@ -45,10 +45,11 @@ export function useRecoveryPhraseHandler({
   };
 
   const processNavigation = async () => {
-    if (target === 'android') return navigation.navigate(EScreens.Main, { onEnterSuccess: save });
+    if (target === 'android')
+      return navigation.navigate(EScreens.Main, { onEnterSuccess: saveAndContinue });
     setLoading(true);
     await waitForSpinner();
-    await save();
+    await saveAndContinue();
     setLoading(false);
   };
   return { phrase, processNavigation, isLoading, error };
@@ -58,7 +59,7 @@ export function useRecoveryPhraseHandler({
  * Saves the phrase and returns the public key under which it is stored, or undefined if that has
  * failed.
  */
-async function store(mnemonic: Mnemonic, pin?: string): Promise<string | undefined> {
+async function savePhrase(mnemonic: Mnemonic, pin?: string): Promise<string | undefined> {
   try {
     const { publicKey } = mnemonic.keyPairAtIndex(0);
     await keychainAccessService.setItem(publicKey, mnemonic.phrase, { pin });

@@ -12,14 +12,14 @@ const isUsernameValid = (text: string): boolean => !nonLowerAlphanumericRegex.te
 /** Checks a new account's name. `rules` tells which rules it meets, by the keys of their labels. */
 export function useUsername(name: string) {
   const dispatch = useDispatch();
-  // The result contains the name, so that it never counts for another one.
+  // The result contains the name that was looked up, so that it is never used for another name.
   const [lookup, setLookup] = useState<{ name: string; isAvailable?: boolean }>();
-  const form = {
+  const formRules = {
     minTextLength: name.length >= MIN_TEXT_LENGTH,
     maxTextLength: name.length <= MAX_TEXT_LENGTH,
     lowerCase: isUsernameValid(name),
   };
-  const isWellFormed = Object.values(form).every(Boolean);
+  const isWellFormed = Object.values(formRules).every(Boolean);
 
   useEffect(() => {
     if (!isWellFormed) return;
@@ -38,7 +38,7 @@ export function useUsername(name: string) {
 
   const current = lookup?.name === name ? lookup : undefined;
   return {
-    rules: { ...form, usernameAvailable: current?.isAvailable === true },
+    rules: { ...formRules, usernameAvailable: current?.isAvailable === true },
     isTaken: current?.isAvailable === false,
     isLookingUp: current !== undefined && current.isAvailable === undefined,
   };

@@ -8,16 +8,16 @@ import { useTranslation } from '@/translations/translate';
 /** Matches about six lines on a phone. */
 const foldedPartRegex = /^(?:[^\n]{0,40}\n?){0,6}/;
 
-/**
- * Returns the beginning of a text that is so long that it would push everything else off the
- * screen.
- */
+/** Returns the first lines of a long text, or undefined if the text is short enough to be shown. */
 function foldedPart(text: string): string | undefined {
   const [start = ''] = foldedPartRegex.exec(text) ?? [];
   return start.length < text.length ? start : undefined;
 }
 
-/** Shows a stranger's text of any length. A long one is cut, and a press shows all of it. */
+/**
+ * Shows a text that a stranger has written. Only the first lines of a long text are shown until the
+ * user presses "Show all", because it would push everything else off the screen.
+ */
 export function FoldedText({ text, style }: { text: string; style?: StyleProp<TextStyle> }) {
   const translate = useTranslation();
   const [isUnfolded, setUnfolded] = useState(false);

@@ -42,7 +42,7 @@ const Line = ({ text, ...props }: TextProps & { text?: string }) =>
 function RequesterImage({ avatar, badge, isUnproven }: Requester) {
   if (badge) {
     return (
-      <View style={[styles.circle, styles.sign]} testID="headerWarningImage">
+      <View style={[styles.circle, styles.warning]} testID="headerWarningImage">
         <WarningIcon size={45} color={warningLooks[badge].textColor} />
       </View>
     );
@@ -56,7 +56,7 @@ function RequesterImage({ avatar, badge, isUnproven }: Requester) {
         testID="headerImage"
       />
       {isUnproven && (
-        <View style={[styles.sign, styles.mark]} testID="headerUnprovenMark">
+        <View style={[styles.warning, styles.unprovenMark]} testID="headerUnprovenMark">
           <WarningIcon size={20} color={Colors.white} />
         </View>
       )}
@@ -64,7 +64,7 @@ function RequesterImage({ avatar, badge, isUnproven }: Requester) {
   );
 }
 
-const line = { alignSelf: 'stretch', textAlign: 'center' } as const;
+const centredLine = { alignSelf: 'stretch', textAlign: 'center' } as const;
 
 const styles = StyleSheet.create({
   header: {
@@ -73,8 +73,8 @@ const styles = StyleSheet.create({
     paddingBottom: MetricsSizes.small,
   },
   circle: { width: IMAGE_SIZE, height: IMAGE_SIZE, borderRadius: IMAGE_SIZE / 2 },
-  sign: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.remy },
-  mark: {
+  warning: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.remy },
+  unprovenMark: {
     position: 'absolute',
     right: -8,
     bottom: -4,
@@ -86,20 +86,20 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.carnation,
   },
   title: {
-    ...line,
+    ...centredLine,
     marginTop: MetricsSizes.small,
     fontFamily: FontFamily.inter.semiBold,
     fontSize: FontSize.large,
     lineHeight: LineHeight.large,
   },
   subtitle: {
-    ...line,
+    ...centredLine,
     marginTop: MetricsSizes.tiny,
     fontSize: FontSize.regular,
     color: Colors.trolleyGrey,
   },
   description: {
-    ...line,
+    ...centredLine,
     marginTop: MetricsSizes.medium,
     fontFamily: FontFamily.inter.bold,
     fontSize: FontSize.regular,

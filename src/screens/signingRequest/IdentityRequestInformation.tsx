@@ -6,8 +6,8 @@ import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-const ID = 'IdentityRequestInformation';
-const OTHER = 'signingRequest.otherPermissions';
+const TEST_ID = 'IdentityRequestInformation';
+const OTHER_PERMISSIONS = 'signingRequest.otherPermissions';
 
 /** Lists what a site may do once it knows the account. */
 export function IdentityRequestInformation() {
@@ -21,11 +21,11 @@ export function IdentityRequestInformation() {
       />
       <Permission
         icon={<LockIcon size={20} color={Colors.white} />}
-        title={translate(`${OTHER}.title`)}
+        title={translate(`${OTHER_PERMISSIONS}.title`)}
         lines={[
-          translate(`${OTHER}.permissions.subtitle`),
-          `· ${translate(`${OTHER}.permissions.makeTransactionRequest`)}`,
-          `· ${translate(`${OTHER}.permissions.viewPublicHistory`)}`,
+          translate(`${OTHER_PERMISSIONS}.permissions.subtitle`),
+          `· ${translate(`${OTHER_PERMISSIONS}.permissions.makeTransactionRequest`)}`,
+          `· ${translate(`${OTHER_PERMISSIONS}.permissions.viewPublicHistory`)}`,
         ]}
       />
     </View>
@@ -34,15 +34,15 @@ export function IdentityRequestInformation() {
 
 function Permission({ icon, title, lines }: { icon: ReactNode; title: string; lines: string[] }) {
   return (
-    <View style={styles.item} testID={`${ID}_wrapper`}>
-      <View style={styles.icon} testID={`${ID}_icon`}>
+    <View style={styles.item} testID={`${TEST_ID}_wrapper`}>
+      <View style={styles.icon} testID={`${TEST_ID}_icon`}>
         {icon}
       </View>
-      <View style={styles.texts} testID={`${ID}_infoTextWrapper`}>
-        <Text style={styles.title} testID={`${ID}_title`}>
+      <View style={styles.texts} testID={`${TEST_ID}_infoTextWrapper`}>
+        <Text style={styles.title} testID={`${TEST_ID}_title`}>
           {title}
         </Text>
-        <Text style={styles.subtitle} testID={`${ID}_subtitle`}>
+        <Text style={styles.subtitle} testID={`${TEST_ID}_subtitle`}>
           {lines.join('\n')}
         </Text>
       </View>

@@ -23,10 +23,10 @@ vi.mock('./kinds', () => ({
 
 afterEach(() => toast.hideAll());
 
-test('a request that cannot be rendered is rejected, and the page below stays', async () => {
+test('a request that cannot be rendered is rejected, and the page below it is still shown', async () => {
   const request = { kind: 'webLogin', url: '' } as SigningRequestData;
   const reject = vi.fn();
-  const queue = new RequestQueue<SigningRequestData>({ reject, onTurn() {} });
+  const queue = new RequestQueue<SigningRequestData>({ reject, onNext() {} });
   queue.add(request);
   const repositories = {} as RepositorySet;
   const { store, persistor } = configureStore(repositories);

@@ -41,8 +41,9 @@ export function RequestSheet({ request, queue }: Props) {
     fee,
   };
   const [decision, setDecision] = useState<'approved' | 'rejected'>();
-  const decide = (made: typeof decision) => setDecision((first) => first ?? made);
-  // Toasts wait while the sheet is open: a site can cause one, and could choose what it covers.
+  /** Only the first decision counts. */
+  const decide = (newDecision: typeof decision) => setDecision((first) => first ?? newDecision);
+  // Toasts wait while the sheet is open: a site could cause one to cover a part of its request.
   useEffect(() => (decision ? undefined : holdToasts()), [decision]);
 
   function respond() {
@@ -50,7 +51,7 @@ export function RequestSheet({ request, queue }: Props) {
     queue.approve(request, () => kind.approve(request, tools).catch(reportFailure));
   }
 
-  function refuse(error: unknown) {
+  function rejectUnrenderable(error: unknown) {
     debug.error('A request could not be rendered', getErrorMessage(error));
     toast.error(somethingWentWrong(error));
     decide('rejected');
@@ -73,7 +74,7 @@ export function RequestSheet({ request, queue }: Props) {
       }
       testID="SigningRequestModal"
     >
-      <RequestErrorBoundary onFailure={refuse}>
+      <RequestErrorBoundary onFailure={rejectUnrenderable}>
         <Header {...requester} />
         <kind.Information request={request} fee={fee} />
       </RequestErrorBoundary>

@@ -16,7 +16,7 @@ import { RequestQueue } from './requestQueue';
 import { useWebLoginRequest } from './useWebLoginRequest';
 
 export interface SigningRequestModalHandle {
-  /** Shows the request after those that came before it. */
+  /** Shows the request as soon as all earlier ones have been handled. */
   open(request: SigningRequestData): void;
 }
 
@@ -34,37 +34,38 @@ const reject = (request: SigningRequestData): Promise<void> =>
 export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandle> }) {
   const dispatch = useMainContextDispatch();
   const request = useMainContextSelector(signingRequestDataSelector);
-  const [turn, setTurn] = useState(0);
+  /** Counts the requests that were shown, so that each gets its own sheet. */
+  const [requestNumber, setRequestNumber] = useState(0);
   const [queue] = useState(
     () =>
       new RequestQueue<SigningRequestData>({
         reject,
-        onTurn(next) {
-          setTurn((count) => count + 1);
+        onNext(next) {
+          setRequestNumber((count) => count + 1);
           dispatch(next ? setSigningRequestData(next) : resetSigningRequestData());
         },
       }),
   );
   useImperativeHandle(ref, () => ({ open: (data) => queue.add(data) }), [queue]);
 
-  const account = useAccountId();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what one account was asked, no other may sign
-  useEffect(() => () => queue.rejectAll(), [queue, account]);
+  const accountId = useAccountId();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: no other account may sign these requests
+  useEffect(() => () => queue.rejectAll(), [queue, accountId]);
   useWebLoginRequest((data) => queue.add(data));
 
-  const [code, setCode] = useState<Awaited<ReturnType<typeof loadSheet>>>();
-  const refuse = useEvent((error: unknown) => {
+  const [sheetCode, setSheetCode] = useState<Awaited<ReturnType<typeof loadSheet>>>();
+  const rejectAfterError = useEvent((error: unknown) => {
     toast.error(somethingWentWrong(error));
     if (request) queue.reject(request);
   });
   useEffect(() => {
-    if (request) loadSheet().then(setCode, refuse);
-  }, [request, refuse]);
+    if (request) loadSheet().then(setSheetCode, rejectAfterError);
+  }, [request, rejectAfterError]);
 
-  if (!request || !code) return null;
+  if (!request || !sheetCode) return null;
   return (
-    <RequestErrorBoundary key={turn} onFailure={refuse}>
-      <code.RequestSheet request={request} queue={queue} />
+    <RequestErrorBoundary key={requestNumber} onFailure={rejectAfterError}>
+      <sheetCode.RequestSheet request={request} queue={queue} />
     </RequestErrorBoundary>
   );
 }

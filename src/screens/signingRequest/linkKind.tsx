@@ -9,9 +9,10 @@ import { norvixRequester } from './norvixRequester';
 import type { RequestKind, Warning } from './requestKind';
 
 /**
- * Warns if a proof of identity is addressed to another account than the site's, or signed by
- * another than the current one. Whoever has the proof can log in with it at its addressee. An
- * honest site may use another name there than that of its account, so the user decides.
+ * Warns if the requested proof of identity is for another site (`scope`), or if another account than
+ * the current one would sign it. With such a proof the requesting site could log in to the other
+ * site as the user. The user decides, because an honest site may use a scope that differs from the
+ * name of its account.
  */
 function proofWarning({ proof, account, resolved }: LinkRequest, warning?: Warning) {
   if (!proof) return warning;

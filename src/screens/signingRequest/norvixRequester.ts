@@ -2,17 +2,17 @@ import { translate } from '@/translations/translate';
 import type { LinkRequester } from '@/types/signingRequests';
 import type { Requester } from './requestKind';
 
-type Asking = LinkRequester & { isIdentity: boolean; url?: string };
+type RequestingSite = LinkRequester & { isIdentity: boolean; url?: string };
 
 /**
- * Describes a site that is known by its account on the chain, or by the page that has opened the
- * wallet.
+ * Describes a site that is identified by its account on the chain, or by the URL of the page that
+ * has opened the wallet.
  */
-export function norvixRequester(asking: Asking): Requester {
-  const { account, name, avatar, url, isIdentity, isProven } = asking;
+export function norvixRequester(site: RequestingSite): Requester {
+  const { account, name, avatar, url, isIdentity, isProven } = site;
   const unknown = translate('signingRequest.unknownRequestor');
   const isUnknown = !account && !url;
-  const warning = translate(
+  const warningText = translate(
     isIdentity
       ? 'signingRequest.unknownRequestorWarning'
       : 'descriptions.unknownTXRequestorWarning',
@@ -32,7 +32,7 @@ export function norvixRequester(asking: Asking): Requester {
         ? {
             look: 'danger',
             title: isUnproven ? translate('signingRequest.unverifiedRequestor') : undefined,
-            description: warning,
+            description: warningText,
           }
         : undefined,
   };

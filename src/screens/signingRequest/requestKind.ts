@@ -5,10 +5,7 @@ import type { AppDispatch } from '@/store/state';
 import { Colors } from '@/theme/theme';
 import type { RepositorySet } from '@/types/repositories';
 
-/**
- * The colours of warnings: red for sites that are known to be bad or claim something without proof,
- * amber for unknown ones.
- */
+/** The colours of warnings: red for danger, and amber for caution. */
 export const warningLooks = {
   danger: { textColor: Colors.carnation, bgColor: Colors.remy },
   caution: { textColor: Colors.koromiko, bgColor: Colors.sazerac },
@@ -60,7 +57,8 @@ export interface ApprovalTools {
 export interface RequestKind<Request> {
   useRequester(request: Request): Requester;
   /**
-   * Loads the fee of a request that costs one. The request can be authorised once the fee is shown.
+   * Loads the network's fee, if the request has one. The request can be authorised only when the fee
+   * is shown.
    */
   useFee?(request: Request): Fee | undefined;
   Information: ComponentType<{ request: Request; fee?: Fee }>;

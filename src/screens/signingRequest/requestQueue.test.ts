@@ -4,7 +4,7 @@ import { RequestQueue } from './requestQueue';
 function queueOf(...requests: string[]) {
   const log: string[] = [];
   const queue = new RequestQueue<string>({
-    onTurn: (request) => log.push(`show ${request ?? 'nothing'}`),
+    onNext: (request) => log.push(`show ${request ?? 'nothing'}`),
     reject: (request) => log.push(`reject ${request}`),
   });
   for (const request of requests) queue.add(request);
@@ -37,7 +37,7 @@ test('only the shown request can be approved or rejected, and only once', async 
   expect(log.slice(2)).toEqual(['show b', 'reject b', 'show nothing']);
 });
 
-test('leaving the account rejects all but an approval that is running', async () => {
+test('leaving the account rejects all requests except one that has been approved', async () => {
   const shown = queueOf('a', 'b');
   shown.queue.rejectAll();
   shown.approve('a');
@@ -51,7 +51,7 @@ test('leaving the account rejects all but an approval that is running', async ()
   expect(log).toEqual(['show a', 'sign a', 'reject b', 'show nothing', 'show c']);
 });
 
-test('a flood of requests is rejected', () => {
+test('further requests are rejected while ten others wait', () => {
   const { log } = queueOf(...'abcdefghijklm');
   expect(log).toEqual(['show a', 'reject l', 'reject m']);
 });

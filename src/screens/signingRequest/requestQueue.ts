@@ -1,9 +1,9 @@
-/** Further requests are rejected, so that a site cannot bury the wallet under sheets. */
+/** Further requests are rejected, so that a site cannot make the wallet show one sheet after another. */
 const MAX_WAITING = 10;
 
 interface Handlers<Request> {
   /** Receives the next request to show, or undefined when none is left. */
-  onTurn(request: Request | undefined): void;
+  onNext(request: Request | undefined): void;
   /** Tells the requester that the request was rejected. This function must not throw. */
   reject(request: Request): void;
 }
@@ -23,11 +23,11 @@ export class RequestQueue<Request> {
   }
 
   /**
-   * Runs `work` for the approved request. The next request waits until that is over, so that its
-   * sheet covers no PIN screen or dialog.
+   * Runs `work` for the approved request. The next request waits until `work` has ended, so that its
+   * sheet does not cover the PIN screen or a dialog of this one.
    */
   async approve(request: Request, work: () => Promise<void>): Promise<void> {
-    if (!this.claim(request)) return;
+    if (!this.markAsDecided(request)) return;
     try {
       await work();
     } finally {
@@ -36,7 +36,7 @@ export class RequestQueue<Request> {
   }
 
   reject(request: Request): void {
-    if (!this.claim(request)) return;
+    if (!this.markAsDecided(request)) return;
     this.handlers.reject(request);
     this.next();
   }
@@ -46,12 +46,13 @@ export class RequestQueue<Request> {
    * response.
    */
   rejectAll(): void {
-    const open = this.current && !this.isDecided ? [this.current] : [];
-    for (const request of [...open, ...this.waiting.splice(0)]) this.handlers.reject(request);
+    const undecided = this.current && !this.isDecided ? [this.current] : [];
+    for (const request of [...undecided, ...this.waiting.splice(0)]) this.handlers.reject(request);
     if (this.current) this.next();
   }
 
-  private claim(request: Request): boolean {
+  /** Returns false if the request is not shown or has already been decided. */
+  private markAsDecided(request: Request): boolean {
     if (request !== this.current || this.isDecided) return false;
     this.isDecided = true;
     return true;
@@ -60,6 +61,6 @@ export class RequestQueue<Request> {
   private next(): void {
     this.current = this.waiting.shift();
     this.isDecided = false;
-    this.handlers.onTurn(this.current);
+    this.handlers.onNext(this.current);
   }
 }

@@ -5,12 +5,15 @@ import { takeLoginRequest } from '@/services/web/loginWindow';
 import { useSelector } from '@/store/hooks';
 import type { WebLoginRequest } from '@/types/signingRequests';
 
-/** In the log-in window of a site, opens the site's request as soon as the account has a key. */
+/**
+ * If a site has opened the web wallet for a log-in, shows its request as soon as the account has a
+ * key.
+ */
 export function useWebLoginRequest(open: (request: WebLoginRequest) => void): void {
   const hasKey = useSelector((state) => Boolean(currentAuthSelector(state)?.selectedWaKey));
-  const ask = useEvent(open);
+  const openRequest = useEvent(open);
   useEffect(() => {
     const request = hasKey && takeLoginRequest();
-    if (request) ask(request);
-  }, [hasKey, ask]);
+    if (request) openRequest(request);
+  }, [hasKey, openRequest]);
 }

@@ -22,7 +22,7 @@ import { useTranslation } from '@/translations/translate';
 
 type EAcceptTermsSteps = 'Initial' | 'EnterEmail' | 'ConfirmEmail';
 
-/** With these errors the identity service says what it still needs. */
+/** The identity service returns these errors when it needs more data from the user. */
 const stepAfterError = new Map<string, EAcceptTermsSteps>([
   ['Email required', 'EnterEmail'],
   ['Verification code required', 'ConfirmEmail'],
@@ -34,7 +34,7 @@ const titles = {
   ConfirmEmail: 'titles.verifyEmail',
 } as const;
 
-/** The delay leaves time for the card to close. */
+/** During this delay the card closes. */
 const PUSH_PROMPT_DELAY_MS = 300;
 
 /** Asks the user to accept the new terms. A user who refuses is logged out. */
@@ -64,8 +64,8 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
       }, PUSH_PROMPT_DELAY_MS);
     } catch (error) {
       const message = getErrorMessage(error);
-      const next = stepAfterError.get(message);
-      if (next) setStep(next);
+      const nextStep = stepAfterError.get(message);
+      if (nextStep) setStep(nextStep);
       else if (!(error instanceof UserCancelledError)) toast.error(getFailureText(error));
     }
     setLoading(false);

@@ -42,8 +42,9 @@ export function useTermsCheck() {
 }
 
 /**
- * Reports the terms accepted at the sign-up to the identity service, and returns true while the
- * account signs for that. If it fails, the next check asks the user again.
+ * Reports to the identity service that the terms were accepted at the sign-up. Returns true until
+ * the account has signed the log-in to that service. If the report fails, the next check asks the
+ * user to accept the terms.
  */
 export function usePendingTerms(): boolean {
   const dispatch = useDispatch();

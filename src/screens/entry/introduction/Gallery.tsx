@@ -21,19 +21,19 @@ const CARD_DISTANCE = GALLERY_ITEM_WIDTH + GAP;
 /** The padding that centres the first and the last card, too. */
 const SIDE_PADDING = (W_WIDTH - GALLERY_ITEM_WIDTH) / 2;
 
-/** The number of cards that are rendered at once. The others follow after a delay. */
+/** The number of cards that the first render contains. The others follow after a delay. */
 const CARDS_IN_VIEW = 2;
 const OTHER_CARDS_DELAY_MS = 400;
 
 const ARROW_SIZE = 40;
 const ARROW_THROTTLE_MS = 300;
-const last = slides.length - 1;
-const nearestCard = (place: number) => Math.min(Math.max(Math.round(place), 0), last);
+const lastIndex = slides.length - 1;
+const nearestIndex = (position: number) => Math.min(Math.max(Math.round(position), 0), lastIndex);
 
 /** The cards of the introduction in a horizontal list. */
 export function Gallery() {
   const list = useRef<ScrollView>(null);
-  const [current, setCurrent] = useState(0);
+  const [currentIndex, setCurrentIndex] = useState(0);
   const [renderedSlides, setRenderedSlides] = useState<readonly Slide[]>(
     slides.slice(0, CARDS_IN_VIEW),
   );
@@ -41,8 +41,11 @@ export function Gallery() {
     const timer = setTimeout(() => setRenderedSlides(slides), OTHER_CARDS_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
-  const go = useThrottle((step: -1 | 1) => {
-    list.current?.scrollTo({ x: nearestCard(current + step) * CARD_DISTANCE, animated: true });
+  const scrollByCards = useThrottle((step: -1 | 1) => {
+    list.current?.scrollTo({
+      x: nearestIndex(currentIndex + step) * CARD_DISTANCE,
+      animated: true,
+    });
   }, ARROW_THROTTLE_MS);
 
   return (
@@ -57,7 +60,7 @@ export function Gallery() {
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={16}
           onScroll={({ nativeEvent }) =>
-            setCurrent(nearestCard(nativeEvent.contentOffset.x / CARD_DISTANCE))
+            setCurrentIndex(nearestIndex(nativeEvent.contentOffset.x / CARD_DISTANCE))
           }
           pagingEnabled
           contentContainerStyle={styles.cards}
@@ -67,8 +70,8 @@ export function Gallery() {
           ))}
         </ScrollView>
       </SnapScrollWrapper>
-      {current > 0 && <Arrow direction="left" onPress={() => go(-1)} />}
-      {current < last && <Arrow direction="right" onPress={() => go(1)} />}
+      {currentIndex > 0 && <Arrow direction="left" onPress={() => scrollByCards(-1)} />}
+      {currentIndex < lastIndex && <Arrow direction="right" onPress={() => scrollByCards(1)} />}
     </View>
   );
 }
@@ -146,8 +149,8 @@ const styles = StyleSheet.create({
     color: Colors.philippineSilver,
   },
   partners: { flexDirection: 'row', gap: MetricsSizes.small, marginTop: 'auto' },
-  // The arrows are at the middle of the illustrations, where they cover no title of a neighbouring
-  // card.
+  // The arrows are at the height of the illustrations, so that they cover no text of the cards on
+  // the left and right.
   arrow: {
     position: 'absolute',
     top: GALLERY_ITEM_PADDING + (0.6 * GALLERY_IMAGE_WIDTH - ARROW_SIZE) / 2,

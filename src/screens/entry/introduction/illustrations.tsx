@@ -102,11 +102,9 @@ export const ExchangePage = illustration(
   </>,
 );
 
-/**
- * The positions of the coins, from the bottom up. The top coin of each stack has another colour.
- */
+/** The positions of the coins in four stacks. The top coin of each stack has another colour. */
 const coins = [1, 2, 4, 6].flatMap((height, stack) =>
-  [...'123456'].slice(0, height).map((_, coin) => ({
+  Array.from({ length: height }, (_, coin) => ({
     x: 38 + stack * 43,
     y: 108 - coin * 12,
     isTop: coin === height - 1,

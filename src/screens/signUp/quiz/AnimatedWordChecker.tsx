@@ -8,7 +8,7 @@ import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { Note } from '../Step';
-import { type Quiz, rightAnswers } from './quiz';
+import { countRightAnswers, type Quiz } from './quiz';
 
 const right = {
   Icon: CircleCheckIcon,
@@ -33,27 +33,27 @@ export function AnimatedWordChecker({ quiz }: { quiz: Quiz }) {
   const view = useRef<View>(null);
   useInstabugPrivateView(view);
   const { items, currentItemIndex, result } = quiz;
-  const look = result && (result.isRight ? right : wrong);
+  const feedback = result && (result.isRight ? right : wrong);
 
   return (
     <View ref={view} aria-live="polite" style={styles.checker} testID="WordChecker-Wrapper">
       <View style={styles.result}>
-        {look && (
+        {feedback && (
           <>
-            <look.Icon size={20} color={look.color} />
-            <Note style={{ color: look.color }}>{translate(look.text)}</Note>
+            <feedback.Icon size={20} color={feedback.color} />
+            <Note style={{ color: feedback.color }}>{translate(feedback.text)}</Note>
           </>
         )}
       </View>
       <Animated.View
         style={[
           styles.box,
-          look && { borderColor: look.color, backgroundColor: look.tint },
+          feedback && { borderColor: feedback.color, backgroundColor: feedback.tint },
           fading,
         ]}
       >
-        {look && (
-          <View style={[styles.badge, { backgroundColor: look.color }]}>
+        {feedback && (
+          <View style={[styles.badge, { backgroundColor: feedback.color }]}>
             <Note style={styles.strong}>{String(result.submitted)}</Note>
           </View>
         )}
@@ -62,7 +62,7 @@ export function AnimatedWordChecker({ quiz }: { quiz: Quiz }) {
         </Text>
       </Animated.View>
       <Text style={styles.progress}>
-        <Text style={styles.strong}>{String(rightAnswers(quiz))}</Text>
+        <Text style={styles.strong}>{String(countRightAnswers(quiz))}</Text>
         {` ${translate('of')} `}
         <Text style={styles.strong}>{String(items.length)}</Text>
         {` ${translate('confirmed')}`}

@@ -6,7 +6,7 @@ import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { sheetStyles } from '../sheetStyles';
 
-const ID = 'ReviewRecoveryPhraseModal';
+const TEST_ID = 'ReviewRecoveryPhraseModal';
 
 interface Props {
   isOpen: boolean;
@@ -31,10 +31,10 @@ export function ReviewRecoveryPhraseModal({ isOpen, onRestart, onReview }: Props
       isDark
       style={sheetStyles.sheet}
     >
-      <Text role="heading" style={sheetStyles.title} testID={`${ID}-Title`}>
+      <Text role="heading" style={sheetStyles.title} testID={`${TEST_ID}-Title`}>
         {title}
       </Text>
-      <Text style={sheetStyles.text} testID={`${ID}-Description`}>
+      <Text style={sheetStyles.text} testID={`${TEST_ID}-Description`}>
         {translate('descriptions.reviewRecoveryPhraseModal')}
       </Text>
       <View style={styles.buttons}>
@@ -43,14 +43,14 @@ export function ReviewRecoveryPhraseModal({ isOpen, onRestart, onReview }: Props
           theme={EButtonTheme.lightOutline}
           onPress={onRestart}
           style={styles.button}
-          testID={`${ID}-RestartButton`}
+          testID={`${TEST_ID}-RestartButton`}
         />
         <Button
           title={translate('buttons.reviewPhrase')}
           theme={EButtonTheme.light}
           onPress={onReview}
           style={styles.button}
-          testID={`${ID}-ReviewButton`}
+          testID={`${TEST_ID}-ReviewButton`}
         />
       </View>
     </Sheet>

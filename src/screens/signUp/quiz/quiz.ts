@@ -29,18 +29,18 @@ export const startQuiz = (words: string[], items: string[]): Quiz => ({
   errorCount: 0,
 });
 
-export const rightAnswers = ({ currentItemIndex, result }: Quiz): number =>
+export const countRightAnswers = ({ currentItemIndex, result }: Quiz): number =>
   currentItemIndex + (result?.isRight ? 1 : 0);
 
-export const isPassed = (quiz: Quiz): boolean => rightAnswers(quiz) === quiz.items.length;
+export const isPassed = (quiz: Quiz): boolean => countRightAnswers(quiz) === quiz.items.length;
 
 export const isFailed = ({ errorCount }: Quiz): boolean => errorCount >= MAX_ERRORS;
 
 /**
- * Applies an answer. It is ignored while a right answer is still shown, and after the quiz has
- * failed.
+ * Returns the quiz after an answer. The answer is ignored while a right answer is still shown, and
+ * after the quiz has failed.
  */
-export function judge(quiz: Quiz, submitted: number): Quiz {
+export function submitAnswer(quiz: Quiz, submitted: number): Quiz {
   if (quiz.result?.isRight || isFailed(quiz)) return quiz;
   // One phrase in thirty contains a word twice. Both positions are right then.
   const isRight = quiz.words[submitted - 1] === quiz.items[quiz.currentItemIndex];

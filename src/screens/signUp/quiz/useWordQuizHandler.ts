@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
-import { drawWords, isPassed, judge, nextWord, startQuiz } from './quiz';
+import { drawWords, isPassed, nextWord, startQuiz, submitAnswer } from './quiz';
 
 const WORDS_ASKED = 3;
-/** The time for which a right answer is shown. The last answer has a shorter one. */
+/** A right answer is shown for this time, and the last one for a shorter time. */
 const PAUSE_MS = 2000;
 const LAST_PAUSE_MS = 1000;
 
@@ -23,7 +23,7 @@ export function useWordQuizHandler(phrase: string, onComplete: () => void) {
 
   return {
     quiz,
-    submit: (number: number) => setQuiz((latest) => judge(latest, number)),
+    submit: (number: number) => setQuiz((latest) => submitAnswer(latest, number)),
     restart: () => setQuiz(start()),
   };
 }

@@ -3,23 +3,25 @@ import { StyleSheet, View } from 'react-native';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { FoldedText } from '../FoldedText';
 import { BaseAction } from './BaseAction';
-import { dumpFields, isSimple } from './dumpFields';
+import { dumpFields, fitBesideName } from './dumpFields';
 
 interface Props {
   action: PlainAction;
   avatar?: string;
 }
 
-/**
- * Shows the fields of any action. Each field folds by itself, so that a long one hides no other.
- */
+/** Shows the fields of any action. A long field is cut, so that it does not hide the others. */
 export function OtherTransactionsRequestInformation({ action, avatar }: Props) {
   const { account, name, data } = action;
-  const isBeside = isSimple(data);
+  const areBesideName = fitBesideName(data);
   const fields = (
-    <View style={isBeside ? styles.beside : styles.below} testID="ActionFields">
+    <View style={areBesideName ? styles.besideName : styles.belowName} testID="ActionFields">
       {dumpFields(data).map((field) => (
-        <FoldedText key={field} text={field} style={[styles.field, isBeside && styles.right]} />
+        <FoldedText
+          key={field}
+          text={field}
+          style={[styles.field, areBesideName && styles.alignedRight]}
+        />
       ))}
     </View>
   );
@@ -31,17 +33,17 @@ export function OtherTransactionsRequestInformation({ action, avatar }: Props) {
         subtitle={account}
         leftSubtitleMultiline
         mainInfoWrapper={styles.top}
-        right={isBeside && fields}
+        right={areBesideName && fields}
       />
-      {!isBeside && fields}
+      {!areBesideName && fields}
     </>
   );
 }
 
 const styles = StyleSheet.create({
   top: { alignItems: 'flex-start' },
-  beside: { maxWidth: '45%', marginLeft: MetricsSizes.small },
-  below: { paddingLeft: 55 },
+  besideName: { maxWidth: '45%', marginLeft: MetricsSizes.small },
+  belowName: { paddingLeft: 55 },
   field: { fontSize: FontSize.small, lineHeight: LineHeight.medium, color: Colors.trolleyGrey },
-  right: { textAlign: 'right' },
+  alignedRight: { textAlign: 'right' },
 });

@@ -39,26 +39,25 @@ function TransactionAction({ action, request }: { action: PlainAction; request: 
   const dexTitle = dexActionTitle(action);
   // The same key may control other accounts and permissions than the current one.
   const signers = action.authorization.map(({ actor, permission }) => `${actor}@${permission}`);
-  const isOwn = signers.every((level) => level === String(signer));
+  const hasOtherSigners = signers.some((other) => other !== String(signer));
 
-  const details = [
-    transfer &&
-      !signer.actor.equals(transfer.from) && [
-        translate('signingRequest.sentFrom'),
-        `@${transfer.from}`,
-      ],
-    !isOwn && [translate('signingRequest.authorizedBy'), signers.join(', ')],
-    transfer?.memo && [translate('titles.memo'), transfer.memo],
-  ].filter((detail) => Array.isArray(detail));
+  const details: [label: string, value: string][] = [];
+  if (transfer && !signer.actor.equals(transfer.from)) {
+    details.push([translate('signingRequest.sentFrom'), `@${transfer.from}`]);
+  }
+  if (hasOtherSigners) {
+    details.push([translate('signingRequest.authorizedBy'), signers.join(', ')]);
+  }
+  if (transfer?.memo) details.push([translate('titles.memo'), transfer.memo]);
 
-  function row() {
+  function renderRow() {
     if (transfer) return <TransferRequestAction transfer={transfer} />;
     if (dexTitle) return <BaseAction avatar={avatar} title={dexTitle} />;
     return <OtherTransactionsRequestInformation action={action} avatar={avatar} />;
   }
   return (
     <View style={styles.action} testID="TransactionAction">
-      {row()}
+      {renderRow()}
       {details.map(([label, value]) => (
         <FoldedText key={label} text={`${label}: ${value}`} style={styles.detail} />
       ))}
@@ -66,14 +65,14 @@ function TransactionAction({ action, request }: { action: PlainAction; request: 
   );
 }
 
-const small = {
+const smallText = {
   fontSize: FontSize.small,
   lineHeight: LineHeight.normal,
   color: Colors.trolleyGrey,
 };
 
 const styles = StyleSheet.create({
-  count: { ...small, textAlign: 'center' },
+  count: { ...smallText, textAlign: 'center' },
   action: {
     marginHorizontal: MetricsSizes.medium,
     paddingVertical: MetricsSizes.regular,
@@ -81,5 +80,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: Colors.whisper,
   },
-  detail: { ...small, paddingLeft: 55 },
+  detail: { ...smallText, paddingLeft: 55 },
 });

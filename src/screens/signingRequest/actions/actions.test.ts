@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { dexActionTitle } from './dexActionTitle';
-import { dumpFields, isSimple } from './dumpFields';
+import { dumpFields, fitBesideName } from './dumpFields';
 import { readTransfer } from './transfer';
 
 const action = (name: string, data: Record<string, unknown>, account = 'dex') => ({
@@ -40,17 +40,17 @@ test.each([
   // These orders have no title and are shown field by field.
   [{ order_side: 1, price: 0 }, undefined],
   [{ bid_symbol: undefined }, undefined],
-])('an order with %j reads %j', (fields, title) => {
+])('an order with %j has the title %j', (fields, title) => {
   expect(dexActionTitle(action('placeorder', { ...order, ...fields }))).toBe(title);
 });
 
-test('only actions of the exchange itself get its titles', () => {
+test("only actions of the exchange's own contract have a title", () => {
   expect(dexActionTitle(action('cancelorder', { order_id: 7 }))).toBe('Cancel order #7');
   expect(dexActionTitle(action('withdrawall', { account: 'alice' }))).toMatch(/DEX for alice$/);
   expect(dexActionTitle(action('cancelorder', { order_id: 7 }, 'thief'))).toBeUndefined();
 });
 
-test('an action of which the row of a transfer would hide a part is not read as a transfer', () => {
+test('an action with other fields or values than those of a transfer is not read as a transfer', () => {
   const data = { from: 'alice', to: 'bruno', quantity: '1.50 TOK', memo: '' };
   expect(readTransfer(action('transfer', data))).toMatchObject({ amount: '1.50', precision: 2 });
   for (const other of [{ fee: '9.00 TOK' }, { to: 'bruno, and not eve' }, { quantity: 5 }]) {
@@ -58,7 +58,7 @@ test('an action of which the row of a transfer would hide a part is not read as 
   }
 });
 
-test('fields are written so that a string cannot pose as another one', () => {
+test('each field has its own line, and no string can pose as another field', () => {
   const simple = { voter: 'alice', producers: ['a', 'b'], none: [], count: 0, absent: null };
   expect(dumpFields(simple)).toEqual([
     'voter: alice',
@@ -67,5 +67,9 @@ test('fields are written so that a string cannot pose as another one', () => {
     'count: 0',
   ]);
   expect(dumpFields({ memo: 'x\nto: alice' })).toEqual(['memo: "x\\nto: alice"']);
-  expect([simple, { level: {} }, { price: '1.0 TOK' }].map(isSimple)).toEqual([true, false, false]);
+  expect([simple, { level: {} }, { price: '1.0 TOK' }].map(fitBesideName)).toEqual([
+    true,
+    false,
+    false,
+  ]);
 });

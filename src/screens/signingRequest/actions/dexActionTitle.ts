@@ -7,7 +7,7 @@ import { translate } from '@/translations/translate';
 
 const DEX_CONTRACT = 'dex';
 
-/** The exchange's lowest and highest price. An order at one of them accepts any offer. */
+/** The exchange's lowest and highest price. An order at one of them accepts any price. */
 const MARKET_ORDER_PRICES = ['1', '9223372036854775806'];
 
 const typeLabels: Record<number, TranslationKey> = {
@@ -23,15 +23,15 @@ const sideLabels: Record<number, TranslationKey> = {
 const label = (key?: TranslationKey) => (key ? translate(key) : '');
 
 /**
- * Describes an action of the exchange in words, or returns undefined if only its fields can tell
- * what it does.
+ * Describes an action of the exchange in words. Returns undefined for other actions, whose fields
+ * must be shown instead.
  */
 export function dexActionTitle({ account, name, data }: PlainAction): string | undefined {
   if (account !== DEX_CONTRACT) return undefined;
   try {
     if (name === 'placeorder') return orderTitle(data);
     if (name === 'cancelorder') {
-      return translate('dex.cancelorderActionTitle', { order: units(data.order_id).toFixed() });
+      return translate('dex.cancelorderActionTitle', { order: toDecimal(data.order_id).toFixed() });
     }
     if (name === 'withdrawall' && typeof data.account === 'string') {
       return translate('dex.withdrawallAction', { account: data.account });
@@ -42,15 +42,15 @@ export function dexActionTitle({ account, name, data }: PlainAction): string | u
   return undefined;
 }
 
-const units = (value: unknown, precision = 0) => new Big(`${value}e-${precision}`);
+const toDecimal = (units: unknown, precision = 0) => new Big(`${units}e-${precision}`);
 
 /** Parses an extended symbol, whose `sym` has the format "4,NVX". */
 function symbolInfo(extended: unknown) {
   const [, precision, symbol] = /^(\d+),([A-Z]+)$/.exec((extended as { sym: string }).sym) ?? [];
   if (!symbol) throw new Error('No symbol');
-  const show = (amount: Big) =>
+  const format = (amount: Big) =>
     displayNumberAsAsset(amount.toFixed(), symbol, Number(precision), true);
-  return { symbol, precision: Number(precision), show };
+  return { symbol, precision: Number(precision), format };
 }
 
 function orderTitle(order: PlainAction['data']): string {
@@ -63,26 +63,26 @@ function orderTitle(order: PlainAction['data']): string {
     type === orderType.LIMIT &&
     Number(order.fill_type) === fillType.IOC &&
     MARKET_ORDER_PRICES.includes(String(order.price));
-  // The quantity is in the token that the user gives.
-  const quantity = units(order.quantity, (isSell ? bid : ask).precision);
+  // The quantity is in the token that the user gives away.
+  const quantity = toDecimal(order.quantity, (isSell ? bid : ask).precision);
   const heading = `${label(isMarket ? 'dex.market' : typeLabels[type])} ${translate('dex.order')}:\n`;
 
   if (isMarket) {
     const sentence = isSell
-      ? translate('dex.marketSell', { total: bid.show(quantity), symbol: ask.symbol })
-      : translate('dex.marketBuy', { total: ask.show(quantity), symbol: bid.symbol });
+      ? translate('dex.marketSell', { total: bid.format(quantity), symbol: ask.symbol })
+      : translate('dex.marketBuy', { total: ask.format(quantity), symbol: bid.symbol });
     return heading + sentence;
   }
-  const price = units(order.price, ask.precision);
-  const trigger = units(order.trigger_price ?? 0, ask.precision);
-  const terms = {
+  const price = toDecimal(order.price, ask.precision);
+  const trigger = toDecimal(order.trigger_price ?? 0, ask.precision);
+  const values = {
     orderSide: label(sideLabels[side]),
-    amount: bid.show(isSell ? quantity : quantity.div(price)),
-    total: ask.show(isSell ? quantity.times(price) : quantity),
+    amount: bid.format(isSell ? quantity : quantity.div(price)),
+    total: ask.format(isSell ? quantity.times(price) : quantity),
     price: price.toFixed(),
   };
   const sentence = trigger.eq(0)
-    ? translate('dex.orderTitle', terms)
-    : translate('dex.orderTitleWithTrigger', { ...terms, triggerPrice: trigger.toFixed() });
+    ? translate('dex.orderTitle', values)
+    : translate('dex.orderTitleWithTrigger', { ...values, triggerPrice: trigger.toFixed() });
   return heading + sentence;
 }

@@ -20,8 +20,8 @@ export const dumpFields = (data: Fields): string[] =>
 /** Longer strings, such as an amount with its symbol, need the whole width of the row. */
 const MAX_SHORT_LENGTH = 13;
 
-/** Tells whether the fields fit beside the action's name. */
-export const isSimple = (data: Fields): boolean =>
+/** Returns whether the fields are short enough to be shown beside the action's name. */
+export const fitBesideName = (data: Fields): boolean =>
   Object.values(data).every((value) => {
     if (typeof value === 'string') return value.length <= MAX_SHORT_LENGTH && !value.includes(' ');
     if (Array.isArray(value)) return value.every(isName);

@@ -12,8 +12,8 @@ export interface Transfer {
 }
 
 /**
- * Parses a transfer of tokens. An action with any other field is something else, and all of it has
- * to be shown.
+ * Parses a transfer of tokens. Returns undefined for an action with any other field, because the row
+ * of a transfer would not show that field.
  */
 export function readTransfer({ account, name, data }: PlainAction): Transfer | undefined {
   const { from, to, quantity, memo } = data;
@@ -21,10 +21,17 @@ export function readTransfer({ account, name, data }: PlainAction): Transfer | u
     name === 'transfer' &&
     Object.keys(data).join() === 'from,to,quantity,memo' &&
     typeof memo === 'string' &&
-    [from, to].every((one) => typeof one === 'string' && /^[.1-5a-z]{1,13}$/.test(one));
+    [from, to].every((name) => typeof name === 'string' && /^[.1-5a-z]{1,13}$/.test(name));
   const [, amount, decimals = '', symbol] =
     /^(-?\d+(?:\.(\d{1,18}))?) ([A-Z]{1,7})$/.exec(String(quantity)) ?? [];
   if (!isTransfer || !amount || !symbol) return undefined;
-  const parties = { contract: account, from: String(from), to: String(to) };
-  return { ...parties, amount, precision: decimals.length, symbol, memo };
+  return {
+    contract: account,
+    from: String(from),
+    to: String(to),
+    amount,
+    precision: decimals.length,
+    symbol,
+    memo,
+  };
 }

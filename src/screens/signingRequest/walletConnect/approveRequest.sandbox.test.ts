@@ -7,7 +7,7 @@ import { approveRequest } from './approveRequest';
 
 vi.mock('@/services/walletConnect/responses', () => ({ respond: vi.fn(), isAwaited: () => true }));
 
-test('a request without a chain is rejected unsigned, and the site gets a response', async () => {
+test('a request without a chain id is rejected without a signature, and the site gets a response', async () => {
   const address = `0x${'12'.repeat(20)}`;
   const params = { chainId: '', request: { method: 'personal_sign', params: ['0x68', address] } };
   const request = { id: 7, params } as WcRequestEvent;

@@ -37,7 +37,7 @@ const UNCONFIRMED = {
  */
 let isAnyUnconfirmed = false;
 
-/** Executes the request. The site gets a response on every path, and only the first one counts. */
+/** Executes the request. The site always gets a response, even if the request fails. */
 export async function approveRequest(request: WcRequestEvent, tools: ApprovalTools): Promise<void> {
   try {
     const call = readCall(request.params);
@@ -52,13 +52,15 @@ export async function approveRequest(request: WcRequestEvent, tools: ApprovalToo
     // Unlike for a signing link, the user is told about a cancelled PIN screen.
     throw error instanceof UserCancelledError ? new Error(error.message) : error;
   } finally {
-    refuse(request);
+    // This does nothing if a response has already been sent.
+    respondWithError(request);
   }
 }
 
-const refuse = (request: WcRequestEvent) => respond(request, formatJsonRpcError(request.id));
+const respondWithError = (request: WcRequestEvent) =>
+  respond(request, formatJsonRpcError(request.id));
 
-function requireWaitingSite(request: WcRequestEvent): void {
+function requireSiteToWait(request: WcRequestEvent): void {
   if (!isAwaited(request)) throw new Error(translate('signingRequest.noLongerAwaited'));
 }
 
@@ -70,7 +72,7 @@ function switchNetwork(network: ChainName, { app, dispatch }: ApprovalTools): Pr
 async function switchForSite(request: WcRequestEvent, chainId: string, tools: ApprovalTools) {
   const network = getCanonicalChainName(chainId);
   if (!network) throw new Error(`Unsupported chain id: ${chainId}`);
-  requireWaitingSite(request);
+  requireSiteToWait(request);
   // The network has to be switched before the response is sent: sites then send their next request
   // at once, and the screens of the old network would reject it unseen.
   await switchNetwork(network, tools);
@@ -86,7 +88,7 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   const isOnChain = await checkChain(request, tools);
   const isAccepted = await acceptsAccount(call.account, address);
   if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
-  requireWaitingSite(request);
+  requireSiteToWait(request);
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
 }
@@ -103,7 +105,7 @@ async function checkChain(request: WcRequestEvent, tools: ApprovalTools): Promis
   if (network && (await wantsToSwitchTo(getChainNameById(chainId)))) {
     await switchNetwork(network, tools);
   }
-  refuse(request);
+  respondWithError(request);
   return false;
 }
 
@@ -118,15 +120,16 @@ async function sign(
   if (!fee?.quote) throw new Error(translate('errors.fetchingFeeError'));
   const { transaction } = fee.quote;
   if (!call.isBroadcast) return signer.signEth(transaction);
-  const keepUnconfirmed = () => keepResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
+  const saveUnconfirmedResponse = () =>
+    keepResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
   // A repeated payment is broadcast without a new signature, and so without the check below.
-  if (isAnyUnconfirmed) await keepUnconfirmed();
-  const check = async () => {
+  if (isAnyUnconfirmed) await saveUnconfirmedResponse();
+  const checkBeforeBroadcast = async () => {
     // This is checked again because entering the PIN can take any time.
-    requireWaitingSite(request);
-    await keepUnconfirmed();
+    requireSiteToWait(request);
+    await saveUnconfirmedResponse();
   };
-  return signer.sendCustomEvmTx(transaction, check, siteOf(request));
+  return signer.sendCustomEvmTx(transaction, checkBeforeBroadcast, siteOf(request));
 }
 
 /** Returns the URL of the site, which stays the same when the site connects again. */

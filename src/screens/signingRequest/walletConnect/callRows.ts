@@ -15,8 +15,8 @@ import type { Fee } from '../requestKind';
 import { tokenCallLines } from './tokenCallLines';
 
 /**
- * A row about a request. `value` is shown beside the label, and `lines` below it. Each line folds
- * by itself.
+ * A row about a request. `value` is shown beside the label, and `lines` below it. Each long line is
+ * cut until the user opens it.
  */
 export interface CallRow {
   label: string;
@@ -90,7 +90,8 @@ function feeRow(fee?: Fee, unit?: string): CallRow {
 }
 
 /**
- * Lists every signed field, because a permit for all of a token looks like any other typed data.
+ * Lists every signed field, because typed data that permit a site to take all of the user's tokens
+ * look like any other.
  */
 function typedDataRows({ primaryType, domain, message }: Required<EvmTypedData>): CallRow[] {
   const { contents, to } = message;

@@ -23,15 +23,21 @@ export const wantsToSwitchTo = (desiredChain: string): Promise<boolean> =>
   );
 
 /**
- * Asks the user whether to sign with the wallet's own account if the site has named another one.
+ * If the site has requested a signature of another account, asks the user whether to sign with the
+ * wallet's own account instead.
  */
-export async function acceptsAccount(named: string | undefined, own: string): Promise<boolean> {
-  if (!named || named.toLowerCase() === own.toLowerCase()) return true;
+export async function acceptsAccount(
+  requestedAddress: string | undefined,
+  walletAddress: string,
+): Promise<boolean> {
+  if (!requestedAddress || requestedAddress.toLowerCase() === walletAddress.toLowerCase()) {
+    return true;
+  }
   return ask(
     translate('errors.accountMismatch.title'),
     translate('errors.accountMismatch.message', {
-      desiredAccount: shortenAddress(named.toLowerCase()),
-      walletAccount: shortenAddress(own),
+      desiredAccount: shortenAddress(requestedAddress.toLowerCase()),
+      walletAccount: shortenAddress(walletAddress),
     }),
     translate('buttons.continue'),
   );

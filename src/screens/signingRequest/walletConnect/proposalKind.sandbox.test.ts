@@ -41,7 +41,7 @@ async function start() {
 }
 
 test.each(['approve', 'reject'] as const)(
-  'after "%s" a site can raise no further sheet',
+  'after the response "%s" to its proposal, a site cannot open another sheet',
   async (response) => {
     const { shown, names, pair, pairings } = await start();
     const { site, approval, topic, proposeAgain } = await pair({ metadata: { name: 'Pest' } });
@@ -63,7 +63,7 @@ test.each(['approve', 'reject'] as const)(
   },
 );
 
-test('a proposal that forges its id or its pairing is dropped for good', async () => {
+test('a proposal with a forged id or pairing topic is removed and never shown', async () => {
   const { kit, names, pair, pairings } = await start();
   const honest = await pair({ metadata: { name: 'Honest' } });
   await expect.poll(names, pollOptions).toEqual(['Honest']);

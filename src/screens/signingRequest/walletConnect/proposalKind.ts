@@ -16,27 +16,31 @@ import { translate } from '@/translations/translate';
 import type { WcProposal, WcProposalEvent } from '@/types/signingRequests';
 import { IdentityRequestInformation } from '../IdentityRequestInformation';
 import type { RequestKind } from '../requestKind';
-import { proposer } from './wcRequester';
+import { proposalRequester } from './wcRequester';
 
-/** The reason is cut to this length, because it may quote the site. */
+/** The reason of a failure is cut to this length, because it may contain text from the site. */
 const MAX_REASON_LENGTH = 400;
 
 export const proposalKind: RequestKind<WcProposal> = {
-  useRequester: ({ proposalRequest }) => proposer(proposalRequest),
+  useRequester: ({ proposalRequest }) => proposalRequester(proposalRequest),
   Information: IdentityRequestInformation,
   async approve({ proposalRequest }, { dispatch }) {
-    const listSites = () => dispatch(syncWCSessions());
+    const updateSiteList = () => dispatch(syncWCSessions());
     const connecting = connect(proposalRequest, dispatch(getWalletAddress()))
       .catch((error) => {
         void reject(proposalRequest);
         const reason = transformErrorMessage(getFailureText(error));
         throw new Error(visibleText(reason.slice(0, MAX_REASON_LENGTH)), { cause: error });
       })
-      .finally(listSites);
+      .finally(updateSiteList);
     // The wait is limited because all other requests wait for this one. The kit goes on trying and
     // may still open a session.
-    if (!(await waitAtMost(RELAY_TIMEOUT_MS, Promise.all([connecting])))) {
-      listSites();
+    const isConnected = await waitAtMost(
+      RELAY_TIMEOUT_MS,
+      connecting.then(() => true),
+    );
+    if (!isConnected) {
+      updateSiteList();
       throw new Error(translate('errors.rpcError'));
     }
     const { redirect } = readSiteMetadata(proposalRequest.params.proposer.metadata);

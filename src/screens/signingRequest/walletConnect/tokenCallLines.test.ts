@@ -20,16 +20,16 @@ test.each([
   ]);
 });
 
-test('an approval cannot be disguised, and other data are left alone', () => {
+test('an approval is recognised even in malformed data, and other data have no lines', () => {
   const data = encode('approve(address,uint256)', BOB, 256);
-  const disguises = [
+  const malformedData = [
     `${data}c0ffee`,
     data.slice(0, -2),
     data.replace('b300', 'b3ff'),
     `0x${data.slice(2).toUpperCase()}`,
   ];
-  for (const odd of disguises) {
-    expect(tokenCallLines(odd)).toEqual(['approve', `spender: ${BOB}`, 'amount: 256']);
+  for (const malformed of malformedData) {
+    expect(tokenCallLines(malformed)).toEqual(['approve', `spender: ${BOB}`, 'amount: 256']);
   }
   expect(tokenCallLines('0xc0ffee')).toEqual([]);
 });

@@ -5,7 +5,8 @@ const number = (word: string) => String(BigInt(`0x${word}`));
 const bool = (word: string) => String(BigInt(`0x${word}`) !== 0n);
 
 /**
- * The standard calls that transfer tokens and NFTs, or the right to take them, by their selectors.
+ * The standard calls that transfer tokens or NFTs, or let somebody else transfer them, by their
+ * selectors.
  */
 const TOKEN_CALLS = new Map<string, [string, Record<string, (word: string) => string>]>([
   ['0xa9059cbb', ['transfer', { to: address, amount: number }]],
@@ -20,9 +21,9 @@ const SELECTOR_LENGTH = 10;
 const WORD_LENGTH = 64;
 
 /**
- * Returns the name and the arguments of such a call, or an empty list for other data. The data are
- * parsed as leniently as old contracts do: otherwise a byte too many or too few would hide the call
- * from the user.
+ * Returns the name and the arguments of such a call, or an empty list for other data. Data with a
+ * byte too many or too few are parsed, too, because old contracts execute them. Otherwise such a
+ * byte would hide the call from the user.
  */
 export function tokenCallLines(data: string): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];

@@ -23,7 +23,10 @@ function transactionOn(chainId: string | undefined, { params }: WcRequestEvent) 
   return call.kind === 'transaction' && isOnChain ? call.transaction : undefined;
 }
 
-/** Loads the highest fee of a site's transaction, with the transaction that is limited to it. */
+/**
+ * Loads the maximum fee of a site's transaction. The quote also contains the transaction itself, whose
+ * fee cannot exceed this maximum.
+ */
 export function useFee(request: WcRequestEvent): Fee | undefined {
   const repositories = useRepositories();
   const { EVM_CHAIN_ID } = appService.constants;
@@ -32,14 +35,14 @@ export function useFee(request: WcRequestEvent): Fee | undefined {
   useEffect(() => {
     if (!transaction || repositories.family === EBlockchains.NORVIX) return;
     const { transaction: signer } = repositories;
-    let isShown = true;
+    let isCurrent = true;
     let retry: ReturnType<typeof setTimeout> | undefined;
     const load = () =>
       signer.quoteCustomEvmTx(transaction).then(
-        (quote) => isShown && setFee({ quote }),
+        (quote) => isCurrent && setFee({ quote }),
         (error) => {
-          if (!isShown) return;
-          // The reason may be text from the contract, which can say anything.
+          if (!isCurrent) return;
+          // The reason may be a text that the contract has returned, which can say anything.
           const reason = creatorLine(getLocalizedError(error));
           setFee({ failure: `${translate('errors.fetchingFeeError')}: ${reason}` });
           retry = setTimeout(load, RETRY_AFTER_MS);
@@ -47,7 +50,7 @@ export function useFee(request: WcRequestEvent): Fee | undefined {
       );
     void load();
     return () => {
-      isShown = false;
+      isCurrent = false;
       clearTimeout(retry);
     };
   }, [transaction, repositories]);

@@ -13,20 +13,25 @@ const warnings = {
   unknown: ['caution', 'titles.unknownDomain', 'descriptions.unverifiableDomainWarning'],
 } as const;
 
-/** Returns the verify service's verdict on a site. `url` is the URL shown on the sheet. */
+/**
+ * Returns the verify service's verdict on a site. `url` is the URL that the sheet shows, or empty if
+ * the site has none with an origin.
+ */
 function verdictOn(
   context: VerifyContext,
   url: string,
 ): keyof typeof warnings | 'valid' | undefined {
   const { origin, validation, isScam } = context?.verified ?? {};
   // If the verify service has seen no origin, the kit returns the one that the site claims.
-  const isSeen = validation === EValidationStatus.Valid || validation === EValidationStatus.Invalid;
-  if (isSeen && origin === TOLVANE_URL) return 'valid';
+  const hasSeenOrigin =
+    validation === EValidationStatus.Valid || validation === EValidationStatus.Invalid;
+  if (hasSeenOrigin && origin === TOLVANE_URL) return 'valid';
   if (isScam) return 'scam';
   if (validation === EValidationStatus.Invalid) return 'mismatch';
-  // The origin of every sandboxed page is "null", as is that of "data:,".
-  if (validation === EValidationStatus.Unknown || (isSeen && !url)) return 'unknown';
-  return isSeen ? 'valid' : undefined;
+  // A URL without an origin, such as "data:,", proves nothing: its origin is "null", like that of
+  // every sandboxed page.
+  if (validation === EValidationStatus.Unknown || (hasSeenOrigin && !url)) return 'unknown';
+  return hasSeenOrigin ? 'valid' : undefined;
 }
 
 /** Turns the verdict into a badge and a warning. The badge replaces the site's own image. */
@@ -45,7 +50,7 @@ function badgeAndWarning(context: VerifyContext, url = ''): Pick<Requester, 'bad
 /** Cuts a long name, so that it leaves room for the rest of the sentence. */
 const shorten = (name: string) => (name.length > 40 ? `${name.slice(0, 40)}…` : name);
 
-export function proposer({ params, verifyContext }: WcProposalEvent): Requester {
+export function proposalRequester({ params, verifyContext }: WcProposalEvent): Requester {
   const { name, url, icons } = readSiteMetadata(params.proposer.metadata);
   const subject = shorten(name || url) || translate('signingRequest.anUnknownRequestor');
   return {

@@ -17,52 +17,52 @@ const BUBBLE =
   'M12 4c5 0 9 3.2 9 7.2s-4 7.2-9 7.2c-.9 0-1.7-.1-2.5-.3L5.5 20l.9-3.2C4.3 15.5 3 13.5 3 11.2C3 7.2 7 4 12 4Z';
 const ENVELOPE =
   'M5.5 5.5h13A2.5 2.5 0 0 1 21 8v8a2.5 2.5 0 0 1-2.5 2.5h-13A2.5 2.5 0 0 1 3 16V8a2.5 2.5 0 0 1 2.5-2.5ZM4 7.5l8 6l8-6';
-const white = { size: 32, color: Colors.white };
+const whiteIcon = { size: 32, color: Colors.white };
 
 const showFailure = (error: unknown) => toast.error(getErrorMessage(error));
 
 /** The buttons that share the invitation without choosing a contact. */
-export function ShareTargets({ invitation }: { invitation: string }) {
+export function ShareButtons({ invitation }: { invitation: string }) {
   const translate = useTranslation();
   const { copyString } = useCopyString();
   const { share } = useShare();
   return (
     <View style={styles.row}>
-      <Target
+      <ShareButton
         title={translate('titles.message')}
-        icon={<Icon {...white} solid={BUBBLE} />}
+        icon={<Icon {...whiteIcon} solid={BUBBLE} />}
         color="#34C759"
         onPress={() => compose.textMessage('', invitation).catch(showFailure)}
       />
-      <Target
+      <ShareButton
         title={translate('titles.copyLink')}
-        icon={<LinkIcon {...white} />}
+        icon={<LinkIcon {...whiteIcon} />}
         onPress={() => copyString(invitation)}
       />
-      <Target
+      <ShareButton
         title={translate('titles.email')}
-        icon={<Icon {...white} lines={ENVELOPE} />}
+        icon={<Icon {...whiteIcon} lines={ENVELOPE} />}
         color="#1A8CFF"
         onPress={() => compose.email(invitation).catch(showFailure)}
       />
-      <Target
+      <ShareButton
         title={`${translate('titles.more')}...`}
-        icon={<ShareIcon {...white} />}
+        icon={<ShareIcon {...whiteIcon} />}
         onPress={() => share({ message: invitation })}
       />
     </View>
   );
 }
 
-interface TargetProps {
+interface ShareButtonProps {
   title: string;
   icon: ReactElement;
   color?: string;
   onPress(): void;
 }
 
-const Target = ({ title, icon, color = Colors.black, onPress }: TargetProps) => (
-  <PressArea onPress={onPress} style={styles.target}>
+const ShareButton = ({ title, icon, color = Colors.black, onPress }: ShareButtonProps) => (
+  <PressArea onPress={onPress} style={styles.button}>
     <View style={[styles.square, { backgroundColor: color }]}>{icon}</View>
     <Text style={styles.title}>{title}</Text>
   </PressArea>
@@ -70,7 +70,7 @@ const Target = ({ title, icon, color = Colors.black, onPress }: TargetProps) => 
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginBottom: MetricsSizes.regular },
-  target: { flex: 1, alignItems: 'center', gap: 8, borderRadius: 14 },
+  button: { flex: 1, alignItems: 'center', gap: 8, borderRadius: 14 },
   square: { padding: 12, borderRadius: 14 },
   title: { fontSize: FontSize.tiny, lineHeight: LineHeight.regular, textAlign: 'center' },
 });
