@@ -31,7 +31,7 @@ export interface StartOptions {
   route?: AppInitState['initialRoute'];
 }
 
-/** Code that is not needed yet is loaded after this time, so that it does not delay the first screen. */
+/** Code that the first screen does not need is loaded after this delay. */
 export const PRELOAD_DELAY_MS = 500;
 
 let earlyStart: Promise<AppInitState> | undefined;

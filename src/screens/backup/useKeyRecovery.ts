@@ -35,8 +35,8 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
     const retrieve = async (): Promise<string> => {
       const pin =
         target === 'android' ? await askForPin(navigation, 'No PIN was entered') : undefined;
-      // The secrets must not stay on the screen behind another tab, nor appear there later: somebody
-      // else may take the phone.
+      // The secrets must not stay on the screen behind another tab, nor appear there later:
+      // somebody else may take the phone.
       if (isCurrent) stopBlurListener = navigation.addListener('blur', leave);
       const secret = await keychainAccessService.getItem(key, { pin });
       if (!secret) throw new Error(translate('errors.keyNotFoundInKeychain'));

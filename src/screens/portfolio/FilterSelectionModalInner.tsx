@@ -35,8 +35,8 @@ const MAX_UNSCROLLED_ROWS = 6;
 const FULL_HEIGHT = W_HEIGHT * 0.75;
 
 /**
- * A sheet with a checkbox for each row. The selection is applied after the sheet has closed, however
- * the user has closed it.
+ * A sheet with a checkbox for each row. The selection is applied after the sheet has closed,
+ * however the user has closed it.
  */
 export function FilterSelectionModalInner({ visible, onClose, title, data, controls }: Props) {
   const translate = useTranslation();

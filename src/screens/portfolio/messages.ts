@@ -23,8 +23,8 @@ export interface PortfolioBridgeMessage {
 }
 
 /**
- * Everything that the page receives about a wallet. Each field is mapped to the field of the address
- * cache that it is read from.
+ * Everything that the page receives about a wallet. Each field is mapped to the field of the
+ * address cache that it is read from.
  */
 const addressFields = {
   nvx: 'nvx',

@@ -25,7 +25,7 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
       </Description>
       <AnimatedOrderedList items={items} wrapperStyle={styles.words} />
       <CopyButton value={phrase} color={Colors.white} testID="RecoveryPhrase_Copy-Phrase" />
-      {/* The button scrolls with the words. In a footer it would cover the last ones on a small screen. */}
+      {/* In a footer, the button would cover the last words on a small screen. */}
       <View style={styles.end}>
         {error && (
           <View testID="RecoveryPhrase_error">

@@ -20,8 +20,8 @@ const EUserAgreements = {
 type EUserAgreements = keyof typeof EUserAgreements;
 
 /**
- * Holds the state of the checkboxes. It is not stored: once the account exists, the wallet reports to
- * the identity service that the terms were accepted.
+ * Holds the state of the checkboxes. It is not stored: once the account exists, the wallet reports
+ * to the identity service that the terms were accepted.
  */
 function useUserAgreement() {
   const [status, setStatus] = useState({ termsOfService: false, privacyPolicy: false });

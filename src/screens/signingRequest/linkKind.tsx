@@ -9,10 +9,10 @@ import { norvixRequester } from './norvixRequester';
 import type { RequestKind, Warning } from './requestKind';
 
 /**
- * Warns if the requested proof of identity is for another site (`scope`), or if another account than
- * the current one would sign it. With such a proof the requesting site could log in to the other
- * site as the user. The user decides, because an honest site may use a scope that differs from the
- * name of its account.
+ * Warns if the requested proof of identity is for another site (`scope`), or if another account
+ * than the current one would sign it. With such a proof the requesting site could log in to the
+ * other site as the user. The user decides, because an honest site may use a scope that differs
+ * from the name of its account.
  */
 function proofWarning({ proof, account, resolved }: LinkRequest, warning?: Warning) {
   if (!proof) return warning;

@@ -57,8 +57,8 @@ export interface ApprovalTools {
 export interface RequestKind<Request> {
   useRequester(request: Request): Requester;
   /**
-   * Loads the network's fee, if the request has one. The request can be authorised only when the fee
-   * is shown.
+   * Loads the network's fee, if the request has one. The request can be authorised only when the
+   * fee is shown.
    */
   useFee?(request: Request): Fee | undefined;
   Information: ComponentType<{ request: Request; fee?: Fee }>;

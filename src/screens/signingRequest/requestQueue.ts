@@ -1,4 +1,4 @@
-/** Further requests are rejected, so that a site cannot make the wallet show one sheet after another. */
+/** Further requests are rejected, so that a site cannot open one sheet after another. */
 const MAX_WAITING = 10;
 
 interface Handlers<Request> {
@@ -23,8 +23,8 @@ export class RequestQueue<Request> {
   }
 
   /**
-   * Runs `work` for the approved request. The next request waits until `work` has ended, so that its
-   * sheet does not cover the PIN screen or a dialog of this one.
+   * Runs `work` for the approved request. The next request waits until `work` has ended, so that
+   * its sheet does not cover the PIN screen or a dialog of this one.
    */
   async approve(request: Request, work: () => Promise<void>): Promise<void> {
     if (!this.markAsDecided(request)) return;

@@ -15,8 +15,8 @@ test('each position is drawn only once, and the words keep the order in which th
   expect(drawWords([...'ab'], 3)).toHaveLength(2);
 });
 
-// The quiz asks for three words. The first one is at position 9, the second one at 2 and 12, and the
-// third one at 5. "next" is the end of the pause after a right answer.
+// The quiz asks for three words. The first one is at position 9, the second one at 2 and 12, and
+// the third one at 5. "next" is the end of the pause after a right answer.
 test.each([
   [[9, 'next', 2, 'next', 5], 3, 'passed'],
   [[1, 9, 'next', 2, 'next', 5, 1, 1], 3, 'passed'],

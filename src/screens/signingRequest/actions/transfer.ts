@@ -12,8 +12,8 @@ export interface Transfer {
 }
 
 /**
- * Parses a transfer of tokens. Returns undefined for an action with any other field, because the row
- * of a transfer would not show that field.
+ * Parses a transfer of tokens. Returns undefined for an action with any other field, because the
+ * row of a transfer would not show that field.
  */
 export function readTransfer({ account, name, data }: PlainAction): Transfer | undefined {
   const { from, to, quantity, memo } = data;

@@ -24,8 +24,8 @@ function transactionOn(chainId: string | undefined, { params }: WcRequestEvent) 
 }
 
 /**
- * Loads the maximum fee of a site's transaction. The quote also contains the transaction itself, whose
- * fee cannot exceed this maximum.
+ * Loads the maximum fee of a site's transaction. The quote also contains the transaction itself,
+ * whose fee cannot exceed this maximum.
  */
 export function useFee(request: WcRequestEvent): Fee | undefined {
   const repositories = useRepositories();
