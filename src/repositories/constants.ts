@@ -1,10 +1,7 @@
-import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
-
-/** Norvix transactions refer to a block this far behind the newest one, and expire after this time. */
+/** The number of blocks between the newest block and the one to which a Norvix transaction refers. */
 export const TRANSACT_BLOCKS_BEHIND = 300;
+/** The time after which a Norvix transaction expires. */
 export const TRANSACT_EXPIRE_SECONDS = 3000;
-
-export const DEFAULT_EVM_GAS_LIMIT = 21_000;
 
 /** The actions of the Norvix contracts that the wallet uses. */
 export const ETransactionActionTypes = {
@@ -20,26 +17,11 @@ export const ETransactionActionTypes = {
 export type ETransactionActionTypes =
   (typeof ETransactionActionTypes)[keyof typeof ETransactionActionTypes];
 
-export const EActionTypesFromHyperion = { Transfer: 'transfer' } as const;
-
-export const TAVRO_VALIDATOR_TX_TYPES: readonly string[] = [
-  PChainTransactionType.ADD_VALIDATOR_TX,
-  PChainTransactionType.ADD_PERMISSIONLESS_VALIDATOR_TX,
-];
-export const TAVRO_DELEGATOR_TX_TYPES: readonly string[] = [
-  PChainTransactionType.ADD_DELEGATOR_TX,
-  PChainTransactionType.ADD_PERMISSIONLESS_DELEGATOR_TX,
-];
-
-export const isStakingType = (txType = ''): boolean =>
-  TAVRO_VALIDATOR_TX_TYPES.includes(txType) || TAVRO_DELEGATOR_TX_TYPES.includes(txType);
-
-/** The maximum numbers of rows in a response. */
+/** The maximum number of transactions in a history. */
 export const MAX_TXS_LIMIT = 20;
-export const SEARCH_ACCOUNTS_LIMIT = 20;
 
 /**
- * The time in milliseconds that the document with a network's services, and the search for the fastest one,
- * may take.
+ * The time in milliseconds that the wallet waits for the document that lists a network's services, including
+ * the search for the fastest history indexer.
  */
 export const REQUEST_TIMEOUT = 5000;

@@ -10,17 +10,18 @@ import type {
 import { objToQueryString } from './webServices/queryString';
 import { readResponse } from './webServices/readResponse';
 
-// The data of the Norvix networks' exchange and explorer, which all families use. No function throws: after
-// a failure it returns an empty response.
+// Prices, markets and tokens from the exchange and the explorer of the Norvix networks. All wallets use them,
+// also those of Tavro and EVM networks. After a failure these functions return an empty response, and do not
+// throw.
 
 /** The timeout for large responses. */
 const LONG_TIMEOUT_MS = 60_000;
 
-const NO_RESPONSE = { sync: 0, data: [] };
+const EMPTY_RESPONSE = { sync: 0, data: [] };
 
-/** Returns whether this is the replacement for a failed response. */
+/** Returns whether the response is empty because the request has failed. */
 export const isFallbackResponse = ({ sync, data }: SyncedResponse<unknown>): boolean =>
-  sync === NO_RESPONSE.sync && data.length === 0;
+  sync === EMPTY_RESPONSE.sync && data.length === 0;
 
 /** Returns the prices of a pair of tokens, such as "NVX_XUSDC". */
 export const fetchCharts = ({
@@ -30,13 +31,13 @@ export const fetchCharts = ({
   symbol,
   limit,
 }: ChartQuery): Promise<SyncedResponse<ChartPoint>> =>
-  readOr(NO_RESPONSE, 'Fetching charts error', () => {
+  readOr(EMPTY_RESPONSE, 'Fetching charts error', () => {
     const query = objToQueryString({ interval, from, to, symbol, limit });
     return readResponse(`${appService.constants.CHARTS_URL}?${query}`, ({ chart }) => chart);
   });
 
 export const fetchMarkets = (): Promise<SyncedResponse<DexMarket>> =>
-  readOr(NO_RESPONSE, 'Fetching dex markets error', () =>
+  readOr(EMPTY_RESPONSE, 'Fetching dex markets error', () =>
     readResponse(appService.constants.DEX_MARKETS_URL, ({ markets }) => markets, {
       timeout: LONG_TIMEOUT_MS,
     }),

@@ -19,7 +19,10 @@ export class RepositoryBase {
   }
 }
 
-/** The repositories of one family. The store and the screens reach the chains only through them. */
+/**
+ * The repositories of one family of chains: Norvix, Tavro or EVM. The store and the screens reach the chains
+ * only through them.
+ */
 export abstract class RepositoriesBase<Repository extends RepositoryBase> {
   abstract readonly account: Repository;
   abstract readonly transaction: Repository;
@@ -30,14 +33,14 @@ export abstract class RepositoriesBase<Repository extends RepositoryBase> {
   abstract readonly charts: Repository;
   abstract readonly markets: Repository;
 
-  /** The repositories that depend on the current account. Charts and markets are the same for everybody. */
-  protected get ofAccount(): Repository[] {
+  /** All except charts and markets, which are the same for every account. */
+  protected get repositoriesOfAccount(): Repository[] {
     const { tokens, account, transaction, staking, nft, address } = this;
     return [tokens, account, transaction, staking, nft, address];
   }
 
   setStoreToAllRepositories(store: StoreHandle): void {
-    for (const repository of this.ofAccount) repository.setStore(store);
+    for (const repository of this.repositoriesOfAccount) repository.setStore(store);
   }
 
   async postInitialize(callback: (logout?: boolean) => void, _keys?: string[]): Promise<void> {

@@ -1,7 +1,7 @@
 import { getErrorMessage } from '@/lib/errors';
 import type { AccountAsset } from '@/types/assets';
 
-/** The balance of the network's own coin was loaded, but those of the tokens were not. */
+/** Thrown if only the balance of the network's own coin was loaded, and not those of its tokens. */
 export class TokensMissingError extends Error {
   constructor(
     readonly nativeAsset: AccountAsset,

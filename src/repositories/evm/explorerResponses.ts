@@ -4,13 +4,13 @@ import { z } from 'zod';
 import { creatorLine } from '@/lib/creatorText';
 import { ETokenType } from '@/types/enums';
 import { ethAddressRegex } from '@/types/patterns';
-import { listOf, maybe } from '../webServices/responseSchemas';
+import { listOf, orUndefined } from '../webServices/responseSchemas';
 
 const string = z.string();
 const integer = z.string().regex(/^\d+$/);
 /** A contract may return any number, but the standard's type is a byte. */
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
-const optionalFigure = maybe(z.union([z.number(), string]));
+const optionalFigure = orUndefined(z.union([z.number(), string]));
 const contract = string.regex(ethAddressRegex);
 /**
  * Strings of a token have a maximum length, because anybody can create a token and send it to the wallet.
@@ -18,7 +18,7 @@ const contract = string.regex(ethAddressRegex);
 const tokenText = (maxLength?: number) =>
   string.transform((text) => creatorLine(text, maxLength)).pipe(string.min(1));
 const symbol = tokenText(24);
-const name = maybe(tokenText());
+const name = orUndefined(tokenText());
 const party = z.object({ hash: string });
 const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 
@@ -36,8 +36,8 @@ const transaction = z.object({
   /** The timestamp is null while the transaction is pending. */
   timestamp: timestamp.nullish(),
   status: string.nullish(),
-  transaction_types: maybe(z.array(string)),
-  tx_types: maybe(z.array(string)),
+  transaction_types: orUndefined(z.array(string)),
+  tx_types: orUndefined(z.array(string)),
 });
 export type ExplorerTransaction = z.infer<typeof transaction>;
 export const transactionsPage = pageOf(transaction);
@@ -47,9 +47,9 @@ const tokenTransfer = z.object({
   to: party.nullish(),
   total: z.object({ value: integer, decimals }),
   timestamp,
-  transaction_hash: maybe(string),
-  tx_hash: maybe(string),
-  token: z.object({ symbol, name, icon_url: maybe(string) }),
+  transaction_hash: orUndefined(string),
+  tx_hash: orUndefined(string),
+  token: z.object({ symbol, name, icon_url: orUndefined(string) }),
 });
 export type ExplorerTokenTransfer = z.infer<typeof tokenTransfer>;
 export const tokenTransfersPage = pageOf(tokenTransfer);
@@ -61,7 +61,7 @@ const erc20Balance = z.object({
     symbol,
     name,
     decimals,
-    icon_url: maybe(string),
+    icon_url: orUndefined(string),
     exchange_rate: optionalFigure,
     volume_24h: optionalFigure,
     circulating_market_cap: optionalFigure,
@@ -90,7 +90,7 @@ export const erc20Balances = z
   .transform((holdings) => holdings.flatMap((record) => erc20Balance.safeParse(record).data ?? []));
 
 export const stats = z.object({
-  coin_image: maybe(string),
+  coin_image: orUndefined(string),
   coin_price: optionalFigure,
   coin_price_change_percentage: optionalFigure,
   market_cap: optionalFigure,

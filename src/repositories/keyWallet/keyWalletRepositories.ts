@@ -72,7 +72,7 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     if (opening !== this.openings) {
       throw new UserCancelledError('Another wallet has been opened meanwhile');
     }
-    for (const repository of this.ofAccount) repository.setWallet(wallet);
+    for (const repository of this.repositoriesOfAccount) repository.setWallet(wallet);
   }
 
   private tryRestoreWallet(pbKey: string): Promise<void> {

@@ -27,11 +27,13 @@ import { EOSIO_NORVIX } from '@/types/chains';
 import { WA_CONTRACT } from '@/types/contractNames';
 import type { NorvixAction } from '@/types/history';
 import type { KeyPairStrings, NorvixAccountRepository, TransactResult } from '@/types/repositories';
-import { ETransactionActionTypes, MAX_TXS_LIMIT, SEARCH_ACCOUNTS_LIMIT } from '../constants';
+import { ETransactionActionTypes, MAX_TXS_LIMIT } from '../constants';
 import { responseIsError, toServiceError } from '../webServices/serviceError';
 import { ownAction, proofOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { TransactionRepository } from './transactionRepository';
+
+const SEARCH_ACCOUNTS_LIMIT = 20;
 
 /**
  * Cleans the name of a profile. The chain accepts any string, and the name appears beside amounts and

@@ -56,7 +56,7 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
 
   /** Only the browser build calls this. */
   setProviderToAllRepositories(provider: unknown): void {
-    for (const repository of this.ofAccount) repository.setProvider(provider);
+    for (const repository of this.repositoriesOfAccount) repository.setProvider(provider);
   }
 
   // Keys stay in the key store until something is signed, so there is no wallet to open.

@@ -4,20 +4,18 @@ import { MSIG_CONTRACT, WA_CONTRACT } from '@/types/contractNames';
 
 const BLACKLISTED = 'Blacklisted Action';
 
-/**
- * The actions that are never signed for a site. With one of these signed, the site could take over the
- * account. A credential also allows its holder to act for the account. Other actions of its contract remove
- * credentials, which locks the owner out, or execute transactions that are not shown.
- */
+/** These actions change who can sign for an account. A site could take over the account with them. */
 const BLACKLISTED_ACTIONS = [
   { account: EOSIO, name: 'linkauth' },
   { account: EOSIO, name: 'updateauth' },
 ];
 
+/** @throws if the action must never be signed for a site */
 export function refuseBlacklisted(account: string, name: string): void {
-  // An action without a contract is a log-in, and must be shown as one.
   const isForbidden =
+    // An action without a contract is a log-in, and must be shown as one.
     account === '' ||
+    // The contract of credentials can let others sign, lock the owner out, or execute hidden transactions.
     account === WA_CONTRACT ||
     BLACKLISTED_ACTIONS.some((entry) => entry.account === account && entry.name === name);
   if (isForbidden) throw new Error(BLACKLISTED);
@@ -26,7 +24,11 @@ export function refuseBlacklisted(account: string, name: string): void {
 const isProposal = ({ account, name }: Omit<PlainAction, 'data'>) =>
   account === MSIG_CONTRACT && name === 'propose';
 
-/** Throws if a proposal contains such an action, since one request can propose, approve and execute it. */
+/**
+ * Checks the transaction that an action proposes, since the same request can also approve and execute it.
+ *
+ * @throws if that transaction contains a blacklisted action or a further proposal
+ */
 export function refuseBlacklistedProposal(action: PlainAction): void {
   if (!isProposal(action)) return;
   for (const proposed of (action.data.trx as PackedTransaction).actions) {
@@ -36,8 +38,8 @@ export function refuseBlacklistedProposal(action: PlainAction): void {
 }
 
 /**
- * Returns whether the action approves a proposal. It names a transaction without showing it, and that may
- * contain anything.
+ * Returns whether the action approves a proposal. Such an action contains only the proposal's name, and the
+ * proposed transaction may do anything.
  */
 export const isApprovalOfProposal = ({ account, name }: PlainAction): boolean =>
   account === MSIG_CONTRACT && name === 'approve';

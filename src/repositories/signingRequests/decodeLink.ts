@@ -10,13 +10,14 @@ const SUPPORTED_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TEST
 
 /** The maximum size of a transaction on the chains of this family. */
 const MAX_BYTES = 512 * 1024;
-/** Each action is a row that the user must read, and may require a request to the node for its contract. */
+/** The user must read a row for each action, and the wallet may have to ask a node for its contract's ABI. */
 const MAX_ACTIONS = 100;
 /** The maximum number of info entries of a request, and of signers of an action. Sites need only a few. */
 const MAX_ENTRIES = 100;
-/** The maximum total size of actions without a contract, because each byte could become a row. */
+/** The maximum size of all actions' data together, because each byte could become a row. */
 const MAX_DATA_BYTES = 64 * 1024;
-const CONTRACT_CARRIERS = [`${EOSIO}:setcode`, `${EOSIO}:setabi`, `${MSIG_CONTRACT}:propose`];
+/** These actions contain a contract or a transaction, and may be larger. */
+const LARGE_ACTIONS = [`${EOSIO}:setcode`, `${EOSIO}:setabi`, `${MSIG_CONTRACT}:propose`];
 export const CANNOT_SHOW = 'The wallet cannot show this transaction';
 const DAMAGED = 'The link is damaged or cut off';
 const TOO_LARGE = 'The request is too large';
@@ -27,22 +28,22 @@ export interface LinkNetwork {
   chainId?: string;
 }
 
-/** Decompresses the data. A few hundred bytes can expand to gigabytes, so it stops at the maximum size. */
+/** Decompresses data up to the maximum size, because a few hundred bytes can expand to gigabytes. */
 function inflateRaw(data: Uint8Array): Uint8Array {
   const inflater = new Inflate({ raw: true });
-  const keep = inflater.onData.bind(inflater);
+  const keepChunk = inflater.onData.bind(inflater);
   let length = 0;
   inflater.onData = (chunk) => {
     length += (chunk as Uint8Array).length;
     if (length > MAX_BYTES) throw new Error(TOO_LARGE);
-    keep(chunk);
+    keepChunk(chunk);
   };
   inflater.push(data, true);
   if (inflater.err || !inflater.result) throw new Error(DAMAGED);
   return inflater.result as Uint8Array;
 }
 
-/** Returns the request in a link. This needs no network. */
+/** Decodes the request in a link, without asking a node. */
 export function decodeLink(uri: string, network: LinkNetwork): SigningRequest {
   if (!uri) throw new Error('No handleable URI');
   const [scheme = ''] = uri.split(':', 1);
@@ -51,12 +52,12 @@ export function decodeLink(uri: string, network: LinkNetwork): SigningRequest {
   }
   if (scheme !== network.scheme) throw new Error(translate('errors.invalidNetwork'));
   if (uri.length > MAX_BYTES) throw new Error(TOO_LARGE);
-  // The codec reads any other character as "A", which would change the request.
+  // The library reads any other character as "A", which would change the request.
   if (!/^[a-z-]+:(\/\/)?[\w+/-]+$/.test(uri)) throw new Error(DAMAGED);
   try {
     return SigningRequest.from(uri, { zlib: { inflateRaw, deflateRaw } });
   } catch (cause) {
-    // The codec's own messages contain its types and offsets.
+    // The library's own messages contain types and offsets.
     throw getErrorMessage(cause) === TOO_LARGE ? cause : new Error(DAMAGED, { cause });
   }
 }
@@ -74,15 +75,13 @@ export function checkRequest(request: SigningRequest, network: LinkNetwork): voi
     request.getRawTransaction();
   const hasManySigners = actions.some(({ authorization }) => authorization.length > MAX_ENTRIES);
   if (actions.length > MAX_ACTIONS || hasManySigners) throw new Error(TOO_LARGE);
-  const ordinary = actions.filter(
-    (one) => !CONTRACT_CARRIERS.includes(`${one.account}:${one.name}`),
+  const limitedActions = actions.filter(
+    ({ account, name }) => !LARGE_ACTIONS.includes(`${account}:${name}`),
   );
-  const size = ordinary.reduce((sum, { data }) => sum + data.length, 0);
+  const size = limitedActions.reduce((sum, { data }) => sum + data.length, 0);
   if (size > MAX_DATA_BYTES) throw new Error(TOO_LARGE);
   for (const { account, name } of actions) refuseBlacklisted(String(account), String(name));
-  const hasUnseenParts =
+  const hasHiddenParts =
     context_free_actions.length > 0 || transaction_extensions.length > 0 || !delay_sec.equals(0);
-  if (hasUnseenParts || actions.length === 0) {
-    throw new Error(CANNOT_SHOW);
-  }
+  if (hasHiddenParts || actions.length === 0) throw new Error(CANNOT_SHOW);
 }

@@ -5,20 +5,18 @@ import type { LinkRequester, LinkSessionRecord } from '@/types/signingRequests';
 
 type Accounts = Pick<NorvixAccountRepository, 'getAccountInfo' | 'getAuthInfo'>;
 
-/**
- * Returns the account that the request names as its sender. Sites write it as a string or as a packed name.
- */
+/** Returns the account that the request names as its sender. Sites encode it as a string or as a name. */
 export function claimedAccount(request: SigningRequest): string | undefined {
   const value = request.getRawInfoKey('req_account');
   if (!value) return undefined;
-  const written = value.length <= 12 ? String.fromCharCode(...value.array) : '';
-  if (/^[.1-5a-z]+$/.test(written)) return written;
+  const text = value.length <= 12 ? String.fromCharCode(...value.array) : '';
+  if (/^[.1-5a-z]+$/.test(text)) return text;
   return value.length === 8 ? String(request.getInfoKey('req_account', Name)) : undefined;
 }
 
 /**
- * The maximum length. Anybody can give an account a key of any length, and the time for parsing it grows
- * quadratically.
+ * The maximum length of a key string. Accounts can have keys of any length, and the time for parsing one
+ * grows quadratically.
  */
 const MAX_KEY_LENGTH = 1000;
 
@@ -36,8 +34,8 @@ async function isSignedBy(request: SigningRequest, account: string, accounts: Ac
 }
 
 /**
- * Returns the requester. In a session this is the site that the user has linked, whatever the request says.
- * If its identity was proven at the log-in, it stays proven.
+ * Returns the requester's account and profile. In a link session this is the site that the user has linked,
+ * whatever the request says. If its identity was proven at the log-in, it stays proven.
  */
 export async function findRequester(
   request: SigningRequest,

@@ -12,19 +12,19 @@ import { checkRequest, decodeLink, type LinkNetwork } from './decodeLink';
 import { findRequester } from './findRequester';
 import { resolveRequest } from './resolveRequest';
 
-/** The time in milliseconds after which the sheet opens without the image. */
+/** The time after which the sheet opens without the image of a contract. */
 const IMAGE_TIMEOUT_MS = 1000;
 
-interface Reader {
+interface WalletContext {
   signer: PermissionLevel;
   network: Required<LinkNetwork>;
   repositories: Pick<RepositoriesNorvix, 'account' | 'transaction'>;
 }
 
-/** Returns everything that the sheet shows of a link. The necessary requests are sent in parallel. */
+/** Returns everything that the sheet with a site's request shows of a link. */
 export async function parseURI(
   uri: string,
-  { signer, network, repositories }: Reader,
+  { signer, network, repositories }: WalletContext,
   session?: LinkSessionRecord,
 ): Promise<LinkRequest> {
   const request = decodeLink(uri, network);
@@ -56,7 +56,7 @@ export async function parseURI(
   } catch (error) {
     const reason = getErrorMessage(error);
     debug.error('parseURI', reason);
-    // The user does not see this failure, and the site would otherwise wait for ever.
+    // In a session the user does not see this failure, and the site would wait for ever.
     if (session) callbackURIWithError(callback, reason);
     throw error;
   }
@@ -68,7 +68,7 @@ const leavesSignerOpen = ({ authorization }: Action): boolean =>
       actor.equals(PlaceholderName) || permission.equals(PlaceholderPermission),
   );
 
-/** A transfer's row shows the token and not the contract. */
+/** The row of a transfer shows the token, and needs no image of its contract. */
 const isActionTransfer = ({ name }: Action): boolean => name.equals('transfer');
 
 async function getActionAvatars(contracts: string[]): Promise<LinkRequest['avatars']> {

@@ -20,12 +20,12 @@ import { CANNOT_SHOW } from './decodeLink';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'readRequestedAction'>;
 
-/** The life of a proof of identity. The codec's own minute can pass while the user reads. */
-const IDENTITY_LIFE_S = 600;
+/** A proof of identity expires after this time. The library's default of one minute can pass while the user reads. */
+const IDENTITY_LIFETIME_S = 600;
 
 const toAbi = (abi: Abi) => ABI.from(abi as Partial<ABI.Def>);
 
-const packed = ({ account, name, authorization, data }: Action): PackedAction => ({
+const toPackedAction = ({ account, name, authorization, data }: Action): PackedAction => ({
   account: String(account),
   name: String(name),
   authorization: authorization.map(({ actor, permission }) => ({
@@ -44,13 +44,13 @@ export async function resolveRequest(
   if (request.isIdentity()) return resolveIdentity(request, signer);
 
   const [abis, header] = await Promise.all([
-    abisOf(request.getRawActions().map(packed), chain),
+    abisOf(request.getRawActions().map(toPackedAction), chain),
     request.requiresTapos()
       ? chain.generateTapos({}, TRANSACT_EXPIRE_SECONDS, undefined, TRANSACT_BLOCKS_BEHIND, false)
       : {},
   ]);
   const resolved = request.resolve(abis, signer, header);
-  const actions = resolved.transaction.actions.map(packed);
+  const actions = resolved.transaction.actions.map(toPackedAction);
   if (actions.some(isDisguisedTransfer)) throw new Error(CANNOT_SHOW);
   const shown = await Promise.all(actions.map((action) => chain.readRequestedAction(action)));
   shown.forEach(refuseBlacklistedProposal);
@@ -64,7 +64,7 @@ function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
     const accounts = { desiredAccount, walletAccount: signer.actor };
     throw new Error(translate('errors.accountMismatch.message', accounts));
   }
-  const resolved = request.resolve(new Map(), signer, { expire_seconds: IDENTITY_LIFE_S });
+  const resolved = request.resolve(new Map(), signer, { expire_seconds: IDENTITY_LIFETIME_S });
   const [signed] = resolved.resolvedTransaction.actions;
   const [level] = signed?.authorization ?? [];
   const proof = {
@@ -75,13 +75,13 @@ function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
 }
 
 /**
- * Returns the ABIs by contract. No node is asked about a contract if the wallet has the schemas of all its
- * actions here.
+ * Returns the ABIs by contract. A node is asked only for a contract of which the request calls an action that
+ * the wallet does not know.
  */
 async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string, ABI>> {
   const abiOf = async (contract: string): Promise<[string, ABI]> => {
     const called = actions.filter(({ account }) => account === contract);
-    const ownAbis = called.flatMap((action) => (isKnownAction(action) && ownAbi(action)) || []);
+    const ownAbis = called.filter(isKnownAction).flatMap((action) => ownAbi(action) ?? []);
     if (ownAbis[0] && ownAbis.length === called.length) {
       const structs = ownAbis.flatMap((abi) => abi.structs);
       const named = ownAbis.flatMap((abi) => abi.actions);
@@ -97,38 +97,39 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
   return new Map(await Promise.all([...new Set(actions.map(({ account }) => account))].map(abiOf)));
 }
 
-/** Returns whether a value of the type can have zero bytes. */
+/** Returns whether a value of the type can be serialised to zero bytes. */
 function canBeEmpty({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
   if (!ref) return allFields?.every(({ type }) => type.isExtension) ?? false;
   if (ref.isExtension || depth > 32) return true;
   return !ref.isArray && !ref.isOptional && canBeEmpty(ref, depth + 1);
 }
 
-/** The maximum length of a name. A list repeats the names of its fields for each entry. */
+/** Field names have a maximum length, because a decoded list repeats them for each entry. */
 const MAX_NAME_LENGTH = 100;
 
 /**
- * Throws for malicious types, since anybody can publish an ABI. With an empty type, five bytes can be a
- * list of four billion records, and a field named "__proto__" is signed but does not appear in its object.
+ * Throws for malicious types, since anybody can publish an ABI. If values of a type can be empty, five
+ * bytes can be a list of four billion of them. A field named "__proto__" is signed, but does not appear in
+ * the decoded object.
  */
 function refuseMaliciousTypes(root: ABI.ResolvedType): void {
   const types = new Set([root]);
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
-    const isEndless =
+    const hasEmptyValues =
       (type.isArray && canBeEmpty(type)) || fields.some((field) => canBeEmpty(field));
-    const isHiding = type.allFields?.some(
+    const hidesFields = type.allFields?.some(
       ({ name }) => name === '__proto__' || name.length > MAX_NAME_LENGTH,
     );
-    if (isEndless || isHiding) throw new Error(CANNOT_SHOW);
+    if (hasEmptyValues || hidesFields) throw new Error(CANNOT_SHOW);
     for (const inner of [...fields, ...alternatives]) types.add(inner);
   }
 }
 
 /**
- * Returns whether the data are a transfer that only a node's ABI can decode. A token contract accepts a
- * transfer with additional bytes, or with a memo that is not valid text. The wallet's schema does not fit
+ * Returns whether the action is a token transfer that only a node's ABI can decode. A token contract accepts a
+ * transfer with additional bytes, or with a memo that is not valid UTF-8. The wallet's own ABI does not decode
  * these, so a node could choose the meaning of the fields.
  */
 function isDisguisedTransfer(action: PackedAction): boolean {

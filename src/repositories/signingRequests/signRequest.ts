@@ -16,20 +16,20 @@ import { claimedAccount } from './findRequester';
 type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
 
 interface Signed extends SignedTransaction {
-  /** The number is 0 if the transaction was only signed. */
+  /** The transaction's block, or 0 if the transaction was only signed or its block is unknown. */
   blockNumber: number;
 }
 
 /**
- * The last signed transaction that was to be broadcast, by chain, site and actions. If its outcome is
- * unknown and the site asks again, the site is told of this transaction.
+ * The last signed transaction for each combination of chain, site and actions. If its outcome is unknown and
+ * the site repeats its request, the response describes this transaction.
  */
-const broadcast = new Map<string, SignedTransaction>();
+const signedTransactions = new Map<string, SignedTransaction>();
 
 /**
- * Signs the request, broadcasts the transaction if requested, and tells the requester the outcome.
+ * Signs the request, broadcasts the transaction if requested, and sends the outcome to the requester.
  *
- * @throws the reason of a failure after the requester was told
+ * @throws the reason of a failure after it was sent to the requester
  */
 export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
   let signed: Signed;
@@ -48,7 +48,7 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   );
 }
 
-/** Throws if the site no longer waits. It has told its user so, who will then pay in another way. */
+/** Throws if the site no longer waits: its user may already have paid in another way. */
 function requireWaitingSite({ expiresAt = Number.POSITIVE_INFINITY }: LinkRequest): void {
   if (expiresAt < Date.now()) throw new Error(translate('signingRequest.noLongerAwaited'));
 }
@@ -68,16 +68,16 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   if (!resolved.request.shouldBroadcast()) return { ...(await sign()), blockNumber: 0 };
 
   const site = claimedAccount(resolved.request);
-  const order = JSON.stringify([chainId, site, actions]);
+  const identity = JSON.stringify([chainId, site, actions]);
   const signAndKeep = async () => {
     const signed = await sign();
-    broadcast.set(order, signed);
+    signedTransactions.set(identity, signed);
     return signed;
   };
   const { processed } = await chain.sendRequested(actions, signAndKeep, site);
-  const sent = broadcast.get(order);
-  broadcast.delete(order);
-  return { signatures: [], serializedTransaction, ...sent, blockNumber: processed.block_num };
+  const broadcast = signedTransactions.get(identity);
+  signedTransactions.delete(identity);
+  return { signatures: [], serializedTransaction, ...broadcast, blockNumber: processed.block_num };
 }
 
 /** Returns the callback for the signed transaction, which may be that of an earlier request. */
@@ -101,7 +101,7 @@ async function respond({ scheme, resolved, isProven }: LinkRequest, signed: Sign
     const session = sessionFromIdentityRequest(resolved);
     const linkFields =
       session && (await sessionManagerService.addSession({ ...session, isProven }));
-    // The codec omits block 0, and uses a scheme of its own for links.
+    // The library omits the block number 0, and encodes the request with its own scheme.
     const req = request.encode(true, false, `${scheme}:`);
     const payload = { ...callback.payload, bn: String(signed.blockNumber), req, ...linkFields };
     if (callback.background) callbackURIWithProcessed(callback.url, payload);

@@ -1,5 +1,5 @@
-/** Returns the query string of a URL, in the order of the record's members. */
+/** Returns the record as the query string of a URL, in the order of its members. */
 export const objToQueryString = (record: Record<string, string | number | boolean>): string =>
   Object.entries(record)
-    .map((pair) => pair.map(encodeURIComponent).join('='))
+    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
     .join('&');

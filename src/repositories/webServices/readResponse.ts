@@ -5,7 +5,7 @@ import { fetchJsonSafely } from '@/lib/http';
 const loadSchemas = () => import('./responseSchemas');
 type Schemas = Awaited<ReturnType<typeof loadSchemas>>;
 
-/** Returns the response of a web service, after it was checked with a schema. */
+/** Returns the response of a web service after checking it with a schema. */
 export async function readResponse<Response>(
   url: string,
   schemaOf: (schemas: Schemas) => ZodType<Response>,

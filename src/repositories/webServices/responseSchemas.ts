@@ -25,17 +25,17 @@ import type {
 
 const string = z.string();
 const number = z.number();
-/** Services omit a member, or write null, if its value is unknown. */
-export const maybe = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
+/** Reads a member that services omit, or set to null, if its value is unknown. */
+export const orUndefined = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
 /** Some services write numbers as strings. */
 const numeric = z.union([number, string.trim().min(1).transform(Number).pipe(number)]);
 const numberOrZero = numeric.catch(0);
-/** A price or a rate. No real one exceeds the maximum, with which a product is still a finite number. */
-const positive = numeric.pipe(number.positive().max(1e18));
+/** A price or a rate. The maximum is above every real value, and keeps the product of two values finite. */
+const positivePrice = numeric.pipe(number.positive().max(1e18));
 const precision = numeric.pipe(z.int().min(0).max(18));
 
-/** Reads a list in which an unreadable entry becomes undefined. It fails if no entry is readable. */
-const entriesOf = <Entry>(entry: ZodType<Entry>) =>
+/** Reads a list, and replaces unreadable entries with undefined. It fails if no entry is readable. */
+const listWithGaps = <Entry>(entry: ZodType<Entry>) =>
   z.array(z.unknown()).transform((entries, context) => {
     try {
       return readEachRow(entries, (value) => entry.parse(value));
@@ -45,8 +45,8 @@ const entriesOf = <Entry>(entry: ZodType<Entry>) =>
     }
   });
 
-/** Reads a list without its unreadable entries, so that these cannot hide the others. */
-export const listOf = <Entry>(entry: ZodType<Entry>) => entriesOf(entry).transform(withoutGaps);
+/** Reads a list without its unreadable entries, so that one of them does not hide the others. */
+export const listOf = <Entry>(entry: ZodType<Entry>) => listWithGaps(entry).transform(withoutGaps);
 
 /** The names of the validators on the Tavro P-Chain. */
 export const validatorNames = z.object({
@@ -57,18 +57,18 @@ export const validatorNames = z.object({
 
 const token: ZodType<TokenListEntry> = z.looseObject({
   symbol: string,
-  account: maybe(string),
-  chain: maybe(string),
-  rank: maybe(number),
-  metadata: z.looseObject({ name: maybe(string), logo: maybe(string) }).catch({}),
-  // Balances have their own decimals, so a token without them here keeps its name and price.
+  account: orUndefined(string),
+  chain: orUndefined(string),
+  rank: orUndefined(number),
+  metadata: z.looseObject({ name: orUndefined(string), logo: orUndefined(string) }).catch({}),
+  // Balances contain their own decimals, so a token without a readable supply can still be listed.
   supply: z.looseObject({ precision }).catch({ precision: AMOUNT_PRECISION }),
   price: z
     .looseObject({
-      usd: positive.catch(0),
+      usd: positivePrice.catch(0),
       change_24hr: numberOrZero,
-      marketcap_usd: positive.catch(0),
-      volume_usd_24h: positive.catch(0),
+      marketcap_usd: positivePrice.catch(0),
+      volume_usd_24h: positivePrice.catch(0),
     })
     .catch({ usd: 0, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 }),
 });
@@ -110,29 +110,29 @@ export const currencyRates: ZodType<CurrencyRates> = z
   .transform((rates) =>
     Object.fromEntries(
       Object.entries(rates).flatMap(([code, value]) => {
-        const { data: rate } = positive.safeParse(value);
+        const { data: rate } = positivePrice.safeParse(value);
         return rate ? [[code, rate]] : [];
       }),
     ),
   );
 
 const bridgeWallet = z.looseObject({
-  name: maybe(string),
-  wallet: maybe(string),
-  symbol: maybe(string),
+  name: orUndefined(string),
+  wallet: orUndefined(string),
+  symbol: orUndefined(string),
   chain: string,
   network: string,
-  hasWithdrawMemo: maybe(z.boolean()),
+  hasWithdrawMemo: orUndefined(z.boolean()),
 });
 
 export const enabledCoins = listOf<EnabledCoin>(
   z.looseObject({
     coin: string,
-    name: maybe(string),
+    name: orUndefined(string),
     xtokenSymbol: string,
     xtokenContract: string,
     xtokenPrecision: z.int().min(0).max(18),
-    allowBridge: maybe(z.boolean()),
+    allowBridge: orUndefined(z.boolean()),
     wallets: listOf(bridgeWallet).catch([]),
   }),
 );
@@ -144,36 +144,36 @@ const count = string.regex(/^\d{1,15}$/);
 const collection: ZodType<NftCollectionRecord> = z
   .looseObject({
     collection_name: string,
-    name: maybe(string),
-    img: maybe(string),
-    contract: maybe(string),
-    author: maybe(string),
-    data: maybe(z.object({ description: maybe(string) })),
+    name: orUndefined(string),
+    img: orUndefined(string),
+    contract: orUndefined(string),
+    author: orUndefined(string),
+    data: orUndefined(z.object({ description: orUndefined(string) })),
   })
   .transform((record) => ({ ...record, name: record.name || record.collection_name }));
 
 const template: ZodType<NftTemplateRecord> = z.looseObject({
   template_id: string,
-  contract: maybe(string),
+  contract: orUndefined(string),
   immutable_data: z
     .looseObject({
-      name: maybe(string),
-      image: maybe(string),
-      video: maybe(string),
-      desc: maybe(string),
+      name: orUndefined(string),
+      image: orUndefined(string),
+      video: orUndefined(string),
+      desc: orUndefined(string),
     })
     .catch({}),
-  collection: maybe(collection),
+  collection: orUndefined(collection),
 });
 
 const asset: ZodType<NftAssetRecord> = z.looseObject({
   asset_id: string,
-  owner: maybe(string),
-  template_mint: maybe(string),
-  name: maybe(string),
-  template: maybe(template),
-  collection: maybe(collection),
-  data: maybe(z.record(string, z.unknown())),
+  owner: orUndefined(string),
+  template_mint: orUndefined(string),
+  name: orUndefined(string),
+  template: orUndefined(template),
+  collection: orUndefined(collection),
+  data: orUndefined(z.record(string, z.unknown())),
 });
 
 const tokenOfPrice = { token_symbol: string, token_precision: precision };
@@ -181,23 +181,23 @@ const median = z.union([number.min(0), string.regex(/^\d+(\.\d+)?$/)]);
 
 const price: ZodType<NftTemplatePrice> = z.looseObject({
   suggested_median: median,
-  token: z.looseObject({ ...tokenOfPrice, token_contract: maybe(string) }),
+  token: z.looseObject({ ...tokenOfPrice, token_contract: orUndefined(string) }),
 });
 
 const templateSale: ZodType<NftTemplateSale> = z.looseObject({
   assets: listOf(
     z.looseObject({
-      template: maybe(z.looseObject({ template_id: string })),
-      prices: maybe(listOf(price)),
+      template: orUndefined(z.looseObject({ template_id: string })),
+      prices: orUndefined(listOf(price)),
     }),
   ),
 });
 
 const sale: ZodType<NftSaleRecord> = z.looseObject({
   sale_id: string,
-  offer_id: maybe(string),
-  seller: maybe(string),
-  buyer: maybe(string),
+  offer_id: orUndefined(string),
+  seller: orUndefined(string),
+  buyer: orUndefined(string),
   created_at_time: string,
   assets: listOf(asset),
   price: z.looseObject({ amount: string, ...tokenOfPrice }),
@@ -209,7 +209,7 @@ const assetSale: ZodType<NftAssetSaleRecord> = z.looseObject({
   block_time: string,
   ...tokenOfPrice,
   buyer: string,
-  seller: maybe(string),
+  seller: orUndefined(string),
 });
 
 const inventoryEntry: ZodType<NftInventoryEntry> = z.looseObject({
@@ -221,7 +221,7 @@ const inventoryEntry: ZodType<NftInventoryEntry> = z.looseObject({
 
 const summary: ZodType<NftAccountSummary> = z.looseObject({
   collections: listOf(z.looseObject({ collection, assets: count })),
-  // Anybody can send an asset without a template, so its row is omitted and no error.
+  // Anybody can send the account an asset without a template. Its row must not make the summary unreadable.
   templates: listOf(
     z.looseObject({ collection_name: string, template_id: string.nullable(), assets: count }),
   ).transform((rows) =>
@@ -233,8 +233,8 @@ const summary: ZodType<NftAccountSummary> = z.looseObject({
 
 export const nftSummary = z.object({ data: summary });
 
-/** Reads a page. Unreadable entries stay in it as undefined, because a shorter page counts as the last one. */
-const pageOf = <Entry>(entry: ZodType<Entry>) => z.object({ data: entriesOf(entry) });
+/** Reads a page. Its list keeps its length, because a shorter page counts as the last one. */
+const pageOf = <Entry>(entry: ZodType<Entry>) => z.object({ data: listWithGaps(entry) });
 
 export const nftTemplates = pageOf(template);
 export const nftAssets = pageOf(asset);

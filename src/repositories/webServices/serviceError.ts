@@ -2,11 +2,11 @@ import { RpcError } from '@libs/chain-api/rpcError';
 import { getErrorMessage } from '@/lib/errors';
 import type { ServiceError } from '@/types/accounts';
 
-/** Returns whether a response reports an error, which may also come from `toServiceError`. */
+/** Returns whether a response is an error, either the service's own one or one of `toServiceError`. */
 export const responseIsError = (value: unknown): value is ServiceError =>
   typeof value === 'object' && value !== null && 'error' in value;
 
-/** Converts an error to a response: the service's own one, if it is readable. */
+/** Returns the error response that a service has sent, or creates one from the thrown error. */
 export function toServiceError(failure: unknown): ServiceError {
   const response = failure instanceof RpcError ? failure.json : undefined;
   if (responseIsError(response) && typeof response.error === 'string') return response;

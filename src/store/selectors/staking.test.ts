@@ -1,7 +1,6 @@
 import { BN } from '@libs/tavro-client/bn';
 import { expect, test, vi } from 'vitest';
 import { time } from '@/lib/time';
-import { TAVRO_DELEGATOR_TX_TYPES } from '@/repositories/constants';
 import type { TavroStakingData } from '@/types/history';
 import type { PChainValidator } from '@/types/staking';
 import { setActiveAssetActionCreator } from '../activeAsset/actions';
@@ -21,6 +20,7 @@ import {
   setAssetsTransfersActionCreator,
   setTransfersUpdateStatusActionCreator,
 } from '../transfers/actions';
+import { TAVRO_DELEGATOR_TX_TYPES } from '../transfers/stakingTypes';
 import {
   isActiveAssetDataInitStatusPendingSelector,
   isActiveAssetDataUpdateStatusPendingSelector,

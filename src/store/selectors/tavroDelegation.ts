@@ -2,9 +2,9 @@ import { BN } from '@libs/tavro-client/bn';
 import { AVAXSTAKECAP } from '@libs/tavro-client/units';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { ONE_HOUR, ONE_SECOND, ONE_WEEK_MS } from '@/lib/time';
-import { TAVRO_DELEGATOR_TX_TYPES } from '@/repositories/constants';
 import type { TavroTransfer } from '@/types/history';
 import type { PChainValidator, ValidatorsMetadata } from '@/types/staking';
+import { TAVRO_DELEGATOR_TX_TYPES } from '../transfers/stakingTypes';
 import type { AssetTransfers } from '../transfers/state';
 
 // Amounts on the P-Chain are integer strings with 9 decimals.

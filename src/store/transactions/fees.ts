@@ -4,7 +4,6 @@ import { bnToBig } from '@libs/tavro-client/kit/amounts';
 import { ONEAVAX } from '@libs/tavro-client/units';
 import Big from 'big.js';
 import { getErrorMessage } from '@/lib/errors';
-import { DEFAULT_EVM_GAS_LIMIT } from '@/repositories/constants';
 import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
@@ -29,6 +28,9 @@ interface FeeQuery {
   /** The amount in base units. */
   sendingValue: BN;
 }
+
+/** The gas that a payment in a network's own coin uses. It also replaces a missing estimate. */
+const DEFAULT_EVM_GAS_LIMIT = 21_000;
 
 /** The decimals of all coins in which gas is paid. */
 const GAS_DECIMALS = 18;

@@ -12,7 +12,6 @@ import type { AssetDescription } from '@libs/tavro-client/kit/types';
 import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { utcTimestampToDate } from '@/lib/time';
-import { TAVRO_VALIDATOR_TX_TYPES } from '@/repositories/constants';
 import type { AccountProfile } from '@/types/accounts';
 import { ERewardType } from '@/types/enums';
 import type {
@@ -25,6 +24,7 @@ import type {
   TavroUtxoData,
   TransferRecord,
 } from '@/types/history';
+import { TAVRO_VALIDATOR_TX_TYPES } from './stakingTypes';
 
 // Converts the transactions that the indexers of Norvix and Tavro return into rows of a history.
 

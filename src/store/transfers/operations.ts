@@ -1,6 +1,5 @@
 import { filterDuplicateGlacierTxs, sortGlacierTxs } from '@libs/tavro-client/kit/history';
 import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
-import { EActionTypesFromHyperion, isStakingType } from '@/repositories/constants';
 import { responseIsError } from '@/repositories/webServices/serviceError';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -24,6 +23,9 @@ import {
   processNorvixTransactions,
   processStakingTransaction,
 } from './normalisers';
+import { isStakingType } from './stakingTypes';
+
+const EActionTypesFromHyperion = { Transfer: 'transfer' } as const;
 
 /** Loads the newest rows of an asset's history. */
 export const getTransfersInfo =

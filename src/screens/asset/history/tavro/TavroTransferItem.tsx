@@ -1,6 +1,6 @@
 import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
 import { memo } from 'react';
-import { isStakingType } from '@/repositories/constants';
+import { isStakingType } from '@/store/transfers/stakingTypes';
 import type { TavroTransfer } from '@/types/history';
 import type { TransferItemProps } from '../transferInfo';
 import { TavroImportExport } from './TavroImportExport';
