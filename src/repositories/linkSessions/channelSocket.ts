@@ -2,7 +2,7 @@ export type SocketEventType = 'oncreate' | 'onopen' | 'onping' | 'onmessage' | '
 
 interface Listener {
   onMessage(data: Uint8Array): void;
-  /** `event` describes what happened. It never contains a message. */
+  /** `event` contains details of the event, but never a message. */
   onEvent(type: SocketEventType, event: object): void;
 }
 

@@ -5,11 +5,11 @@ import type { LinkSessionRecord } from '@/types/signingRequests';
 import { decodeLink } from '../signingRequests/decodeLink';
 import { claimedAccount } from '../signingRequests/findRequester';
 
-// The messages between sites and wallets of the EOSIO family. The info entry "link" of an identity request
-// contains the session's name and key. In a later request it contains the time at which the site stops
-// waiting.
+// A site can open a link session when the user logs in, and then send encrypted requests to the wallet. The
+// info entry "link" of the log-in contains the session's name and key. In later requests it contains the time
+// at which the site stops waiting.
 
-/** Returns the session that a signed identity request asks for, if any. */
+/** Returns the session that a log-in requests, if any. */
 export function sessionFromIdentityRequest({
   request,
   signer,
@@ -22,7 +22,7 @@ export function sessionFromIdentityRequest({
     const sessionName = String(Name.fromABI(fields));
     const requestAccount = claimedAccount(request);
     return {
-      // The session can have any name, even that of another site's account.
+      // The account comes first, because a site can choose any session name, even that of another account.
       name: requestAccount ?? sessionName,
       publicKey: String(PublicKey.fromABI(fields)),
       network: String(chainId),
@@ -31,7 +31,7 @@ export function sessionFromIdentityRequest({
       requestAccount,
     };
   } catch {
-    // The log-in itself is still valid.
+    // A log-in without a readable session is still valid.
     return undefined;
   }
 }
@@ -40,13 +40,14 @@ export function sessionFromIdentityRequest({
 export const responseDeadline = (request: SigningRequest): number =>
   request.getInfoKey('link', 'time_point_sec')?.toMilliseconds() ?? Number.POSITIVE_INFINITY;
 
+/** An encrypted message of a site. */
 export interface SealedRequest {
   senderKey: string;
   nonce: string;
   /**
    * Returns the signing link in the message, with the given scheme.
    *
-   * @throws if the message was encrypted for another key, contains no request, or has expired
+   * @throws if the message was encrypted for another key, contains no request or has expired
    */
   open(requestKey: string, scheme: string): string;
 }
@@ -58,7 +59,7 @@ export function readSealedRequest(data: Uint8Array): SealedRequest {
     nonce: String(nonce),
     open(requestKey, scheme) {
       const message = unsealMessage(ciphertext, PrivateKey.from(requestKey), from, nonce);
-      // Sites that support the whole family use its common scheme. The chain id identifies the network.
+      // Sites that support all EOSIO networks use the common scheme. The chain id identifies the network.
       const uri = message.replace(/^esr:/, `${scheme}:`);
       if (responseDeadline(decodeLink(uri, { scheme })) < Date.now()) {
         throw new Error('The request has expired');

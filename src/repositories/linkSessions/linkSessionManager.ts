@@ -8,14 +8,14 @@ import { listenToChannel, type SocketEventType } from './channelSocket';
 import type { LinkChannel, NorvixLinkSessionManagerStorage } from './managerStorage';
 import { isSameSession } from './sessionRecord';
 
-/** Older messages of a site are rejected only by their expiration. */
+/** The number of nonces that reveal repeated messages of a site. Older messages are rejected as expired. */
 const MAX_REMEMBERED_NONCES = 100;
 
-export interface LinkSessionOwner {
+export interface LinkSessionOptions {
   storage: NorvixLinkSessionManagerStorage;
   scheme: string;
   chainId: string;
-  /** Resolves when the channel is saved and will survive a restart. */
+  /** Resolves when the channel will survive a restart of the app. */
   saveChannel(): Promise<void>;
   /** Resolves when the sessions are saved. */
   saveSessions(): Promise<void>;
@@ -23,26 +23,23 @@ export interface LinkSessionOwner {
   onSocketEvent(type: SocketEventType, event: object): void;
 }
 
-/**
- * Returns the URL of a channel. Only the service of the settings may be unencrypted, which is the
- * sandbox's.
- */
+/** Returns the URL of a channel. Only the service in the settings can be unencrypted, as in the sandbox. */
 const urlOf = ({ linkUrl, linkId }: LinkChannel): string =>
   `${linkUrl === DEFAULT_SERVICE ? settings.linkService : `wss://${linkUrl}`}/${linkId}`;
 
 /** Receives the requests of the sites that are linked to one account. */
 export class NorvixLinkSessionManager {
-  private isWanted = false;
+  private isEnabled = false;
   private stopListening?: () => void;
 
-  constructor(private readonly owner: LinkSessionOwner) {}
+  constructor(private readonly options: LinkSessionOptions) {}
 
   /** Connects only if there is a linked site, so that the link service learns nothing of other wallets. */
   connect(): void {
-    this.isWanted = true;
+    this.isEnabled = true;
     if (this.stopListening || this.sessions().length === 0) return;
-    this.stopListening = listenToChannel(urlOf(this.owner.storage), {
-      onEvent: this.owner.onSocketEvent,
+    this.stopListening = listenToChannel(urlOf(this.options.storage), {
+      onEvent: this.options.onSocketEvent,
       onMessage: (data) =>
         this.receive(data).catch((error) =>
           debug.log('A message of the link service was dropped', getErrorMessage(error)),
@@ -51,20 +48,20 @@ export class NorvixLinkSessionManager {
   }
 
   disconnect(): void {
-    this.isWanted = false;
+    this.isEnabled = false;
     this.stopListening?.();
     this.stopListening = undefined;
   }
 
   async addSession(session: LinkSessionRecord): Promise<LinkCallbackFields> {
-    const { storage } = this.owner;
-    await this.owner.saveChannel();
+    const { storage } = this.options;
+    await this.options.saveChannel();
     const known = this.sessions().find((other) => isSameSession(other, session));
-    this.use({ ...session, nonces: known?.nonces });
-    // The sessions are saved before the site is told, because the app may be closed as the user returns
-    // there.
-    await this.owner.saveSessions();
-    if (this.isWanted) this.connect();
+    this.storeAsLastUsed({ ...session, nonces: known?.nonces });
+    // The sessions are saved before the site gets its response, because the app may be closed when the user
+    // returns to the site.
+    await this.options.saveSessions();
+    if (this.isEnabled) this.connect();
     return {
       link_ch: urlOf(storage).replace(/^ws/, 'http'),
       link_key: norvixKeyPair(parseNorvixPrivateKey(storage.requestKey).secret).publicKey,
@@ -73,15 +70,15 @@ export class NorvixLinkSessionManager {
   }
 
   /**
-   * Returns the sessions of this network. The owner stores them together with those of the account of the
-   * same name on the other Norvix network.
+   * Returns the sessions of this network. The storage also contains those of the account with the same name on
+   * the other Norvix network.
    */
   private sessions(): LinkSessionRecord[] {
-    return this.owner.storage.sessions.filter(({ network }) => network === this.owner.chainId);
+    return this.options.storage.sessions.filter(({ network }) => network === this.options.chainId);
   }
 
-  private use(session: LinkSessionRecord): void {
-    const { storage } = this.owner;
+  private storeAsLastUsed(session: LinkSessionRecord): void {
+    const { storage } = this.options;
     const others = storage.sessions.filter((other) => !isSameSession(other, session));
     storage.sessions = [...others, { ...session, lastUsed: new Date().toISOString() }];
   }
@@ -89,13 +86,13 @@ export class NorvixLinkSessionManager {
   private async receive(data: Uint8Array): Promise<void> {
     const { readSealedRequest } = await import('./linkMessages');
     const { senderKey, nonce, open } = readSealedRequest(data);
-    // The sessions are read for every message, so that a site is blocked as soon as it is removed.
+    // The sessions are read again for each message, so that a site is blocked as soon as the user removes it.
     const session = this.sessions().find(({ publicKey }) => publicKey === senderKey);
-    if (!session) throw new Error('Its sender is not linked');
+    if (!session) throw new Error('Its sender is not a linked site');
     const { nonces = [] } = session;
-    if (nonces.includes(nonce)) throw new Error('It has come before');
-    const uri = open(this.owner.storage.requestKey, this.owner.scheme);
-    this.use({ ...session, nonces: [...nonces, nonce].slice(-MAX_REMEMBERED_NONCES) });
-    this.owner.onIncomingRequest(uri, session);
+    if (nonces.includes(nonce)) throw new Error('It has already been received');
+    const uri = open(this.options.storage.requestKey, this.options.scheme);
+    this.storeAsLastUsed({ ...session, nonces: [...nonces, nonce].slice(-MAX_REMEMBERED_NONCES) });
+    this.options.onIncomingRequest(uri, session);
   }
 }

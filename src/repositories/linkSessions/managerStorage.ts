@@ -1,17 +1,18 @@
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { LinkSessionRecord } from '@/types/signingRequests';
 
-/** The channel for the requests of one account's sites, with the secret key that decrypts them. */
+/** The channel over which the sites of one account send their requests. */
 export interface LinkChannel {
   linkId: string;
   linkUrl: string;
+  /** The private key that decrypts the requests. */
   requestKey: string;
 }
 
 type SetSessions = (storage: LinkChannel & { sessions: LinkSessionRecord[] }) => void;
 type GetSessions = () => LinkSessionRecord[];
 
-/** The channel of a link-session manager, and its sessions, which are stored by the owner. */
+/** The channel of one account and its link sessions, which are part of the store's state. */
 export class NorvixLinkSessionManagerStorage {
   constructor(
     readonly channel: LinkChannel,
@@ -19,7 +20,7 @@ export class NorvixLinkSessionManagerStorage {
     private readonly getSessions: GetSessions,
   ) {}
 
-  /** Restores an instance from the JSON that the owner has saved. */
+  /** Restores a channel from JSON. */
   static unserialize(json: string, setSessions: SetSessions, getSessions: GetSessions) {
     const { linkId, linkUrl = DEFAULT_SERVICE, requestKey } = JSON.parse(json);
     const channel: LinkChannel = { linkId, linkUrl, requestKey };
@@ -38,7 +39,7 @@ export class NorvixLinkSessionManagerStorage {
     return this.channel.requestKey;
   }
 
-  /** The sessions are read each time, because the user removes sites in the owner's list. */
+  /** The sessions are read from the store each time, because the user can remove sites there. */
   get sessions(): LinkSessionRecord[] {
     return this.getSessions();
   }

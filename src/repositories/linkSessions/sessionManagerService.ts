@@ -10,7 +10,7 @@ class SessionManager {
   instance?: NorvixLinkSessionManager;
   /** The last network status of the device. */
   currentNetInfo?: NetworkStatus;
-  /** Resolves when the manager is built, for which the secure storage is read. */
+  /** Resolves when the manager is built. It is absent while none is being built. */
   private building?: Promise<void>;
 
   get isInit(): boolean {
@@ -44,8 +44,8 @@ class SessionManager {
   }
 
   /**
-   * Reconnects, since a socket may have been closed unnoticed while the app was in the background, or be
-   * waiting for its next retry.
+   * Must be called when the app returns from the background, where a socket can be closed without an event.
+   * This also connects at once if the next retry is still to come.
    */
   reconnect(): void {
     if (!this.isConnected) return;
@@ -54,8 +54,8 @@ class SessionManager {
   }
 
   /**
-   * Must be called when the account is left. The next network status builds the manager of the next
-   * account.
+   * Must be called when the user leaves the account. The next network status then builds the manager of the
+   * next account.
    */
   resetSessionManager(): void {
     this.disconnect();
@@ -64,7 +64,7 @@ class SessionManager {
     this.building = undefined;
   }
 
-  /** Returns what the site needs for its later requests, or undefined if it could not be linked. */
+  /** Returns what the site needs to send requests, or undefined if it could not be linked. */
   async addSession(session: LinkSessionRecord): Promise<LinkCallbackFields | undefined> {
     try {
       await this.building;
@@ -78,7 +78,7 @@ class SessionManager {
   private build(createManager: CreateManager): Promise<void> {
     const building = createManager()
       .then(async (manager) => {
-        // The account may have been left meanwhile.
+        // The user may have left the account meanwhile.
         if (!manager || this.building !== building) return;
         await this.init(manager);
         if (!this.isConnected) await this.disconnect();
