@@ -29,28 +29,28 @@ import type { NorvixAction } from '@/types/history';
 import type { KeyPairStrings, NorvixAccountRepository, TransactResult } from '@/types/repositories';
 import { ETransactionActionTypes, MAX_TXS_LIMIT } from '../constants';
 import { responseIsError, toServiceError } from '../webServices/serviceError';
-import { ownAction, proofOf } from './ownAction';
+import { createProofAction, ownAction } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { TransactionRepository } from './transactionRepository';
 
 const SEARCH_ACCOUNTS_LIMIT = 20;
 
 /**
- * Cleans the name of a profile. The chain accepts any string, and the name appears beside amounts and
- * recipients.
+ * Shortens the name of a profile to one clean line. The chain accepts any string, and the name is shown
+ * beside amounts and recipients.
  */
 const withCleanName = (profile: AccountProfile): AccountProfile => ({
   ...profile,
   name: creatorLine(profile.name),
 });
 
-const notFound = (actor: string) =>
+const notFoundMessage = (actor: string) =>
   `Error fetching account info or account with name - "${actor}" is not found`;
 
 /** Reads and changes Norvix accounts, and registers their owners at the wallet's identity service. */
 export class AccountRepository extends RepositoryNorvix implements NorvixAccountRepository {
   getAuthInfo(actor: string): Promise<ChainAccount | null> {
-    return readOr(null, notFound(actor), () => readAccount(this.chainClient, actor));
+    return readOr(null, notFoundMessage(actor), () => readAccount(this.chainClient, actor));
   }
 
   async accountExists(actor: string): Promise<boolean> {
@@ -82,13 +82,13 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getKeyAccounts(publicKey: string): Promise<string[] | null> {
     return readOr(null, 'Error fetching accounts with current public key', async () => {
       const { PublicKey } = await import('@libs/chain-api/antelope');
-      // Not every source knows the current key format. R1 keys have no other.
+      // Some sources know only the legacy format, which does not exist for R1 keys.
       const key = PublicKey.from(publicKey);
       return this.chainClient.getKeyAccounts(key.type === 'K1' ? key.toLegacyString() : `${key}`);
     });
   }
 
-  /** Returns accounts from this name on, sorted by name. */
+  /** Returns the accounts from this name on, sorted by name. */
   searchAccounts(text: string): Promise<AccountProfile[]> {
     return readOr([], 'Error searching accounts', async () =>
       (await this.chainClient.getNorvixAvatars(text, SEARCH_ACCOUNTS_LIMIT)).map(withCleanName),
@@ -96,13 +96,13 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   isAccountVerified(actor: string): Promise<boolean> {
-    return readOr(false, notFound(actor), async () => {
+    return readOr(false, notFoundMessage(actor), async () => {
       const [check] = await this.chainClient.rpc.isLightKYCVerified(actor);
       return check?.isLightKYCVerified === true;
     });
   }
 
-  /** Changes the given values. If none differs, no transaction is signed. */
+  /** Changes the avatar, the name or both. Without a new value no transaction is signed. */
   async updateProfile({
     auth,
     avatar,
@@ -122,14 +122,14 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return actions.length > 0 ? this.transact({ actions }, auth) : undefined;
   }
 
-  /** Returns the newest actions of one kind with one token from the history indexer. */
+  /** Returns the account's newest actions of one name with one token from the history indexer. */
   async getActionsFromHyperion(
     actor: string,
     symbol: string,
     contract: string,
     action: string,
   ): Promise<NorvixAction[] | ServiceError> {
-    const ofToken = {
+    const tokenFilter = {
       isActive: true,
       hyperionQuery: (_: string, query: Record<string, unknown>) =>
         Object.assign(query, {
@@ -143,7 +143,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
         limit: MAX_TXS_LIMIT,
         sort: 'desc',
         skip: 0,
-        actionFilters: [ofToken],
+        actionFilters: [tokenFilter],
       });
       const transfers = readRows(actions, (row) => (isTransfer(row) ? row : undefined));
       return transfers.filter((transfer) => involves(transfer, actor));
@@ -154,8 +154,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   /**
-   * Returns the response even if it is a refusal, because this is how the service requests the code that it
-   * has mailed.
+   * Returns the response even if it is a refusal. With a refusal the service asks for the code that it has sent
+   * by e-mail.
    */
   async createAccount(
     params: CreateAccountParams,
@@ -175,7 +175,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   async isTermsOfServiceAccepted(account: string): Promise<boolean> {
-    const later = 'while verifying terms of service. Please try again later.';
+    const context = 'while verifying terms of service. Please try again later.';
     try {
       const status = await this.chainClient.isTermsOfServiceAccepted({ account });
       if (!('termsOfService' in status)) throw new RpcError();
@@ -184,8 +184,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     } catch (error) {
       const isUnreadable = error instanceof RpcError && error.json === 'Error';
       const text = isUnreadable
-        ? `Unable to process the response from the server ${later}`
-        : getErrorMessage(error) || `An unexpected error occurred ${later}`;
+        ? `Unable to process the response from the server ${context}`
+        : getErrorMessage(error) || `An unexpected error occurred ${context}`;
       throw new Error(text, { cause: error });
     }
   }
@@ -203,7 +203,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   /** Logs in to the identity service with a signature of the account. */
   async getAuthToken(auth: AuthRecord, email?: string, verificationCode?: string): Promise<string> {
     const { signatures, transactionHeader } = await this.transact(
-      { actions: [proofOf(auth)] },
+      { actions: [createProofAction(auth)] },
       auth,
       { broadcast: false },
     );
@@ -237,7 +237,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   /** Returns whether this device can sign with the key. */
   async authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean> {
     const { signer, signatures, resolvedTransaction } = await this.transact(
-      { actions: [proofOf(auth)] },
+      { actions: [createProofAction(auth)] },
       { ...auth, selectedWaKey },
       { broadcast: false },
       true,
@@ -249,7 +249,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures> {
     return readOr({}, 'Error during fetching KYC available features', async () => {
       const features = await this.chainClient.getAvailableFeatures(actor);
-      // If the service is down, the user must not read "Unauthorized Access".
+      // While the service is down, the user must not be told "Unauthorized Access".
       return features === UNCHECKED_FEATURES ? {} : { ...features };
     });
   }
@@ -259,22 +259,20 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { type, secret } = parseNorvixPrivateKey(convertNorvixPhraseToPvtKey(keyOrPhrase));
       return norvixKeyPair(secret, type);
     } catch {
-      // The typed string is a secret, or nearly one, so no error message may contain any of it.
+      // The string can be a mistyped secret, so no error message may contain any of it.
     }
     throw new Error('Invalid Key');
   }
 }
 
-/**
- * Returns whether the indexer was able to decode the transfer. Otherwise its data lack what a row shows.
- */
+/** Returns whether an action has all data that the row of a transfer shows. */
 function isTransfer(action: HistoryAction): action is HistoryAction & NorvixAction {
   const { data } = action.action_trace.act;
   if (typeof action.trx_id !== 'string' || Number.isNaN(Date.parse(action['@timestamp']))) {
     return false;
   }
-  const isText = (member: string) => typeof data?.[member] === 'string';
-  return ['from', 'to', 'symbol'].every(isText) && /^\d+(\.\d+)?$/.test(`${data.amount}`);
+  const isString = (member: string) => typeof data?.[member] === 'string';
+  return ['from', 'to', 'symbol'].every(isString) && /^\d+(\.\d+)?$/.test(`${data.amount}`);
 }
 
 /**

@@ -8,22 +8,22 @@ import type { DepositAddressRow } from '@/types/assets';
 import type { SuccessTransactData } from '@/types/repositories';
 import { RepositoryNorvix } from './repositoryNorvix';
 
-/** The time that another node has to confirm a deposit address. */
+/** The time in which another node must confirm a deposit address. */
 const CONFIRMATION_TIMEOUT_MS = 2000;
 
 /** Reads and creates deposit addresses on other chains. Payments to them arrive in the account. */
 export class AddressRepository extends RepositoryNorvix {
   /**
-   * Returns the confirmed deposit addresses. A false one would receive all payments of the user, so an
-   * address is omitted if another node does not confirm it. The bridge can then be asked for one. If only
-   * one node responds, it is trusted.
+   * Returns the account's deposit addresses. A false one would receive the user's money, so an address is omitted
+   * if another node does not list it too. The app then requests the address from the bridge. If only one node
+   * responds, it is trusted.
    */
   async getAddressesByAccountName(
     account: string,
     tables: { ADDRESSES: string },
   ): Promise<DepositAddressRow[]> {
     const key = encodeName(account);
-    const read = async (nodes: NodeClient) => {
+    const readAddresses = async (nodes: NodeClient) => {
       const { rows } = await nodes.get_table_rows<DepositAddressRow>({
         code: WRAP_CONTRACT,
         scope: WRAP_CONTRACT,
@@ -34,21 +34,22 @@ export class AddressRepository extends RepositoryNorvix {
         upper_bound: key,
         limit: -1,
       });
-      const known = readRows(rows, (row) => (typeof row.address === 'string' ? row : undefined));
-      return known.filter((row) => row.account === account && row.address);
+      const readable = readRows(rows, (row) => (typeof row.address === 'string' ? row : undefined));
+      return readable.filter((row) => row.account === account && row.address);
     };
     const { rpc } = this.chainClient;
-    const known = await read(rpc);
-    const confirmed = await waitAtMost(CONFIRMATION_TIMEOUT_MS, read(rpc.withoutFirst())).catch(
-      () => undefined,
-    );
+    const known = await readAddresses(rpc);
+    const confirmed = await waitAtMost(
+      CONFIRMATION_TIMEOUT_MS,
+      readAddresses(rpc.withoutFirst()),
+    ).catch(() => undefined);
     if (!confirmed) return known;
     return known.filter(({ chain, address }) =>
       confirmed.some((row) => row.chain === chain && row.address === address),
     );
   }
 
-  /** Has the bridge create an address for the account that signed. */
+  /** Requests a new deposit address from the bridge. `body` is signed by the account. */
   async generateAddress(
     body: SuccessTransactData & { coin: string; wallet: string },
   ): Promise<GeneratedAddress> {
@@ -57,7 +58,7 @@ export class AddressRepository extends RepositoryNorvix {
       import('@libs/bridge/schemas'),
     ]);
     const { data } = generateAddressResponse.safeParse(response);
-    if (!data?.address) throw new Error('The bridge gave no address');
+    if (!data?.address) throw new Error('The bridge returned no address');
     return data;
   }
 }

@@ -15,19 +15,19 @@ import { NorvixSignatureProvider } from './signatureProvider';
 interface ApiContext {
   apiClient: ApiClass;
   constants: Constants;
-  /** The network's current services, if their document arrives in time. */
+  /** The document that lists the network's current services, or undefined if it does not arrive in time. */
   chainInfo: Promise<ChainEndpointsInfo | undefined>;
 }
 
-const logged = (error: unknown): undefined => {
+const logError = (error: unknown): undefined => {
   debug.error('Error initializing chainClient', error);
 };
 
-/** Creates the context without waiting for a service. Requests wait until the URL of theirs is known. */
+/** Creates the context without waiting for a service. Each request waits until its service's URL is known. */
 export async function createApiContext(
   chainName: string = appService.wallet.chainName,
 ): Promise<ApiContext> {
-  // The shared constants follow the last network, and the client's own ones stay on theirs.
+  // The shared constants follow the network that was selected last. This client must stay on its own.
   constants.initialize(chainName);
   const ownConstants = new Constants();
   ownConstants.initialize(chainName);
@@ -37,43 +37,50 @@ export async function createApiContext(
   await appService.wallet.initialize(apiClient);
 
   const chainInfo = waitAtMost(REQUEST_TIMEOUT, apiClient.getChainInfo());
-  followServicesOf(chainInfo, apiClient, ownConstants);
-  await keychainAccessService.initialize().catch(logged);
+  connectListedServices(chainInfo, apiClient, ownConstants);
+  await keychainAccessService.initialize().catch(logError);
 
   // This must come last, since every initialisation of the client drops its signature provider.
   apiClient.api.signatureProvider = new NorvixSignatureProvider(ownConstants.CHAIN_ID);
   return { apiClient, constants: ownConstants, chainInfo };
 }
 
-/** Uses the services of the document. The constants provide those that are missing or invalid in it. */
-function followServicesOf(
+/** Connects the client to the services in the document. The constants replace missing and invalid ones. */
+function connectListedServices(
   chainInfo: ApiContext['chainInfo'],
   client: ApiClass,
-  own: Constants,
+  configured: Constants,
 ): void {
   const deadline = Date.now() + REQUEST_TIMEOUT;
-  const choose = <Address>(
-    from: (info: ChainEndpointsInfo) => Address | undefined | Promise<Address | undefined>,
-    usual: Address,
-  ): Promise<Address> =>
+  const listedOr = <Url>(
+    configuredUrl: Url,
+    readListed: (info: ChainEndpointsInfo) => Url | undefined | Promise<Url | undefined>,
+  ): Promise<Url> =>
     chainInfo
-      .then((info) => info && from(info))
-      .catch(logged)
-      .then((found) => found || usual);
-  // The configured nodes follow those of the document, which may all be down.
-  const nodes = (from: (info: ChainEndpointsInfo) => string[], usual: string[]) =>
-    choose((info) => nodeList(from(info))?.filter(isReachable), []).then((listed: string[]) => [
-      ...new Set([...listed, ...usual]),
-    ]);
+      .then((info) => info && readListed(info))
+      .catch(logError)
+      .then((listed) => listed || configuredUrl);
+  // The configured nodes are tried last, in case all nodes in the document are down.
+  const allNodes = async (
+    configuredNodes: string[],
+    readListed: (info: ChainEndpointsInfo) => string[],
+  ) => {
+    const listed = await listedOr<string[]>([], (info) =>
+      nodeList(readListed(info))?.filter(isReachable),
+    );
+    return [...new Set([...listed, ...configuredNodes])];
+  };
 
-  client.initialize(own, {
-    rpcEndpoints: nodes((info) => info.rpcEndpoints, own.DEFAULT_ENDPOINTS),
-    actionsRpcEndpoints: nodes((info) => info.actionsRpcEndpoints, own.ACTIONS_ENDPOINTS),
-    lightEndpoint: choose((info) => info.lightEndpoints.find(isReachable), own.LIGHT_API ?? ''),
-    hyperionEndpoint: choose(async (info) => {
-      const all = info.hyperionEndpoints.filter(isReachable);
-      return (await getFastestSyncedEndpoint(all, deadline - Date.now())) ?? all[0];
-    }, own.HYPERION_URL ?? ''),
+  client.initialize(configured, {
+    rpcEndpoints: allNodes(configured.DEFAULT_ENDPOINTS, (info) => info.rpcEndpoints),
+    actionsRpcEndpoints: allNodes(configured.ACTIONS_ENDPOINTS, (info) => info.actionsRpcEndpoints),
+    lightEndpoint: listedOr(configured.LIGHT_API ?? '', (info) =>
+      info.lightEndpoints.find(isReachable),
+    ),
+    hyperionEndpoint: listedOr(configured.HYPERION_URL ?? '', async (info) => {
+      const indexers = info.hyperionEndpoints.filter(isReachable);
+      return (await getFastestSyncedEndpoint(indexers, deadline - Date.now())) ?? indexers[0];
+    }),
   });
 }
 

@@ -1,7 +1,7 @@
 import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { getErrorMessage } from '@/lib/errors';
 
-/** The response of an indexer about its parts, whose data have different names. */
+/** An indexer's report about its parts, each of which reports other members. */
 interface HealthDocument {
   health?: { service_data?: { head_block_num?: number; last_indexed_block?: number } }[];
   /** The time in milliseconds that the indexer took for this response. */
@@ -16,7 +16,7 @@ interface Health {
 
 const TIMEOUT_MS = 3000;
 
-/** This is one minute. */
+/** With two blocks a second this is one minute. */
 const MAX_BLOCKS_BEHIND = 120;
 
 /** Returns undefined if the document does not say how far the indexer has read. */
@@ -50,8 +50,8 @@ async function fetchHealthDataForEndpoint(endpoint: string, timeLimit: number) {
 }
 
 /**
- * Returns the fastest indexer that has read the newest blocks, if there is one. Of equally fast ones it is
- * the first.
+ * Returns the fastest indexer that has read the newest blocks, or undefined if none has. Of equally fast ones it
+ * returns the first.
  */
 export async function getFastestSyncedEndpoint(
   endpoints: readonly string[],

@@ -23,16 +23,17 @@ import {
   WA_PERM_PARENT,
 } from '@/types/contractNames';
 import { deepCopy } from './deepCopy';
-import { type Authorization, allowedBy } from './ownAction';
+import { type Authorization, createActionWith } from './ownAction';
 
-// The keys of devices and external wallets. The chain itself supports keys of kind WA, which are part of a
-// permission of the account. RSA and Ethereum keys are checked by the credentials contract, which then acts
-// for the account, and only the pushing service may call it.
+// The actions that add and remove keys of devices and external wallets. The chain itself checks the keys of
+// devices ("PUB_WA_…"), which belong to a permission of the account. For RSA and Ethereum keys the credentials
+// contract checks the signatures and then acts for the account. Only `RSA_PUSHER_PERM_ACCOUNT` may call it.
 
 const WA_PREFIX = 'PUB_WA_';
 const CHECKSUM_LENGTH = 4;
 
-const isForContract = ({ isRsa, isEth }: Pick<DecodedKey, 'isRsa' | 'isEth'>) => isRsa || isEth;
+const isCheckedByContract = ({ isRsa, isEth }: Pick<DecodedKey, 'isRsa' | 'isEth'>) =>
+  isRsa || isEth;
 
 const authorityOf = ({ permissions }: ChainAccount, permission: string): Authority | undefined => {
   const found = permissions.find(({ perm_name }) => perm_name === permission);
@@ -44,36 +45,34 @@ const isContractEntry = ({ permission }: Authority['accounts'][number]): boolean
 
 const compare = (a: string, b: string): number => (a < b ? -1 : Number(a > b));
 
-/** Compares two keys by their bytes, as the chain requires. Keys of kind WA differ in length. */
+/** Compares two keys in the order that the chain requires. The keys of devices are compared by their bytes. */
 function compareKeys(a: string, b: string): number {
   if (a.includes(WA_PREFIX) && b.includes(WA_PREFIX)) {
-    const dataOfA = dataOf(a);
-    const dataOfB = dataOf(b);
-    for (const [i, byte] of dataOfA.entries()) {
-      const difference = byte - (dataOfB[i] ?? byte);
+    const bytesOfB = bytesOf(b);
+    for (const [i, byte] of bytesOf(a).entries()) {
+      const difference = byte - (bytesOfB[i] ?? byte);
       if (difference !== 0) return difference;
     }
   }
   return compare(a, b);
 }
 
-const dataOf = (key: string): Uint8Array =>
+const bytesOf = (key: string): Uint8Array =>
   base58.decode(key.replace(WA_PREFIX, '')).slice(0, -CHECKSUM_LENGTH);
 
 /**
- * Throws unless the permissions to change contain only the keys of the wallet. A changed permission is
- * signed as a whole, including all that a node returned, so a malicious node could otherwise add a key of
- * its own.
+ * Throws if a permission that the actions below change contains a foreign key. The changed permission is signed
+ * as a whole, with everything that a node has returned, so a malicious node could otherwise add a key.
  */
-export async function checkIsNewAccount(account: ChainAccount, ownKeys: string[]): Promise<void> {
+export async function requireOnlyOwnKeys(account: ChainAccount, ownKeys: string[]): Promise<void> {
   const { isAmongKeys } = await import('@libs/chain-api/antelope');
-  const isOurs = ({ threshold, keys, accounts, waits }: Authority) =>
+  const hasOnlyOwnKeys = ({ threshold, keys, accounts, waits }: Authority) =>
     threshold === 1 &&
     waits.length === 0 &&
     accounts.every(isContractEntry) &&
     keys.every(({ key, weight }) => weight === 1 && isAmongKeys(key, ownKeys));
   const changed = [WA_PERM, RSA_CODE_PERM].flatMap((name) => authorityOf(account, name) ?? []);
-  if (!changed.every(isOurs)) throw new Error('The new account has a key that is not yours');
+  if (!changed.every(hasOnlyOwnKeys)) throw new Error('The new account has a key that is not yours');
 }
 
 export function generateActionsToAddAccountKey({
@@ -85,11 +84,11 @@ export function generateActionsToAddAccountKey({
   key: DecodedKey;
   keyName: string;
   authorization: Authorization;
-  /** The account as the chain returns it. */
+  /** The account according to a node. */
   chainInfo?: ChainAccount;
 }): PlainAction[] {
   if (!chainInfo) throw new Error('Missing account data');
-  const action = allowedBy(authorization);
+  const action = createActionWith(authorization);
   const account = authorization[0].actor;
   const actions = [
     action(WA_CONTRACT, WA_CONTRACT_CREDS_CREATE_ACTION, {
@@ -112,7 +111,7 @@ export function generateActionsToAddAccountKey({
     auth.keys.sort((a, b) => compareKeys(a.key, b.key));
     const data = { account, permission: WA_PERM, parent: WA_PERM_PARENT, auth };
     actions.push(action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, data));
-  } else if (isForContract(key)) {
+  } else if (isCheckedByContract(key)) {
     const auth = authorityOf(chainInfo, RSA_CODE_PERM);
     if (!auth) throw new Error('Missing RSA/ETH Code permission');
     if (!auth.accounts.some(isContractEntry)) {
@@ -164,7 +163,7 @@ export function generateActionsToDeleteAccountKey({
   allWaKeys: readonly WaKeyRecord[];
 }): PlainAction[] {
   if (!chainInfo) throw new Error('Missing account data');
-  const action = allowedBy(authorization);
+  const action = createActionWith(authorization);
   const account = authorization[0].actor;
   const actions: PlainAction[] = [];
 
@@ -185,9 +184,9 @@ export function generateActionsToDeleteAccountKey({
     actions.push(action(SYSTEM_CONTRACT, SYSTEM_UPDATEAUTH_ACTION, data));
   }
 
-  // The contract must be able to act for the account as long as another such key is left.
-  const isLast = allWaKeys.filter(isForContract).length <= 1;
-  if (!isWebAuthn && isForContract(waKey) && isLast) {
+  // The contract must be able to act for the account while another RSA or Ethereum key is left.
+  const isLastKey = allWaKeys.filter(isCheckedByContract).length <= 1;
+  if (!isWebAuthn && isCheckedByContract(waKey) && isLastKey) {
     const auth = authorityOf(chainInfo, RSA_CODE_PERM);
     if (auth) {
       if (auth.keys.length + auth.accounts.length <= 1) {

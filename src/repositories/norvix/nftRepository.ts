@@ -16,18 +16,18 @@ import { readResponse } from '../webServices/readResponse';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /**
- * Reads NFTs. Pages count from 1. Every method throws if its service fails, since an empty list would be
- * wrong.
+ * Reads NFTs. The first page is 1. Every method throws if its service fails, because an empty list would mean
+ * that there are no NFTs.
  */
 export class NFTRepository extends RepositoryNorvix {
-  /** Returns a URL of the service that knows the owners. */
-  private explorerUrl(path: string): string {
+  /** Returns a URL of the NFT index, which knows the owner of each NFT. */
+  private indexUrl(path: string): string {
     return `${this.constants.ATOMICASSETS_API}/${ATOMIC_ASSETS}/v1/${path}`;
   }
 
   /** Returns how many NFTs the account holds, by collection and by template. */
   async getCollections(account: string): Promise<NftAccountSummary> {
-    const url = this.explorerUrl(`accounts/${pathPart(account)}`);
+    const url = this.indexUrl(`accounts/${pathPart(account)}`);
     return (await readResponse(url, ({ nftSummary }) => nftSummary)).data;
   }
 
@@ -38,7 +38,7 @@ export class NFTRepository extends RepositoryNorvix {
     limit: number,
   ): Promise<NftPage<NftTemplateRecord>> {
     const query = objToQueryString({ page, limit, collection_name, ids: ids.join(',') });
-    const url = this.explorerUrl(`templates?${query}`);
+    const url = this.indexUrl(`templates?${query}`);
     return (await readResponse(url, ({ nftTemplates }) => nftTemplates)).data;
   }
 
@@ -59,7 +59,7 @@ export class NFTRepository extends RepositoryNorvix {
       sort: 'asset_id',
       order: 'asc',
     });
-    const url = this.explorerUrl(`assets?${query}`);
+    const url = this.indexUrl(`assets?${query}`);
     return (await readResponse(url, ({ nftAssets }) => nftAssets)).data;
   }
 

@@ -8,10 +8,10 @@ import type { PinCodeNavigation } from '@/types/pinCode';
 import type { StoreHandle } from '@/types/state';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 
-/** Holds one set per Norvix network, through which wallets of the other families reach these networks. */
+/** Holds a set of repositories for each Norvix network. Tavro and EVM wallets reach these networks through it. */
 class NorvixRepositorySet {
   private readonly sets = new Map<NorvixChainName, RepositoriesNorvix>();
-  private readonly builds = new Map<NorvixChainName, Promise<RepositoriesNorvix>>();
+  private readonly runningBuilds = new Map<NorvixChainName, Promise<RepositoriesNorvix>>();
   private store?: StoreHandle;
   private navigation?: PinCodeNavigation;
 
@@ -23,16 +23,16 @@ class NorvixRepositorySet {
 
   async fetchRepositories(chainName = this.activeChain): Promise<RepositoriesNorvix> {
     return (
-      this.builds.get(chainName) ?? this.sets.get(chainName) ?? (await this.initialize(chainName))
+      this.runningBuilds.get(chainName) ?? this.sets.get(chainName) ?? (await this.initialize(chainName))
     );
   }
 
   /** Rebuilds the set, unless it is already being built. */
   initialize(chainName = this.activeChain): Promise<RepositoriesNorvix> {
-    const running = this.builds.get(chainName);
+    const running = this.runningBuilds.get(chainName);
     if (running) return running;
-    const build = this.build(chainName).finally(() => this.builds.delete(chainName));
-    this.builds.set(chainName, build);
+    const build = this.build(chainName).finally(() => this.runningBuilds.delete(chainName));
+    this.runningBuilds.set(chainName, build);
     return build;
   }
 
@@ -59,7 +59,7 @@ class NorvixRepositorySet {
     return await action(set);
   }
 
-  /** Sets the store of all sets, including those that are built later. */
+  /** Sets the store for all sets, including those that are built later. */
   setStore(store: StoreHandle): void {
     this.store = store;
     for (const set of this.sets.values()) set.transaction.setStoreToSignatureProvider(store);

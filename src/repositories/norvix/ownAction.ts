@@ -12,8 +12,8 @@ export function signerOf({ actor, permission }: AuthRecord): PermissionLevel {
 
 export type Authorization = readonly [PermissionLevel, ...PermissionLevel[]];
 
-/** Returns a function that creates actions with the same permissions. */
-export const allowedBy =
+/** Returns a function that creates actions with this authorization. */
+export const createActionWith =
   (authorization: Authorization) =>
   (account: string, name: string, data: Record<string, unknown>): PlainAction => ({
     account,
@@ -28,13 +28,13 @@ export const ownAction = (
   account: string,
   name: string,
   data: Record<string, unknown>,
-): PlainAction => allowedBy([signerOf(auth)])(account, name, data);
+): PlainAction => createActionWith([signerOf(auth)])(account, name, data);
 
 /**
- * Returns an action that is signed but never broadcast. It proves the account's identity to the wallet's
- * services.
+ * Returns an action that proves the account's identity to the wallet's services. It is signed, but never
+ * broadcast.
  */
-export const proofOf = (auth: AuthRecord) =>
+export const createProofAction = (auth: AuthRecord) =>
   ownAction(auth, WRAP_CONTRACT, WRAP_AUTH_ACTION, {
     time: new Date().toISOString().slice(0, -1),
     norvixAccount: auth.actor,

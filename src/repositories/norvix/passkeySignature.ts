@@ -8,8 +8,8 @@ import type { WaKeyRecord } from '@/types/accounts';
 import { USER_VERIFIED } from '@/types/contractNames';
 
 /**
- * Signs 32 bytes with a key of the device ("PUB_WA_…") after its owner has confirmed it. Returns the
- * signature in the chain's string format.
+ * Signs 32 bytes with a key of the device ("PUB_WA_…") after the user has confirmed it. Returns the signature in
+ * the chain's string format.
  */
 export async function signDigestWithPasskey(
   { fullKey, key, credential_id: credentialId }: WaKeyRecord,
@@ -24,14 +24,15 @@ export async function signDigestWithPasskey(
     { site: key.rpid, credentialId, verifiesUser: key.user_presence === USER_VERIFIED },
   ).catch((error) => {
     debug.error('The device did not sign', error);
-    // Browsers do not distinguish a refusal from an absent key.
+    // Browsers report a refusal by the user and an absent key with the same error.
     const isRefused = error instanceof Error && error.name === 'NotAllowedError';
     throw isRefused
       ? new UserCancelledError('The transaction was cancelled by the user', { cause: error })
       : cannotSign();
   });
 
-  // The chain recovers the key from the signature, which must say which of two candidates is the right one.
+  // The chain computes the key from the signature. There are two candidates, and the signature must say which
+  // one is right.
   const signed = sha256(concatBytes(authenticatorData, sha256(clientData)));
   const point = p256.Signature.fromBytes(signature, 'der');
   const wanted = bytesToHex(publicKey.getCompressedKeyBytes());
@@ -40,12 +41,12 @@ export async function signDigestWithPasskey(
   );
   if (recovery === undefined) throw cannotSign();
 
-  const part = (bytes: Uint8Array) => Serializer.encode({ object: Bytes.from(bytes) }).array;
+  const withLength = (bytes: Uint8Array) => Serializer.encode({ object: Bytes.from(bytes) }).array;
   const serialized = concatBytes(
     Uint8Array.of(31 + recovery),
     point.toBytes('compact'),
-    part(authenticatorData),
-    part(clientData),
+    withLength(authenticatorData),
+    withLength(clientData),
   );
   return String(new Signature(KeyType.WA, Bytes.from(serialized)));
 }

@@ -5,15 +5,15 @@ import {
   MSIG_EXEC_ACTION,
   MSIG_PROPOSE_ACTION,
 } from '@/types/contractNames';
-import { type Authorization, allowedBy } from './ownAction';
+import { type Authorization, createActionWith } from './ownAction';
 
 const LETTERS = 'abcdefghijklmnopqrstuvwxyz12345';
 
-/** Returns a random name, which must be new among the proposals of an account. */
+/** Returns a random name, since each proposal of an account needs another one. */
 export const getProposalName = (): string =>
   Array.from({ length: 6 }, () => LETTERS[Math.floor(Math.random() * LETTERS.length)]).join('');
 
-/** Returns the actions that propose a transaction for several accounts, approve it and execute it. */
+/** Returns the actions with which an account proposes a transaction, approves it and executes it. */
 export function generateActionsForMsigWrapper({
   proposalName: proposal_name,
   authorization,
@@ -23,7 +23,7 @@ export function generateActionsForMsigWrapper({
   authorization: Authorization;
   trx: unknown;
 }): PlainAction[] {
-  const action = allowedBy(authorization);
+  const action = createActionWith(authorization);
   const [level] = authorization;
   const proposal = { proposer: level.actor, proposal_name };
   return [

@@ -121,7 +121,7 @@ test('deposit addresses: the known ones of the account alone, and new ones for w
   expect((await address.generateAddress(wanted)).address).toMatch(/^G.+\?memo=\d+$/);
   await expect(address.generateAddress({ ...wanted, signatures: [] })).rejects.toThrow();
   await control.fault('explorer-api/*', { body: '{"id":"1","address":"","coin":"","wallet":""}' });
-  await expect(address.generateAddress(wanted)).rejects.toThrow('gave no address');
+  await expect(address.generateAddress(wanted)).rejects.toThrow('returned no address');
 });
 
 describe('the market', () => {

@@ -30,25 +30,23 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
   readonly markets: MarketsRepository;
 
   constructor(
-    ...context: [
-      client: ApiClass,
-      constants: Constants,
-      info?: Promise<ChainEndpointsInfo | undefined>,
-    ]
+    client: ApiClass,
+    constants: Constants,
+    chainInfo?: Promise<ChainEndpointsInfo | undefined>,
   ) {
     super();
-    this.chainInfo = context[2];
-    this.tokens = new TokensRepository(...context);
-    this.account = new AccountRepository(...context);
-    this.transaction = new TransactionRepository(...context);
-    this.staking = new StakingRepository(...context);
-    this.nft = new NFTRepository(...context);
-    this.address = new AddressRepository(...context);
-    this.charts = new ChartsRepository(...context);
-    this.markets = new MarketsRepository(...context);
+    this.chainInfo = chainInfo;
+    this.tokens = new TokensRepository(client, constants, chainInfo);
+    this.account = new AccountRepository(client, constants, chainInfo);
+    this.transaction = new TransactionRepository(client, constants, chainInfo);
+    this.staking = new StakingRepository(client, constants, chainInfo);
+    this.nft = new NFTRepository(client, constants, chainInfo);
+    this.address = new AddressRepository(client, constants, chainInfo);
+    this.charts = new ChartsRepository(client, constants, chainInfo);
+    this.markets = new MarketsRepository(client, constants, chainInfo);
   }
 
-  /** Builds the set for the wallet's network or for another one, even if services are down. */
+  /** Creates the set for the given network or for the wallet's own, even if services are down. */
   static async initialize(chainName?: NorvixChainName): Promise<RepositoriesNorvix> {
     const { apiClient, constants, chainInfo } = await createApiContext(chainName);
     return new RepositoriesNorvix(apiClient, constants, chainInfo);
@@ -59,7 +57,7 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
     for (const repository of this.repositoriesOfAccount) repository.setProvider(provider);
   }
 
-  // Keys stay in the key store until something is signed, so there is no wallet to open.
+  // Other families open a wallet here. On Norvix the keys stay in the key store until something is signed.
 
   async initWallet(): Promise<void> {}
 

@@ -14,16 +14,16 @@ import { RepositoryBase } from '../repositoryBase';
 import { Signer, type TxSettings } from './signer';
 import { handleTransactError } from './transactError';
 
-/** Creates the action that reads an account again from the chain. */
+/** Creates the store's action that reads an account again from the chain. */
 type UpdateAccount = (auth: AuthRecord, selectKey: boolean) => unknown;
 
 let updateAccount: UpdateAccount | undefined;
 
 /**
- * Sets the store's operation, because this layer cannot import the store. Only the browser build needs it.
+ * Sets the store's action, because this layer cannot import the store. Only the browser build needs it.
  */
-export function setAccountUpdate(operation: UpdateAccount): void {
-  updateAccount = operation;
+export function setAccountUpdate(action: UpdateAccount): void {
+  updateAccount = action;
 }
 
 /** The base of all Norvix repositories, with the client of their network and the method that signs. */
@@ -33,13 +33,13 @@ export class RepositoryNorvix extends RepositoryBase {
   constructor(
     protected readonly chainClient: ApiClass,
     protected readonly constants: Constants,
-    /** The network's current services, if their document arrives in time. */
+    /** The document that lists the network's current services, or undefined if it does not arrive in time. */
     protected readonly chainInfo?: Promise<ChainEndpointsInfo | undefined>,
   ) {
     super();
   }
 
-  /** Sets a wallet of the browser. The app itself never calls this. */
+  /** Keeps the provider of a wallet in the browser. Only the browser build sets it. */
   setProvider(provider: unknown): void {
     this.provider = provider;
   }
@@ -58,9 +58,12 @@ export class RepositoryNorvix extends RepositoryBase {
   }
 
   /**
-   * Signs a transaction and broadcasts it. With `broadcast: false` in `params` it is only signed. The last
-   * two arguments are for the browser build: the first can prevent the broadcast as well, and the other one
-   * keeps the selected key as it is.
+   * Signs a transaction and broadcasts it. With `broadcast: false` in `params` it is only signed.
+   *
+   * @param broadcast false also prevents the broadcast, but only in the browser build
+   *
+   * @param keepSelectedKey true makes the browser build sign with the key in `auth`, even if the account now has
+   * another selected key
    *
    * @throws an error with a message for the user
    */
@@ -90,7 +93,10 @@ export class RepositoryNorvix extends RepositoryBase {
     }
   }
 
-  /** Returns the formats of a transaction, with a header for an immediate signature. */
+  /**
+   * Returns a transaction in the formats for signing and broadcasting. It expires early, because the browser
+   * build signs it at once.
+   */
   async genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings> {
     const { api } = this.chainClient;
     const { actions, context_free_actions = [], context_free_data } = transaction;
@@ -134,8 +140,8 @@ export class RepositoryNorvix extends RepositoryBase {
   }
 
   /**
-   * Updates the key. Signatures of RSA and Ethereum keys include how many the key has made, which the chain
-   * counts.
+   * Returns the account after reading an RSA or Ethereum key again from the chain. Each of its signatures contains
+   * the number of the earlier ones, which the chain counts.
    */
   private async withCurrentKey(auth: AuthRecord, keepSelectedKey: boolean): Promise<AuthRecord> {
     const { actor, name, walletType, permission, selectedWaKey } = auth;

@@ -22,7 +22,7 @@ export interface TxSettings {
   transactionToSign: PackedTransaction;
   /** The arguments for the broadcast, still without signatures. */
   pushTransactionArgs: SignedTransaction;
-  /** The signed content as plain data. */
+  /** The content of the transaction as plain data. */
   plainTransaction: Record<string, unknown>;
 }
 
@@ -38,7 +38,7 @@ interface Prepared extends TxSettings {
   digest: Uint8Array;
 }
 
-/** Prepares a transaction of the browser build for the selected key of the account. */
+/** Prepares a transaction for the selected key of the account. Only the browser build uses this. */
 export class SignerBase {
   protected tx?: PlainTransaction;
   protected txConfig: TransactOptions = {};
@@ -77,13 +77,13 @@ export class SignerBase {
 function digestFor(key: WaKeyRecord, chainId: string, signed: SignedTransaction): Uint8Array {
   if (key.isEcc) return signingDigest({ chainId, ...signed });
   if (!key.isRsa && !key.isEth) throw new Error('Unsupported signature type');
-  // The contract for these keys counts their signatures, so that nothing is executed twice.
+  // The credentials contract counts the signatures of each key, so that nothing is executed twice.
   const nonce = new Uint8Array(8);
   new DataView(nonce.buffer).setBigUint64(0, BigInt(key.nonce ?? 0), true);
   return sha256(concatBytes(signed.serializedTransaction, nonce));
 }
 
-/** Signs with a key in the page's memory, or has the device sign with one of its own. */
+/** Signs with a key in the page's memory or with a key of the device. */
 export class Signer extends SignerBase {
   async signTx(broadcast = true): Promise<TransactResult> {
     const { prepared, txConfig, auth } = this;
@@ -110,7 +110,7 @@ async function sign({ key, digest }: Prepared): Promise<string> {
     const { signDigestWithPasskey } = await import('./passkeySignature');
     return signDigestWithPasskey(key, digest);
   }
-  // RSA and Ethereum keys need a service that pays for them, which this build does not have.
+  // The browser build does not have the service that submits transactions with RSA and Ethereum signatures.
   throw missingKeyError();
 }
 

@@ -4,7 +4,7 @@ import type { ServiceError } from '@/types/accounts';
 import type { Producer, RefundRow, StakeRow, VoterRow } from '@/types/staking';
 import { RepositoryNorvix } from './repositoryNorvix';
 
-/** Validators are listed on one page. */
+/** All validators are requested as one page. */
 const MAX_VALIDATORS = 100;
 
 const NVX_AMOUNT = /^\d+\.\d{4} NVX$/;
@@ -26,7 +26,7 @@ export class StakingRepository extends RepositoryNorvix {
     return readOr([], 'Error fetching Validators', async () => {
       const response = await this.chainClient.getProducers(1, MAX_VALIDATORS);
       const producers = Array.isArray(response) ? response : response?.producers;
-      if (!Array.isArray(producers)) throw new Error('The response is no list of producers');
+      if (!Array.isArray(producers)) throw new Error('The response does not contain a list of producers');
       return producers
         .filter((producer) => typeof producer?.owner === 'string')
         .map(({ candidate_name, logo, ...producer }) => ({
@@ -37,17 +37,17 @@ export class StakingRepository extends RepositoryNorvix {
     });
   }
 
-  /** Returns the account's stakes, or an error response: a failure must not look like no stake. */
+  /** Returns the account's stakes. After a failure it returns an error, which must not look like an empty list. */
   getNvxAccountStakes(account: string): Promise<StakeRow[] | ServiceError> {
     return readOrError('Error fetching nvx account stake', async () => {
       const stakes = await this.chainClient.getNvxAccountStakes(account);
-      const unread = stakes.find(({ quantity }) => !NVX_AMOUNT.test(quantity));
-      if (unread) throw new Error(`"${unread.quantity}" is no stake`);
+      const unreadable = stakes.find(({ quantity }) => !NVX_AMOUNT.test(quantity));
+      if (unreadable) throw new Error(`"${unreadable.quantity}" is not an amount of NVX`);
       return stakes;
     });
   }
 
-  /** Returns what the account has unstaked but not yet been refunded, if anything. */
+  /** Returns the amount that the account has unstaked and not yet got back, if any. */
   getNvxAccountRefund(account: string): Promise<RefundRow | ServiceError | undefined> {
     return readOrError('Error fetching nvx account refund', async () => {
       const refund = await this.chainClient.getNvxAccountRefund(account);
@@ -56,7 +56,7 @@ export class StakingRepository extends RepositoryNorvix {
     });
   }
 
-  /** Returns undefined for an account without a row in the table of voters. */
+  /** Returns the account's rewards, or undefined if it is not in the table of voters. */
   getDelegator(account: string): Promise<VoterRow | ServiceError | undefined> {
     return readOrError('Error fetching Delegator', async () => {
       const voter = await this.chainClient.getNvxVoter(account);

@@ -19,13 +19,13 @@ export function handleTransactError(error: unknown): never {
 }
 
 function offerStorage(details: string): void {
-  const { NORVIX_RESOURCES_STORAGE_URL: shop } = appService.constants;
+  const { NORVIX_RESOURCES_STORAGE_URL: shopUrl } = appService.constants;
   confirmAlert(
     translate('titles.insufficientBlockchainStorage'),
     details,
     [
       { text: translate('cancel'), style: EConfirmButtonStyle.cancel },
-      { text: translate('buttons.buyMore'), onPress: () => shop && openUrl(shop) },
+      { text: translate('buttons.buyMore'), onPress: () => shopUrl && openUrl(shopUrl) },
     ],
     true,
   );

@@ -37,7 +37,7 @@ import {
   type SignedPayment,
 } from '../payments/payOnce';
 import { deepCopy } from './deepCopy';
-import { checkIsNewAccount, generateActionsToAddAccountKey } from './keyActions';
+import { generateActionsToAddAccountKey, requireOnlyOwnKeys } from './keyActions';
 import { ownAction, signerOf } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { NorvixSignatureProvider } from './signatureProvider';
@@ -259,7 +259,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     createdActor: string;
   }): Promise<TransactResult> {
     const chainInfo = await readAccount(this.chainClient, actor);
-    await checkIsNewAccount(chainInfo, [...(await this.getAvailableKeys()), key.key]);
+    await requireOnlyOwnKeys(chainInfo, [...(await this.getAvailableKeys()), key.key]);
     const authorization = [{ actor, permission: EPermissions.owner }] as const;
     const actions = generateActionsToAddAccountKey({ key, keyName, authorization, chainInfo });
     if (actions.length === 0) throw new Error('Could not add tolvane keys');

@@ -1,6 +1,6 @@
 import { getErrorMessage } from '@/lib/errors';
 import { loadDepositProof, saveDepositProof } from '@/repositories/norvix/depositProofs';
-import { proofOf, signerOf } from '@/repositories/norvix/ownAction';
+import { createProofAction, signerOf } from '@/repositories/norvix/ownAction';
 import { TransactionRepository } from '@/repositories/norvix/transactionRepository';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -68,7 +68,7 @@ async function signProof(
   auth: AuthRecord,
   beforeSigning?: () => void,
 ): Promise<SuccessTransactData> {
-  const actions = [proofOf(auth)];
+  const actions = [createProofAction(auth)];
   const signed = await transaction.transact({ actions }, auth, { broadcast: false, beforeSigning });
   const { signatures, transactionHeader } = signed;
   if (!signatures || !transactionHeader) throw new Error('Could not generate auth');
