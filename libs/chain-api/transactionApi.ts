@@ -1,5 +1,5 @@
 import type { ChainInfo, NodeClient, PushResult, SignedTransaction } from './nodeClient';
-import { ReadAhead } from './readAhead';
+import { Prefetch } from './prefetch';
 import type {
   ActionHead,
   PackedAction,
@@ -18,7 +18,7 @@ export interface SignArguments {
   serializedContextFreeData?: Uint8Array;
 }
 
-/** An object that holds the keys, or knows who does. The client itself never has access to a key. */
+/** Signs transactions. The client itself never has access to a private key. */
 export interface SignatureProvider {
   getAvailableKeys(): Promise<string[]>;
   /** Returns the transaction with one signature per required key, in the same order. */
@@ -27,14 +27,14 @@ export interface SignatureProvider {
 
 export interface TransactOptions {
   /**
-   * The number of blocks between the newest and the reference block. By default the last irreversible block
-   * is used.
+   * The number of blocks between the newest block and the one to which the transaction refers. By default that is
+   * the last irreversible block.
    */
   blocksBehind?: number;
   expireSeconds?: number;
   /** With false the transaction is only signed. */
   broadcast?: boolean;
-  /** Called when everything is read that the transaction needs. If it throws, nothing is signed. */
+  /** Called right before the signature. If it throws, nothing is signed. */
   beforeSigning?(): void;
 }
 
@@ -45,19 +45,19 @@ export interface UnbroadcastResult extends SignedTransaction {
 
 const DEFAULT_EXPIRE_SECONDS = 600;
 
-/** The expirations of all headers that were created since the start. */
+/** The expirations of all transactions since the app was started. */
 const usedExpirations = new Set<string>();
 
 const library = () => import('./antelope');
 
-/** The initial header, with which requests are prepared before the real header is known. */
-const NO_HEADER: TaposHeader = {
+/** Replaces the header in a request that is sent before the real header is known. */
+const PLACEHOLDER_HEADER: TaposHeader = {
   expiration: '1970-01-01T00:00:00',
   ref_block_num: 0,
   ref_block_prefix: 0,
 };
 
-const DEFAULTS = {
+const DEFAULT_FIELDS = {
   max_net_usage_words: 0,
   max_cpu_usage_ms: 0,
   delay_sec: 0,
@@ -65,7 +65,7 @@ const DEFAULTS = {
   transaction_extensions: [],
 };
 
-/** Returns what a transaction contains of a block: its number, which begins its id, and bytes 8 to 11. */
+/** Returns a transaction's reference to a block, which consists of its number and 4 bytes of its id. */
 export function blockReference(blockId: string) {
   const bytes = blockId.slice(16, 24).match(/../g) ?? [];
   return {
@@ -79,11 +79,11 @@ const hasHeader = (transaction: Partial<TaposHeader>): transaction is TaposHeade
   transaction.ref_block_num !== undefined &&
   transaction.ref_block_prefix !== undefined;
 
-/** The node calls that signing uses. `get_abi` is missing, so that no node can influence what is signed. */
+/** The calls that signing uses. `get_abi` is not among them, so that no node can influence what is signed. */
 type Nodes = Pick<NodeClient, 'get_info' | 'get_block' | 'get_required_keys' | 'push_transaction'>;
 
-/** The data of the chain that are needed before a transaction can be signed. */
-interface Terms {
+/** The data from the chain that are needed to sign a transaction. */
+interface SigningData {
   chainId: string;
   header: TaposHeader;
   requiredKeys: string[];
@@ -92,14 +92,15 @@ interface Terms {
 /** Builds the wallet's own transactions, has them signed and broadcasts them. */
 export class TransactionApi {
   signatureProvider: SignatureProvider | undefined;
-  private readonly ahead = new ReadAhead<Terms>();
+  private readonly prefetched = new Prefetch<SigningData>();
 
   constructor(private readonly rpc: Nodes) {}
 
   /**
-   * Returns the header that binds a transaction to this chain and limits its life. The expiration is
-   * counted from the chain's clock, so that a wrong clock on the device does no harm. No two headers expire
-   * in the same second, or the chain could take two equal payments for the same transaction.
+   * Returns the header of a transaction: its expiration, and a reference to a block, which binds it to this chain.
+   * The expiration is counted from the time of the newest block, so that a wrong clock on the device does no
+   * harm. No two transactions expire in the same second, because the chain would take equal payments for the
+   * same transaction.
    */
   async generateTapos(
     info: ChainInfo | undefined,
@@ -155,13 +156,13 @@ export class TransactionApi {
   }
 
   /**
-   * Returns a function that reads the terms, and a key that is equal for equal terms. These depend on the
-   * actions and their signers, but not on the data.
+   * Returns a function that reads the signing data, and the key under which they can be prefetched. They depend on
+   * the names and signers of the actions, but not on the actions' data.
    */
-  private termsOf(
+  private signingDataOf(
     transaction: Partial<TaposHeader> & { actions: ActionHead[] },
     { blocksBehind, expireSeconds }: TransactOptions,
-  ): [key: string, read: () => Promise<Terms>] {
+  ): [key: string, read: () => Promise<SigningData>] {
     const actions = transaction.actions.map(({ account, name, authorization }) => ({
       account,
       name,
@@ -169,12 +170,12 @@ export class TransactionApi {
       data: '',
     }));
     const read = async () => {
-      // No key is requested before the network is known to be the right one.
+      // The network is checked before the provider is asked for its keys.
       const info = await this.rpc.get_info();
       const keys = await this.provider.getAvailableKeys();
       const [header, { required_keys }] = await Promise.all([
         this.generateTapos(info, transaction, blocksBehind, undefined, expireSeconds),
-        this.rpc.get_required_keys({ ...NO_HEADER, ...DEFAULTS, actions }, keys),
+        this.rpc.get_required_keys({ ...PLACEHOLDER_HEADER, ...DEFAULT_FIELDS, actions }, keys),
       ]);
       return { chainId: info.chain_id, header, requiredKeys: required_keys };
     };
@@ -183,17 +184,17 @@ export class TransactionApi {
   }
 
   private get provider(): SignatureProvider {
-    if (!this.signatureProvider) throw new Error('Nobody can sign: there is no signature provider');
+    if (!this.signatureProvider) throw new Error('There is no signature provider');
     return this.signatureProvider;
   }
 
-  /** Requests the data from the chain that `transact` will need for such actions. */
-  readAhead(actions: ActionHead[], options: TransactOptions): void {
-    this.ahead.start(...this.termsOf({ actions }, options));
+  /** Requests the data that `transact` will need for such actions. */
+  prefetchSigningData(actions: ActionHead[], options: TransactOptions): void {
+    this.prefetched.start(...this.signingDataOf({ actions }, options));
   }
 
   /**
-   * Has the provider sign the transaction and broadcasts it. With `broadcast: false` it is only returned.
+   * Signs the transaction with the provider and broadcasts it. With `broadcast: false` it is only signed.
    */
   async transact(
     transaction: PlainTransaction,
@@ -207,13 +208,13 @@ export class TransactionApi {
       this.serializeContextFreeData(context_free_data),
     ]);
     const packed = {
-      ...DEFAULTS,
+      ...DEFAULT_FIELDS,
       ...settings,
       actions: packedActions,
       context_free_actions: packedFreeActions,
     };
-    const terms = this.termsOf(transaction, options);
-    const { chainId, header, requiredKeys } = await this.ahead.take(...terms);
+    const signingData = this.signingDataOf(transaction, options);
+    const { chainId, header, requiredKeys } = await this.prefetched.take(...signingData);
     const serializedTransaction = await this.serializeTransaction({ ...packed, ...header });
     options.beforeSigning?.();
     const signed = await provider.sign({
@@ -224,7 +225,7 @@ export class TransactionApi {
     });
     if (options.broadcast !== false) return this.pushSignedTransaction(signed);
 
-    // These are the signed actions, which may differ from the requested ones.
+    // The signed actions are decoded again, because serialising can change the format of their data.
     const [signedActions, signedFreeActions] = await Promise.all([
       this.deserializeActions(packedActions),
       this.deserializeActions(packedFreeActions),

@@ -5,7 +5,7 @@ import { useContext, useEffect, useRef, useState } from 'react';
 import { getFailureText } from '@/lib/errors';
 import {
   EarlierUnconfirmedError,
-  leaveUnconfirmedPayments,
+  markUnconfirmedPaymentsAsLeft,
   PaidEarlierError,
   payFrom,
 } from '@/repositories/payments/payOnce';
@@ -52,7 +52,7 @@ export function usePayment({ hasNotice = false } = {}) {
   useEffect(() => {
     // During a payment the PIN screen covers this one, which does not count as leaving it.
     const leave = () => {
-      if (!isRunning.current) leaveUnconfirmedPayments();
+      if (!isRunning.current) markUnconfirmedPaymentsAsLeft();
     };
     const stop = navigation?.addListener('blur', leave);
     return () => {
@@ -88,7 +88,7 @@ export function usePayment({ hasNotice = false } = {}) {
     } finally {
       isRunning.current = false;
       setPaying(false);
-      if (!isMounted()) leaveUnconfirmedPayments();
+      if (!isMounted()) markUnconfirmedPaymentsAsLeft();
     }
     setUnconfirmed(false);
     if (isMounted()) payment.onPaid?.();

@@ -72,7 +72,8 @@ export async function requireOnlyOwnKeys(account: ChainAccount, ownKeys: string[
     accounts.every(isContractEntry) &&
     keys.every(({ key, weight }) => weight === 1 && isAmongKeys(key, ownKeys));
   const changed = [WA_PERM, RSA_CODE_PERM].flatMap((name) => authorityOf(account, name) ?? []);
-  if (!changed.every(hasOnlyOwnKeys)) throw new Error('The new account has a key that is not yours');
+  if (!changed.every(hasOnlyOwnKeys))
+    throw new Error('The new account has a key that is not yours');
 }
 
 export function generateActionsToAddAccountKey({

@@ -23,7 +23,9 @@ class NorvixRepositorySet {
 
   async fetchRepositories(chainName = this.activeChain): Promise<RepositoriesNorvix> {
     return (
-      this.runningBuilds.get(chainName) ?? this.sets.get(chainName) ?? (await this.initialize(chainName))
+      this.runningBuilds.get(chainName) ??
+      this.sets.get(chainName) ??
+      (await this.initialize(chainName))
     );
   }
 

@@ -140,8 +140,8 @@ export class RepositoryNorvix extends RepositoryBase {
   }
 
   /**
-   * Returns the account after reading an RSA or Ethereum key again from the chain. Each of its signatures contains
-   * the number of the earlier ones, which the chain counts.
+   * Reads the account again if its selected key is an RSA or Ethereum key. Each signature of such a key contains
+   * the number of its earlier signatures, which the chain counts.
    */
   private async withCurrentKey(auth: AuthRecord, keepSelectedKey: boolean): Promise<AuthRecord> {
     const { actor, name, walletType, permission, selectedWaKey } = auth;

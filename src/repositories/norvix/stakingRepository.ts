@@ -26,7 +26,8 @@ export class StakingRepository extends RepositoryNorvix {
     return readOr([], 'Error fetching Validators', async () => {
       const response = await this.chainClient.getProducers(1, MAX_VALIDATORS);
       const producers = Array.isArray(response) ? response : response?.producers;
-      if (!Array.isArray(producers)) throw new Error('The response does not contain a list of producers');
+      if (!Array.isArray(producers))
+        throw new Error('The response does not contain a list of producers');
       return producers
         .filter((producer) => typeof producer?.owner === 'string')
         .map(({ candidate_name, logo, ...producer }) => ({

@@ -1,7 +1,7 @@
 import type { Abi } from '@libs/chain-api/abi';
 import { readAccount } from '@libs/chain-api/accounts';
 import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
-import { ReadAhead } from '@libs/chain-api/readAhead';
+import { Prefetch } from '@libs/chain-api/prefetch';
 import type { SignArguments, SignatureProvider } from '@libs/chain-api/transactionApi';
 import type { PackedAction, PlainAction, TaposHeader } from '@libs/chain-api/transactions';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
@@ -29,7 +29,7 @@ import {
 } from '../constants';
 import { norvixPayment } from '../payments/norvixPayment';
 import {
-  leaveUnconfirmedPayments,
+  markUnconfirmedPaymentsAsLeft,
   type PaymentIdentity,
   payOnce,
   receiptForSite,
@@ -52,9 +52,12 @@ type WithdrawArgs = Parameters<NorvixTransactionRepository['sendWithdrawal']>[0]
  * tokens.
  */
 export class TransactionRepository extends RepositoryNorvix implements NorvixTransactionRepository {
-  private readonly infoAhead = new ReadAhead<ChainInfo>();
+  private readonly prefetchedInfo = new Prefetch<ChainInfo>();
 
-  /** Makes a payment. The same actions are the same payment, so that one press makes one payment. */
+  /**
+   * Makes a payment that consists of these actions (see `payOnce`). `check` runs before the signature, and can
+   * prevent it by throwing.
+   */
   private send(
     auth: AuthRecord,
     actions: PlainAction[],
@@ -68,23 +71,26 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.pay(actions, sign, purpose);
   }
 
-  /** Collects what is due since the given time. What becomes due later needs the same actions. */
-  private collect(auth: AuthRecord, kind: string, since: string, actions: PlainAction[]) {
-    // The page may have stayed open since then, and the receipt of an earlier claim must not be returned
-    // for this one.
-    leaveUnconfirmedPayments();
+  /**
+   * Claims the rewards or the refund since a given time. That time is part of the payment's identity, because
+   * the actions of every later claim are the same.
+   */
+  private claimSince(auth: AuthRecord, kind: string, since: string, actions: PlainAction[]) {
+    // The staking page can stay open for days. If the outcome of an earlier claim was unknown and it has
+    // succeeded, the user must be told so, instead of getting its receipt for this claim.
+    markUnconfirmedPaymentsAsLeft();
     const sign: Sign<PushResult> = async (openKey) =>
       this.paymentOf(await this.signOnly(auth, actions, openKey));
     return this.pay([since, ...actions], sign, [auth.actor, kind, since]);
   }
 
   private pay(identity: PaymentIdentity, sign: Sign<PushResult>, purpose = identity) {
-    const signAndWatch: Sign<PushResult> = async (openKey) => {
+    const signWithErrorHandler: Sign<PushResult> = async (openKey) => {
       const { broadcast, lookUp } = await sign(openKey);
       return { lookUp, broadcast: () => broadcast().catch(handleTransactError) };
     };
     const { CHAIN_ID } = this.constants;
-    return payOnce([CHAIN_ID, ...identity], signAndWatch, [CHAIN_ID, ...purpose]);
+    return payOnce([CHAIN_ID, ...identity], signWithErrorHandler, [CHAIN_ID, ...purpose]);
   }
 
   private async signOnly(auth: AuthRecord, actions: PlainAction[], beforeSigning?: () => void) {
@@ -102,23 +108,23 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   async prefetchSigningData(auth: AuthRecord, contract: string, action: string): Promise<void> {
     try {
-      if (target === 'web') this.infoAhead.start('', () => super.getTXInfo());
+      if (target === 'web') this.prefetchedInfo.start('', () => super.getTXInfo());
       else {
         const options = {
           blocksBehind: TRANSACT_BLOCKS_BEHIND,
           expireSeconds: TRANSACT_EXPIRE_SECONDS,
         };
-        this.chainClient.api.readAhead([ownAction(auth, contract, action, {})], options);
+        this.chainClient.api.prefetchSigningData([ownAction(auth, contract, action, {})], options);
       }
-      // This module packs the actions.
+      // This module serialises the actions.
       await import('@libs/chain-api/antelope');
     } catch (error) {
-      debug.error('Nothing could be read ahead of the transaction', error);
+      debug.error('The data for the signature could not be prefetched', error);
     }
   }
 
   override getTXInfo(): Promise<ChainInfo> {
-    return this.infoAhead.take('', () => super.getTXInfo());
+    return this.prefetchedInfo.take('', () => super.getTXInfo());
   }
 
   async sendToken({
@@ -170,7 +176,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.changeStake(auth, unstake, producers, check);
   }
 
-  /** Both changes have one purpose, since each is the difference to a stake that the other one changes. */
+  /**
+   * Stakes or unstakes. Both have the same purpose (see `payOnce`), because the amount is the difference to the
+   * shown stake, and an unconfirmed change of either kind may still alter that stake.
+   */
   private changeStake(
     auth: AuthRecord,
     change: PlainAction,
@@ -190,16 +199,16 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   async claim(auth: AuthRecord, since = ''): Promise<TransactResult> {
-    return this.collect(auth, Claim, since, [claimAction(auth)]);
+    return this.claimSince(auth, Claim, since, [claimAction(auth)]);
   }
 
   async claimAndRestake(auth: AuthRecord, amount: string, since = ''): Promise<TransactResult> {
-    return this.collect(auth, Claim, since, [claimAction(auth), stakeAction(auth, amount)]);
+    return this.claimSince(auth, Claim, since, [claimAction(auth), stakeAction(auth, amount)]);
   }
 
   async refundUnstaking(auth: AuthRecord, since = ''): Promise<TransactResult> {
     const refund = ownAction(auth, EOSIO, RefundNVX, { owner: auth.actor });
-    return this.collect(auth, RefundNVX, since, [refund]);
+    return this.claimSince(auth, RefundNVX, since, [refund]);
   }
 
   /** Signs a payment to the bridge, which broadcasts it (see `withdrawTavro`). */
@@ -208,10 +217,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     beforeSigning?: () => void,
   ) {
     const fields = [coin.coin, wallet.network, address, new Big(fee).toFixed()];
-    // The bridge splits the memo at colons. A further colon, from a scanned "bitcoin:bc1…" or from the
-    // service that lists the coins, would name another recipient.
-    const separated = fields.find((field) => field.includes(':'));
-    if (separated) throw new Error(`The bridge takes no colon: "${separated}"`);
+    // The bridge splits the memo at colons. An additional colon, from a scanned "bitcoin:bc1…" or from the
+    // service that lists the coins, would change the recipient.
+    const fieldWithColon = fields.find((field) => field.includes(':'));
+    if (fieldWithColon) throw new Error(`The bridge does not accept a colon: "${fieldWithColon}"`);
     const total = new Big(amount).plus(fee);
     const transfer = ownAction(auth, coin.xtokenContract, Transfer, {
       from: auth.actor,
@@ -226,16 +235,16 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.chainClient.withdrawTavro(body);
   }
 
-  sendWithdrawal(order: WithdrawArgs, quoteId: string): Promise<TransactResult> {
-    const { auth, coin, wallet, address, amount } = order;
+  sendWithdrawal(withdrawal: WithdrawArgs, quoteId: string): Promise<TransactResult> {
+    const { auth, coin, wallet, address, amount } = withdrawal;
     const sign: Sign<PushResult> = async (openKey) => {
-      const signed = await this.withdraw(order, openKey);
+      const signed = await this.withdraw(withdrawal, openKey);
       const body = { ...TransactionRepository.buildSuccessTransactData(signed, auth), quoteId };
       return norvixPayment(this.chainClient, signed, () => this.withdrawTavro(body));
     };
     const route = [auth.actor, coin.coin, wallet.network];
     const [recipient] = address.toLowerCase().split('?memo=');
-    // The identity omits fee and quote, which are new at every visit.
+    // The identity does not contain the fee and the quote, which change with every visit.
     return this.pay([...route, address, amount], sign, [...route, recipient]);
   }
 
@@ -248,7 +257,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return false;
   }
 
-  /** Gives a newly created account the key of a device or an external wallet. */
+  /** Adds the key of a device or an external wallet to a new account. */
   async addAccountKey({
     decodedKey: key,
     deviceName: keyName,
@@ -269,11 +278,11 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     );
   }
 
-  // Signers
+  // The signature provider
 
   private get signatureProvider(): SignatureProvider {
     const { signatureProvider } = this.chainClient.api;
-    if (!signatureProvider) throw new Error('Nobody can sign: there is no signature provider');
+    if (!signatureProvider) throw new Error('There is no signature provider');
     return signatureProvider;
   }
 
@@ -316,7 +325,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.pay(['requested', site, ...actions], signPayment).catch(receiptForSite<PushResult>);
   }
 
-  /** Returns an ABI according to a node. It may be used to complete a request, but not to show it. */
+  /** Returns an ABI from a node. It may be used to complete a request, but not to show it. */
   getAbi(account: { toString(): string }): Promise<Abi> {
     return this.chainClient.requested.getAbi(String(account));
   }
@@ -343,8 +352,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   /**
-   * Returns a signed transaction that was not broadcast, in the format in which services accept it as a
-   * proof.
+   * Returns a signed transaction that was not broadcast as a proof of identity, in the format of the services.
    */
   static buildSuccessTransactData(
     {
@@ -384,7 +392,7 @@ const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
     producers: [...producers].sort(),
   });
 
-/** Checks the name, because the chain's library would pay "al.ce" for "alIce". */
+/** Throws for an invalid name, because the chain's library would turn "alIce" into "al.ce". */
 function checkRecipient(actor: string): void {
   if (!isChainName(actor)) throw new Error(translate('errors.accountNotFound', { actor }));
 }

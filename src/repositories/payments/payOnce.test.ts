@@ -2,7 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { expect, test, vi } from 'vitest';
 import {
   EarlierUnconfirmedError,
-  leaveUnconfirmedPayments,
+  markUnconfirmedPaymentsAsLeft,
   PaidEarlierError,
   type PaymentStatus,
   payFrom,
@@ -67,7 +67,7 @@ test.each<[string, Outcome[], Status[], string[]]>([
 test('a payment that went through before the user left is not passed off as a new one', async () => {
   const { press } = scripted(['unknown', 'accepted'], ['accepted']);
   expect(await press()).toBe('unknown');
-  leaveUnconfirmedPayments();
+  markUnconfirmedPaymentsAsLeft();
   expect(await press()).toBe('paid earlier');
   expect(await press()).toBe('signature 2');
 });
@@ -92,7 +92,7 @@ test('a user who left after the warning gets it again', async () => {
   const { press } = scripted(['unknown']);
   await press();
   expect(await press(6n)).toBe('held back');
-  leaveUnconfirmedPayments();
+  markUnconfirmedPaymentsAsLeft();
   expect(await press(6n)).toBe('held back');
 });
 

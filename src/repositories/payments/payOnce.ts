@@ -110,7 +110,7 @@ export function payFrom<Result>(isInFront: IsInFront, send: () => Promise<Result
 /**
  * Must be called when the user leaves the screen: a later press may mean a new payment that looks the same.
  */
-export function leaveUnconfirmedPayments(): void {
+export function markUnconfirmedPaymentsAsLeft(): void {
   for (const entry of unsettled.values()) {
     entry.isLeft = entry.unconfirmed !== undefined;
     entry.heldBack.clear();

@@ -23,7 +23,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
-import { leaveUnconfirmedPayments, PaidEarlierError, payFrom } from '../payments/payOnce';
+import { markUnconfirmedPaymentsAsLeft, PaidEarlierError, payFrom } from '../payments/payOnce';
 import { openTavro } from './openForTests';
 import type { RepositoriesTavro } from './repositoriesTavro';
 
@@ -281,7 +281,7 @@ describe('a send on the X-Chain', () => {
     repeatFirstResponseTo('getUTXOs');
     await world('mishaps', 'X', 'responseLost');
     await expect(send(at('X'), COIN)).rejects.toThrow(UnconfirmedError);
-    leaveUnconfirmedPayments();
+    markUnconfirmedPaymentsAsLeft();
     await expect(send(at('X'), COIN)).rejects.toThrow(PaidEarlierError);
     await expect(send(at('X'), COIN)).rejects.toThrow('not up to date');
   });

@@ -8,7 +8,7 @@ import { WebSocket } from 'ws';
 import { initRepositories } from '@/repositories/initRepositories';
 import { requestKeys } from '@/repositories/linkSessions/channelStore';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
-import { leaveUnconfirmedPayments } from '@/repositories/payments/payOnce';
+import { markUnconfirmedPaymentsAsLeft } from '@/repositories/payments/payOnce';
 import { signRequest } from '@/repositories/signingRequests/signRequest';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
@@ -278,7 +278,7 @@ test('a site that asks again after an unknown outcome hears of the first payment
   await approve(other);
   const paid = await balance();
   // The user has visited a payment screen meanwhile.
-  leaveUnconfirmedPayments();
+  markUnconfirmedPaymentsAsLeft();
   const second = await ask('Rye');
   await approve(second);
   const response = await responseTo(second);
