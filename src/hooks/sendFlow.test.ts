@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import type { ChainName } from '@/types/chains';
 import type { SendAssetRouteParams } from '@/types/routes';
 import { isParamsFromScanner, isTavroCrossChainParams, useTransactionType } from './sendFlow';
@@ -29,7 +29,7 @@ test.each<[ChainName, chain: string, acc: string, kind: string[]]>([
   ['tavro', 'X', 'X-tavro1abc', []],
   ['ethereum', 'Ethereum', '0x1', []],
 ])('on %s a payment over %s to %s is %j', (network, chain, acc, kind) => {
-  goLive(network);
+  selectNetwork(network);
   const flags = Object.entries(useTransactionType(chain, { acc }));
   expect(flags.filter(([, isSet]) => isSet).map(([name]) => name)).toEqual(kind);
 });

@@ -21,7 +21,7 @@ import { loadAccountsByKeysList } from './account/accountsOfStoredKeys';
 import { getAccountsForPbKey, openSecret } from './account/accountsOfTypedKey';
 import {
   addAccountAuthsActionCreator,
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as selectAccount,
 } from './account/actions';
 import { storeSecret } from './account/storeSecret';
 import { switchAccount } from './account/switchAccount';
@@ -65,7 +65,7 @@ async function browse(network: ChainName, secret: string) {
   const store = await start(network);
   const { publicKey } = await store.dispatch(openSecret(secret));
   const [auth = {}] = await store.dispatch(getAccountsForPbKey(publicKey));
-  store.dispatch(enter(auth));
+  store.dispatch(selectAccount(auth));
   await initState(store, true);
   await store.dispatch(fetchValidatorsMetadata());
   for (const { symbol, contract, chain } of assetsTokensSelector(store.getState())) {
@@ -162,7 +162,7 @@ test('what arrives late from the old derivation path does not show under the new
   await appService.settingsManager.setNVXDerivationActive(true);
   const opened = await dispatch(openSecret(seeds.alice.phrase));
   const [user = {}] = await storeSecret(opened, [{ actor: '', keys: [opened.publicKey] }], pin);
-  dispatch(enter(user));
+  dispatch(selectAccount(user));
   await dispatch(loadMarketsAndAssets());
   const amounts = () => getState().tokens.assets.map(({ amount }) => amount);
   expect(amounts()).not.toEqual(['0', '0', '0']);

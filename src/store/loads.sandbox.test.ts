@@ -4,8 +4,8 @@ import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { type Fault, SandboxControl } from '../../sandbox/control';
 import {
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
   resetChainAndTavroActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as selectAccount,
 } from './account/actions';
 import { configureStore } from './configureStore';
 import { getEnabledCoins } from './enabledCoins/operations';
@@ -32,7 +32,7 @@ async function start(actor: string) {
   const repositories = await initRepositories();
   const { store } = configureStore(repositories);
   await appService.wallet.initApp(repositories, store);
-  store.dispatch(enter({ actor, permission: 'active' }));
+  store.dispatch(selectAccount({ actor, permission: 'active' }));
   return store;
 }
 
@@ -154,7 +154,7 @@ test('data that arrive late for the previous account are dropped', async () => {
     resetAssetsActionCreator(),
     resetNFTAssetsActionCreator(),
     resetStakingActionCreator(),
-    enter({ actor: 'bruno', permission: 'active' }),
+    selectAccount({ actor: 'bruno', permission: 'active' }),
   ]) {
     store.dispatch(reset);
   }

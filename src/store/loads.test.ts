@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { appService } from '@/services/appService';
 import type { AuthRecord } from '@/types/accounts';
 import type { RepositorySet } from '@/types/repositories';
-import { setAccountCurrentAuthActionCreator as enter } from './account/actions';
+import { setAccountCurrentAuthActionCreator as selectAccount } from './account/actions';
 import { loadCharts } from './charts/operations';
 import { configureStore } from './configureStore';
 import { setNFTCollectionsActionCreator } from './nft/actions';
@@ -13,7 +13,7 @@ import {
   loadMoreCollectionActivity,
 } from './nft/collectionDetails';
 import { loadMoreAssets, loadTemplateAssetsAndSetActive } from './nft/templateAssets';
-import { goLive } from './selectors/testState';
+import { selectNetwork } from './selectors/testState';
 import { getAvailableCurrencies } from './settings/operations';
 import { getStakingInfo, getTavroCurrentSupply, prepareStakeQuantity } from './staking/operations';
 import { resetAssetsActionCreator } from './tokens/actions';
@@ -25,7 +25,7 @@ beforeEach(() => appService.initialize());
 /** Creates a store with the few repository methods that a test needs. */
 function start(family: RepositorySet['family'], reads: object, auth: AuthRecord) {
   const { store } = configureStore({ family, ...reads } as RepositorySet);
-  store.dispatch(enter(auth));
+  store.dispatch(selectAccount(auth));
   return store;
 }
 
@@ -44,7 +44,7 @@ describe('a Tavro wallet', () => {
   const auth = { actor: '', keys: ['C-0x1', 'P-1'] };
 
   test('knows its stake, its P-Chain addresses and the figures of the P-Chain', async () => {
-    goLive('tavro');
+    selectNetwork('tavro');
     const validator = { nodeID: 'NodeID-1', endTime: '1', stakeAmount: '2', delegationFee: '2' };
     const minStake = { minValidatorStake: '2000', minDelegatorStake: '25' };
     const staking = {
@@ -123,7 +123,7 @@ test("an EVM wallet drops the last account's token list", async () => {
   const tokens = { fetchAllTokens: () => response };
   const { dispatch, getState } = start('EVM', { tokens }, { keys: ['0x1'] });
   const loading = dispatch(getAllTokens());
-  dispatch(enter({ keys: ['0x2'] }));
+  dispatch(selectAccount({ keys: ['0x2'] }));
   respond([{ symbol: 'USDC' }]);
   await loading;
   expect(getState().tokens.all).toEqual([]);
@@ -167,7 +167,7 @@ describe('balances and prices', () => {
     const { dispatch, getState } = start('NORVIX', { tokens }, alice);
     const first = dispatch(loadMarketsAndAssets());
     dispatch(resetAssetsActionCreator());
-    dispatch(enter({ actor: 'bruno' }));
+    dispatch(selectAccount({ actor: 'bruno' }));
     const second = dispatch(loadMarketsAndAssets());
     responses.alice.respond(balance('5'));
     await first;

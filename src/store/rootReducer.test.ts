@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { appService } from '@/services/appService';
 import {
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
   resetAccountActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as selectAccount,
   setAccountChainActionCreator,
   setAccountCurrentAuthActionCreator,
 } from './account/actions';
@@ -42,10 +42,10 @@ test.each([
   ['over the start screen', [resetAccountActionCreator()]],
   ['after a log-out', [setAccountCurrentAuthActionCreator()]],
 ])('an account that is entered %s shows no data of the last one', (_, road) => {
-  const before = stateAfter([setAllTokensActionCreator([token]), enter(alice), ...ofAlice]);
-  const renamed = stateAfter([enter({ ...alice, name: 'Alice' })], before);
+  const before = stateAfter([setAllTokensActionCreator([token]), selectAccount(alice), ...ofAlice]);
+  const renamed = stateAfter([selectAccount({ ...alice, name: 'Alice' })], before);
   expect(dataOf(renamed)).toEqual(dataOf(before));
-  const after = stateAfter([...road, enter({ actor: 'bruno', keys: [] })], before);
+  const after = stateAfter([...road, selectAccount({ actor: 'bruno', keys: [] })], before);
   expect(dataOf(after)).toEqual([undefined, [], {}, {}, []]);
   expect(after.tokens.all).toEqual([token]);
 });

@@ -11,7 +11,7 @@ interface Load<Data> {
   read: () => Promise<Data>;
   store: (data: Data) => unknown;
   setStatus?: (status: ERequestStatusType) => unknown;
-  /** Tells whether the data are still wanted: see `rememberAccount`. */
+  /** Tells whether the data are still wanted: see `createSameAccountCheck`. */
   isCurrent?: () => boolean;
   /** The message that is logged when the load fails. */
   failure: string;

@@ -10,8 +10,8 @@ import { SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import { loadAccountsByKeysList } from './account/accountsOfStoredKeys';
 import {
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
   resetChainAndTavroActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as selectAccount,
 } from './account/actions';
 import { registerAccount } from './account/register';
 import { getWalletAddress } from './account/walletSessions';
@@ -41,7 +41,7 @@ async function logIn(store: Started, publicKey: string, actor: string): Promise<
   await store.dispatch(loadAccountsByKeysList([publicKey]));
   const auth = accounts(store).find((account) => account.actor === actor);
   if (!auth) throw new Error(`${actor} was not found`);
-  store.dispatch(enter(auth));
+  store.dispatch(selectAccount(auth));
 }
 
 const balanceOf = async (actor: string, network = 'norvix') => {
@@ -125,7 +125,7 @@ test('data that arrive late for the previous account are dropped', async () => {
   };
   let before: unknown;
   await whileLoading(store, async () => {
-    for (const action of [...leave, enter(bakery)]) store.dispatch(action);
+    for (const action of [...leave, selectAccount(bakery)]) store.dispatch(action);
     await initState(store, true, true);
     before = shown();
   });
@@ -143,7 +143,9 @@ test('data that arrive late for the previous network are neither shown nor saved
     await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
     await appService.initialize();
     for (const reset of switchChainResetActions) old.dispatch(reset);
-    old.dispatch(enter({ actor: 'alice', permission: 'active', keys: [seeds.alice.publicKey] }));
+    old.dispatch(
+      selectAccount({ actor: 'alice', permission: 'active', keys: [seeds.alice.publicKey] }),
+    );
     await old.flush(network);
     await old.stop();
 

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { expect, test } from 'vitest';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import { setAccountAssetsActionCreator, setAllTokensActionCreator } from '@/store/tokens/actions';
 import type { RepositorySet } from '@/types/repositories';
 import { useAmountFormatter, useTokenSendTexts } from './amountTexts';
@@ -19,7 +19,7 @@ test.each([
   [2500, '≈ $ 5,000.00', '0.01 ETH ≈ $25.00'],
   [0, '≈ $ —', '0.01 ETH'],
 ])('at a price of %i an amount is worth "%s" and its fee reads "%s"', (usd, worth, fee) => {
-  goLive('ethereum');
+  selectNetwork('ethereum');
   const { store } = configureStore({} as RepositorySet);
   const coin = { symbol: 'ETH', chain: 'ethereum' };
   const price = { usd, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 };

@@ -5,7 +5,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
 import { configureStore } from '@/store/configureStore';
 import { tavroValidatorsSelector } from '@/store/selectors/staking';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import type { RepositorySet } from '@/types/repositories';
 import type { DelegateScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -19,7 +19,7 @@ afterEach(() => {
 test('validators that failed to load are loaded after 15 seconds, and refreshed while shown', async () => {
   vi.useFakeTimers();
   vi.spyOn(debug, 'error').mockReturnValue();
-  goLive('tavro-test');
+  selectNetwork('tavro-test');
   const validator = (nodeID: string) => [{ nodeID, endTime: '0', stakeAmount: '0' }];
   const staking = {
     getCurrentValidators: vi

@@ -6,7 +6,7 @@ import * as platform from '@/platform/links/share';
 import { setAccountCurrentAuthActionCreator } from '@/store/account/actions';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import type { ChainName } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
 import { ReceiveScreen } from './ReceiveScreen';
@@ -28,7 +28,7 @@ test.each<
   ['sepolia', evm, 'sepolia', 'Sepolia ETH', '0xe0', /^$/],
 ])('on %s %# the address of the right chain is shown and shared', (...row) => {
   const [network, repositories, chain, name, address, description] = row;
-  goLive(network);
+  selectNetwork(network);
   const share = vi.spyOn(platform, 'share').mockResolvedValue(true);
   const { store } = configureStore(repositories as RepositorySet);
   store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice' }));

@@ -4,12 +4,12 @@ import { setAccountCurrentAuthActionCreator } from '@/store/account/actions';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
 import { setEnabledCoinsActionCreator } from '@/store/enabledCoins/actions';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import type { RepositorySet } from '@/types/repositories';
 import { sendActiveAsset } from './sendActiveAsset';
 
 test('later changes of the store can stop a confirmed payment, but not change it', async () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const transaction = { sendToken: vi.fn(), sendWithdrawal: vi.fn() };
   const { store } = configureStore({ family: 'NORVIX', transaction } as unknown as RepositorySet);
   const auth = { actor: 'alice', permission: 'active' };

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { afterEach, expect, test, vi } from 'vitest';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import type { RepositorySet } from '@/types/repositories';
 import { useLoadFee } from './useLoadFee';
 
@@ -13,7 +13,7 @@ afterEach(() => vi.useRealTimers());
 
 test('only the newest fee counts, and only for the asset it was asked for', async () => {
   vi.useFakeTimers();
-  goLive('ethereum');
+  selectNetwork('ethereum');
   const responses: ((gasPrice: bigint) => void)[] = [];
   const getFeeData = () =>
     new Promise((resolve) => responses.push((gasPrice) => resolve({ gasPrice })));

@@ -5,7 +5,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import { setAccountAssetsActionCreator } from '@/store/tokens/actions';
 import type { RepositorySet } from '@/types/repositories';
 import { useSendAmount } from './useSendAmount';
@@ -14,7 +14,7 @@ afterEach(() => vi.useRealTimers());
 
 test('the user cannot continue while the fee of the amount is loading', async () => {
   vi.useFakeTimers();
-  goLive('ethereum');
+  selectNetwork('ethereum');
   let respond = () => {};
   const getFeeData = () =>
     new Promise((resolve) => {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { SEARCH_QUERY_DEBOUNCE } from '@/hooks/useDebounce';
-import { validateAccount } from '@/store/account/register';
+import { isNameTaken } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { nonLowerAlphanumericRegex } from '@/types/patterns';
 
@@ -26,7 +26,7 @@ export function useUsername(name: string) {
     let isCurrent = true;
     const timer = setTimeout(async () => {
       setLookup({ name });
-      const exists = await dispatch(validateAccount(name));
+      const exists = await dispatch(isNameTaken(name));
       if (isCurrent) setLookup({ name, isAvailable: !exists });
     }, SEARCH_QUERY_DEBOUNCE);
     return () => {

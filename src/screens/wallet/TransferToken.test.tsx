@@ -8,7 +8,7 @@ import { AssetToken } from '@/components/tokens/AssetToken';
 import { appService } from '@/services/appService';
 import { configureStore } from '@/store/configureStore';
 import { assetsTokensSelector } from '@/store/selectors/assets';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { setAccountAssetsActionCreator } from '@/store/tokens/actions';
 import type { RepositorySet } from '@/types/repositories';
@@ -18,7 +18,7 @@ import { TransferToken } from './TransferToken';
 type Navigation = ComponentProps<typeof NavigationContext.Provider>['value'];
 
 function openWallet(network: 'tavro' | 'norvix') {
-  goLive(network);
+  selectNetwork(network);
   const { store } = configureStore({ family: network.toUpperCase() } as RepositorySet);
   const navigation = { navigate: vi.fn(), push: vi.fn() };
   function show(row?: ReactElement) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { isTokenFound } from '@/components/tokens/isTokenFound';
 import { getShownAssets } from '@/components/tokens/shownAssets';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import type { ChainName } from '@/types/chains';
 import { ETokenActionTypes } from '@/types/routes';
@@ -48,15 +48,15 @@ test.each<[ChainName, WalletAsset[], shown: string[], held: string[]]>([
   ['tavro', tavro, ['TAVRO X', 'TAVRO P', 'TAVRO C'], ['TAVRO X']],
 ])('a %s wallet shows well-known tokens also at zero, unless they are hidden', (...row) => {
   const [network, assets, shown, held] = row;
-  goLive(network);
+  selectNetwork(network);
   expect(named(getShownAssets(assets, false))).toEqual(shown);
   expect(named(getShownAssets(assets, true))).toEqual(held);
 });
 
 test('each action has its tokens', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   expect(getEligibleTokens(norvix, send)).toEqual(norvix);
-  goLive('tavro');
+  selectNetwork('tavro');
   const tokensFor = (action: ETokenActionTypes) => named(getEligibleTokens(tavro, action, 'C'));
   expect(tokensFor(send)).toEqual(['TAVRO X', 'TAVRO C', 'ART X']);
   expect(tokensFor(receive)).toEqual(named(tavro));

@@ -1,7 +1,7 @@
 import { bech32 } from '@scure/base';
 import { afterEach, expect, test } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import type { ChainName } from '@/types/chains';
 import { findExchange } from './exchanges';
 import { readAddress } from './readAddress';
@@ -39,7 +39,7 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['tavro', 'X-Chain', EVM, /other X addresses/],
   ['tavro', 'P-Chain', onX('tavro'), /X or C addresses/],
 ])('on %s, for %s, "%s" is read as %s', (network, chain, text, expected) => {
-  goLive(network);
+  selectNetwork(network);
   if (typeof expected === 'string') expect(readAddress(text, chain)).toBe(expected);
   else expect(() => readAddress(text, chain)).toThrow(expected);
 });

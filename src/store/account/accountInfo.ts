@@ -1,7 +1,7 @@
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import type { AccountProfile, KYCAvailableFeatures } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
-import { rememberAccount } from '../rememberAccount';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import type { StoreOperation } from '../state';
 import { setAccountChainActionCreator, updateAccountInfoActionCreator } from './actions';
 
@@ -11,7 +11,7 @@ export const getAuthChainInfo =
   async (dispatch, getState, { repositories }) => {
     const actor = currentAuthSelector(getState())?.actor;
     if (!actor) return;
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
     const info = await repositories.account.getAuthInfo(actor);
     if (info && isCurrent()) dispatch(setAccountChainActionCreator(info));
   };
@@ -27,7 +27,7 @@ export const getAccountInfo =
 
 /** Loads the profile's name and image into the current account. */
 export const loadProfile = (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
-  const isCurrent = rememberAccount(getState);
+  const isCurrent = createSameAccountCheck(getState);
   const profile = await dispatch(getAccountInfo());
   if (!profile || !isCurrent()) return;
   const { name, avatar } = profile;

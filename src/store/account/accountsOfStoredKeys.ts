@@ -12,7 +12,7 @@ import {
 } from '@/types/chains';
 import { EPermissions } from '@/types/contractNames';
 import type { NorvixAccountRepository } from '@/types/repositories';
-import { rememberNetwork } from '../rememberAccount';
+import { createSameNetworkCheck } from '../createSameAccountCheck';
 import type { StoreOperation } from '../state';
 import { setAccountAuthListActionCreator } from './actions';
 
@@ -63,7 +63,7 @@ export const getAuthsByKeys =
 export const loadAccountsByKeysList =
   (keys: string[], force = false): StoreOperation<Promise<boolean>> =>
   async (dispatch) => {
-    const isSameNetwork = rememberNetwork();
+    const isSameNetwork = createSameNetworkCheck();
     const { authUtils, wallet } = appService;
     const norvixKeys = keys.filter(isNorvixPubKey);
 

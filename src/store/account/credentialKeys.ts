@@ -34,12 +34,12 @@ export async function credentialKeysOf(
       isAccountPerm: true,
     });
   }
-  for (const row of rows) add({ ...row, ...(await readKey(row)) });
+  for (const row of rows) add({ ...row, ...(await encodeCredentialKey(row)) });
   return [...keys.values()];
 }
 
 /** Encodes a credential key as a string, which also contains its user presence and its site. */
-export async function readKey({
+export async function encodeCredentialKey({
   key,
 }: CredentialRow): Promise<Pick<WaKeyRecord, 'fullKey' | 'isEcc' | 'isRsa' | 'isEth'>> {
   const [kind, value] = key.key;

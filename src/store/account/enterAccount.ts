@@ -1,8 +1,8 @@
 import { waitBriefly } from '@/lib/wait';
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import type { AuthRecord } from '@/types/accounts';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import { initState } from '../initState';
-import { rememberAccount } from '../rememberAccount';
 import type { StoreOperation } from '../state';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
@@ -15,7 +15,7 @@ export const enterAccount =
   (auth: AuthRecord, loadAccountInfo = false): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState) => {
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
     await waitBriefly(initState({ dispatch }, true, loadAccountInfo));
     if (!isCurrent()) return false;
     appsFlyerService.logEvent(EAFEvents.login);

@@ -5,7 +5,7 @@ import type { AuthenticationMethod, DecodedKey, WaKeyRecord } from '@/types/acco
 import { EBlockchains } from '@/types/chains';
 import { ECC_VARIANT_TYPE, USER_VERIFIED } from '@/types/contractNames';
 import type { StoreOperation } from '../state';
-import { readKey } from './credentialKeys';
+import { encodeCredentialKey } from './credentialKeys';
 
 /** Creates a passkey for an account, in the formats that the chain requires. */
 export async function createDecodedKey(
@@ -14,7 +14,7 @@ export async function createDecodedKey(
 ): Promise<DecodedKey> {
   const { site: rpid, credentialId, publicKey } = await createPasskey(user, method);
   const serializedKey = p256.Point.fromBytes(publicKey).toHex(true);
-  const { fullKey } = await readKey({
+  const { fullKey } = await encodeCredentialKey({
     key: { key: [ECC_VARIANT_TYPE, serializedKey], user_presence: USER_VERIFIED, rpid },
   });
   return {

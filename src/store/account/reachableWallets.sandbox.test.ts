@@ -20,7 +20,7 @@ import { loadAccountsByKeysList } from './accountsOfStoredKeys';
 import { getAccountsForPbKey, openSecret } from './accountsOfTypedKey';
 import {
   addAccountAuthsActionCreator,
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as selectAccount,
 } from './actions';
 import { logout } from './logout';
 import { registerAccount } from './register';
@@ -78,7 +78,7 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
   const open = async (user: AuthRecord, path?: ENVXTavroKeyDerivation) => {
     const operation: StoreOperation<Promise<AuthRecord>> = (_dispatch, _state, { repositories }) =>
       repositories.initWalletWithSelectedUser({ user, path });
-    store.dispatch(enter(await store.dispatch(operation)));
+    store.dispatch(selectAccount(await store.dispatch(operation)));
     noteOpened(await keychainAccessService.getItem(user.keys?.[0] ?? ''));
   };
 
@@ -91,7 +91,7 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
       if (found.length === 0) return;
       const auths = await storeSecret(typed, found);
       store.dispatch(addAccountAuthsActionCreator(auths));
-      store.dispatch(enter(pick(auths)));
+      store.dispatch(selectAccount(pick(auths)));
       noteOpened(secret);
     },
     async signUp() {

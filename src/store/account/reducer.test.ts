@@ -4,8 +4,8 @@ import type { AccountState } from '@/types/state';
 import type { Action } from '../createAction';
 import {
   addAccountAuthsActionCreator,
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
   resetChainAndTavroActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as selectAccount,
   setAccountCurrentAuthActionCreator,
   setCurrentAuthSelectedWAKey,
   updateAccountInfoActionCreator,
@@ -21,9 +21,9 @@ const namesOf = (state?: AccountState) => state?.allAuths?.map(({ actor }) => ac
 test('the account in use comes first; new ones come last, once', () => {
   const others = [{ actor: 'carol' }, { actor: 'alice' }];
   const add = addAccountAuthsActionCreator(others);
-  const state = after(enter({ actor: 'alice' }), enter({ actor: 'bob' }), add, add);
+  const state = after(selectAccount({ actor: 'alice' }), selectAccount({ actor: 'bob' }), add, add);
   expect(namesOf(state)).toEqual(['bob', 'alice', 'carol']);
-  const left = after(enter({ actor: 'dave' }), setAccountCurrentAuthActionCreator());
+  const left = after(selectAccount({ actor: 'dave' }), setAccountCurrentAuthActionCreator());
   expect(left?.currentAuth).toBeUndefined();
   expect(namesOf(left)?.[0]).toBe('dave');
 });
@@ -31,7 +31,7 @@ test('the account in use comes first; new ones come last, once', () => {
 test('a profile replaces only the fields that it has, and does nothing without an account', () => {
   const known = { actor: 'alice', name: 'Alice', avatar: 'old', shouldNotAskAccountName: true };
   const news = { name: '', avatar: 'new', shouldNotAskAccountName: false };
-  const state = after(enter(known), enter({ actor: 'bob' }), enter(known), {
+  const state = after(selectAccount(known), selectAccount({ actor: 'bob' }), selectAccount(known), {
     ...updateAccountInfoActionCreator(news),
   });
   expect(state?.currentAuth).toEqual({ ...known, avatar: 'new' });
@@ -44,5 +44,5 @@ test('a profile replaces only the fields that it has, and does nothing without a
   for (const action of [updateAccountInfoActionCreator(news), setCurrentAuthSelectedWAKey(key)]) {
     expect(after(action)).toEqual({});
   }
-  expect(after(enter(known), resetChainAndTavroActionCreator())?.currentAuth).toBe(known);
+  expect(after(selectAccount(known), resetChainAndTavroActionCreator())?.currentAuth).toBe(known);
 });

@@ -29,7 +29,7 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 export const INVALID_PARAMETERS = 'invalid_parameters';
 
 /** Tells whether an account has this name. If no node responds, it returns false as well. */
-export const validateAccount =
+export const isNameTaken =
   (name: string): StoreOperation<Promise<boolean>> =>
   async (_dispatch, _getState, { repositories }) =>
     Boolean(await repositories.account.getAuthInfo(name));

@@ -12,7 +12,7 @@ import { loadAccountsByKeysList } from './accountsOfStoredKeys';
 import { getAccountsForPbKey, openSecret } from './accountsOfTypedKey';
 import {
   addAccountAuthsActionCreator,
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as enter,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator as selectAccount,
 } from './actions';
 import { storeSecret } from './storeSecret';
 
@@ -33,7 +33,7 @@ async function logIn(secret: string) {
   const found = await store.dispatch(getAccountsForPbKey(typed.publicKey));
   const auths = await storeSecret(typed, found, pin);
   store.dispatch(addAccountAuthsActionCreator(auths));
-  if (auths[0]) store.dispatch(enter(auths[0]));
+  if (auths[0]) store.dispatch(selectAccount(auths[0]));
 }
 
 const rows = () => allAuthsSelector(store.getState()) ?? [];

@@ -5,9 +5,9 @@ import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord } from '@/types/accounts';
 import { WALLET_TYPES } from '@/types/contractNames';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import { setNFTActiveCollectionActionCreator } from '../nft/actions';
 import { loadNFTCollections, loadNFTInventory } from '../nft/operations';
-import { rememberAccount } from '../rememberAccount';
 import { leaveAccountActions } from '../resetActions';
 import { nftActiveCollectionNameSelector } from '../selectors/nft';
 import { getStakingInfo, getTavroCurrentSupply } from '../staking/operations';
@@ -42,7 +42,7 @@ export const switchAccount =
     ];
     if (isTavroWallet) loads.push(getTavroCurrentSupply());
     if (isNorvixWallet) loads.push(getAuthChainInfo(), loadNFTInventory(), loadNFTCollections());
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
     const loading = Promise.all(loads.map((load) => dispatch(load))).then(() => {
       const isAnotherOpen = nftActiveCollectionNameSelector(getState()) !== undefined;
       if (!collection || isAnotherOpen || !isCurrent()) return;

@@ -4,7 +4,7 @@ import { sortAndSaveWaKeys } from '@/services/keys/waKeyOrder';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import type { AuthRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
-import { rememberAccount } from '../rememberAccount';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import type { StoreOperation } from '../state';
 import {
   addAccountAuthsActionCreator,
@@ -25,7 +25,7 @@ export const updateAccount =
     const { actor, permission, name, walletType, selectedWaKey } = auth;
     if (!actor) throw new Error('No account found');
     const isOfActor = (other?: AuthRecord) => other?.actor === actor;
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
 
     const [chain, profile] = await Promise.all([
       repositories.account.getAuthInfo(actor),

@@ -1,7 +1,7 @@
 import { wait } from '@/lib/wait';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { EBlockchains } from '@/types/chains';
-import { rememberAccount } from '../rememberAccount';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import type { StoreOperation } from '../state';
 import { loadProfile } from './accountInfo';
 import { updateAccountInfoActionCreator } from './actions';
@@ -22,7 +22,7 @@ export const updateProfile =
     }
     const auth = currentAuthSelector(getState());
     if (!auth) return;
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
     await repositories.account.updateProfile({ auth, ...changes });
     await wait(READ_BACK_DELAY_MS);
     if (isCurrent()) await dispatch(loadProfile());

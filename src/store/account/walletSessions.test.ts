@@ -3,7 +3,7 @@ import { appService } from '@/services/appService';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import type { RepositorySet } from '@/types/repositories';
 import { configureStore } from '../configureStore';
-import { goLive } from '../selectors/testState';
+import { selectNetwork } from '../selectors/testState';
 import { setAccountCurrentAuthActionCreator } from './actions';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
@@ -14,7 +14,7 @@ test.each([
   'a log-in on %s tells connected sites only an address',
   async (network, family, told) => {
     await appService.initialize();
-    goLive(network);
+    selectNetwork(network);
     const eip155 = { chains: ['eip155:1'], accounts: ['eip155:1:0xold'], events: [] };
     const kit = {
       getActiveSessions: () => ({ topic: { namespaces: { eip155 } } }),

@@ -8,8 +8,8 @@ import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { type LinkSession, webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import type { WalletType } from '@/types/contractNames';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import { initState } from '../initState';
-import { rememberAccount } from '../rememberAccount';
 import type { StoreOperation } from '../state';
 import { setLoginRequestAccepted } from './actions';
 import { logout } from './logout';
@@ -21,7 +21,7 @@ import { updateAccount } from './updateAccount';
 export const setAccountAndLoadData =
   (auth: AuthRecord, loadData = true, selectKey = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
     try {
       await dispatch(updateAccount(auth, selectKey));
       if (loadData) await initState({ dispatch }, true);

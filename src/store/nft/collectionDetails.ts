@@ -1,7 +1,7 @@
 import { withoutGaps } from '@libs/http/rows';
 import { getErrorMessage } from '@/lib/errors';
 import type { NftPage, NftTemplatePrice, NftTemplateRecord, NftTemplateSale } from '@/types/nft';
-import { rememberAccount } from '../rememberAccount';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import { runLoad } from '../runLoad';
 import {
   nftCollectionActivitySelector,
@@ -48,7 +48,7 @@ export const loadCollectionItems =
       ? setCollectionItemsUpdateStatusActionCreator
       : setCollectionItemsLoadStatusActionCreator;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus({ collectionName, status })),
       read: async () => {
         // Users refresh the list when their holdings have changed.
@@ -145,7 +145,7 @@ export const loadMoreCollectionActivity =
       ? setCollectionActivityUpdateStatusActionCreator
       : setCollectionActivityLoadMoreStatusActionCreator;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus({ collectionName, status })),
       read: () => source.nft.getCollectionActivity(source.actor, collectionName, page, limit),
       store: (rows) => {

@@ -1,4 +1,4 @@
-import { rememberAccount } from '../rememberAccount';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
 import {
@@ -21,7 +21,7 @@ export const loadNFTCollections =
       ? setNFTCollectionsUpdateStatusActionCreator
       : setNFTCollectionsInitLoadStatusActionCreator;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus(status)),
       read: () => source.nft.getCollections(source.actor),
       store: (summary) => dispatch(setNFTCollectionsActionCreator(summary)),
@@ -39,7 +39,7 @@ export const loadNFTInventory =
       ? setNFTInventoryUpdateStatusActionCreator
       : setNFTInventoryInitLoadStatusActionCreator;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus(status)),
       read: () => source.nft.getInventory(source.actor),
       store: (inventory = []) => {

@@ -1,6 +1,6 @@
 import { withoutGaps } from '@libs/http/rows';
 import type { NftAssetRecord, NftPage } from '@/types/nft';
-import { rememberAccount } from '../rememberAccount';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import { runLoad } from '../runLoad';
 import {
   nftActiveAssetIdSelector,
@@ -43,7 +43,7 @@ export const loadMoreAssets =
     if (!nftSource(getState, repositories)) return [];
     let loaded: NftPage<NftAssetRecord> = [];
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       read: () => dispatch(getNFTTemplateAssets(collectionName, templateId, page)),
       store: (more) => {
         loaded = more;
@@ -68,7 +68,7 @@ export const loadTemplateAssetsAndSetActive =
     let isHeld = true;
     let shown: string | undefined;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       read: () => dispatch(getNFTTemplateAssets(collectionName, templateId)).then(withoutGaps),
       store: (assets) => {
         dispatch(setTemplateAssetsActionCreator({ templateId, assets }));
@@ -92,7 +92,7 @@ export const loadAssetHistory =
     const source = nftSource(getState, repositories);
     if (!source) return;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setAssetHistoryLoadStatusActionCreator({ assetId, status })),
       read: () => source.nft.getNFTAssetHistory(assetId),
       store: (history) => dispatch(setAssetHistoryActionCreator({ assetId, history })),

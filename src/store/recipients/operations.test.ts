@@ -3,11 +3,11 @@ import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { storeRecentRecipientForChain } from '@/services/recipients/recentRecipients';
 import type { RepositorySet } from '@/types/repositories';
 import { configureStore } from '../configureStore';
-import { goLive } from '../selectors/testState';
+import { selectNetwork } from '../selectors/testState';
 import { getRecentRecipients } from './operations';
 
 test("a Tavro wallet's own addresses are never recent recipients, however they are written", async () => {
-  goLive('tavro');
+  selectNetwork('tavro');
   onTestFinished(() => AsyncWrapperStorage.removeItem('recentRecipients'));
   const address = { getAllAddresses: () => ['0xAbC', 'P-tavro1own'] };
   const { store } = configureStore({ family: 'TAVRO', address } as unknown as RepositorySet);

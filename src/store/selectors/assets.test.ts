@@ -29,7 +29,7 @@ import {
   currentAssetTotalBalanceSelector,
 } from './assetRowTexts';
 import { assetsTokensSelector, highestBalanceAssetSelector, totalBalanceSelector } from './assets';
-import { goLive, stateAfter } from './testState';
+import { selectNetwork, stateAfter } from './testState';
 
 const listed = (
   symbol: string,
@@ -159,14 +159,14 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
 };
 
 test.each(Object.entries(wallets))('%s', (_, [network, actions, rows, total]) => {
-  goLive(network);
+  selectNetwork(network);
   const state = stateAfter(actions);
   expect(shown(state)).toEqual(rows);
   expect(totalBalanceSelector(state)).toBe(total);
 });
 
 test('values in order, then amounts, trusted contracts and ranks', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const state = stateAfter([
     setAllTokensActionCreator([
       listed('UNRANKED', 'any', 1, 0),
@@ -201,7 +201,7 @@ test('values in order, then amounts, trusted contracts and ranks', () => {
 });
 
 test('without a rate nothing has a price, except in US dollars, which need none', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const loaded = stateAfter([
     setAllTokensActionCreator([listed('NVX', 'eosio.token', 2)]),
     setAccountAssetsActionCreator([held('NVX', 'eosio.token', '10000')]),
@@ -218,7 +218,7 @@ test('without a rate nothing has a price, except in US dollars, which need none'
 });
 
 test('rows are created again only when something that they show has changed', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const before = stateAfter([
     setAllTokensActionCreator([listed('NVX', 'eosio.token', 2), listed('QVB', 'qvb.token', 1)]),
     setAccountAssetsActionCreator([held('NVX', 'eosio.token', '10000')]),
@@ -272,7 +272,7 @@ test.each<[string, AssetId | undefined, object, isBridged: boolean]>([
   ['none', undefined, { symbol: '', amount: '0', decimals: 0, price: 0 }, false],
 ])('the active asset: %s', (_, asset, expected, isBridged) => {
   const [network, actions] = Object.values(wallets)[0] ?? [];
-  goLive(network ?? 'norvix');
+  selectNetwork(network ?? 'norvix');
   const state = stateAfter([
     ...(actions ?? []),
     setEnabledCoinsActionCreator([{ ...coin, wallets: [wallet] }]),

@@ -16,7 +16,7 @@ import {
   setTokensUpdateStatusActionCreator,
 } from '../tokens/actions';
 import { hasTotalSelector, needsRefreshSelector } from './dataAvailability';
-import { goLive, stateAfter } from './testState';
+import { selectNetwork, stateAfter } from './testState';
 
 const { pending, success, error } = ERequestStatusType;
 const token = {
@@ -65,12 +65,12 @@ test.each<[ChainName, string, Action[], boolean]>([
   ['norvix', 'nothing of the refund', [balances, prices, stake], false],
   ['norvix', 'all', [balances, prices, stake, unstake], true],
 ])('on %s there is a total with %s: %#', (network, _what, actions, expected) => {
-  goLive(network);
+  selectNetwork(network);
   expect(hasTotalSelector(stateAfter(actions))).toBe(expected);
 });
 
 test('a refresh is needed after a failure, until the next load ends well', () => {
-  goLive('ethereum');
+  selectNetwork('ethereum');
   const first = setTokensInitLoadStatusActionCreator;
   const update = setTokensUpdateStatusActionCreator;
   const steps = [first(pending), first(success), update(error), update(pending), first(success)];

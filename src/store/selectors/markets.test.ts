@@ -22,7 +22,7 @@ import {
 } from './marketTokens';
 import { nativeAssetSelector, nativeAssetWithMarketInfoSelector } from './nativeAsset';
 import { allCurrenciesExtendedSelector, currentCurrencyInfoSelector } from './settings';
-import { goLive, stateAfter } from './testState';
+import { selectNetwork, stateAfter } from './testState';
 
 const listed = (symbol: string, account?: string, volume = 5000, usd = 1): TokenListEntry => ({
   symbol,
@@ -37,7 +37,7 @@ test.each<[ChainName, string[]]>([
   ['tavro', ['TAVRO', 'ZRD', 'QOR', 'ETH', 'NVX', 'BRIM']],
   ['tavrol2', ['ETH', 'ZRD', 'QOR', 'TAVRO', 'NVX', 'BRIM']],
 ])('%s lists its main tokens first, and on Norvix no imitations', (network, order) => {
-  goLive(network);
+  selectNetwork(network);
   const tokens = [
     listed('ZRD'),
     listed('QOR', 'xtokens'),
@@ -55,7 +55,7 @@ test.each([
   [100, 1e308],
   [1e300, 1],
 ])('a price of %d at a rate of %d is an unknown one', (usd, rate) => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const state = stateAfter([
     setAvailableCurrenciesActionCreator({ USD: rate }),
     setAllTokensActionCreator([listed('GOLD', 'a', 0, usd)]),
@@ -64,7 +64,7 @@ test.each([
 });
 
 test('prices are multiplied without noise, and tokens found by symbol and contract', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const state = stateAfter([
     setCurrentCurrencyActionCreator('INR'),
     setAvailableCurrenciesActionCreator({ INR: 100 }),
@@ -87,7 +87,7 @@ test('prices are multiplied without noise, and tokens found by symbol and contra
 });
 
 test('hardly traded tokens are risky, unless they are the main ones', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const tokens = [
     listed('A', 'a', 1000),
     listed('B', 'b', 1000.5),
@@ -100,7 +100,7 @@ test('hardly traded tokens are risky, unless they are the main ones', () => {
 });
 
 test('what is known of a currency', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const rates = setAvailableCurrenciesActionCreator({ JPY: 150, CHF: 0.9 });
   const current = (code: string) =>
     currentCurrencyInfoSelector(stateAfter([rates, setCurrentCurrencyActionCreator(code)]));
@@ -114,7 +114,7 @@ test('what is known of a currency', () => {
 });
 
 test('only pairs with QVB have a chart', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const market = (bid: string, ask: string) =>
     ({ bid_token: { code: bid }, ask_token: { code: ask } }) as DexMarket;
   const data = { NVX: [market('NVX', 'QOR'), market('NVX', 'QVB')] };
@@ -129,7 +129,7 @@ test('only pairs with QVB have a chart', () => {
 });
 
 test("an EVM network's own coin, priced by its explorer", () => {
-  goLive('ethereum');
+  selectNetwork('ethereum');
   const stats = { coin_image: null, coin_price: '2500.5', market_cap: '3e11' };
   const coin = convertStatToMarketToken(stats, 'ethereum');
   expect(coin.metadata).toEqual({ name: 'Ethereum', logo: expect.stringContaining('http') });

@@ -27,7 +27,7 @@ import {
   nftCollectionWithStatusesSelector,
 } from './nft';
 import { buildPriceWithPrecision } from './nftPrices';
-import { goLive, stateAfter } from './testState';
+import { selectNetwork, stateAfter } from './testState';
 
 const collection = (name: string) => ({ collection_name: name, name });
 const price = (symbol: string, median: number, precision = 6): NftInventoryPrice => ({
@@ -49,7 +49,7 @@ test.each([
 });
 
 test('collections are priced in XUSDC if they can be, and add up to what the NFTs are worth', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const names = ['apes', 'birds', 'cats', 'dogs'];
   const state = stateAfter([
     setAllTokensActionCreator(
@@ -106,7 +106,7 @@ test.each([
   ['alphabetical', 'desc', ['5', '20', '3', '100']],
   [undefined, undefined, ['20', '3', '100', '5']],
 ] as const)('templates by %s %s', (sort, order, ids) => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const collectionName = 'constructor'; // a valid name
   const selector = nftCollectionItemsSortedSelector(collectionName);
   expect(selector(stateAfter([]))).toEqual({ list: [] });
@@ -120,7 +120,7 @@ test.each([
 });
 
 test('the NFTs on screen, which are gone after the user has left the account', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const sale = { sale_id: '1', price: '5', block_time: '', token_symbol: 'NVX', buyer: 'bruno' };
   const history = [{ ...sale, token_precision: 4 }];
   const state = stateAfter([

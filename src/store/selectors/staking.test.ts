@@ -42,7 +42,7 @@ import {
   unstakeQuantitySelector,
 } from './staking';
 import { delegatorRewardExtendedSelector, tavroValidationsSelector } from './stakingRewards';
-import { goLive, stateAfter } from './testState';
+import { selectNetwork, stateAfter } from './testState';
 
 const NVX = { symbol: 'NVX', contract: 'eosio.token' };
 const P_CHAIN = { symbol: 'TAVRO', chain: 'P' };
@@ -58,7 +58,7 @@ const listed = ({ symbol, contract }: { symbol: string; contract?: string }, usd
   ]);
 
 test('NVX: what is held, staked and on its way back, and when it can be collected', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const asset = [setActiveAssetActionCreator(NVX), listed(NVX, 0.5)];
   const unknown = stateAfter(asset);
   expect([stakeQuantitySelector(unknown), unstakeQuantitySelector(unknown)]).toEqual([
@@ -115,7 +115,7 @@ test.each([
   { claimamount: 123457, isqualified: false, reward: '0', value: '$0.00' },
   { claimamount: 0, isqualified: true, reward: '0', value: '$0.00' },
 ])('a voter with $claimamount, qualified: $isqualified, can claim $reward', (row) => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const { claimamount, isqualified } = row;
   const state = stateAfter([
     setActiveAssetActionCreator(NVX),
@@ -150,7 +150,7 @@ const delegation: TavroStakingData = {
 };
 
 test('Tavro delegations come from the history of the P-Chain, and are rewarded together', () => {
-  goLive('tavro');
+  selectNetwork('tavro');
   const [type = ''] = TAVRO_DELEGATOR_TX_TYPES;
   const transfer = { type, transactionId: '', blockchainSpecificData: delegation };
   const transfers = [
@@ -201,7 +201,7 @@ test.each<[string, Partial<Record<keyof PChainValidator, number>>, room: number 
   ['14 days and 2 hours left', { endTime: 14 * DAY + 7200 }, 400],
   ['14 days and half an hour left', { endTime: 14 * DAY + 1800 }, undefined],
 ])('a validator to delegate to: %s', (_, figures, room) => {
-  goLive('tavro');
+  selectNetwork('tavro');
   vi.useFakeTimers({ now });
   const { stakeAmount = 100, delegatorWeight = 0, uptime = 99.5, endTime = 90 * DAY } = figures;
   const validator = {
@@ -239,7 +239,7 @@ test.each<[string, Partial<Record<keyof PChainValidator, number>>, room: number 
 });
 
 test('no list of validators before all of it is known', () => {
-  goLive('tavro');
+  selectNetwork('tavro');
   const minStake = { minValidatorStake: '1', minDelegatorStake: '1' };
   const state = stateAfter([
     setTavroValidatorsActionCreator([]),
@@ -249,7 +249,7 @@ test('no list of validators before all of it is known', () => {
 });
 
 test('only the coin that is staked waits for the staking figures', () => {
-  goLive('norvix');
+  selectNetwork('norvix');
   const QVB = { symbol: 'QVB', contract: 'qvb.token' };
   const pending = (...actions: Parameters<typeof stateAfter>[0]) =>
     [NVX, QVB].map((asset) => {

@@ -8,7 +8,7 @@ import type { RootState } from '../state';
 /**
  * Switches to a network until the test ends, even if this build does not offer it yet.
  */
-export function goLive(network: ChainName): void {
+export function selectNetwork(network: ChainName): void {
   const { wallet, constants } = appService;
   const chainName = vi.spyOn(appService, 'chainName', 'get').mockReturnValue(network);
   const services = appService.initServices();

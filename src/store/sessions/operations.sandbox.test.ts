@@ -17,7 +17,7 @@ import type { LinkRequest } from '@/types/signingRequests';
 import { SandboxControl } from '../../../sandbox/control';
 import { NorvixSite, type SiteRequest } from '../../../sandbox/requester/norvixSite';
 import { seeds } from '../../../sandbox/seeds';
-import { setAccountCurrentAuthActionCreator as enter } from '../account/actions';
+import { setAccountCurrentAuthActionCreator as selectAccount } from '../account/actions';
 import { configureStore } from '../configureStore';
 import { removeSession, setSessionsSync } from './actions';
 import { createSessionManager, handleURI } from './operations';
@@ -54,7 +54,7 @@ async function start() {
     );
   function enterAs(actor: string) {
     sessionManagerService.resetSessionManager();
-    dispatch(enter({ actor, permission: 'active' }));
+    dispatch(selectAccount({ actor, permission: 'active' }));
     setOnline(true);
   }
   const open = ({ link }: Pick<SiteRequest, 'link'>) =>

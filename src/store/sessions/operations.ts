@@ -11,8 +11,8 @@ import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callback
 import { translate } from '@/translations/translate';
 import { EBlockchains } from '@/types/chains';
 import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import type { Persistor } from '../persistence';
-import { rememberAccount } from '../rememberAccount';
 import type { StoreOperation } from '../state';
 import { type LinkStorage, setSessionsEvent, setSessionsSync } from './actions';
 import { sessionsSelector } from './selector';
@@ -30,7 +30,7 @@ export const handleURI =
     if (!network || repositories.family !== EBlockchains.NORVIX) {
       throw new Error(translate('errors.invalidNetwork'));
     }
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
     const { parseURI } = await import('@/repositories/signingRequests/parseURI');
     const request = await parseURI(uri, { signer: signerOf(auth), network, repositories }, session);
     if (isCurrent()) openSheet(request);
@@ -47,7 +47,7 @@ export const createSessionManager =
     const actor = currentAuthSelector(getState())?.actor;
     const network = linkNetwork();
     if (!actor || !network) return undefined;
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
     const entry = () => sessionsSelector(getState(), actor);
     const getSessions = () => entry().sessions ?? [];
 

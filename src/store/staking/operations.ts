@@ -12,7 +12,7 @@ import type { RepositorySet } from '@/types/repositories';
 import type { Producer, StakeRow } from '@/types/staking';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '../account/actions';
 import type { Action } from '../createAction';
-import { rememberAccount, rememberNetwork } from '../rememberAccount';
+import { createSameAccountCheck, createSameNetworkCheck } from '../createSameAccountCheck';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
 import {
@@ -77,7 +77,7 @@ export const getStakeQuantity =
       ? setStakeQuantityUpdateStatusActionCreator
       : setStakeQuantityInitLoadStatusActionCreator;
     return runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus(status)),
       read: () => readStake(repositories, auth.actor),
       store: (stake) => dispatch(setStakeQuantityActionCreator(stake)),
@@ -117,7 +117,7 @@ export const getUnstakeInfo =
       ? setUnstakeInfoUpdateStatusActionCreator
       : setUnstakeInfoInitLoadStatusActionCreator;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus(status)),
       read: async () => {
         const refund = await repositories.staking.getNvxAccountRefund(actor);
@@ -152,7 +152,7 @@ export const getDelegator =
     const actor = currentAuthSelector(getState())?.actor;
     if (!actor || repositories.family !== EBlockchains.NORVIX) return;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       read: async () => {
         const voter = await repositories.staking.getDelegator(actor);
         if (responseIsError(voter)) throw new Error(voter.error);
@@ -169,7 +169,7 @@ export const getApr =
   async (dispatch, _getState, { repositories }) => {
     if (repositories.family !== EBlockchains.NORVIX) return;
     await runLoad({
-      isCurrent: rememberNetwork(),
+      isCurrent: createSameNetworkCheck(),
       read: () => repositories.staking.getAPR(),
       // 0 means that it could not be read.
       store: (apr) => apr && dispatch(setAPRActionCreator(Number(apr.toFixed(2)))),
@@ -185,7 +185,7 @@ export const updateTavroPAddresses =
   async (dispatch, getState, { repositories }) => {
     if (!currentAuthSelector(getState()) || repositories.family !== EBlockchains.TAVRO) return;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       read: () => repositories.address.getAllAddressesP(),
       store: (addresses) => {
         const auth = currentAuthSelector(getState());
@@ -207,7 +207,7 @@ const loadFromPChain =
   async (dispatch, _getState, { repositories }) => {
     if (repositories.family !== EBlockchains.TAVRO) return;
     await runLoad({
-      isCurrent: rememberNetwork(),
+      isCurrent: createSameNetworkCheck(),
       read: () => read(repositories.staking),
       store: (data) => dispatch(toAction(data)),
       failure: `Error fetching ${what} of the P-Chain`,
@@ -239,7 +239,7 @@ export const fetchValidatorsMetadata =
     const { family } = repositories;
     if (family !== EBlockchains.TAVRO || !appService.constants.isMainnet) return;
     await runLoad({
-      isCurrent: rememberNetwork(),
+      isCurrent: createSameNetworkCheck(),
       read: () => repositories.staking.getValidatorsMetadata(),
       // An empty list means that it could not be read.
       store: (names) =>

@@ -2,7 +2,7 @@ import { TokensMissingError } from '@/repositories/tokensMissingError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { EBlockchains } from '@/types/chains';
 import { ERequestStatusType } from '@/types/enums';
-import { rememberAccount } from '../rememberAccount';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
 import {
@@ -48,7 +48,8 @@ export const getAllTokens =
   async (dispatch, getState, { repositories }) =>
     runLoad({
       // On EVM networks the list depends on the account, on the others it does not.
-      isCurrent: repositories.family === EBlockchains.EVM ? rememberAccount(getState) : undefined,
+      isCurrent:
+        repositories.family === EBlockchains.EVM ? createSameAccountCheck(getState) : undefined,
       read: async () => {
         const tokens = await repositories.tokens.fetchAllTokens();
         // Every network has tokens, so the service must be down.
@@ -65,7 +66,7 @@ export const getAccountAssets =
   async (dispatch, getState, { repositories }) => {
     const auth = currentAuthSelector(getState());
     if (!auth) return true;
-    const isCurrent = rememberAccount(getState);
+    const isCurrent = createSameAccountCheck(getState);
     return runLoad({
       isCurrent,
       read: () =>

@@ -4,14 +4,14 @@ import { toast } from '@/services/feedback/toast';
 import type { RepositorySet } from '@/types/repositories';
 import { setActiveAssetActionCreator } from '../activeAsset/actions';
 import { configureStore } from '../configureStore';
-import { goLive } from '../selectors/testState';
+import { selectNetwork } from '../selectors/testState';
 import { getSendFee } from './fees';
 
 const networks = { NORVIX: 'norvix', TAVRO: 'tavro', EVM: 'ethereum' } as const;
 
 /** Returns the fee in whole coins, or the message of the error. */
 function feeOn(family: keyof typeof networks, chain: string | undefined, transaction: object) {
-  goLive(networks[family]);
+  selectNetwork(networks[family]);
   const { store } = configureStore({ family, transaction } as unknown as RepositorySet);
   store.dispatch(setActiveAssetActionCreator({ symbol: 'ANY', chain }));
   const query = { chain: 'Stellar', recipient: '0x1', sendingValue: new BN(1) };

@@ -5,11 +5,11 @@ import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import type { RepositorySet } from '@/types/repositories';
 import { setActiveAssetActionCreator } from '../activeAsset/actions';
 import { configureStore } from '../configureStore';
-import { goLive } from '../selectors/testState';
+import { selectNetwork } from '../selectors/testState';
 import { sendTavroToken, sendTavroTokenCrossChain } from './tavroPayments';
 
 function moveFromPToX() {
-  goLive('tavro');
+  selectNetwork('tavro');
   const transaction = {
     exportFromPChain: vi.fn(async (_: { amountBN: BN }) => {}),
     importToXChain: vi.fn(async () => {}),

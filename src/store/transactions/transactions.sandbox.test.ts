@@ -7,7 +7,7 @@ import { settings } from '@/settings/settings';
 import { EBlockchains } from '@/types/chains';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
-import { setAccountCurrentAuthActionCreator as enter } from '../account/actions';
+import { setAccountCurrentAuthActionCreator as selectAccount } from '../account/actions';
 import { logout } from '../account/logout';
 import { configureStore } from '../configureStore';
 import { getEnabledCoins } from '../enabledCoins/operations';
@@ -36,7 +36,7 @@ async function start(actor: 'alice' | 'bruno') {
   const { transaction } = repositories;
   transaction.initSignatureProvider(new MemorySigner([seeds[actor].privateKey]));
   const { store } = configureStore(repositories);
-  store.dispatch(enter({ actor, permission: 'active' }));
+  store.dispatch(selectAccount({ actor, permission: 'active' }));
   return { ...store, transaction };
 }
 
@@ -52,7 +52,7 @@ test('an amount keeps every digit, and nothing is sent without an account', asyn
   expect(send.mock.lastCall?.[0].asset.quantity).toBe('90071992.54740993 QOR');
   await expect(dispatch(sendToken('0', 'bruno', '', qor))).rejects.toThrow('more than zero');
 
-  dispatch(enter());
+  dispatch(selectAccount());
   await control.requests(true);
   for (const order of [sendToken('1', 'bruno', '', qor), sendNFTs(['1'], 'bruno', '')]) {
     await expect(dispatch(order)).rejects.toThrow('Current auth not found');
@@ -122,7 +122,7 @@ test('the proof for deposit addresses is signed once, kept as a secret, and gone
   expect(JSON.stringify(write.mock.calls)).not.toContain('SIG_');
 
   await dispatch(logout());
-  dispatch(enter({ actor: 'bruno', permission: 'active' }));
+  dispatch(selectAccount({ actor: 'bruno', permission: 'active' }));
   await dispatch(getEnabledCoins());
   await ask('LTC');
   expect(sign).toHaveBeenCalledTimes(2);

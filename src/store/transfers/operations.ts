@@ -8,7 +8,7 @@ import { EBlockchains } from '@/types/chains';
 import type { TavroTransfer, TransferRecord } from '@/types/history';
 import type { RepositoriesNorvix, RepositoriesTavro, RepositorySet } from '@/types/repositories';
 import type { AssetId } from '../activeAsset/state';
-import { rememberAccount } from '../rememberAccount';
+import { createSameAccountCheck } from '../createSameAccountCheck';
 import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
 import {
@@ -43,7 +43,7 @@ export const getTransfersInfo =
       ? setTransfersUpdateStatusActionCreator
       : setTransfersInitLoadStatusActionCreator;
     await runLoad({
-      isCurrent: rememberAccount(getState),
+      isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus({ ...asset, status })),
       read: () => readTransfers(repositories, asset, auth.actor),
       store: (transfers) => {

@@ -7,7 +7,7 @@ import { toast } from '@/services/feedback/toast';
 import { tavroPayService } from '@/services/networks/tavroPayService';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import { setMinStakeAmountsActionCreator } from '@/store/staking/actions';
 import { setAccountAssetsActionCreator } from '@/store/tokens/actions';
 import type { RepositorySet } from '@/types/repositories';
@@ -20,7 +20,7 @@ test.each([
   ['24999999999', '25000000000', [tooLittle]],
   ['25000000000', '', []],
 ])('Stake with %s on the P-Chain and a minimum of "%s" gives %j', (amount, minimum, outcome) => {
-  goLive('tavro');
+  selectNetwork('tavro');
   const told = vi.fn();
   vi.spyOn(toast, 'error').mockImplementation(told);
   vi.spyOn(tavroPayService, 'init').mockReturnValue(new Promise(() => {}));

@@ -10,7 +10,7 @@ import type { TavroConstants } from '@/services/networks/constants/tavroConstant
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
 import { initCustomHooks } from '@/store/hooks';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import { setAllTokensActionCreator } from '@/store/tokens/actions';
 import type { ChainName } from '@/types/chains';
 import type { TavroTransfer, TransferRecord } from '@/types/history';
@@ -62,7 +62,7 @@ function RowWithSheet({ item }: { item: TransferRecord | TavroTransfer }) {
 
 /** Renders one entry in the history of an asset that costs two dollars. */
 function showRow(network: ChainName, entry: TransferRecord | TavroTransfer) {
-  goLive(network);
+  selectNetwork(network);
   const { isTavroWallet } = appService.wallet;
   const repositories = (isTavroWallet ? tavro : evm) as unknown as RepositorySet;
   const { store, persistor } = configureStore(repositories);
@@ -253,7 +253,7 @@ test.each([
 });
 
 test('a transaction opens on the explorer of its chain', () => {
-  goLive('tavro');
+  selectNetwork('tavro');
   const { EXPLORER_URL, TAVROSCAN_URL } = appService.constants as TavroConstants;
   expect(transactionExplorerUrl('0xab', 'C')).toBe(`${TAVROSCAN_URL}/tx/0xab`);
   expect(transactionExplorerUrl('2Zk', 'C')).toBe(`${EXPLORER_URL}/c-chain/tx/2Zk`);
@@ -262,7 +262,7 @@ test('a transaction opens on the explorer of its chain', () => {
 });
 
 test('the full history of a Tavro asset is that of the address on its own chain', () => {
-  goLive('tavro');
+  selectNetwork('tavro');
   const address = { getAddressesByChainName: (chain: string) => `${chain}-tavro1me` };
   const { store } = configureStore({ ...tavro, address } as unknown as RepositorySet);
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'P' }));

@@ -7,7 +7,7 @@ import { toast } from '@/services/feedback/toast';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
 import type { Action } from '@/store/createAction';
-import { goLive } from '@/store/selectors/testState';
+import { selectNetwork } from '@/store/selectors/testState';
 import { setDelegatorActionCreator, setUnstakeInfoActionCreator } from '@/store/staking/actions';
 import type { UnstakeInfo } from '@/store/staking/state';
 import { setAssetsTransfersActionCreator } from '@/store/transfers/actions';
@@ -20,7 +20,7 @@ afterEach(() => {
 });
 
 function showSection(network: 'norvix' | 'tavro', ...actions: Action[]) {
-  goLive(network);
+  selectNetwork(network);
   const { store } = configureStore({ family: network.toUpperCase() } as RepositorySet);
   for (const action of actions) store.dispatch(action);
   const reload = vi.fn();

@@ -3,13 +3,13 @@ import { appService } from '@/services/appService';
 import type { RootState } from './state';
 
 /** Returns a function that tells whether the network is still the same as at this call. */
-export function rememberNetwork(): () => boolean {
+export function createSameNetworkCheck(): () => boolean {
   const network = appService.chainName;
   return () => appService.chainName === network;
 }
 
 /** Does the same for Tavro's derivation path: on the other path an account has another address. */
-function rememberDerivationPath(): () => boolean {
+function createSamePathCheck(): () => boolean {
   const isOnOtherPath = () => appService.settingsManager.isNVXDerivationActive === false;
   const before = isOnOtherPath();
   return () => isOnOtherPath() === before;
@@ -17,11 +17,11 @@ function rememberDerivationPath(): () => boolean {
 
 /**
  * Returns a function that tells whether the account and the network are still the same as at this
- * call. Loads ask it when their data arrive, and store neither data nor status for another account.
+ * call. Loads call it when their data arrive, and store neither data nor status for another account.
  */
-export function rememberAccount(getState: () => Pick<RootState, 'account'>): () => boolean {
-  const isSameNetwork = rememberNetwork();
-  const isSamePath = rememberDerivationPath();
+export function createSameAccountCheck(getState: () => Pick<RootState, 'account'>): () => boolean {
+  const isSameNetwork = createSameNetworkCheck();
+  const isSamePath = createSamePathCheck();
   const before = currentAuthSelector(getState());
   return () => {
     const now = currentAuthSelector(getState());
