@@ -10,6 +10,6 @@ test.each([
   ['0x12ab...34 متاح', '<[0x12ab...34] متاح'],
   ['أرسلت -$5.00\n bob', '<أرسلت [-$5.00]\n [bob]'],
   ['على Ethereum (VM).', '<على [Ethereum] ([VM]).'],
-])('%s', (text, marked) => {
+])('marks the direction of names and amounts in "%s"', (text, marked) => {
   expect(visible(arabicLine(text))).toBe(marked);
 });

@@ -6,6 +6,6 @@ export async function copyString(text: string): Promise<boolean> {
   // The error is not logged, because its message may repeat the string.
   const isCopied = await copyToClipboard(text).catch(() => false);
   if (isCopied) haptics.success();
-  else debug.error('The clipboard did not take a text');
+  else debug.error('A string could not be copied to the clipboard');
   return isCopied;
 }

@@ -3,13 +3,13 @@ import { visibleText } from '@/lib/visibleText';
 const MAX_NAME_LENGTH = 120;
 export const MAX_PARAGRAPH_LENGTH = 2000;
 
-/** Shortens and cleans a text by the creator of an NFT or a token, which can have any length. */
+/** Shortens and cleans a text that the creator of an NFT or a token has written. */
 export function creatorText(text: string | undefined, maxLength = MAX_NAME_LENGTH): string {
   if (!text) return '';
   const cut = text.length > maxLength ? `${text.slice(0, maxLength)}…` : text;
   return visibleText(cut.replace(/\r\n?/g, '\n').replaceAll('\t', ' '));
 }
 
-/** Does the same for the text of a row or a heading, where line breaks would push away what follows. */
+/** Does the same for a row or a heading, and puts the text on one line. */
 export const creatorLine = (text: string, maxLength?: number): string =>
   creatorText(text.trim().replace(/\s+/g, ' '), maxLength);

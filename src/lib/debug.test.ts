@@ -7,7 +7,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('the log is written in development only, and never throws into its callers', () => {
+test('the log is written only in development, and an error while writing it is not thrown', () => {
   const written = vi.spyOn(console, 'error').mockImplementation(() => {
     throw new Error('unprintable');
   });

@@ -43,13 +43,13 @@ test.each([
   [new TypeError('Network request failed'), 'errors.rpcError'],
   [new Error('HTTP 503: '), 'errors.rpcError'],
   [new TimeoutError('Request to https://node.example/key was aborted'), 'errors.operationTimedOut'],
-] as const)('a technical message gives way to one for users: %s', (failure, key) => {
+] as const)('a technical message is replaced by one for users: %s', (failure, key) => {
   expect(getFailureText(failure)).toBe(translate(key));
   expect(getLocalizedError(failure)).toBe(translate(key));
   expect(somethingWentWrong(failure).match(/went wrong/g)).toHaveLength(1);
 });
 
-test('a failure shows the message of its code, and the general one without a code', () => {
+test('an error code has its own message, and an unknown text the general one', () => {
   expect(errorMessageKey(EErrorCodes.NoAccountsFoundForPrivateKey)).toBe(
     'errors.no_accounts_for_key',
   );
@@ -97,7 +97,7 @@ test.each([
 ] as const)('getLocalizedError explains a failed transaction: %s', (failure, key) => {
   const text = getLocalizedError(failure);
   expect(text).toBe(translate(key));
-  // The text passes two wrappers when one transaction method calls another.
+  // If one transaction method calls another, the function receives its own text again.
   expect(getLocalizedError(new Error(text))).toBe(text);
 });
 

@@ -71,7 +71,7 @@ const isTechnical = (failure: unknown): boolean =>
   /^(Type|Range|Syntax|Zod)Error$/.test(String(member(failure, 'name'))) ||
   /^\[(big\.js|object Object)\]/.test(getErrorMessage(failure));
 
-/** Returns an error's message for the screen. A general one replaces messages for developers. */
+/** Returns an error's message for the screen. A general message replaces those for developers. */
 export function getFailureText(failure: unknown): string {
   const text = getErrorMessage(failure);
   if (member(failure, 'name') === 'AbortError') return translate('errors.operationTimedOut');
@@ -79,10 +79,11 @@ export function getFailureText(failure: unknown): string {
   return isTechnical(failure) ? translate('errors.something_went_wrong') : text;
 }
 
-/** Returns a toast's text for an error without a message of its own for the user. */
+/** Returns the general message, followed by the reason if there is one for the user. */
 export function somethingWentWrong(failure: unknown): string {
-  const [general, text] = [translate('errors.something_went_wrong'), getFailureText(failure)];
-  return text === general ? general : `${general}: ${text}`;
+  const general = translate('errors.something_went_wrong');
+  const reason = getFailureText(failure);
+  return reason === general ? general : `${general}: ${reason}`;
 }
 
 // The patterns match the messages and codes of the EVM client and of nodes.

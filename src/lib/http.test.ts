@@ -38,27 +38,30 @@ test.each([
   },
   { status: 200, body: '{}', failure: 'Expected JSON but got ', log: 'Expected JSON' },
   { status: 200, type: json, body: '{"a":', failure: /JSON|end of/i },
-])('reads JSON or says why not: $status $type', async ({ status, type, body, ...expected }) => {
-  const log = vi.spyOn(debug, 'error').mockImplementation(() => {});
-  const url = await serve((_, response) => {
-    response.writeHead(status, 'Out of order', type ? { 'Content-Type': type } : {}).end(body);
-  });
+])(
+  'returns JSON or throws the reason: $status $type',
+  async ({ status, type, body, ...expected }) => {
+    const log = vi.spyOn(debug, 'error').mockImplementation(() => {});
+    const url = await serve((_, response) => {
+      response.writeHead(status, 'Out of order', type ? { 'Content-Type': type } : {}).end(body);
+    });
 
-  const response = fetchJsonSafely(url);
-  if (expected.failure === undefined) await expect(response).resolves.toEqual(expected.result);
-  else {
-    const message = await response.then(String, (error: Error) => error.message);
-    if (typeof expected.failure === 'string') expect(message).toBe(expected.failure);
-    else expect(message).toMatch(expected.failure);
-  }
+    const response = fetchJsonSafely(url);
+    if (expected.failure === undefined) await expect(response).resolves.toEqual(expected.result);
+    else {
+      const message = await response.then(String, (error: Error) => error.message);
+      if (typeof expected.failure === 'string') expect(message).toBe(expected.failure);
+      else expect(message).toMatch(expected.failure);
+    }
 
-  expect(log.mock.calls.map(([message]) => message)).toEqual(expected.log ? [expected.log] : []);
-  if (expected.log) {
-    expect(log.mock.calls[0]?.[1]).toMatchObject({ url, text: body.slice(0, 200) });
-  }
-});
+    expect(log.mock.calls.map(([message]) => message)).toEqual(expected.log ? [expected.log] : []);
+    if (expected.log) {
+      expect(log.mock.calls[0]?.[1]).toMatchObject({ url, text: body.slice(0, 200) });
+    }
+  },
+);
 
-test('gives up on a response that does not begin in time', async () => {
+test('aborts a request if the response does not begin in time', async () => {
   const url = await serve(() => {});
 
   await expect(fetchWithTimeout(url, { timeout: 50 })).rejects.toMatchObject({
@@ -69,7 +72,7 @@ test('gives up on a response that does not begin in time', async () => {
   );
 });
 
-test('gives up on a body that stalls', async () => {
+test('aborts a request if the body is not complete in time', async () => {
   const url = await serve((_, response) => {
     response.writeHead(200, { 'Content-Type': json }).write('{"late":');
   });
@@ -77,7 +80,7 @@ test('gives up on a body that stalls', async () => {
   await expect(fetchJsonSafely(url, { timeout: 200 })).rejects.toThrow('timeout of 200 ms');
 });
 
-test('sends what it is told to, and passes on the failure of an unreachable service', async () => {
+test('sends the given method and body, and rejects if the service cannot be reached', async () => {
   const sent: unknown[] = [];
   const url = await serve((request, response) => {
     request.on('data', (body) => sent.push(request.method, String(body)));

@@ -1,7 +1,7 @@
 import { links } from '@/platform/links/links';
 
 /**
- * Opens a web page in the system's browser, or with `inApp` in the one inside the app if there is one.
+ * Opens a web page in the system's browser, or with `inApp` in a browser inside the app, if it has one.
  * Errors are only logged.
  */
 export async function openUrl(url: string, inApp = false): Promise<void> {

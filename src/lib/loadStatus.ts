@@ -13,6 +13,6 @@ export const isRequestError = (status: ERequestStatusType | undefined): boolean 
 export const hasNeverLoaded = (first?: ERequestStatusType, update?: ERequestStatusType): boolean =>
   isRequestError(first) && !isRequestSuccess(update);
 
-/** Returns the change for state that remembers how its last load ended while the next one is pending. */
+/** Returns the change of `lastStatus`, which keeps the result of the last load while another is pending. */
 export const outcomeOf = (status: ERequestStatusType): { lastStatus?: ERequestStatusType } =>
   isRequestPending(status) ? {} : { lastStatus: status };

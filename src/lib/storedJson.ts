@@ -13,7 +13,7 @@ export async function loadStoredJson<Value>(
   try {
     const value: unknown = JSON.parse(text);
     if (isReadable(value)) return value;
-    throw new Error('The stored value has another shape');
+    throw new Error('The stored value has an unexpected structure');
   } catch (error) {
     debug.error(`The stored item "${key}" cannot be read`, error);
     return undefined;

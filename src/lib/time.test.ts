@@ -25,7 +25,7 @@ afterEach(() => {
 });
 
 describe('an instant', () => {
-  test('reads like the clock on the wall', () => {
+  test('is formatted in the time zone of the device', () => {
     vi.stubEnv('TZ', 'America/New_York');
     expect(time(now).format('MM/D/YYYY HH:mm')).toBe('03/5/2026 09:07');
     expect(time(now).format('MMM D, YYYY hh:mm A')).toBe('Mar 5, 2026 09:07 AM');
@@ -34,7 +34,7 @@ describe('an instant', () => {
     expect(time('no date').format('MM/D/YYYY')).toBe('');
   });
 
-  test('whole days are 24 hours long, even when the clocks change', () => {
+  test('is whole days of 24 hours away from another, even when the clocks change', () => {
     vi.stubEnv('TZ', 'America/New_York');
     const start = Date.UTC(2026, 9, 30);
     const days = (span: number) => time(start + span).diff(time(start), 'day');
@@ -43,7 +43,7 @@ describe('an instant', () => {
     expect(endDate(unixTime(start / 1000), 7).valueOf()).toBe(start + 7 * ONE_DAY);
   });
 
-  test('of a chain is in UTC', () => {
+  test('from a chain is read as UTC if it names no time zone', () => {
     vi.stubEnv('TZ', 'Asia/Tokyo');
     expect(utcTimestampToDate('2026-03-05T14:07:09.000').getTime()).toBe(now);
     for (const text of ['2026-03-05T14:07:09Z', '2026-03-05T15:07:09+01:00']) {
@@ -66,7 +66,7 @@ test.each([
   expect(getParsedDurationStr(time().format(), time(now + span))).toBe(expected);
 });
 
-test('how long ago', () => {
+test('formats how long ago an instant was', () => {
   const ages = [5000, 90 * ONE_MINUTE, 3 * ONE_DAY];
   expect(ages.map((age) => time(now - age).fromNow(true))).toEqual([
     '1 minute',
@@ -75,7 +75,7 @@ test('how long ago', () => {
   ]);
 });
 
-test('clocks and countdowns', () => {
+test('formats durations and countdowns', () => {
   expect([0, 7, 65, 3723, Number.NaN].map(secondsToHms)).toEqual([
     '0:00',
     '0:07',

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { translate } from '@/translations/translate';
 
+// These constants are in milliseconds, except for `ONE_WEEK`, which is in days.
 export const ONE_SECOND = 1000;
 export const ONE_MINUTE = 60 * ONE_SECOND;
 export const ONE_HOUR = 60 * ONE_MINUTE;
@@ -8,10 +9,9 @@ export const ONE_DAY = 24 * ONE_HOUR;
 export const ONE_WEEK_MS = 7 * ONE_DAY;
 export const ONE_MONTH_MS = 31 * ONE_DAY;
 export const ONE_YEAR_MS = 365 * ONE_DAY;
-/** The days of a week. */
 export const ONE_WEEK = 7;
 
-// These patterns for `format` are for the rows of lists, for details, and for where the minute matters.
+// Patterns for `format`: for rows of lists, for pages of details, and for rows that also need the time.
 export const LIST_DATE = 'MM/D/YYYY';
 export const DETAIL_DATE = 'MMM D, YYYY hh:mm A';
 export const DATE_AND_TIME = 'MM/D/YYYY HH:mm';

@@ -3,7 +3,7 @@ export const wait = (ms: number): Promise<void> =>
     setTimeout(resolve, ms);
   });
 
-/** Lets a spinner appear before work that blocks the phone, such as deriving keys from a phrase. */
+/** Lets a spinner appear before work that blocks the screen, such as deriving keys from a phrase. */
 export const waitForSpinner = (): Promise<void> => wait(10);
 
 /** Returns the result of `work`, or undefined if it takes longer than `ms`. */
@@ -17,7 +17,7 @@ export function waitAtMost<Result>(ms: number, work: Promise<Result>): Promise<R
 /** After this time a screen opens, and shows missing data as loading. */
 export const DATA_TIMEOUT_MS = 5000;
 
-/** Waits for the data of the next screen, but not long: a slow service must not keep anybody out. */
+/** Waits for the data of the next screen, but not long, since a service may be slow. */
 export async function waitBriefly(load: Promise<unknown>): Promise<void> {
   await waitAtMost(DATA_TIMEOUT_MS, load);
 }

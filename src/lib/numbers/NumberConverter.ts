@@ -52,7 +52,7 @@ export class NumberConverter {
   }
 }
 
-/** Requests of sites contain amounts in hexadecimal. */
+/** Also reads hexadecimal amounts, which sites send. Returns zero for anything that is not a number. */
 function parse(text: string): BN {
   if (text === '' || text === '0') return ZERO_BN;
   for (const base of [10, 16] as const) {

@@ -18,8 +18,9 @@ export const getTrimmedDecimalLength = (decimal: string, places: number): number
   fractionOf(decimal).slice(0, places).replace(trailingZerosRegex, '').length;
 
 /**
- * Returns how many decimals to show: at most `places`. If the fraction is no larger than 2 in the last
- * of these places, they are counted from its first digit that is not zero, so that small amounts show.
+ * Returns how many decimals to show, without trailing zeros: at most `places`. In a small fraction, which
+ * for two places is one up to 0.02, they are counted from the first decimal that is not zero. So 0.000123
+ * is shown as 0.00012 and not as 0.00.
  */
 export function getSignificantDecimalPlaces(
   amount: Amount | null | undefined,
@@ -28,8 +29,8 @@ export function getSignificantDecimalPlaces(
   const value = toDecimal(amount);
   const text = toPlainText(value, MAX_SUPPORTED_DECIMALS);
   if (value.mod(1).gt(`2e-${places}`)) return getTrimmedDecimalLength(text, places);
-  const first = getFirstNonZeroDecimalIndex(text);
-  return first < 0 ? 0 : getTrimmedDecimalLength(text, first + places);
+  const firstIndex = getFirstNonZeroDecimalIndex(text);
+  return firstIndex < 0 ? 0 : getTrimmedDecimalLength(text, firstIndex + places);
 }
 
 /** Returns how many decimals the number has when it is written out. */

@@ -26,8 +26,9 @@ interface CurrencyFormat {
   average?: boolean;
 }
 
+/** Formats a number without a symbol: `toNumbro(1234.5).format({ thousandSeparated: true })`. */
 export const toNumbro = (number: Amount | null | undefined) => ({
-  format: (options: NumberFormat = {}): string => write(toDecimal(number), options),
+  format: (options: NumberFormat = {}): string => formatNumber(toDecimal(number), options),
 });
 
 export function displayNumberAsAsset(
@@ -38,18 +39,19 @@ export function displayNumberAsAsset(
 ): string {
   const value = toDecimal(typeof number === 'number' ? withoutFloatError(number) : number);
   const format = { thousandSeparated: true, mantissa: precision, trimMantissa };
-  return `${write(value, format, Big.roundDown)} ${symbol}`;
+  return `${formatNumber(value, format, Big.roundDown)} ${symbol}`;
 }
 
 export function displayNumberAsCurrency(options: CurrencyFormat): string {
   const { number, precision, currency, trimMantissa, average } = options;
   const value = toDecimal(number);
-  const { scaled, suffix } = average ? shorten(value) : { scaled: value, suffix: '' };
+  const { scaled, suffix } = average ? abbreviate(value) : { scaled: value, suffix: '' };
   const { least, most } = decimalsOfMoney(value, currency);
   const format = suffix
     ? { mantissa: CURRENCY_DECIMAL_PLACES, trimMantissa }
     : { mantissa: Math.min(Math.max(precision, least), most), trimMantissa, least };
-  return withCurrencySign(write(scaled, { ...format, thousandSeparated: true }) + suffix, currency);
+  const text = formatNumber(scaled, { ...format, thousandSeparated: true });
+  return withCurrencySign(text + suffix, currency);
 }
 
 /** Adds the currency's symbol to a formatted number. */
@@ -69,19 +71,24 @@ function decimalsOfMoney(value: Big, currency: string): { least: number; most: n
   return { least: Math.min(usual, CURRENCY_DECIMAL_PLACES), most: Math.max(usual, 2 - value.e) };
 }
 
-interface WriteFormat extends NumberFormat {
+interface PreciseFormat extends NumberFormat {
   /** The number of decimals that stay even if they are zeros. */
   least?: number;
 }
 
-function write(value: Big, format: WriteFormat, rounding: RoundingMode = Big.roundHalfUp): string {
+function formatNumber(
+  value: Big,
+  format: PreciseFormat,
+  rounding: RoundingMode = Big.roundHalfUp,
+): string {
   const { thousandSeparated, mantissa, trimMantissa, least = 0 } = format;
   const full = value.toFixed(mantissa, rounding);
-  const text = (trimMantissa ? trim(full, least) : full).replace(/^-(?=[0.]*$)/, '');
+  const trimmed = trimMantissa ? trimZeros(full, least) : full;
+  const text = trimmed.replace(/^-(?=[0.]*$)/, ''); // "-0.00" becomes "0.00".
   return thousandSeparated ? groupThousands(text) : text;
 }
 
-function trim(text: string, least: number): string {
+function trimZeros(text: string, least: number): string {
   const value = new Big(text);
   const decimals = value.toFixed().split('.')[1]?.length ?? 0;
   return value.toFixed(Math.max(decimals, least));
@@ -98,7 +105,7 @@ function withoutFloatError(number: number): number {
 
 const magnitudes = ['', 'K', 'M', 'B', 'T'];
 
-function shorten(value: Big) {
+function abbreviate(value: Big) {
   let scaled = value;
   let step = 0;
   // The value is rounded before the comparison, so that 999,999 is 1M and not 1,000K.

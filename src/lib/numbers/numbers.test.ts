@@ -15,7 +15,7 @@ import { split } from './split';
 import { ZERO_BIG, ZERO_BN } from './values';
 
 describe('an amount in the smallest unit', () => {
-  test('is a plain number of whole units, also in the thousands', () => {
+  test('is converted to a number of whole tokens', () => {
     expect([bnToNumber(new BN(250), 2), bnToNumber('1234500000000', 9)]).toEqual([2.5, 1234.5]);
   });
 
@@ -38,7 +38,7 @@ describe('an amount in the smallest unit', () => {
     expect(new NumberConverter(amount.asBN, decimals).asString).toBe(expected);
   });
 
-  test('the empty ones are the shared zeros', () => {
+  test('is one of the shared zeros if the string is empty or "0"', () => {
     for (const text of ['', '0']) {
       const amount = new NumberConverter(text, 9);
       expect([amount.asBN, amount.asBig]).toEqual([ZERO_BN, ZERO_BIG]);
@@ -46,7 +46,7 @@ describe('an amount in the smallest unit', () => {
     }
   });
 
-  test('comes back from whole units without a digit more', () => {
+  test('is computed from whole tokens without rounding errors', () => {
     expect(bigToBN(new Big('90071992.54740993'), 8).toString()).toBe('9007199254740993');
     expect(bigToBN(new Big('1.999999'), 4).toString()).toBe('19999');
     expect(numberToBN(0.29, 2).toString()).toBe('29');
@@ -62,7 +62,7 @@ test.each([
   [0.000123, 2, 5],
   [12.005, 2, 3],
   [100, 2, 0],
-  // If the fraction is at most 2 in the last place, places are counted from its first digit that is not 0.
+  // Up to a fraction of 0.02, the places are counted from the first decimal that is not zero.
   [0.02, 2, 2],
   [0.021, 2, 2],
   [0.0199, 2, 3],
@@ -77,7 +77,7 @@ test.each([
   expect(getSignificantDecimalPlaces(value, places)).toBe(expected);
 });
 
-test('how many decimals a number has', () => {
+test('counts the decimals of a number', () => {
   expect([5, 1.25, 1e-7, 1e21, '0.10'].map(getNumberOfDecimalPlaces)).toEqual([0, 2, 7, 0, 1]);
   expect(() => getNumberOfDecimalPlaces('many')).toThrow();
 });
@@ -94,7 +94,7 @@ test.each([
   [-0.00001, 4, '0 NVX'],
   [Number.NaN, 4, '0 NVX'],
   [undefined, 4, '0 NVX'],
-])('token amount %s with %i decimals reads %s', (number, precision, expected) => {
+])('the token amount %s with %i decimals is shown as %s', (number, precision, expected) => {
   expect(displayNumberAsAsset(number, 'NVX', precision, true)).toBe(expected);
 });
 
@@ -109,7 +109,7 @@ test.each([
   [{ number: 12.5, precision: 2, currency: 'CHF' }, '12.50 CHF'],
   [{ number: Number.NaN, precision: 2, currency: 'USD' }, '$0.00'],
   [{ number: Number.POSITIVE_INFINITY, precision: 0, currency: 'USD' }, '$0.00'],
-])('money value %j reads %s', (options, expected) => {
+])('the money value %j is shown as %s', (options, expected) => {
   expect(displayNumberAsCurrency(options)).toBe(expected);
 });
 
@@ -118,7 +118,7 @@ test.each([
   [1234.5, 'USD', '$1,234.50'],
   [2500, 'USD', '$2,500.00'],
   [0, 'USD', '$0.00'],
-  // Two decimals belong together, and half a cent is not shown beside dollars.
+  // Both digits of the cents are shown, but half a cent is not shown beside dollars.
   [12.005, 'USD', '$12.01'],
   [1234.000123, 'USD', '$1,234.00'],
   [-12.5, 'CHF', '-12.50 CHF'],
@@ -130,7 +130,7 @@ test.each([
   [1234.5, 'JPY', '¥1,235'],
   [1.5, 'JPY', '¥1.5'],
   [0.123456, 'BTC', '₿0.12'],
-])('%s in a list of %s amounts reads %s', (value, currency, expected) => {
+])('in lists %s in %s is shown as %s', (value, currency, expected) => {
   expect(displayInCurrency(value, currency)).toBe(expected);
 });
 
@@ -142,12 +142,12 @@ test.each([
   [123_456_789.1, 1, '$123.46M'],
   [-2_500_000_000, 0, '-$2.5B'],
   [1.5e15, 0, '$1,500T'],
-])('in short, %d reads %s', (number, precision, expected) => {
+])('%d with %i decimals is abbreviated to %s', (number, precision, expected) => {
   const format = { currency: 'USD', trimMantissa: true, average: true };
   expect(displayNumberAsCurrency({ number, precision, ...format })).toBe(expected);
 });
 
-test('plain numbers', () => {
+test('formats numbers without a symbol, and splits an asset string', () => {
   expect(toNumbro(1234567).format({ thousandSeparated: true, trimMantissa: true })).toBe(
     '1,234,567',
   );

@@ -36,6 +36,6 @@ test.each([
   expect(formatAmountWithSeparator(typed)).toBe(shown);
 });
 
-test('an unfinished amount has a place on a slider', () => {
+test('an unfinished amount is converted to a number', () => {
   expect(['12.', '0.5', ''].map(getParsedAmount)).toEqual([12, 0.5, Number.NaN]);
 });

@@ -11,20 +11,20 @@ export function truncateDecimalDigits(amount: string, digits: number, trimZeros 
   return trimZeros ? cut.replace(decimalTrailingZerosRegex, '$1') : cut;
 }
 
-function parts(amount: string): { whole: string; fraction: string } {
+function splitDecimals(amount: string): { whole: string; fraction: string } {
   const [whole = '', decimals] = amount.split('.');
   return { whole, fraction: decimals === undefined ? '' : `.${decimals}` };
 }
 
 /** Turns 05 into 5, and 00.5 into 0.5. */
 export function removeLeadingZeros(amount: string): string {
-  const { whole, fraction } = parts(amount);
+  const { whole, fraction } = splitDecimals(amount);
   return (whole.replace(leadingZerosRegex, '') || whole.slice(0, 1)) + fraction;
 }
 
 /** Formats 1234567.50 as 1,234,567.50, with the decimals exactly as typed. */
 export function formatAmountWithSeparator(amount: string): string {
-  const { whole, fraction } = parts(removeLeadingZeros(amount));
+  const { whole, fraction } = splitDecimals(removeLeadingZeros(amount));
   return groupThousands(whole || '0') + fraction;
 }
 
