@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { haptics } from '@/platform/device/haptics';
 import { permissions } from '@/platform/device/permissions';
-import { permissions as onPhone } from '@/platform/device/permissions.ts';
+import { permissions as phonePermissions } from '@/platform/device/permissions.ts';
 import * as sharing from '@/platform/links/share';
 import { enabled } from '@/platform/media/screenShield';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
@@ -69,7 +69,7 @@ test('a permission is requested, requested again, blocked, and granted in the se
   expect(messages()).toEqual([expect.stringContaining('unavailable on this device')]);
 });
 
-test('the statuses that a phone returns for a permission', async () => {
+test('a permission on a phone is granted, denied, or blocked if the user cannot be asked again', async () => {
   const responses = [
     { granted: true, canAskAgain: false },
     { granted: false, canAskAgain: true },
@@ -78,7 +78,7 @@ test('the statuses that a phone returns for a permission', async () => {
   const read: string[] = [];
   for (const response of responses) {
     system.camera = response;
-    read.push(await onPhone.camera.check());
+    read.push(await phonePermissions.camera.check());
   }
   expect(read).toEqual(['granted', 'denied', 'blocked']);
 });
@@ -100,7 +100,7 @@ test('a copy is confirmed only when the text is on the clipboard', async () => {
   expect(touch).toHaveBeenCalledOnce();
 });
 
-test('screens with secrets are protected until the last of them has gone', () => {
+test('the screen stays protected until the last component with a secret is unmounted', () => {
   const first = renderHook(usePreventScreenshot);
   const second = renderHook(usePreventScreenshot);
   first.unmount();

@@ -16,7 +16,7 @@ export function screenForTests() {
       return () => listeners.delete(entry);
     },
   };
-  const tell = (name: 'focus' | 'blur') =>
+  const emit = (name: 'focus' | 'blur') =>
     act(() => {
       hasFocus = name === 'focus';
       for (const [event, listener] of [...listeners]) if (event === name) listener();
@@ -25,7 +25,7 @@ export function screenForTests() {
     wrapper: ({ children }: { children: ReactNode }) => (
       <NavigationContext value={navigation as Navigation}>{children}</NavigationContext>
     ),
-    focus: () => tell('focus'),
-    blur: () => tell('blur'),
+    focus: () => emit('focus'),
+    blur: () => emit('blur'),
   };
 }

@@ -11,17 +11,17 @@ const isComplete = (params?: Params): params is SendAssetRouteParams =>
   params?.recipient !== undefined && 'initialRoute' in params && 'chain' in params;
 
 /**
- * Whether the flow opens at the amount, because the recipient was scanned or is one of the user's
+ * Tells whether the flow opens at the amount, because the recipient was scanned or is one of the user's
  * own chains.
  */
 export const isParamsFromScanner = (params?: Params): params is SendAssetRouteParams =>
   isComplete(params) && params.initialRoute === EScreens.SelectAmount;
 
-/** Whether the payment is a transfer between the user's own Tavro chains. */
+/** Tells whether the payment is a transfer between the user's own Tavro chains. */
 export const isTavroCrossChainParams = (params?: Params): params is SendAssetRouteParams =>
   isComplete(params) && isTavroCrossChainTX(params.recipient.acc);
 
-/** Tells which kind of payment it is to send to this recipient on this chain. */
+/** Tells what kind of payment it is to send something to this recipient over this chain. */
 export function useTransactionType(chain: string, recipient: Recipient) {
   const { isNorvixWallet, isTavroWallet } = appService.wallet;
   const isNorvixChain = chain === NORVIX_CHAIN_NAME;

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { currentAppState, onAppStateChange } from '@/platform/device/appState';
 import { useEvent } from './useEvent';
 
-/** Calls `callback` whenever the app comes from the background straight to the front. */
+/** Calls `callback` whenever the app changes directly from the background to the active state. */
 export function useAppStateChange(callback: () => void): void {
   const onReturn = useEvent(callback);
   useEffect(() => {

@@ -24,7 +24,7 @@ import { EScreens } from '@/types/screens';
 import { useAppContext } from './useAppContext';
 import { useEvent } from './useEvent';
 
-/** Switches the spinner of the chosen row. */
+/** Shows or hides the spinner in the chosen row. */
 export type SetRowLoading = (isLoading: boolean) => void;
 
 const noAuths: AuthRecord[] = [];
@@ -78,10 +78,10 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     try {
       const user = await repositories.initWalletWithSelectedUser(selected);
       const auth = await withKeyInMemory(user);
-      const isWanted = await dispatch(enterAccount(auth, true));
+      const isStillSelected = await dispatch(enterAccount(auth, true));
       setStatus(ERequestStatusType.success);
       setRowLoading?.(false);
-      if (isWanted) (screen ?? navigation).dispatch(CommonActions.reset(onlyTabs));
+      if (isStillSelected) (screen ?? navigation).dispatch(CommonActions.reset(onlyTabs));
     } catch (error) {
       setRowLoading?.(false);
       setStatus(ERequestStatusType.error);

@@ -9,8 +9,8 @@ type Work = () => unknown;
 
 /**
  * Runs the work once in every interval while the screen has the focus, the first time after one
- * interval. The functions of a list start together. New functions at each render neither restart
- * the interval nor go stale.
+ * interval. The functions of a list start together. They may be new at each render: the interval goes on,
+ * and runs the latest ones.
  */
 export function useKeepUpToDate(
   interval: number,
@@ -18,7 +18,8 @@ export function useKeepUpToDate(
   isActive = false,
 ): void {
   const run = useEvent(() => {
-    for (const one of typeof work === 'function' ? [work] : work) one();
+    const tasks = typeof work === 'function' ? [work] : work;
+    for (const runTask of tasks) runTask();
   });
   useFocusEffect(
     useCallback(() => {

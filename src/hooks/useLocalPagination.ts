@@ -21,7 +21,7 @@ interface Source<Item> {
 }
 
 interface Paging<Item> {
-  /** The list that is shown, with the statuses and the order that it had when it was taken over. */
+  /** The list that is shown, with the statuses and the sort order of the render in which it appeared. */
   source: Source<Item>;
   pages: number;
 }

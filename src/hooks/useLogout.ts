@@ -21,7 +21,7 @@ export function useLogout() {
     await forgetDepositProofs();
     await resetAppStateWithNewChain(chainName ?? current, dispatch, undefined, actor);
     if (target === 'web') {
-      // A site that has opened the wallet for a sign-in closes its window on this message.
+      // A site that has opened the wallet in a new window closes that window on this message.
       tellOpener({ type: 'close' });
     } else if (pushNotificationStatus === ENotificationsStatus.enabled) {
       await getCleverTap()?.disablePushNotifications(true);

@@ -21,7 +21,7 @@ function button() {
   return { ...screen, ...payment, unmount, press: () => result.current.pay(payment) };
 }
 
-test('presses count one at a time, and only while the screen is in front', async () => {
+test('a press is ignored while another payment is running or the screen is not in front', async () => {
   const { press, send, onPaid, blur, unmount } = button();
   await act(() => Promise.all([press(), press()]));
   blur();
@@ -30,7 +30,7 @@ test('presses count one at a time, and only while the screen is in front', async
   unmount();
 });
 
-test('an unknown outcome is not a failure, and a toast tells a user who has left the result', async () => {
+test('a dialog reports an unknown outcome, and a toast the success if the screen was closed', async () => {
   const { press, send, onPaid, unmount } = button();
   send.mockRejectedValueOnce(new UnconfirmedError());
   await act(press);

@@ -19,12 +19,12 @@ interface PermissionHandle {
 }
 
 /** Since Android 11 an app can save its own images without a permission, as can a browser. */
-const savesFreely = target === 'web' || androidApiLevel > 29;
+const canSaveWithoutPermission = target === 'web' || androidApiLevel > 29;
 
-function handle(kind: PermissionKind, shouldNotRequestPermission = false): PermissionHandle {
+function createHandle(kind: PermissionKind, shouldNotRequestPermission = false): PermissionHandle {
   const permission = permissions[kind];
 
-  function sendToSettings(onDenied: Callback) {
+  function offerSettings(onDenied: Callback) {
     confirmAlert(
       translate(`permissions.${kind}.deniedTitle`),
       translate(`permissions.${kind}.deniedSubtitle`),
@@ -46,7 +46,7 @@ function handle(kind: PermissionKind, shouldNotRequestPermission = false): Permi
   async function request(onDenied: Callback, onGranted: Callback) {
     const status = await permission.request();
     if (status === 'granted') onGranted();
-    else if (status === 'blocked') sendToSettings(onDenied);
+    else if (status === 'blocked') offerSettings(onDenied);
     else onDenied();
   }
 
@@ -58,7 +58,7 @@ function handle(kind: PermissionKind, shouldNotRequestPermission = false): Permi
       const status = shouldNotRequestPermission ? 'granted' : await permission.check();
       if (status === 'granted') return onGranted();
       if (status === 'denied') return request(onDenied, onGranted);
-      if (status === 'blocked') return sendToSettings(onDenied);
+      if (status === 'blocked') return offerSettings(onDenied);
       toast.error(translate(`permissions.${kind}.unavailable`));
       onDenied();
     },
@@ -66,9 +66,9 @@ function handle(kind: PermissionKind, shouldNotRequestPermission = false): Permi
 }
 
 const handles = {
-  camera: handle('camera'),
-  storage: handle('storage', savesFreely),
-  contacts: handle('contacts'),
+  camera: createHandle('camera'),
+  storage: createHandle('storage', canSaveWithoutPermission),
+  contacts: createHandle('contacts'),
 };
 
 /**

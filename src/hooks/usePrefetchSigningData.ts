@@ -10,9 +10,9 @@ import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from './useKeepUpToDate';
  */
 export function usePrefetchSigningData(contract: string | undefined, action: string): void {
   const dispatch = useDispatch();
-  const read = useEvent(() => {
+  const prefetch = useEvent(() => {
     if (contract) dispatch(prefetchSigningData(contract, action));
   });
-  useEffect(read, [read]);
-  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, read, true);
+  useEffect(prefetch, [prefetch]);
+  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, prefetch, true);
 }

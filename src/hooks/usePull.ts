@@ -26,7 +26,7 @@ const TOUCH_SLOP = 6;
  * at its top. The functions must be worklets.
  */
 export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) {
-  const start = useSharedValue({ x: 0, y: 0, isFree: false });
+  const start = useSharedValue({ x: 0, y: 0, canPull: false });
   const isPulled = useClaimedPointer(view);
 
   return Gesture.Pan()
@@ -34,15 +34,15 @@ export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) 
     .manualActivation(true)
     .onTouchesDown(({ allTouches: [finger] }) => {
       if (!finger) return;
-      start.set({ x: finger.absoluteX, y: finger.absoluteY, isFree: canStart(finger.y) });
+      start.set({ x: finger.absoluteX, y: finger.absoluteY, canPull: canStart(finger.y) });
     })
     .onTouchesMove(({ allTouches: [finger] }, manager) => {
       if (!finger || isPulled.get()) return;
-      const { x, y, isFree } = start.get();
+      const { x, y, canPull } = start.get();
       const down = finger.absoluteY - y;
       const aside = Math.abs(finger.absoluteX - x);
       if (Math.max(Math.abs(down), aside) < TOUCH_SLOP) return;
-      if (isFree && down > aside) {
+      if (canPull && down > aside) {
         isPulled.set(true);
         manager.activate();
       } else {

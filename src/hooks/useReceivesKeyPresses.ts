@@ -5,8 +5,8 @@ import { createContext, useCallback, useContext, useSyncExternalStore } from 're
 export const CoveredContext = createContext(false);
 
 /**
- * Whether key presses anywhere on the page are meant for this component: its screen has the focus
- * (outside a navigator: always) and nothing lies above it.
+ * Tells whether key presses anywhere on the page are meant for this component: its screen has the focus
+ * (outside a navigator it always has), and nothing lies above it.
  */
 export function useReceivesKeyPresses(): boolean {
   const isCovered = useContext(CoveredContext);

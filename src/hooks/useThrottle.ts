@@ -2,8 +2,8 @@ import { useCallback, useRef } from 'react';
 import { useEvent } from './useEvent';
 
 /**
- * Returns a function that runs the latest callback at once and drops further calls until the delay
- * is over. Dropped calls are not made up for.
+ * Returns a function that runs the latest callback at once, and ignores further calls until the delay is
+ * over.
  */
 export function useThrottle<Arguments extends unknown[]>(
   callback: (...given: Arguments) => unknown,

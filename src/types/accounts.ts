@@ -26,6 +26,7 @@ export interface WaKeyRecord {
   isEcc?: boolean;
   isRsa?: boolean;
   isEth?: boolean;
+  /** True if the account's `active` permission contains the key. */
   isAccountPerm?: boolean;
   nonce?: number;
 }
@@ -60,7 +61,7 @@ export interface DeviceStepResult {
 
 /** One account as the wallet stores it. */
 export interface AuthRecord {
-  /** The Norvix account name, which is empty for a Tavro or EVM entry that is only a key. */
+  /** The Norvix account name, which is empty for a key that belongs to no account. */
   actor?: string;
   permission?: string;
   /** Public keys, or the names under which the key store holds the entry's secret. */
@@ -78,6 +79,7 @@ export interface AuthRecord {
   shouldNotAskAccountName?: boolean;
 }
 
+/** The accounts of both Norvix networks, and in `evm` the keys that belong to no account. */
 export interface AuthListsByNetwork {
   norvix: AuthRecord[];
   norvixTestnet: AuthRecord[];

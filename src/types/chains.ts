@@ -188,7 +188,7 @@ export const NVX_CONTRACT = 'eosio.token';
 export const NORVIX_MAINNET_SCHEME = 'norvix';
 export const NORVIX_TESTNET_SCHEME = 'norvix-dev';
 
-/** The key of the Norvix chain in the send and receive flows, which is no `ChainName`. */
+/** The key of the Norvix chain in the send and receive flows. It is not a `ChainName`. */
 export const NORVIX_CHAIN_NAME = 'Norvix';
 
 export const ETavroChains = { X: 'X', P: 'P', C: 'C' } as const;

@@ -27,7 +27,7 @@ export const WA_CONTRACT_PERM = 'eosio.code';
 /** This permission contains the account's ECC credentials, which sign with it. */
 export const WA_PERM = EPermissions.active;
 export const WA_PERM_PARENT = EPermissions.owner;
-/** This permission contains that of the contract. RSA and Ethereum credentials sign with it. */
+/** This permission contains the contract's permission. RSA and Ethereum credentials sign with it. */
 export const RSA_CODE_PERM = EPermissions.active;
 export const RSA_CODE_PERM_PARENT = EPermissions.owner;
 /** This permission lets only the pushing service hand signed lists of actions to the contract. */

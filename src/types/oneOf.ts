@@ -1,8 +1,8 @@
 type MembersOf<Any> = Any extends unknown ? keyof Any : never;
 
 /**
- * A union in which each member of any kind can be read: it is undefined in the kinds that lack it. A
- * member whose value differs by kind narrows the union.
+ * A union of types, from which a member can be read even if only some of the types have it: in the others
+ * it is undefined. A check of a member whose value differs, such as `isNorvixWallet`, narrows the type.
  */
 export type OneOf<Kinds, Kind = Kinds> = Kind extends unknown
   ? Kind & { readonly [Other in Exclude<MembersOf<Kinds>, keyof Kind>]?: undefined }

@@ -22,7 +22,7 @@ const matching: [keyof typeof patterns, yes: string[], no: string[]][] = [
   ['base64Regex', ['', 'SGk=', 'SGVsbG8h', 'SA=='], ['SGk', 'SG=', 'SGk=SGk=', 'SG k']],
 ];
 
-test.each(matching)('%s', (name, yes, no) => {
+test.each(matching)('%s matches %j, but not %j', (name, yes, no) => {
   const matched = [...yes, ...no].filter((text) => patterns[name].test(text));
   expect(matched).toEqual(yes);
 });
@@ -45,7 +45,7 @@ test.each([
   expect(replaced).toEqual(Object.values(texts));
 });
 
-test('dots inside a typed recipient do not hold up the screen', () => {
+test('a typed recipient with thousands of dots is processed quickly', () => {
   const start = performance.now();
   `a${'.'.repeat(2000)}b`.replace(patterns.trailingDotsRegex, '');
   expect(performance.now() - start).toBeLessThan(200);

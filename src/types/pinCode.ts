@@ -22,7 +22,7 @@ export interface PinCodeRouteParams {
   onBackPress?: (navigation: PinCodeNavigation) => void;
   /** Called when the screen has been closed, which can happen without any press. */
   onClosed?: () => void;
-  /** With false the PIN must be typed. */
+  /** If this is false, the PIN must be typed. */
   isBiometricsEnabled?: boolean;
 }
 

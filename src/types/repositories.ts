@@ -240,7 +240,7 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined>;
 
   // The operations below serve the requests of sites.
-  /** Returns the ABI that a node sends. It is good enough to build a request, but not to show one. */
+  /** Returns the ABI that a node sends. It may be used to build a request, but not to show one. */
   getAbi(account: string): Promise<Abi>;
   readRequestedAction(action: PackedAction): Promise<PlainAction>;
   generateTapos(

@@ -32,7 +32,7 @@ export interface LinkRequest extends LinkRequester {
   /** True if the request lets the wallet choose the signer. */
   placeholders: boolean;
   resolved: ResolvedSigningRequest;
-  /** The actions, decoded from the very bytes that will be signed. */
+  /** The actions, decoded from the same bytes that will be signed. */
   actions: PlainAction[];
   /** The images of the called contracts by their accounts. */
   avatars: ReadonlyMap<string, string | undefined>;

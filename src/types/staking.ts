@@ -1,4 +1,4 @@
-// The types of the Norvix chain's rows stand where the rows are read.
+// The types of the Norvix chain's rows are defined beside the code that reads them.
 export type { Producer } from '@libs/chain-api/producers';
 export type { RefundRow, StakeRow, VoterRow } from '@libs/chain-api/staking';
 

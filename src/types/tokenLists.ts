@@ -32,7 +32,7 @@ export const EContracts = {
 } as const;
 export type EContracts = (typeof EContracts)[keyof typeof EContracts];
 
-/** Contracts are sorted by these numbers. All others come after them. */
+/** Lists sort tokens by these numbers of their contracts. Tokens of all other contracts come last. */
 export const CONTRACT_PRIORITY: Readonly<Record<string, number | undefined>> = {
   [EContracts.EOSIO]: 1,
   [EContracts.XTOKENS]: 2,

@@ -14,13 +14,13 @@ import { useIsMounted } from '../useIsMounted';
 /** The identity service's responses about a feature. */
 const EKYCFeature = { TRUE: 'TRUE', NEEDS_KYC: 'NEEDS_KYC', FALSE: 'FALSE' } as const;
 
-/** Tells the user why the bridge stays closed. Every button of the dialog calls `leave`. */
-function explainRefusal(feature: string | undefined, leave: () => void): void {
-  const cancel = { text: translate('cancel'), style: EConfirmButtonStyle.cancel, onPress: leave };
+/** Tells the user why the bridge cannot be used. Every button of the dialog calls `onClose`. */
+function explainRefusal(feature: string | undefined, onClose: () => void): void {
+  const cancel = { text: translate('cancel'), style: EConfirmButtonStyle.cancel, onPress: onClose };
   const button = (text: string, action: () => void) => ({
     text,
     onPress: () => {
-      leave();
+      onClose();
       action();
     },
   });
@@ -38,13 +38,13 @@ function explainRefusal(feature: string | undefined, leave: () => void): void {
     ]);
   } else {
     const title = translate('errors.something_went_wrong');
-    confirmAlert(title, translate('errors.unableToCheckKYC'), [cancel], true, leave);
+    confirmAlert(title, translate('errors.unableToCheckKYC'), [cancel], true, onClose);
   }
 }
 
 /**
- * Checks whether the user may enter the bridge. The check counts as loading until the user has
- * passed or has left its dialog.
+ * Checks whether the user may use the bridge. The check counts as loading until it has succeeded or the
+ * user has closed its dialog.
  */
 export function useCheckTier2KYCVerified(onCancel: () => void) {
   const dispatch = useDispatch();
@@ -53,8 +53,8 @@ export function useCheckTier2KYCVerified(onCancel: () => void) {
   const [isCheckTier2KYCLoading, setLoading] = useState(false);
   const latestCheck = useRef(0);
 
-  /** Cancels the running check: it opens no dialog and lets nobody pass. */
-  const dropCheck = useEvent(() => {
+  /** Cancels the running check, which then opens no dialog and returns false. */
+  const cancelCheck = useEvent(() => {
     latestCheck.current += 1;
     setLoading(false);
   });
@@ -77,5 +77,5 @@ export function useCheckTier2KYCVerified(onCancel: () => void) {
     return false;
   });
 
-  return { isCheckTier2KYCLoading, checkTier2KYCVerified, dropCheck };
+  return { isCheckTier2KYCLoading, checkTier2KYCVerified, cancelCheck };
 }

@@ -26,12 +26,12 @@ export function useCrossChainSegments() {
   ]);
 
   const [chosenKey, setChosenKey] = useState(ownKey);
-  const { dropCheck, ...gate } = useCheckTier2KYCVerified(() => setChosenKey(ownKey));
+  const { cancelCheck, ...kycCheck } = useCheckTier2KYCVerified(() => setChosenKey(ownKey));
   const setActiveSegmentKey = (key: string) => {
-    dropCheck();
+    cancelCheck();
     setChosenKey(key);
   };
-  // A later screen may have chosen a token that the bridge takes to other chains.
+  // The user may have changed the active asset on a later screen, and with it the possible chains.
   const activeSegmentKey = segments.has(chosenKey) ? chosenKey : ownKey;
-  return { segments, activeSegmentKey, setActiveSegmentKey, ...gate };
+  return { segments, activeSegmentKey, setActiveSegmentKey, ...kycCheck };
 }

@@ -63,7 +63,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
     );
   }
 
-  const findSoon = useDebounce(async (query: string) => {
+  const findAfterPause = useDebounce(async (query: string) => {
     if (query === '') return;
     const isLatest = begin();
     const result = await find(query);
@@ -74,12 +74,12 @@ export function useFetchRecipients(withLocalSuggestions = false) {
     const query = text.trim().toLowerCase();
     latestRequest.current += 1;
     if (query === '') setSearch(emptySearch);
-    findSoon(query);
+    findAfterPause(query);
   });
 
   /**
-   * Passes the recipient of a pressed row on. The typed name is offered unchecked, so the chain is
-   * asked about it first.
+   * Passes on the recipient whose row was pressed. The row of the typed name was not checked yet, so its
+   * account is looked up on the chain first.
    */
   const chooseRecipient = useEvent(
     async (recipient: Recipient, onRecipient: (recipient: Recipient) => void) => {
