@@ -18,7 +18,10 @@ const replaceIn = (call, replacement) => (config) => {
   return config;
 };
 
-/** react-native.config.js keeps React Native's modules out; Expo's own are named in the projects. */
+/**
+ * Leaves unused Expo modules out of the native projects. react-native.config.js does the same with React
+ * Native's modules.
+ */
 function withoutExpoModules(config, names) {
   const list = JSON.stringify(names);
   const gradle = replaceIn(
@@ -29,7 +32,7 @@ function withoutExpoModules(config, names) {
   return withPodfile(withSettingsGradle(config, gradle), pods);
 }
 
-/** The attribution library asks for backups, with rules of its own. Ours keep the keys out of them. */
+/** Our backup rules keep the keys out of backups. The attribution library would replace them by its own. */
 const withOwnBackupRules = (config) =>
   withAndroidManifest(config, (changed) => {
     changed.modResults.manifest.application[0].$['tools:replace'] =

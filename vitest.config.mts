@@ -3,7 +3,7 @@ import { transformAsync } from '@babel/core';
 import { defineConfig } from 'vitest/config';
 import pkg from './package.json' with { type: 'json' };
 
-const here = (p: string) => fileURLToPath(new URL(p, import.meta.url));
+const pathOf = (file: string) => fileURLToPath(new URL(file, import.meta.url));
 const extensions = [
   '.web.tsx',
   '.web.ts',
@@ -17,10 +17,11 @@ const extensions = [
   '.json',
 ];
 
-// React Native packages are written for Metro: platform endings, JSX and Flow in .js, pictures.
-// So all of them are bundled once into node_modules/.vite, with the rules below.
-const ui = /^(expo-|react-native-|@react-native-|@react-navigation|@shopify|react-redux|@reduxjs)/;
-const notOnWeb = [
+// React Native packages are written for Metro: they have files for each platform, JSX and Flow in .js
+// files, and imports of images. So all of them are bundled once into node_modules/.vite.
+const reactNativePackage =
+  /^(expo-|react-native-|@react-native-|@react-navigation|@shopify|react-redux|@reduxjs)/;
+const onlyForPhones = [
   'react-native-appsflyer',
   'react-native-quick-crypto',
   'react-native-nitro-modules',
@@ -36,19 +37,22 @@ const bundled = [
   'react-native-gesture-handler/ReanimatedSwipeable',
   '@testing-library/react',
   '@testing-library/user-event',
-  ...Object.keys(pkg.dependencies).filter((n) => ui.test(n) && !notOnWeb.includes(n)),
+  ...Object.keys(pkg.dependencies).filter(
+    (name) => reactNativePackage.test(name) && !onlyForPhones.includes(name),
+  ),
 ];
+/** Removes the Flow types from .js files. */
 const flow = {
   name: 'flow',
   async transform(code: string, id: string) {
     if (!/\.js$/.test(id) || !/@flow/.test(code.slice(0, 600))) return;
-    const r = await transformAsync(code, {
+    const result = await transformAsync(code, {
       filename: id,
       configFile: false,
       babelrc: false,
       plugins: ['@babel/plugin-transform-flow-strip-types', '@babel/plugin-syntax-jsx'],
     });
-    return { code: r?.code ?? code, moduleType: 'jsx' as const };
+    return { code: result?.code ?? code, moduleType: 'jsx' as const };
   },
 };
 const rolldownOptions = {
@@ -58,7 +62,7 @@ const rolldownOptions = {
   resolve: { extensions },
 };
 
-// Reanimated's worklets need their Babel plugin in the project's own files
+/** Compiles the worklets of Reanimated in the project's own files. */
 const worklets = {
   name: 'worklets',
   enforce: 'pre' as const,
@@ -69,7 +73,7 @@ const worklets = {
       !/reanimated|gesture-handler/.test(code)
     )
       return;
-    const r = await transformAsync(code, {
+    const result = await transformAsync(code, {
       filename: id,
       configFile: false,
       babelrc: false,
@@ -77,7 +81,7 @@ const worklets = {
       plugins: ['react-native-worklets/plugin'],
       parserOpts: { plugins: ['typescript', 'jsx'] },
     });
-    return { code: r?.code ?? code, map: r?.map };
+    return { code: result?.code ?? code, map: result?.map };
   },
 };
 
@@ -89,10 +93,10 @@ export default defineConfig({
   resolve: {
     alias: [
       { find: /^react-native$/, replacement: 'react-native-web' },
-      { find: /^react-native\/Libraries\/.*/, replacement: here('./vitest.stub.mjs') },
+      { find: /^react-native\/Libraries\/.*/, replacement: pathOf('./vitest.stub.mjs') },
       { find: /^qrcode$/, replacement: 'qrcode/lib/browser.js' },
-      { find: /^@\//, replacement: here('./src/') },
-      { find: /^@libs\//, replacement: here('./libs/') },
+      { find: /^@\//, replacement: pathOf('./src/') },
+      { find: /^@libs\//, replacement: pathOf('./libs/') },
     ],
     extensions,
   },
@@ -100,7 +104,7 @@ export default defineConfig({
   test: {
     projects: [
       {
-        // Rules and widgets: files share one module graph per worker.
+        // Unit tests, whose files share one module graph per worker.
         extends: true,
         test: {
           name: 'unit',
@@ -114,7 +118,7 @@ export default defineConfig({
         },
       },
       {
-        // Against the sandbox: every file has a world and the single instances for itself.
+        // Tests against the sandbox. Each file has its own sandbox and its own module graph.
         extends: true,
         test: {
           name: 'sandbox',

@@ -14,37 +14,43 @@ function closureOf(graph, entry) {
   return modules;
 }
 
-/** Returns for each entry the modules that it needs and that are not loaded on every path to it. */
+/**
+ * Returns the modules that each entry has to load. An entry is the root, or a module that is loaded with
+ * `import()`. Modules that are already loaded on every path to an entry are left out.
+ */
 function missingModules(graph, root) {
   const closures = new Map([[root, closureOf(graph, root)]]);
-  const present = new Map([[root, new Set()]]);
+  /** The modules that are loaded on every path to an entry. */
+  const alreadyLoaded = new Map([[root, new Set()]]);
   const pending = new Set([root]);
   for (const importer of pending) {
     pending.delete(importer);
     const own = [...closures.get(importer)];
-    const loaded = new Set([...present.get(importer), ...own]);
+    const onThisPath = new Set([...alreadyLoaded.get(importer), ...own]);
     for (const entry of new Set(own.flatMap((module) => graph[module].lazyImports))) {
       if (!closures.has(entry)) closures.set(entry, closureOf(graph, entry));
-      const before = present.get(entry);
-      const always = before ? new Set([...before].filter((module) => loaded.has(module))) : loaded;
-      if (always.size === before?.size) continue;
-      present.set(entry, always);
+      const onOtherPaths = alreadyLoaded.get(entry);
+      const onEveryPath = onOtherPaths
+        ? new Set([...onOtherPaths].filter((module) => onThisPath.has(module)))
+        : onThisPath;
+      if (onEveryPath.size === onOtherPaths?.size) continue;
+      alreadyLoaded.set(entry, onEveryPath);
       pending.add(entry);
     }
   }
   return [...closures].map(([entry, modules]) => ({
     entry,
-    modules: [...modules].filter((module) => !present.get(entry).has(module)),
+    modules: [...modules].filter((module) => !alreadyLoaded.get(entry).has(module)),
   }));
 }
 
 /**
- * Splits the app so that an `import()` downloads nothing that it does not need. Metro would put
- * everything that any two lazy entries share into one file, for which all of them wait.
+ * Splits the app so that an `import()` downloads only what it needs. Metro would put everything that any
+ * two lazy entries share into one file, for which all of them would wait.
  *
  * @param {Graph} graph
  * @param {string} root
- * @returns {{ entries: string[], modules: string[] }[]} The first is the root's.
+ * @returns {{ entries: string[], modules: string[] }[]} The first chunk is the root's.
  */
 function splitIntoChunks(graph, root) {
   const needs = missingModules(graph, root);

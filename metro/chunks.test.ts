@@ -6,12 +6,14 @@ const graphOf = (modules: Record<string, string>): Graph =>
   Object.fromEntries(
     Object.entries(modules).map(([name, list]) => {
       const names = list.split(' ').filter(Boolean);
-      const imports = names.filter((it) => !it.startsWith('~'));
-      const lazyImports = names.filter((it) => it.startsWith('~')).map((it) => it.slice(1));
+      const isLazy = (imported: string) => imported.startsWith('~');
+      const imports = names.filter((imported) => !isLazy(imported));
+      const lazyImports = names.filter(isLazy).map((imported) => imported.slice(1));
       return [name, { imports, lazyImports, size: /^[A-Z]/.test(name) ? 100_000 : 100 }];
     }),
   );
 
+/** Returns the files that an entry downloads, each as the list of its modules. */
 function downloads(modules: Record<string, string>, entry: string): string[] {
   return splitIntoChunks(graphOf(modules), 'root')
     .filter(({ entries }) => entries.includes(entry))
@@ -31,15 +33,15 @@ const app = {
 };
 
 test.each([
-  ['the root waits for nothing lazy', 'root', ['react root']],
-  ['what only two others share is not loaded', 'home', ['button home list']],
-  ['a large library is shared, a small module copied', 'send', ['button send', 'ETHERS']],
-  ['what is loaded on the only path to it is left out', 'settings', ['settings']],
+  ['the root downloads no lazy modules', 'root', ['react root']],
+  ['an entry does not download what only other entries share', 'home', ['button home list']],
+  ['a large library is a shared file, a small module is copied', 'send', ['button send', 'ETHERS']],
+  ['modules that were loaded on the only path to an entry are left out', 'settings', ['settings']],
 ])('%s', (_, entry, files) => {
   expect(downloads(app, entry)).toEqual(files);
 });
 
-test('an entry loads what one of the paths to it lacks, also for the entries after it', () => {
+test('an entry downloads the modules that were not loaded on every path to it', () => {
   const twoPaths = {
     ...app,
     swap: '~confirm',

@@ -9,15 +9,15 @@ const { splitIntoChunks } = require('./chunks');
 function describeGraph(graph, nameOf) {
   const described = {};
   for (const module of graph.dependencies.values()) {
-    const found = [...module.dependencies.values()].filter(({ absolutePath }) =>
+    const imported = [...module.dependencies.values()].filter(({ absolutePath }) =>
       graph.dependencies.has(absolutePath),
     );
-    const named = (isLazy) =>
-      found
+    const namesOf = (isLazy) =>
+      imported
         .filter(({ data }) => Boolean(data.data.asyncType) === isLazy)
         .map(({ absolutePath }) => nameOf(absolutePath));
     const size = module.output[0].data.code.length;
-    described[nameOf(module.path)] = { imports: named(false), lazyImports: named(true), size };
+    described[nameOf(module.path)] = { imports: namesOf(false), lazyImports: namesOf(true), size };
   }
   return described;
 }

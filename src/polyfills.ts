@@ -1,4 +1,5 @@
-// Phones only (see polyfills.web.ts). Loaded before everything else: libraries look for this as they load.
+// Phones lack `crypto.getRandomValues`, which libraries look for while they are loading. So index.ts
+// imports this file first. Browsers have the function, and load polyfills.web.ts instead.
 import 'react-native-get-random-values';
 import { installLogger } from '@/lib/debug';
 

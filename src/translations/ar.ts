@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Arabic texts, with these words for staking, recovery phrase, memo and fee:
+ * The Arabic texts. They use these words for staking, recovery phrase, memo and fee:
  * التخزين, عبارة الاسترداد, المذكرة, الرسوم
  */
 export const ar: TranslationTable = {

@@ -20,14 +20,14 @@ const counts: Record<LanguageCode, [listed: number, inEnglish: number]> = {
   nl: [378, 33],
 };
 
-test.each(languagesList)('$name has a sound table', async ({ code }) => {
+test.each(languagesList)('the table of $name has no errors', async ({ code }) => {
   const table = await tables[code]();
   expect(checkTable(code, table)).toEqual([]);
   const [listed, inEnglish] = counts[code];
   expect(countTexts(table)).toEqual({ listed, inEnglish });
 });
 
-test('every fault of a table is reported', () => {
+test('reports each kind of error in a table', () => {
   const { item_plural, dex, ...rest } = en;
   const table = {
     ...rest,
@@ -49,10 +49,10 @@ test('every fault of a table is reported', () => {
     'item_plural: missing',
     'newTerms.beforeLinkPart: other outer blanks than in English',
     'slogan: a line break',
-    'validators.minTextLength: other figures than in English',
+    'validators.minTextLength: other numbers than in English',
   ]);
   expect(checkTable('nl', { fee: 'Kosten', uptime: 'Uptime' })).toContain('uptime: to be left out');
   expect(checkTable('nl', {})).toContain('screenReader.back: missing');
-  expect(checkTable('zhCN', { fee: '手續费' })).toContain('fee: 續 is of the other script');
-  expect(checkTable('zhTW', { fee: '手續费' })).toContain('fee: 费 is of the other script');
+  expect(checkTable('zhCN', { fee: '手續费' })).toContain('fee: 續 belongs to the other script');
+  expect(checkTable('zhTW', { fee: '手續费' })).toContain('fee: 费 belongs to the other script');
 });

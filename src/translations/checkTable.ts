@@ -26,14 +26,14 @@ function textsOf(group: Group, prefix = ''): [key: string, text: string][] {
 }
 
 /** The properties of a text that must be the same as in English, in any language. */
-const shared: { [what: string]: (text: string) => string } = {
+const sharedProperties: { [name: string]: (text: string) => string } = {
   placeholders: (text) =>
     [...text.matchAll(/{{\s*(\w+)\s*}}/g)]
       .map(([, name]) => name)
       .sort()
       .join(),
   // "1,000" is written "1.000" or "1 000" in other languages.
-  figures: (text) => (text.replace(/(\d)[.,\s](?=\d{3})/g, '$1').match(/\d+/g) ?? []).sort().join(),
+  numbers: (text) => (text.replace(/(\d)[.,\s](?=\d{3})/g, '$1').match(/\d+/g) ?? []).sort().join(),
   'outer blanks': (text) => text.replace(/\S.*\S|\S/s, '|'),
 };
 
@@ -52,7 +52,7 @@ const scripts: { [Code in LanguageCode]?: () => Set<string> } = {
   zhTW: () => charactersOf('big5', 0xa440, 0xf9d5, 0x40),
 };
 
-/** Counts the keys of both lists that a table contains, and those whose text is the same as in English. */
+/** Counts the keys of `coreKeys` and `extendedKeys` in a table, and those with the same text as in English. */
 export function countTexts(table: Group) {
   const english = new Map(textsOf(en));
   const listed = textsOf(table).filter(([key]) => coreKeys.has(key) || extendedKeys.has(key));
@@ -73,8 +73,8 @@ export function checkTable(code: LanguageCode, table: Group): string[] {
     }
     if (text === undefined) continue;
     if (!text.trim()) faults.push(`${key}: empty`);
-    for (const [what, of] of Object.entries(shared)) {
-      if (of(text) !== of(original)) faults.push(`${key}: other ${what} than in English`);
+    for (const [name, read] of Object.entries(sharedProperties)) {
+      if (read(text) !== read(original)) faults.push(`${key}: other ${name} than in English`);
     }
     if (text.includes('\n') && !original.includes('\n')) faults.push(`${key}: a line break`);
     if (original.includes('\n\n') && !text.includes('\n')) faults.push(`${key}: one paragraph`);
@@ -83,10 +83,10 @@ export function checkTable(code: LanguageCode, table: Group): string[] {
   const script = scripts[code]?.();
   for (const [key, text] of texts) {
     const foreign = script && text.match(/\p{Script=Han}/gu)?.find((han) => !script.has(han));
-    if (foreign) faults.push(`${key}: ${foreign} is of the other script`);
+    if (foreign) faults.push(`${key}: ${foreign} belongs to the other script`);
     if (!english.has(key)) faults.push(`${key}: unknown`);
     if (key.endsWith('_plural') && !texts.has(key.replace(/_plural$/, ''))) {
-      faults.push(`${key}: without the form for one`);
+      faults.push(`${key}: without a singular`);
     }
   }
 

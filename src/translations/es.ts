@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Spanish texts, with these words for staking, recovery phrase, memo and fee:
+ * The Spanish texts. They use these words for staking, recovery phrase, memo and fee:
  * staking, frase de recuperación, memo, comisión
  */
 export const es: TranslationTable = {

@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Indonesian texts, with these words for staking, recovery phrase, memo and fee:
+ * The Indonesian texts. They use these words for staking, recovery phrase, memo and fee:
  * staking, frasa pemulihan, memo, biaya
  */
 export const id: TranslationTable = {

@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Italian texts, with these words for staking, recovery phrase, memo and fee:
+ * The Italian texts. They use these words for staking, recovery phrase, memo and fee:
  * staking, frase di recupero, memo, commissione
  */
 export const it: TranslationTable = {

@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Japanese texts, with these words for staking, recovery phrase, memo and fee:
+ * The Japanese texts. They use these words for staking, recovery phrase, memo and fee:
  * ステーキング, リカバリーフレーズ, メモ, 手数料
  */
 export const ja: TranslationTable = {

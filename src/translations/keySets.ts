@@ -1,5 +1,5 @@
-// The names of each group follow the group's name, and those without a group come first. A key in
-// neither list was added later, and every table contains it.
+// In these lists the name of a group is followed by the names of its texts. Texts without a group come
+// first. A key that is in neither list was added later, and every table contains it.
 
 /** The keys that every table contains. */
 export const coreKeys = keysOf(`

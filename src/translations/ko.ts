@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Korean texts, with these words for staking, recovery phrase, memo and fee:
+ * The Korean texts. They use these words for staking, recovery phrase, memo and fee:
  * 스테이킹, 복구 문구, 메모, 수수료
  */
 export const ko: TranslationTable = {

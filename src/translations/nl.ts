@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Dutch texts, with these words for staking, recovery phrase, memo and fee:
+ * The Dutch texts. They use these words for staking, recovery phrase, memo and fee:
  * staking (inzetten), herstelzin, memo, kosten
  */
 export const nl: TranslationTable = {

@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Polish texts, with these words for staking, recovery phrase, memo and fee:
+ * The Polish texts. They use these words for staking, recovery phrase, memo and fee:
  * staking, fraza odzyskiwania, memo, opłata
  */
 export const pl: TranslationTable = {

@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Russian texts, with these words for staking, recovery phrase, memo and fee:
+ * The Russian texts. They use these words for staking, recovery phrase, memo and fee:
  * стейкинг, фраза восстановления, мемо, комиссия
  */
 export const ru: TranslationTable = {

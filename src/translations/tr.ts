@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Turkish texts, with these words for staking, recovery phrase, memo and fee:
+ * The Turkish texts. They use these words for staking, recovery phrase, memo and fee:
  * stake, kurtarma ifadesi, memo, ücret
  */
 export const tr: TranslationTable = {

@@ -14,7 +14,7 @@ function Texts() {
   return <p>{[t('fee'), t('uptime'), t('time.day', { count: 2 })].join()}</p>;
 }
 
-test('a count of 1 takes the singular, every other the plural', () => {
+test('a count of 1 selects the singular, and any other count the plural', () => {
   expect([0, 1, 5].map((count) => translate('time.minute', { count }))).toEqual([
     '0 minutes',
     '1 minute',
@@ -36,7 +36,7 @@ test('values are inserted as they are', () => {
   );
 });
 
-test('a language shows at once, with English for what it lacks', async () => {
+test('components show a new language at once, and texts that it lacks in English', async () => {
   tables.nl = async () => ({
     fee: 'Kosten',
     time: { day: '{{count}} dag', day_plural: '{{count}} dagen' },
@@ -47,7 +47,7 @@ test('a language shows at once, with English for what it lacks', async () => {
   screen.getByText('Kosten,Uptime,2 dagen');
 });
 
-test('the language chosen last stays; one that fails changes nothing', async () => {
+test('the last chosen language is shown, and one that cannot be loaded changes nothing', async () => {
   tables.nl = () => new Promise((done) => setTimeout(done, 20, { fee: 'Kosten' }));
   tables.zhCN = async () => ({ fee: '费用' });
   await Promise.all([changeLanguage('nl'), changeLanguage('zhCN')]);

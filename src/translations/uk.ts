@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Ukrainian texts, with these words for staking, recovery phrase, memo and fee:
+ * The Ukrainian texts. They use these words for staking, recovery phrase, memo and fee:
  * стейкінг, фраза відновлення, мемо, комісія
  */
 export const uk: TranslationTable = {

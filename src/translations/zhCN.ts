@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Chinese texts in simplified characters, with these words for staking, recovery phrase, memo and fee:
+ * The Chinese texts in simplified characters. They use these words for staking, recovery phrase, memo and fee:
  * 质押, 助记词, Memo, 手续费
  */
 export const zhCN: TranslationTable = {

@@ -1,7 +1,7 @@
 import type { TranslationTable } from './table';
 
 /**
- * The Chinese texts in traditional characters, with these words for staking, recovery phrase, memo and fee:
+ * The Chinese texts in traditional characters. They use these words for staking, recovery phrase, memo and fee:
  * 質押, 助記詞, Memo, 手續費
  */
 export const zhTW: TranslationTable = {

@@ -17,10 +17,11 @@ class MonotonicClockModule : Module() {
       SystemClock.elapsedRealtime().toDouble()
     }
 
+    // Identifies the run of the clock, which begins at zero whenever the phone is switched on.
     Function("run") {
       val resolver = appContext.reactContext?.contentResolver
-      val starts = resolver?.let { Settings.Global.getInt(it, Settings.Global.BOOT_COUNT, 0) }
-      starts.toString()
+      val bootCount = resolver?.let { Settings.Global.getInt(it, Settings.Global.BOOT_COUNT, 0) }
+      bootCount.toString()
     }
   }
 }
