@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { signedIn, unlock } from './signedIn';
-import { lastCode, withReports } from './signUpSteps';
+import { logInBeforeStart, unlock } from './logInBeforeStart';
+import { enableReports, lastCode } from './signUpSteps';
 import { button, clipboardOf, enterPin, pressBack, typeOnKeypad } from './steps';
 import { expect, storageOf, test } from './wallet';
 
@@ -18,7 +18,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
 }) => {
   errors.expect(/users\/login/);
   await sandbox.world('identity.change', 'norvix', 'alice', { privacyPolicy: false, email: null });
-  await withReports(page);
+  await enableReports(page);
   await unlock(page);
   const title = page.getByTestId('modal-title');
   const submit = page.getByTestId('modal-button');
@@ -53,7 +53,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
   });
 });
 
-test('declining the terms logs out; a service that is down does not lock the user out', async ({
+test('declining the terms logs the user out, but a service that is down does not', async ({
   page,
   sandbox,
   errors,
@@ -84,7 +84,7 @@ test('notifications that were switched off stay off after a return to the app', 
       }
       await new Promise((resolve) => setTimeout(resolve, 100));
     }, notifications);
-  await withReports(page);
+  await enableReports(page);
   await unlock(page);
   await button(page, 'Allow').click();
   await page.getByRole('tab', { name: 'Settings' }).click();
@@ -98,7 +98,10 @@ test('notifications that were switched off stay off after a return to the app', 
   await expect(toggle).toBeChecked();
 });
 
-test('the backup needs the sentence and the PIN, and is shielded', async ({ page, look }) => {
+test('the backup needs a typed sentence and the PIN, and cannot be captured in screenshots', async ({
+  page,
+  look,
+}) => {
   const isShielded = () => page.evaluate(() => previewPhone?.isScreenProtected);
   await openSettings(page);
   await button(page, 'Backup Wallet').click();
@@ -130,7 +133,7 @@ test('the backup needs the sentence and the PIN, and is shielded', async ({ page
   await expect(page.getByTestId('BackupWallet-Mnemonic')).toHaveCount(0);
 });
 
-test('a backup that is left while its key is read does not wait behind the tab', async ({
+test('the backup does not open later if the user leaves while its key is read', async ({
   page,
 }) => {
   await openSettings(page);
@@ -154,7 +157,7 @@ test('a backup that is left while its key is read does not wait behind the tab',
   await expect(page.getByTestId('BackupWallet-Wrapper')).toHaveCount(0);
 });
 
-test('name and photo are written on the chain, and only what has changed', async ({
+test('of the name and the photo only what has changed is written to the chain', async ({
   page,
   errors,
   look,
@@ -245,7 +248,7 @@ test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
   test('the backup of a key that the phone does not hold says so', async ({ page }) => {
-    await signedIn(page);
+    await logInBeforeStart(page);
     await page.goto('/');
     await page.getByRole('tab', { name: 'Settings' }).click();
     await page.evaluate(() => {

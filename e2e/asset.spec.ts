@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
 import { chooseAsset, openAsset, textsOf } from './assetPage';
+import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { dragFinger } from './pointer';
-import { passkey, signedIn } from './signedIn';
 import { enterPin, expectToOpen } from './steps';
 import { expect, test } from './wallet';
 
@@ -36,7 +36,7 @@ const stopTimedRefreshes = (page: Page) =>
     });
   });
 
-test('the history tells what was paid and received, and keeps it when the indexer is away', async ({
+test('the history shows payments, and keeps them while the indexer is down', async ({
   page,
   sandbox,
   errors,
@@ -177,13 +177,13 @@ test('without prices no value is shown as zero, and a token can still be bought'
 test.describe('on a narrow screen', () => {
   test.use({ target: 'web', viewport: { width: 320, height: 640 } });
 
-  test('odd charts stay readable, and a dead exchange is reported', async ({
+  test('charts with extreme prices stay readable, and an exchange that is down is reported', async ({
     page,
     sandbox,
     errors,
     look,
   }) => {
-    await signedIn(page, seeds.alice, passkey);
+    await logInBeforeStart(page, seeds.alice, passkey);
     await page.goto('/');
     await chooseAsset(page, 'Bitcoin');
     await expect(transfers(page)).toHaveCount(2);
@@ -218,8 +218,8 @@ for (const target of ['ios', 'web'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('a token that is found in the markets opens on its chart', async ({ page, look }) => {
-      await signedIn(page, seeds.nora, target === 'web' ? passkey : undefined);
+    test('a token that is chosen in the markets opens with its chart', async ({ page, look }) => {
+      await logInBeforeStart(page, seeds.nora, target === 'web' ? passkey : undefined);
       await page.goto('/');
       await page.getByRole('tab', { name: 'Markets' }).click();
       const rows = page

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset, textsOf } from './assetPage';
-import { chooseNetwork, signedInOn } from './evmWallet';
+import { chooseNetwork, logInBeforeStartOn } from './evmWallet';
 import { openHome, sending } from './sending';
 import { enterPin, pressHeaderBack, shown } from './steps';
 import { logInOnTavro } from './tavroWallet';
@@ -63,7 +63,7 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
   const { alice, nora, bruno } = evmAddresses;
   const short = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
   const flow = sending(page);
-  await signedInOn(page, 'ethereum');
+  await logInBeforeStartOn(page, 'ethereum');
   await page.goto('/');
   await enterPin(page);
   await page.getByRole('tab', { name: 'Markets' }).click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
+import { unlock } from './logInBeforeStart';
 import { sending } from './sending';
-import { unlock } from './signedIn';
 import { copyWith, enterPin, expectShared, expectToOpen, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 

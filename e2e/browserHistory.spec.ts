@@ -1,13 +1,13 @@
 import { seeds } from '../sandbox/seeds';
-import { passkey, signedIn } from './signedIn';
+import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { expect, test } from './wallet';
 
 test.use({ target: 'web' });
 
-test('after a reload, Back and Forward open no page whose parameters are gone', async ({
+test('after a reload, Back and Forward do not open pages that need parameters', async ({
   page,
 }) => {
-  await signedIn(page, seeds.alice, passkey);
+  await logInBeforeStart(page, seeds.alice, passkey);
   await page.goto('/');
   const receive = page.getByRole('button', { name: 'Receive' });
   await receive.click();
@@ -31,8 +31,10 @@ test('after a reload, Back and Forward open no page whose parameters are gone', 
   await expect(page.getByTestId('Tokens-List')).toBeVisible();
 });
 
-test('the page about verification opens when the history leads to it', async ({ page }) => {
-  await signedIn(page, seeds.alice, passkey);
+test('the page about verification opens through Back and Forward after a reload', async ({
+  page,
+}) => {
+  await logInBeforeStart(page, seeds.alice, passkey);
   await page.goto('/settings');
   await expect(page.getByText('Sign Out', { exact: true })).toBeVisible();
   await page.evaluate(() => history.pushState(null, '', '/settings/verification'));
@@ -42,8 +44,8 @@ test('the page about verification opens when the history leads to it', async ({ 
   await expect(page.getByRole('heading', { name: 'Account Verification' })).toBeVisible();
 });
 
-test('Back does not lift the block of a country', async ({ page, sandbox }) => {
-  await signedIn(page, seeds.alice, passkey);
+test('Back does not open the wallet in a blocked country', async ({ page, sandbox }) => {
+  await logInBeforeStart(page, seeds.alice, passkey);
   await page.goto('/');
   await page.getByRole('button', { name: 'Receive' }).click();
   await page.getByTestId('Tokens-List').getByText('USD Coin').click();

@@ -34,7 +34,7 @@ test('the header closes after a scroll by half of its height, and opens again af
   await expect.poll(() => headerEnd(page)).toBe(open);
 });
 
-test('every tab keeps its scroll offset, even beneath another screen', async ({ page }) => {
+test('every tab keeps its scroll offset while another tab or screen is open', async ({ page }) => {
   await page.mouse.move(210, 600);
   await page.mouse.wheel(0, 1900);
   const row = page

@@ -73,7 +73,7 @@ for (const target of ['android', 'ios'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('a payment that is left before its key is opened is cancelled', async ({
+    test('a payment is cancelled if the user leaves before its key is unlocked', async ({
       page,
       sandbox,
     }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { signedIn } from './signedIn';
+import { logInBeforeStart } from './logInBeforeStart';
 import { enterPin, pinTitle, startScreen, typeOnKeypad } from './steps';
 import { expect, storageOf, test } from './wallet';
 
@@ -7,7 +7,7 @@ const KEY_LIST = 'previewVault:norvixsdk.secure_keys:keys';
 
 /** Opens the wallet of a signed-in user, with some items of the storage replaced or removed. */
 async function openWith(page: Page, items: Record<string, string | null>): Promise<void> {
-  await signedIn(page);
+  await logInBeforeStart(page);
   await page.addInitScript((changes) => {
     for (const [name, text] of Object.entries(changes)) {
       if (text === null) localStorage.removeItem(name);
@@ -18,7 +18,7 @@ async function openWith(page: Page, items: Record<string, string | null>): Promi
   await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
 }
 
-test('a saved account whose key is gone is signed out', async ({ page }) => {
+test('a user whose key is missing at the start is signed out', async ({ page }) => {
   await openWith(page, { [KEY_LIST]: null });
   await expect(startScreen(page)).toBeVisible();
   await expect(pinTitle(page)).toHaveCount(0);
@@ -45,10 +45,7 @@ test('keys that cannot be read do not count as a wrong PIN', async ({ page, erro
   await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
 });
 
-test('no PIN opens the wallet when the keys turn out to be gone after the start', async ({
-  page,
-  errors,
-}) => {
+test('a new PIN does not open the wallet if its keys are missing', async ({ page, errors }) => {
   errors.expect(/damaged/);
   // The list of keys is unreadable until the PIN screen shows, and missing after that.
   await page.addInitScript((list) => {

@@ -8,7 +8,7 @@ import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset } from './assetPage';
 import { dragFinger, dragMouse } from './pointer';
 import { enterPin, pressHeaderBack, shown, typeOnKeypad } from './steps';
-import { alwaysAgree, logInOnTavro } from './tavroWallet';
+import { confirmPhoneDialogs, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
@@ -71,13 +71,13 @@ const newDelegations = async (sandbox: SandboxControl) =>
   (await sandbox.world<Delegation[]>('tavro.delegations', 'tavro')).slice(1);
 
 /** Moves the clock until the wait for the chain times out and `sign` shows. */
-const outwait = (page: Page, sign: Locator) =>
+const fastForwardUntil = (page: Page, sign: Locator) =>
   expect(async () => {
     await page.clock.fastForward(LONGER_THAN_TIMEOUT_MS);
     await expect(sign).toBeVisible({ timeout: 1000 });
   }).toPass();
 
-test('MAX is delegated once, to the last unit, and comes back with its reward', async ({
+test('MAX delegates the whole balance once, and it is returned with its reward', async ({
   page,
   sandbox,
   errors,
@@ -124,15 +124,15 @@ test('MAX is delegated once, to the last unit, and comes back with its reward', 
   await flow.confirm.evaluate((button: HTMLElement) => [button.click(), button.click()]);
   await enterPin(page);
   await expect.poll(() => newDelegations(sandbox)).toHaveLength(1);
-  await outwait(page, flow.notice);
+  await fastForwardUntil(page, flow.notice);
   await look('delegation unconfirmed');
   await flow.confirm.click();
   await expect(flow.confirm).toBeDisabled();
-  await outwait(page, flow.confirm.getByText('Confirm'));
+  await fastForwardUntil(page, flow.confirm.getByText('Confirm'));
   // After a failed read the next one follows without a press.
   await sandbox.fault('tavro/node', { status: 503, times: 1 });
   await sandbox.world('tavro.reportStatus', 'tavro');
-  await outwait(page, flow.result);
+  await fastForwardUntil(page, flow.result);
   await expect(flow.result).toContainText('Delegator Added');
   await look('delegation result');
 
@@ -170,9 +170,9 @@ test('MAX is delegated once, to the last unit, and comes back with its reward', 
 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios', hasTouch: true });
-  test.beforeEach(({ page }) => alwaysAgree(page));
+  test.beforeEach(({ page }) => confirmPhoneDialogs(page));
 
-  test('outputs, end date and reward address are those that were chosen', async ({
+  test('the delegation has the chosen outputs, end date and reward address', async ({
     page,
     sandbox,
     look,
@@ -275,7 +275,7 @@ test.describe('on an iPhone', () => {
     await expect(outputs.first()).toContainText('Amount: 40Unlock');
   });
 
-  test('after a refusal a new delegation is signed, after a lost response none', async ({
+  test('a new delegation is signed after a refusal, but not after a lost response', async ({
     page,
     sandbox,
     errors,
@@ -294,7 +294,7 @@ test.describe('on an iPhone', () => {
     await flow.confirm.click();
     await expect(flow.notice).toBeVisible();
     await sandbox.world('tavro.reportStatus', 'tavro', 'Dropped', 'It came too late.');
-    await outwait(page, page.getByText('Status: Dropped\nReason: It came too late.'));
+    await fastForwardUntil(page, page.getByText('Status: Dropped\nReason: It came too late.'));
     await expect(flow.notice).toBeHidden();
     await flow.confirm.click();
     await expect.poll(() => newDelegations(sandbox)).toHaveLength(1);

@@ -1,15 +1,11 @@
 import { KeyType, PublicKey } from '@wharfkit/antelope';
 import { seeds } from '../sandbox/seeds';
-import { signedIn } from './signedIn';
+import { logInBeforeStart } from './logInBeforeStart';
 import { expect, test } from './wallet';
 
 test.use({ target: 'web' });
 
-test('a key of the device opens the wallet after its owner has confirmed', async ({
-  page,
-  sandbox,
-  look,
-}) => {
+test('a passkey opens the wallet', async ({ page, sandbox, look }) => {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('WebAuthn.enable');
   await devTools.send('WebAuthn.addVirtualAuthenticator', {
@@ -21,7 +17,7 @@ test('a key of the device opens the wallet after its owner has confirmed', async
       isUserVerified: true,
     },
   });
-  await signedIn(page);
+  await logInBeforeStart(page);
   await page.goto('/');
   const made = await page.evaluate(async () => {
     const credential = (await navigator.credentials.create({

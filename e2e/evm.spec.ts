@@ -1,7 +1,7 @@
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { seeds } from '../sandbox/seeds';
-import { chooseNetwork, nameSheet, signedInOn } from './evmWallet';
-import { signedIn, unlock } from './signedIn';
+import { chooseNetwork, logInBeforeStartOn, nameSheet } from './evmWallet';
+import { logInBeforeStart, unlock } from './logInBeforeStart';
 import { enterPin, shortened, switcher, tokens, totalBalance } from './steps';
 import { expect, storageOf, test } from './wallet';
 
@@ -47,8 +47,8 @@ test('a Norvix user goes to Ethereum, names the account, restarts, and goes back
   await expect(tokens(page).getByText('2.5 ETH')).toHaveCount(0);
 });
 
-test('an address is an account of its own beside the Norvix ones', async ({ page, look }) => {
-  await signedInOn(page, 'ethereum');
+test('the account switcher lists EVM addresses beside Norvix accounts', async ({ page, look }) => {
+  await logInBeforeStartOn(page, 'ethereum');
   await page.goto('/');
   await enterPin(page);
   await switcher(page).click();
@@ -81,7 +81,7 @@ test('a node that is down at the start leaves the user signed in', async ({
 }) => {
   errors.expect(/503|Error fetching tokens/);
   await sandbox.fault('evm/ethereum', { status: 503 });
-  await signedInOn(page, 'ethereum');
+  await logInBeforeStartOn(page, 'ethereum');
   await page.goto('/');
   await enterPin(page);
   await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
@@ -109,7 +109,7 @@ test.describe('on an iPhone', () => {
       ['Optimism', 'optimism', 'ETH', '$22,950.00'],
       ['Sepolia OP', 'optimism-sepolia', 'OETH', '$4,200.00'],
     ] as const;
-    await signedIn(page);
+    await logInBeforeStart(page);
     await page.goto('/');
     for (const [i, [label, network, symbol, total]] of networks.entries()) {
       // Another balance on each node shows which one was asked.

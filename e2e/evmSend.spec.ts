@@ -4,7 +4,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { evmTokens } from '../sandbox/evm/tokens';
 import { type Seed, seeds } from '../sandbox/seeds';
-import { signedInOn } from './evmWallet';
+import { logInBeforeStartOn } from './evmWallet';
 import { sending } from './sending';
 import { enterPin, totalBalance } from './steps';
 import { expect, test } from './wallet';
@@ -13,7 +13,7 @@ const { alice, nora } = evmAddresses;
 
 async function openHome(page: Page, seed?: Seed) {
   const flow = sending(page);
-  await signedInOn(page, 'ethereum', seed);
+  await logInBeforeStartOn(page, 'ethereum', seed);
   await page.goto('/');
   await enterPin(page);
   await expect(totalBalance(page)).toContainText('$');
@@ -29,7 +29,7 @@ async function shownFee({ fee }: ReturnType<typeof sending>): Promise<bigint> {
   return parseEther(/[\d.]+/.exec(await fee.innerText())?.[0] ?? '');
 }
 
-test('coins and tokens arrive to the last unit, for the fee that was shown', async ({
+test('the exact amounts of coins and tokens arrive, for the fee that was shown', async ({
   page,
   sandbox,
   look,
@@ -81,7 +81,7 @@ test('coins and tokens arrive to the last unit, for the fee that was shown', asy
   await expect(page.getByText('0 ETH', { exact: true })).toBeVisible();
 });
 
-test("a stranger's token reverses no text, pushes nothing away and opens like any other", async ({
+test('a token with a hostile name does not disturb the layout, and can be opened', async ({
   page,
   look,
 }) => {
@@ -112,7 +112,7 @@ test("a stranger's token reverses no text, pushes nothing away and opens like an
   await look('evm page of an odd token');
 });
 
-test('the confirmation shows what the token says, and not the explorer', async ({
+test('the confirmation shows the symbol and decimals of the contract, not of the explorer', async ({
   page,
   sandbox,
   errors,
@@ -151,7 +151,7 @@ test('the coin can be sent while the explorer is down', async ({ page, sandbox, 
   errors.expect(/503/);
   await sandbox.fault('evm-explorer/ethereum', { status: 503 });
   const flow = sending(page);
-  await signedInOn(page, 'ethereum');
+  await logInBeforeStartOn(page, 'ethereum');
   await page.goto('/');
   await enterPin(page);
   await expect(page.getByText('2.5 ETH')).toBeVisible();
@@ -171,7 +171,7 @@ test('the coin can be sent while the explorer is down', async ({ page, sandbox, 
   expect(await balanceOn(sandbox)(nora)).toBe(parseEther('1'));
 });
 
-test('what cannot be sent is stopped before the confirmation, with its reason', async ({
+test('a payment that cannot succeed is stopped before the confirmation, with its reason', async ({
   page,
   sandbox,
   errors,
@@ -206,7 +206,7 @@ test('what cannot be sent is stopped before the confirmation, with its reason', 
   await look('evm pending');
 });
 
-test('a token needs coins for its gas', async ({ page, look }) => {
+test('sending a token needs coins for the gas', async ({ page, look }) => {
   const flow = await openHome(page, seeds.carol);
   await flow.open('USD Coin');
   await flow.toAddress(nora);
@@ -235,7 +235,7 @@ test.describe('on a small iPhone', () => {
   }) => {
     errors.expect(/ERR_FAILED|Error in method/);
     const flow = sending(page);
-    await signedInOn(page, 'ethereum');
+    await logInBeforeStartOn(page, 'ethereum');
     await page.goto('/');
     await page.getByRole('button', { name: 'Touch the sensor' }).click();
     await page.evaluate(() => previewPhone?.configure({ answer: 'yes' }));

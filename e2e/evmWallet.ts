@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Seed } from '../sandbox/seeds';
-import { signedIn } from './signedIn';
+import { logInBeforeStart } from './logInBeforeStart';
 
 export const nameSheet = (page: Page) => page.getByRole('dialog', { name: 'Account Name' });
 
@@ -10,9 +10,13 @@ export async function chooseNetwork(page: Page, name: string): Promise<void> {
   await page.getByRole('menuitem', { name, exact: true }).click();
 }
 
-/** Makes the next page open on this network, for a user who has used it before. */
-export async function signedInOn(page: Page, chainName: string, seed?: Seed): Promise<void> {
-  await signedIn(page, seed);
+/** Stores a log-in on this network, so that the next `page.goto` opens the wallet there. */
+export async function logInBeforeStartOn(
+  page: Page,
+  chainName: string,
+  seed?: Seed,
+): Promise<void> {
+  await logInBeforeStart(page, seed);
   await page.addInitScript((name) => {
     if (localStorage.getItem('chainName')) return;
     localStorage.setItem('chainName', name);

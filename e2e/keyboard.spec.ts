@@ -36,7 +36,7 @@ test('a held Enter and a double click stop at the confirmation', async ({ page, 
   expect(await transfers()).toMatchObject([{ memo: 'Seen' }]);
 });
 
-test('Tab starts on the new page, and follows a long list row by row', async ({ page }) => {
+test('Tab starts on the new page, and goes through a long list row by row', async ({ page }) => {
   await openHome(page, 'web');
   await page.getByTestId('DropdownView-Button').first().press('Shift+Tab');
   await expect(tab(page, 'Settings')).toBeFocused();

@@ -16,7 +16,7 @@ async function openLanguages(page: Page) {
   await page.getByText('Language', { exact: true }).click();
 }
 
-test('a table is loaded when it is chosen, and a restart shows no English first', async ({
+test('a language is loaded when it is chosen, and is the first that a restart shows', async ({
   page,
 }) => {
   const loaded: string[] = [];
@@ -43,7 +43,7 @@ test('a table is loaded when it is chosen, and a restart shows no English first'
   await expect(page.getByText(`${ru.titles?.tokens} ${ru.titles?.balance}`)).toBeVisible();
 });
 
-test('a table that fails to load leaves English, and can be chosen again', async ({
+test('a language that fails to load leaves the app in English, and can be chosen again', async ({
   page,
   errors,
 }) => {

@@ -1,9 +1,9 @@
 import { seeds } from '../sandbox/seeds';
 import { heavyImports, readChunkReport } from '../scripts/loading';
-import { unlock } from './signedIn';
+import { unlock } from './logInBeforeStart';
 import { expect, test } from './wallet';
 
-// The build checks static imports. This test finds an `import()` that runs too early.
+// The build checks only static imports. This test finds an `import()` that runs too early.
 test('a Norvix user downloads no heavy library before the balances show', async ({ page }) => {
   const requested = new Set<string>();
   page.on('request', (request) => requested.add(new URL(request.url()).pathname));

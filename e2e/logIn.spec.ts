@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { signedIn } from './signedIn';
-import { button, choosePin, enterPin, pinTitle, switcher, untilListening } from './steps';
+import { logInBeforeStart } from './logInBeforeStart';
+import { button, choosePin, enterPin, pinTitle, switcher, waitUntilIdle } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const { alice, bruno, carol, stranger } = seeds;
@@ -22,7 +22,7 @@ async function enter(page: Page, secret: string): Promise<void> {
   await submit(page).click();
 }
 
-test('a cancelled log-in leaves nothing behind', async ({ page }) => {
+test('a cancelled log-in stores nothing', async ({ page }) => {
   await begin(page);
   await enter(page, `  ${alice.phrase}\n`);
   await expect(pinTitle(page)).toHaveText('Set a PIN');
@@ -45,7 +45,7 @@ test('one key can belong to several accounts', async ({ page, look }) => {
   await page.getByText('Scan QR Code').click();
   const scanner = page.getByRole('dialog', { name: 'Scan QR Code' });
   await expect(scanner).toBeVisible();
-  await untilListening(page);
+  await waitUntilIdle(page);
   await look('key scanner');
   await page.evaluate((key) => {
     previewPhone?.showCode(` ${key}\n`);
@@ -97,7 +97,7 @@ test('accounts of stored keys that cannot be found now are found later', async (
   errors,
 }) => {
   errors.expect(/500|Error while fetching accounts/);
-  await signedIn(page, bruno);
+  await logInBeforeStart(page, bruno);
   // An iPhone keeps its keys when the app is installed again, but not the app's storage.
   await page.addInitScript(() => {
     for (const item of ['persist:root', 'authSequence']) localStorage.removeItem(item);
@@ -120,7 +120,11 @@ test('accounts of stored keys that cannot be found now are found later', async (
   await expect(switcher(page)).toHaveText('bruno');
 });
 
-test('typing mistakes are named, and can be corrected', async ({ page, errors, look }) => {
+test('mistakes in a phrase or key are explained, and can be corrected', async ({
+  page,
+  errors,
+  look,
+}) => {
   errors.expect('Error while login');
   await begin(page);
   await expect(submit(page)).toBeDisabled();
@@ -175,7 +179,7 @@ test.describe('on an iPhone', () => {
 test.describe('in the browser build', () => {
   test.use({ target: 'web' });
 
-  test('a key lasts as long as the page', async ({ page, errors, look }) => {
+  test('a key is forgotten when the page is reloaded', async ({ page, errors, look }) => {
     errors.expect('Error while reconnect session');
     await page.goto('/');
     await look('introduction');
@@ -260,7 +264,7 @@ test.describe('in the browser build', () => {
     await expect(switcher(page)).toBeHidden();
   });
 
-  test('a key serves its account on both networks', async ({ page }) => {
+  test('a key can sign in to its account on both networks', async ({ page }) => {
     const goTo = async (network: string) => {
       await page.getByTestId('ScrollHeader').getByTestId('DropdownView-Button').click();
       await page.getByRole('menuitem', { name: network, exact: true }).click();

@@ -1,8 +1,8 @@
-import { unlock } from './signedIn';
+import { unlock } from './logInBeforeStart';
 import { enterPin } from './steps';
 import { expect, storageOf, test } from './wallet';
 
-test('a signed-in user goes to another network with their account, and back', async ({
+test('a signed-in user switches to another network and back with the same account', async ({
   page,
   look,
 }) => {

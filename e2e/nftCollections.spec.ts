@@ -26,7 +26,7 @@ test('the tab shows each collection with its count, and with a price that comes 
   await expectToOpen(flow.button('Soon Market'), /\/soon-market\/collections\/harbourlight$/);
 });
 
-test('an index that is down does not look like a wallet without NFTs', async ({
+test('while the NFT service is down, the wallet does not look empty', async ({
   page,
   sandbox,
   errors,
@@ -40,7 +40,7 @@ test('an index that is down does not look like a wallet without NFTs', async ({
   await look('nft tab without its index');
 });
 
-test('without NFTs the tab leads to the market, and tells how to receive some', async ({
+test('without NFTs the tab has a link to the market and the address to receive some', async ({
   page,
   look,
 }) => {
@@ -58,7 +58,7 @@ test('without NFTs the tab leads to the market, and tells how to receive some', 
   await expect(page.getByRole('dialog', { name: 'Share' }).getByText('felix')).toBeVisible();
 });
 
-test('a sorted collection is paged to its end without a gap or a repeat', async ({
+test('scrolling through a sorted collection shows each NFT once', async ({
   page,
   sandbox,
   look,
@@ -134,7 +134,7 @@ test('without the market or the price list no NFT is shown as worthless', async 
   await look('nft history without the market');
 });
 
-test('a pull shows what has left the wallet, and what has left cannot be opened', async ({
+test('NFTs that have been sent elsewhere disappear after a refresh, and cannot be opened', async ({
   page,
   sandbox,
 }) => {
@@ -183,7 +183,7 @@ test('while the image proxy is down the gateway serves the images', async ({
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('nothing leads from an NFT to a market or to sending', async ({ page, look }) => {
+  test('an NFT cannot be sent, and has no link to a market', async ({ page, look }) => {
     const flow = nfts(page);
     await flow.open(seeds.alice, 'ios');
     await flow.card('Harbour Light').click();

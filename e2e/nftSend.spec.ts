@@ -9,7 +9,7 @@ import { expect, test } from './wallet';
 const [FOG_1, FOG_2, FOG_3, TIDE, , FOX] = [76, 77, 78, 79, 80, 81].map((n) => `10995116277${n}`);
 const sendButton = (page: Page) => page.getByTestId('ConfirmSendingNFT-SendButton');
 
-test("three NFTs leave in one transaction, and the recipient's wallet shows them", async ({
+test("three NFTs are sent in one transaction, and the recipient's wallet shows them", async ({
   page,
   browser,
   baseURL,
@@ -73,7 +73,7 @@ test("three NFTs leave in one transaction, and the recipient's wallet shows them
   await other.close();
 });
 
-test('an unknown account and a lost asset are refused, and all input stays', async ({
+test('an unknown recipient and an NFT that is gone are refused, and the input is kept', async ({
   page,
   sandbox,
   errors,
@@ -82,7 +82,7 @@ test('an unknown account and a lost asset are refused, and all input stays', asy
   const flow = nfts(page);
   await flow.open();
   await flow.card('Pixel Pets').click();
-  // The failed request leaves no asset to send. The picker repeats it.
+  // No asset can be sent after the failed request. Opening the picker repeats it.
   const failed = page.waitForResponse(/v1\/assets\?/);
   await sandbox.fault('norvix/atomic/atomicassets', { status: 500, path: '/v1/assets', times: 1 });
   await flow.card('Sleepy Fox').click();

@@ -16,7 +16,9 @@ for (const [name, drag] of [
   ['mouse', dragMouse],
   ['finger', dragFinger],
 ] as const) {
-  test(`by ${name} the sheet opens, scrolls, and closes only from its start`, async ({ page }) => {
+  test(`the sheet opens and scrolls by ${name}, and closes only when it is scrolled to its top`, async ({
+    page,
+  }) => {
     const flow = nfts(page);
     await flow.open();
     await flow.openTemplate('Harbour Light', 'Low Tide');
@@ -91,7 +93,7 @@ test('the picker pages through 60 assets, and the chosen one brings its history'
   await expect(flow.sheet.getByText(/^bought for \d/)).toBeVisible();
 });
 
-test('an image opens in full screen and is saved; an error page is not', async ({
+test('an image opens in full screen and can be saved, but an error page is not saved as one', async ({
   page,
   sandbox,
   look,
@@ -166,7 +168,12 @@ test('a video plays, seeks, fills the screen, and starts over after its end', as
   await expect(video).toHaveJSProperty('paused', false);
 });
 
-test("a stranger's media and texts break nothing", async ({ page, sandbox, errors, look }) => {
+test('broken media and hostile texts of an NFT do not disturb the page', async ({
+  page,
+  sandbox,
+  errors,
+  look,
+}) => {
   errors.expect('404');
   const markup = '<img src=x onerror=alert(1)>';
   await giveAlice(
@@ -206,7 +213,7 @@ test("a stranger's media and texts break nothing", async ({ page, sandbox, error
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('a refused gallery downloads nothing, and then leads to the settings', async ({
+  test('without access to the photo library nothing is downloaded, and the settings are offered', async ({
     page,
     sandbox,
   }) => {
@@ -226,7 +233,10 @@ test.describe('on an iPhone', () => {
 test.describe('in the web build', () => {
   test.use({ target: 'web' });
 
-  test("a video has the browser's controls, and Back retraces the way", async ({ page, look }) => {
+  test("a video has the browser's controls, and Back returns through the same pages", async ({
+    page,
+    look,
+  }) => {
     const flow = nfts(page);
     await flow.open(seeds.alice, 'web');
     await flow.openTemplate('Harbour Light', 'Waves');

@@ -3,7 +3,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { createTemplate, mint, type PastEvent } from '../sandbox/norvix/events';
 import { type Seed, seeds } from '../sandbox/seeds';
 import type { Target } from '../src/platform/target';
-import { passkey, signedIn } from './signedIn';
+import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { enterPin, shown } from './steps';
 import { expect } from './wallet';
 
@@ -23,7 +23,7 @@ export function nfts(page: Page) {
 
     /** Starts the app and opens the home's NFT tab. */
     async open(seed: Seed = seeds.alice, target: Target = 'android') {
-      await signedIn(page, seed, target === 'web' ? passkey : undefined);
+      await logInBeforeStart(page, seed, target === 'web' ? passkey : undefined);
       await page.goto('/');
       if (target === 'android') await enterPin(page);
       await flow.tab('NFTs').click();

@@ -6,7 +6,9 @@ import { expect, test } from './wallet';
 const root = path.join(__dirname, '..');
 const readme = readFileSync(path.join(root, 'README.md'), 'utf8');
 
-test('npm start serves the three targets, one of them where the README says', async ({ page }) => {
+test("npm start serves the three targets, the Android phone at the README's URL", async ({
+  page,
+}) => {
   // The default ports may be taken by a developer's own `npm start`.
   const port = 20_000 + 10 * (process.pid % 1000);
   const started = spawn('npm', ['start'], {

@@ -3,7 +3,7 @@ import { expect, test } from './kit';
 import { dragFinger, dragMouse } from './pointer';
 
 /** Waits until the sheet has opened. A drag before that may begin on the backdrop. */
-async function untilAtRest(sheet: Locator): Promise<void> {
+async function waitUntilOpen(sheet: Locator): Promise<void> {
   await expect(sheet).toHaveCSS('opacity', '1');
   await expect(sheet).toHaveCSS('transform', 'matrix(1, 0, 0, 1, 0, 0)');
 }
@@ -15,11 +15,11 @@ for (const [name, drag] of [
   test(`a sheet is dragged closed by ${name}, but not by accident`, async ({ page }) => {
     await page.goto('/Sheet/WithList');
     const sheet = page.getByRole('dialog', { name: 'Tokens' });
-    await untilAtRest(sheet);
+    await waitUntilOpen(sheet);
     await drag(page, [210, 200], [210, 245]);
-    await untilAtRest(sheet);
+    await waitUntilOpen(sheet);
     await drag(page, [210, 90], [330, 120]);
-    await untilAtRest(sheet);
+    await waitUntilOpen(sheet);
     await expect(page.getByText('Row 1', { exact: true })).toBeInViewport();
 
     await drag(page, [210, 200], [210, 260]);
@@ -33,14 +33,14 @@ test('a list in a sheet scrolls by finger, and the sheet moves only from the top
 }) => {
   await page.goto('/Sheet/WithList');
   const sheet = page.getByRole('dialog', { name: 'Tokens' });
-  await untilAtRest(sheet);
+  await waitUntilOpen(sheet);
   await dragFinger(page, [210, 600], [210, 200]);
   await expect(page.getByText('Row 1', { exact: true })).not.toBeInViewport();
   await dragFinger(page, [210, 200], [210, 300]);
   await expect(sheet).toBeVisible();
 });
 
-test('Escape closes what lies on top, and the focus goes back step by step', async ({ page }) => {
+test('Escape closes the topmost layer, and the focus returns to where it was', async ({ page }) => {
   await page.goto('/Notifications/OverSheet');
   const opener = page.getByRole('button', { name: 'Open the sheet' });
   const ask = page.getByRole('button', { name: 'Ask' });
@@ -65,7 +65,7 @@ test('Escape closes what lies on top, and the focus goes back step by step', asy
   await expect(opener).toBeFocused();
 });
 
-test("Android's back button closes a sheet, but no card that must be answered", async ({
+test("Android's back button closes a sheet, but not a card that needs a response", async ({
   page,
 }) => {
   await page.goto('/Sheet/CenteredCard');
@@ -84,7 +84,7 @@ test("Android's back button closes a sheet, but no card that must be answered", 
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
-test('toasts lie above an open sheet and can be pressed away', async ({ page }) => {
+test('toasts are shown above an open sheet and can be dismissed', async ({ page }) => {
   await page.goto('/Notifications/OverSheet');
   await page.getByRole('button', { name: 'Open the sheet' }).click();
   await page.getByRole('button', { name: 'Copy' }).click();
@@ -94,7 +94,7 @@ test('toasts lie above an open sheet and can be pressed away', async ({ page }) 
   await expect(page.getByRole('dialog', { name: 'Account' })).toBeVisible();
 });
 
-test.describe('with motion', () => {
+test.describe('with animations', () => {
   test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
   test('the action of a dialog runs after the dialog has closed', async ({ page }) => {
@@ -106,7 +106,7 @@ test.describe('with motion', () => {
   });
 });
 
-test('a question waits for the answer to the one before', async ({ page }) => {
+test('a second dialog waits until the first one is closed', async ({ page }) => {
   await page.goto('/Notifications/All');
   await page.getByRole('button', { name: 'two questions' }).click();
   await expect(page.getByRole('dialog')).toHaveAccessibleName('First?');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { signedIn } from './signedIn';
+import { logInBeforeStart } from './logInBeforeStart';
 import { pinTitle, typeOnKeypad } from './steps';
 import { expect, storageOf, test } from './wallet';
 
@@ -10,7 +10,7 @@ const wallet = (page: Page) => page.getByRole('tab', { name: 'Wallet' });
 
 /** Opens the wallet at the PIN screen of someone who has signed in before. */
 async function openLocked(page: Page): Promise<void> {
-  await signedIn(page);
+  await logInBeforeStart(page);
   await page.goto('/');
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
   await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
@@ -71,7 +71,7 @@ test('a new user chooses a PIN at the first log-in and needs it from then on', a
   await expect.poll(() => savedCount(page)).toBeUndefined();
 });
 
-test('wrong PINs close the keypad for longer and longer, and nothing shortens that', async ({
+test('wrong PINs lock the keypad for longer and longer, and nothing shortens that', async ({
   page,
   look,
 }) => {
@@ -145,7 +145,7 @@ test('a fingerprint replaces the PIN until the fingerprints of the phone change'
   await expect(biometrics).not.toBeChecked();
 });
 
-test('back leaves the PIN screen, and a PIN that is still being tested opens nothing', async ({
+test('a PIN that is still being tested opens nothing after the user has gone back', async ({
   page,
   look,
 }) => {

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { seeds } from '../sandbox/seeds';
-import { signedIn, unlock } from './signedIn';
+import { logInBeforeStart, unlock } from './logInBeforeStart';
 import { button, openLink, totalBalance } from './steps';
-import { alwaysAgree } from './tavroWallet';
+import { confirmPhoneDialogs } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
 const { alice } = seeds;
@@ -25,9 +25,9 @@ async function untick(page: Page, footerButton: string, row: string) {
 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
-  test.beforeEach(({ page }) => alwaysAgree(page));
+  test.beforeEach(({ page }) => confirmPhoneDialogs(page));
 
-  test("the page shows a phrase's holdings, learns no secret, and obeys the filters", async ({
+  test("the page shows the wallet's holdings and applies the filters, but receives no secret", async ({
     page,
     look,
   }) => {
@@ -70,7 +70,7 @@ test.describe('on an iPhone', () => {
     ]);
     expect(record.join()).not.toMatch(/PVT_|PrivateKey-|xprv|[0-9a-f]{64}|\w \w/i);
 
-    // After a restart the link must open the page without a key: this phone refuses to open any.
+    // After a restart the link opens the page even if the owner refuses access to every key.
     await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('::alice');
     await page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"cancel"}'));
     await page.goto('/?launch=norvix://portfolio');
@@ -94,7 +94,7 @@ test.describe('on an iPhone', () => {
     sandbox,
   }) => {
     await sandbox.fault('sites/portfolio', { hang: true });
-    await signedIn(page);
+    await logInBeforeStart(page);
     await page.goto('/');
     await expect(totalBalance(page)).toBeVisible();
     for (const tab of ['Wallet', 'Settings']) {
@@ -110,10 +110,10 @@ test.describe('on an iPhone', () => {
     }
   });
 
-  test('messages from outside the frame are ignored, and a flood from it is survived', async ({
+  test('messages from outside the frame are ignored, and many messages from it do not block the app', async ({
     page,
   }) => {
-    await signedIn(page);
+    await logInBeforeStart(page);
     await page.goto('/?launch=norvix://portfolio');
     await expect(portfolio(page).getByRole('status')).toHaveText('Nothing to show');
     const snapshotOf = (tag: string) => ({

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { openHome, watchTransfers } from './sending';
-import { enterPin, pressHeaderBack, untilListening } from './steps';
+import { enterPin, pressHeaderBack, waitUntilIdle } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
@@ -73,7 +73,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
   });
 }
 
-test('a left PIN screen returns to a confirmation that still sends', async ({ page, sandbox }) => {
+test('after leaving the PIN screen, the payment can still be sent', async ({ page, sandbox }) => {
   const sent = await watchTransfers(sandbox);
   const flow = await confirm(page);
   await flow.memo.fill('kept');
@@ -88,7 +88,7 @@ test('a left PIN screen returns to a confirmation that still sends', async ({ pa
   expect(await sent()).toMatchObject([{ memo: 'kept' }]);
 });
 
-test('a scanned code that is refused keeps the camera open', async ({ page, errors, look }) => {
+test('the camera stays open after a code that cannot be used', async ({ page, errors, look }) => {
   errors.expect(/500|is not found/);
   await page.clock.install();
   const flow = await openHome(page);
@@ -97,7 +97,7 @@ test('a scanned code that is refused keeps the camera open', async ({ page, erro
   const scanner = page.getByRole('dialog', { name: 'Scan QR Code' });
   await expect(scanner).toBeVisible();
   const scan = async (code: string) => {
-    await untilListening(page);
+    await waitUntilIdle(page);
     await page.clock.fastForward(2000);
     await page.evaluate((text) => previewPhone?.showCode(text), code);
   };
@@ -133,7 +133,7 @@ test.describe('without a PIN', () => {
     expect(await sent()).toHaveLength(1);
   });
 
-  test('a lost response: the outcome is unknown, and the next press pays nothing more', async ({
+  test('after a lost response the outcome is unknown, and the next press does not pay again', async ({
     page,
     sandbox,
     errors,
@@ -172,7 +172,7 @@ test.describe('without a PIN', () => {
     expect(await sent()).toHaveLength(3);
   });
 
-  test('going back loses the memo, but does not cause a second payment', async ({
+  test('after going back the memo is empty, and the next press does not pay again', async ({
     page,
     sandbox,
     errors,
@@ -194,12 +194,7 @@ test.describe('without a PIN', () => {
     expect(await sent()).toMatchObject([{ memo: 'rent' }]);
   });
 
-  test('bad input is explained, and what was typed stays', async ({
-    page,
-    sandbox,
-    errors,
-    look,
-  }) => {
+  test('invalid input is explained and kept', async ({ page, sandbox, errors, look }) => {
     errors.expect(/500|is not found/);
     const sent = await watchTransfers(sandbox);
     const says = (text: string) => expect(page.getByText(text)).toBeVisible();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import type { ExecutedAction } from '../sandbox/norvix/journal';
 import { seeds } from '../sandbox/seeds';
-import { signedIn } from './signedIn';
+import { logInBeforeStart } from './logInBeforeStart';
 import { enterPin, shown, typeOnKeypad } from './steps';
 import { expect } from './wallet';
 
@@ -53,7 +53,7 @@ export function sending(page: Page) {
 /** Starts the app and opens the home of a wallet that can sign. */
 export async function openHome(page: Page, target = 'android', seed = seeds.alice, url = '/') {
   const flow = sending(page);
-  if (target !== 'web') await signedIn(page, seed);
+  if (target !== 'web') await logInBeforeStart(page, seed);
   await page.goto(url);
   if (target === 'android') await enterPin(page);
   if (target === 'web') {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { passkey, signedIn } from './signedIn';
+import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { enterPin, pressHeaderBack, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
@@ -13,8 +13,11 @@ async function openSettings(page: Page): Promise<void> {
   await expect(page.getByTestId('Settings-Header-Actor')).toHaveText('@alice');
 }
 
-test('the currency can be found and chosen, and stays chosen', async ({ page, look }) => {
-  await signedIn(page);
+test('the currency can be searched for and chosen, and is kept after a restart', async ({
+  page,
+  look,
+}) => {
+  await logInBeforeStart(page);
   await page.goto('/');
   await openSettings(page);
   await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Alice Meadows');
@@ -41,7 +44,7 @@ test('the currency can be found and chosen, and stays chosen', async ({ page, lo
 test('the wallet moves to another network and back', async ({ page, look }) => {
   const network = (name: string) => page.getByTestId(`SelectRow-${name}`);
   const testNetworks = page.getByTestId('Network-testnetSwitch');
-  await signedIn(page);
+  await logInBeforeStart(page);
   await page.goto('/');
   await openSettings(page);
   await row(page, 'Chain NVX Network').click();
@@ -67,7 +70,7 @@ test('the wallet moves to another network and back', async ({ page, look }) => {
 test('signing out forgets the accounts, but not the keys, the PIN and the preferences', async ({
   page,
 }) => {
-  await signedIn(page);
+  await logInBeforeStart(page);
   await page.goto('/');
   await openSettings(page);
   await row(page, 'Currency').click();
@@ -111,7 +114,7 @@ test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
   test('there is no PIN that biometrics could replace', async ({ page, look }) => {
-    await signedIn(page);
+    await logInBeforeStart(page);
     await page.goto('/');
     await tab(page, 'Settings').click();
     expect(await rowsOf(page)).toEqual([
@@ -129,8 +132,8 @@ test.describe('on an iPhone', () => {
 test.describe('in the browser', () => {
   test.use({ target: 'web' });
 
-  test('the settings offer what a page can do', async ({ page, look }) => {
-    await signedIn(page, seeds.alice, passkey);
+  test('the settings list only what works in a browser', async ({ page, look }) => {
+    await logInBeforeStart(page, seeds.alice, passkey);
     await page.goto('/settings');
     expect(await rowsOf(page)).toEqual([...preferences, ...support]);
     await expect(page.getByText(/^Tolvane Wallet v \d+\.\d+\.\d+$/)).toBeVisible();

@@ -3,9 +3,9 @@ import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
 import type { Target } from '../src/platform/target';
+import { logInBeforeStart } from './logInBeforeStart';
 import { sending } from './sending';
-import { signedIn } from './signedIn';
-import { lastCode, signUpSteps, withReports } from './signUpSteps';
+import { enableReports, lastCode, signUpSteps } from './signUpSteps';
 import { button, choosePin, clipboardOf, enterPin, pressBack, pressHeaderBack, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
@@ -75,14 +75,14 @@ for (const target of ['android', 'ios', 'web'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('a newcomer gets an account, and the phrase stays secret', async ({
+    test('a new user gets an account, and the phrase stays secret', async ({
       page,
       sandbox,
       look,
     }) => {
       const sign = () => (target === 'android' ? enterPin(page) : undefined);
       const seen = watch(page);
-      await withReports(page);
+      await enableReports(page);
       // The simulated owner confirms every dialog of the phone.
       await page.addInitScript(() =>
         addEventListener('load', () => globalThis.previewPhone?.configure({ answer: 'yes' })),
@@ -165,7 +165,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       expect(everything).not.toMatch(new RegExp(words.slice(0, 3).join('(?:\\W|%20)+')));
       expect(everything).not.toMatch(/PVT_K1|"123456"/);
 
-      // The passkey outlives the page; the phrase opens the account on an empty device.
+      // A passkey is still there after a reload. On phones the phrase opens the account on an empty device.
       await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
       if (target === 'web') {
         await page.reload();
@@ -200,7 +200,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
   });
 }
 
-test('bad names and wrong answers lead nowhere, and the way back stays open', async ({
+test('invalid names and wrong words are refused, and the user can go back', async ({
   page,
   look,
 }) => {
@@ -270,7 +270,7 @@ test('bad names and wrong answers lead nowhere, and the way back stays open', as
   await expect(page.getByTestId('VerifyEmail-ResendButton')).toBeDisabled();
 });
 
-test('after being closed at any write, the app finds the account that it has requested', async ({
+test('if the app is closed during the sign-up, it finds the new account afterwards', async ({
   page,
   context,
   sandbox,
@@ -340,7 +340,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByTestId('VerifyPhrase-Wrapper')).toHaveCount(0);
   });
 
-  test('each refusal is shown, and a lost response costs no account', async ({
+  test('each refusal is shown, and the account is found after a lost response', async ({
     page,
     sandbox,
     errors,
@@ -370,7 +370,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
   });
 
-  test("a name that somebody takes in the meantime is not the user's", async ({
+  test('a name that somebody else takes during the sign-up is refused', async ({
     page,
     sandbox,
     errors,
@@ -386,7 +386,7 @@ test.describe('on an iPhone', () => {
   });
 
   for (const name of ['wilma', 'bruno']) {
-    test(`a service that reports somebody else's @${name} as made is not believed`, async ({
+    test(`the wallet refuses somebody else's @${name}, which the service reports as created`, async ({
       page,
       sandbox,
       errors,
@@ -406,7 +406,7 @@ test.describe('on an iPhone', () => {
     });
   }
 
-  test('an account exists once a node reports it, whatever the service says', async ({
+  test('the sign-up ends only when a node reports the account, whatever the service says', async ({
     page,
     sandbox,
     errors,
@@ -438,11 +438,11 @@ test.describe('on an iPhone', () => {
     await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
   });
 
-  test('an account that was made as the app closed is found at the log-in', async ({
+  test('an account that is created after the app was closed is found at the log-in', async ({
     page,
     sandbox,
   }) => {
-    await signedIn(page, seeds.bruno);
+    await logInBeforeStart(page, seeds.bruno);
     await page.goto('/');
     await page.getByTestId('TabBarProfileButton-Wrapper').click();
     await page.getByTestId('AuthButtons-create').click();
@@ -462,7 +462,7 @@ test.describe('on an iPhone', () => {
 test.describe('in the browser', () => {
   test.use({ target: 'web' });
 
-  test('a reload starts at the terms; without a passkey the phrase signs', async ({
+  test('a reload returns to the terms, and without a passkey the phrase signs', async ({
     page,
     sandbox,
     errors,
@@ -510,7 +510,7 @@ test.describe('in the browser', () => {
     await expect(page.getByTestId('TermsOfService-SubmitButton')).toBeVisible();
   });
 
-  test("the browser's Forward does not lead past a phrase to the steps of an earlier one", async ({
+  test('Forward does not skip a new phrase for the later steps of an earlier one', async ({
     page,
   }) => {
     await addAuthenticator(page);
@@ -530,7 +530,7 @@ test.describe('in the browser', () => {
     await signUpSteps(page).quiz(await signUpSteps(page).phrase());
   });
 
-  test('the passkey is offered after another account; lost, the phrase signs', async ({
+  test('the passkey signs after a change of account, and the phrase if the passkey is lost', async ({
     page,
     sandbox,
   }) => {

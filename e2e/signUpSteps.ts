@@ -7,7 +7,7 @@ export const lastCode = async (sandbox: SandboxControl): Promise<string> =>
   (await sandbox.world<Mail[]>('identity.mails')).at(-1)?.code ?? '';
 
 /** Makes the next pages those of a build with keys for push, attribution and crash reports. */
-export async function withReports(page: Page): Promise<void> {
+export async function enableReports(page: Page): Promise<void> {
   await page.route('**/page.js', async (route) => {
     const script = await (await route.fetch()).text();
     const body = `${script}walletPage.settings.reports = ${JSON.stringify(previewReports)};`;

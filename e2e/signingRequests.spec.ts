@@ -3,8 +3,8 @@ import type { SandboxControl } from '../sandbox/control';
 import { NorvixSite, type SiteRequest } from '../sandbox/requester/norvixSite';
 import { seeds } from '../sandbox/seeds';
 import settings from '../settings/sandbox.json';
+import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { sending } from './sending';
-import { passkey, signedIn } from './signedIn';
 import { authorize, close, scan, sheet, warning } from './signingSheet';
 import { openLink, passPin, switcher, tab } from './steps';
 import { test as base, expect, storageOf } from './wallet';
@@ -15,7 +15,7 @@ const test = base.extend<{ site: NorvixSite }>({
 });
 
 async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}): Promise<void> {
-  await signedIn(page, seed);
+  await logInBeforeStart(page, seed);
   await page.goto('/');
   if (hasPin) await passPin(page);
   await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
@@ -88,14 +88,14 @@ test('a site logs in, is paid over its session, even after a restart, and is rem
   await expect(page.getByText('@carolbakery')).toHaveCount(0);
 
   await site.askOverSession({ action: site.payment('1.0000 NVX') });
-  // A request of the removed site would stand before this one in the queue.
+  // If the removed site could still ask, its request would be shown before this one.
   await openLink(page, (await site.askToLogIn()).link);
   await expect(sheet(page)).toContainText('wants to verify');
   await close(page).click();
   await expect(sheet(page)).toHaveCount(0);
 });
 
-test('requests take turns, and a rejection and a PIN screen that is left each reach the site', async ({
+test('requests are shown one by one, and the site hears of a rejection and of a cancelled PIN', async ({
   page,
   site,
   look,
@@ -130,7 +130,7 @@ const waysOut: Record<string, (page: Page) => [opener: Locator, choice: Locator]
   'another account': (page) => [switcher(page), page.getByText('@carolsavings', { exact: true })],
   'another network': (page) => [
     page.getByTestId('DropdownView-Button').first(),
-    // The home has a token with the same text, which is there before the menu is.
+    // The role is needed: the home has a token with the same name.
     page.getByRole('menuitem', { name: 'Ethereum', exact: true }),
   ],
   'a log-out': (page) => [tab(page, 'Settings'), page.getByText('Sign Out', { exact: true })],
@@ -147,15 +147,15 @@ for (const [name, controlsOf] of Object.entries(waysOut)) {
     await openLink(page, shown.link);
     await expect(sheet(page)).toContainText('Rye');
     await openLink(page, waiting.link);
-    // This click goes beneath the sheet, like a change that was already under way when the requests
-    // came.
+    // This click goes to the element beneath the sheet, as if the change had begun before the requests
+    // arrived.
     await wayOut?.evaluate((row: HTMLElement) => row.click());
     for (const one of [shown, waiting]) expect(await responseTo(one)).toHaveProperty('rejected');
     await expect(sheet(page)).toHaveCount(0);
   });
 }
 
-test("a request that comes over the PIN screen of the user's own payment takes the PIN for itself", async ({
+test("a site's request that opens over the PIN screen of a payment asks for the PIN itself", async ({
   page,
   site,
   sandbox,
@@ -208,7 +208,7 @@ test.describe('on an iPhone', () => {
   const touchSensor = (page: Page) =>
     page.getByRole('button', { name: 'Touch the sensor' }).click();
 
-  test('a scanned link is paid once at a double press, and the scanner is left', async ({
+  test('a double press pays a scanned link once, and the scanner closes', async ({
     page,
     site,
     sandbox,
@@ -242,7 +242,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('@bruno').filter({ visible: true })).not.toHaveCount(0);
   });
 
-  test('a long memo hides no action, and a refusal of the chain reaches the user and the site', async ({
+  test('a long memo does not hide the action, and a refusal by the chain is shown and reported to the site', async ({
     page,
     site,
     errors,
@@ -263,7 +263,7 @@ test.describe('on an iPhone', () => {
         },
       ],
     });
-    await signedIn(page, seeds.carol);
+    await logInBeforeStart(page, seeds.carol);
     await page.goto(`/?launch=${request.link}`);
     await expect(sheet(page)).toContainText('3 actions');
     await expect(page.getByText('1,234,567.89')).toBeInViewport();
@@ -289,8 +289,8 @@ test.describe('on an iPhone', () => {
 test.describe('in the web build', () => {
   test.use({ target: 'web' });
 
-  test('the paths /auth and /connections open', async ({ page }) => {
-    await signedIn(page, seeds.alice, passkey);
+  test('the URLs /auth and /connections open their pages', async ({ page }) => {
+    await logInBeforeStart(page, seeds.alice, passkey);
     await page.goto('/settings');
     await expect(page.getByRole('tab', { name: 'Settings' })).toBeVisible();
     const goTo = (path: string) =>

@@ -145,7 +145,7 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('the total is set by finger, mouse, keys and MAX, and is staked once', async ({
+  test('the amount is set by touch, mouse, keyboard and MAX, and is staked once', async ({
     page,
     sandbox,
     errors,
@@ -197,7 +197,7 @@ test.describe('on an iPhone', () => {
     });
   });
 
-  test('a total is not staked again when the first attempt arrives late', async ({
+  test('a stake is not made again when the first transaction is executed late', async ({
     page,
     sandbox,
     errors,
@@ -216,7 +216,7 @@ test.describe('on an iPhone', () => {
     await sandbox.fault('norvix/node*', null);
     await sandbox.advance(5000);
 
-    // Another vote makes it another transaction.
+    // With another vote this is not the same transaction as before.
     await flow.choose(0);
     await flow.finish.click();
     await expect(page.getByText('Already done')).toBeVisible();
@@ -248,7 +248,7 @@ test.describe('on an iPhone', () => {
     await flow.back.click();
     await expect(page.getByTestId('Transfers-Stats')).toHaveText('StatsSomething went wrong');
 
-    // An unchanged amount follows the new stake, so that continuing only votes.
+    // The proposed amount is the new stake, so continuing without a change only votes.
     await sandbox.fault('norvix/node*', { delay: 500 });
     await flow.open.click();
     await flow.next.click();
@@ -258,7 +258,7 @@ test.describe('on an iPhone', () => {
     await expect(flow.row('Staked')).toContainText('5,750 NVX');
   });
 
-  test('the total must be chosen again when another device has changed the stake', async ({
+  test('the amount must be chosen again after another device has changed the stake', async ({
     page,
     sandbox,
     errors,
@@ -335,7 +335,7 @@ test.describe('on an iPhone', () => {
 test.describe('in a narrow browser', () => {
   test.use({ target: 'web', viewport: { width: 320, height: 640 } });
 
-  test('a stake is made by keyboard, and Back does not lead to it again', async ({
+  test('a stake can be made by keyboard, and Back does not return to its steps', async ({
     page,
     sandbox,
     look,
@@ -351,7 +351,7 @@ test.describe('in a narrow browser', () => {
     await page.keyboard.press('Enter');
     await expect(flow.finish).toBeEnabled();
     await look('staking producers narrow');
-    // On a fast machine two presses of Enter would count as a double press without this one.
+    // Without another key between them, two quick presses of Enter count as a double press.
     await page.keyboard.press('Shift');
     await page.keyboard.press('Enter');
     await expect(page.getByTestId('StakingComplete_Title')).toHaveText('Staking complete!');

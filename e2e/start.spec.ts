@@ -1,12 +1,12 @@
 import type { Page, Route } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { signedIn } from './signedIn';
+import { logInBeforeStart } from './logInBeforeStart';
 import { startScreen } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const splash = (page: Page) => page.getByTestId('SplashScreen-Wrapper');
 
-test('a newcomer meets the start screen, rendered before the splash screen goes', async ({
+test('a new user sees the start screen, which is rendered before the splash screen closes', async ({
   page,
 }) => {
   await page.addInitScript(() => {
@@ -32,14 +32,14 @@ test.describe('on an iPhone', () => {
     sandbox,
   }) => {
     await sandbox.fault('*', { hang: true });
-    await signedIn(page);
+    await logInBeforeStart(page);
     await page.goto('/');
     await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
     await expect(splash(page)).toHaveCount(0);
   });
 });
 
-test('a start that fails says why, and closes the app', async ({ page, errors }) => {
+test('a failed start shows its reason, and closes the app', async ({ page, errors }) => {
   errors.expect('dogecoin');
   await page.addInitScript(() => localStorage.setItem('chainName', 'dogecoin'));
   await page.goto('/');
@@ -61,7 +61,7 @@ test('another network is chosen on the start screen, and stays chosen', async ({
   await expect(startScreen(page).getByText('NVX Network Testnet')).toBeVisible();
 });
 
-test('a user who gets online again in a blocked country is stopped', async ({
+test('the wallet closes if the user goes online in a blocked country', async ({
   page,
   context,
   sandbox,
@@ -84,7 +84,7 @@ test('a user who gets online again in a blocked country is stopped', async ({
 test.describe('in a blocked country', () => {
   test.use({ target: 'ios' });
 
-  test('a log-in that ends late does not lift the block of a country', async ({
+  test('a log-in that ends late does not open the wallet in a blocked country', async ({
     page,
     context,
     sandbox,
@@ -117,7 +117,7 @@ test.describe('in a blocked country', () => {
 test.describe('in the browser build', () => {
   test.use({ target: 'web' });
 
-  test('the arrows lead through the cards of the introduction', async ({ page }) => {
+  test('the arrows page through the introduction', async ({ page }) => {
     const arrow = (name: string) => page.getByRole('button', { name, exact: true });
     const cards = page.locator('.snap-item-center').getByRole('heading');
     await page.goto('/');

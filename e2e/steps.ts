@@ -52,11 +52,11 @@ export async function clipboardOf(page: Page): Promise<string> {
 }
 
 /** Waits until the page is idle: a screen can be visible a moment before it listens to the keyboard. */
-export const untilListening = (page: Page) =>
+export const waitUntilIdle = (page: Page) =>
   page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 500 })));
 
 export async function typeOnKeypad(page: Page, keys: string): Promise<void> {
-  await untilListening(page);
+  await waitUntilIdle(page);
   await page.keyboard.type(keys);
 }
 

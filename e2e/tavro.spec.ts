@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
-import { chooseNetwork, nameSheet, signedInOn } from './evmWallet';
+import { chooseNetwork, logInBeforeStartOn, nameSheet } from './evmWallet';
 import {
   button,
   enterPin,
@@ -11,19 +11,19 @@ import {
   tokens,
   totalBalance,
 } from './steps';
-import { alwaysAgree, answerOwnerQuestions, logInOnTavro } from './tavroWallet';
+import { confirmPhoneDialogs, logInOnTavro, setPhoneDialogAnswer } from './tavroWallet';
 import { expect, storageOf, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
 
-const loseKeys = (page: Page) =>
+const removeStoredKeys = (page: Page) =>
   page.evaluate(() => {
     for (const name of Object.keys(localStorage)) {
       if (name.includes(':item-')) localStorage.removeItem(name);
     }
   });
 
-test('a phrase of 24 words opens three chains, each with an address to receive on', async ({
+test('a phrase of 24 words opens three chains, each with its own address', async ({
   page,
   look,
 }) => {
@@ -69,9 +69,9 @@ test('a start without network leaves the user signed in', async ({
 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios', viewport: { width: 320, height: 600 } });
-  test.beforeEach(({ page }) => alwaysAgree(page));
+  test.beforeEach(({ page }) => confirmPhoneDialogs(page));
 
-  test('a second wallet joins the first, and the switcher opens either, or says that it cannot', async ({
+  test('the switcher opens either of two wallets, and reports a missing key', async ({
     page,
     errors,
     look,
@@ -96,7 +96,7 @@ test.describe('on an iPhone', () => {
     await expect(switcher(page)).toHaveText(tarasAddress);
 
     await expect(page.getByRole('dialog')).toHaveCount(0);
-    await loseKeys(page);
+    await removeStoredKeys(page);
     await switcher(page).click();
     await page.getByTestId('UserItem-Touchable').filter({ hasNotText: tarasAddress }).click();
     await expect(page.getByText('Error while switching account')).toBeVisible();
@@ -104,18 +104,18 @@ test.describe('on an iPhone', () => {
     await expect(page.getByTestId('WelcomeBack-SubmitButton')).toBeVisible();
   });
 
-  test('a wallet that cannot be opened on the other path leads to the import', async ({
+  test('if the key is missing when the derivation path is changed, the log-in opens', async ({
     page,
     look,
   }) => {
-    await signedInOn(page, 'tavro');
+    await logInBeforeStartOn(page, 'tavro');
     await page.goto('/');
     await page.getByRole('tab', { name: 'Settings' }).click();
     await page.getByRole('button', { name: /^Key Derivation Path/ }).click();
     await expect(page.getByRole('dialog')).toBeVisible();
     await look('derivation card narrow');
     await page.getByRole('button', { name: 'Close' }).click();
-    await loseKeys(page);
+    await removeStoredKeys(page);
     await page.getByRole('radio', { name: "m/44'/60'/0'/0/0" }).click();
     await expect(page.getByText('No private key found in keychain You will be')).toBeVisible();
     await page.getByRole('button', { name: 'OK' }).click();
@@ -127,7 +127,7 @@ for (const target of ['android', 'ios'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('a Norvix phrase has its Ethereum address, and another on the other path', async ({
+    test('a Norvix phrase has its Ethereum address, and another one on the other derivation path', async ({
       page,
       look,
     }) => {
@@ -135,8 +135,8 @@ for (const target of ['android', 'ios'] as const) {
       const row = page.getByRole('button', { name: /^Key Derivation Path/ });
       const card = page.getByRole('dialog', { name: 'Choosing Derivation Path' });
       const backup = page.getByRole('radio', { name: "m/44'/60'/0'/0/0" });
-      if (target === 'ios') await alwaysAgree(page);
-      await signedInOn(page, 'tavro');
+      if (target === 'ios') await confirmPhoneDialogs(page);
+      await logInBeforeStartOn(page, 'tavro');
       await page.goto('/');
       await unlock();
       await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
@@ -153,10 +153,10 @@ for (const target of ['android', 'ios'] as const) {
         await expect(page.getByTestId('PinCode-Title')).toBeVisible();
         await page.evaluate(() => globalThis.previewPhone?.pressBack());
       } else {
-        await answerOwnerQuestions(page, 'cancel');
+        await setPhoneDialogAnswer(page, 'cancel');
         await backup.click();
         await expect(page.getByText('User canceled the operation.')).toBeVisible();
-        await answerOwnerQuestions(page, 'yes');
+        await setPhoneDialogAnswer(page, 'yes');
       }
       await expect(page.getByRole('radio', { name: '(default)' })).toBeChecked();
       await backup.click();

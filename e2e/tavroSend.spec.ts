@@ -7,7 +7,7 @@ import type { Page } from '@playwright/test';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { sending } from './sending';
 import { enterPin, pressBack } from './steps';
-import { alwaysAgree, logInOnTavro } from './tavroWallet';
+import { confirmPhoneDialogs, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
@@ -53,7 +53,7 @@ function onTavro(page: Page) {
   };
 }
 
-test('after two sends and three moves the balances and the fees add up to the start', async ({
+test('after two payments and three moves the balances and fees add up to the initial balance', async ({
   page,
   sandbox,
   look,
@@ -103,8 +103,8 @@ test('after two sends and three moves the balances and the fees add up to the st
     await confirm(`${source} to ${destination}`);
   }
 
-  // These fees are in the smallest unit of the X-Chain. Moves pay 31.25 gwei for a unit of gas, the
-  // send 32.5.
+  // These fees are in nano-TAVRO, the smallest unit of the X-Chain. On the C-Chain a payment costs 32.5
+  // gwei for a unit of gas, and a move 31.25 gwei.
   const fixed = 1_000_000n;
   const sendOnC = 682_500n;
   const importOnC = 39_875n;
@@ -123,7 +123,7 @@ test('after two sends and three moves the balances and the fees add up to the st
   await look('tavro home after moves');
 });
 
-test('a move whose import fails exports once, and an interrupted one arrives only at a press', async ({
+test('a failed import does not repeat the export, and interrupted moves are completed only at a press', async ({
   page,
   sandbox,
   errors,
@@ -169,7 +169,7 @@ test('a move whose import fails exports once, and an interrupted one arrives onl
   await flow.send.click();
   await flow.finish();
 
-  // Leaving the screen shows the offer again, since it is about other coins than before.
+  // The offer is shown again after leaving the screen, because other coins are waiting this time.
   await moveUntilItFails();
   await expect(async () => {
     await pressBack(page);
@@ -186,9 +186,9 @@ test('a move whose import fails exports once, and an interrupted one arrives onl
 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
-  test.beforeEach(({ page }) => alwaysAgree(page));
+  test.beforeEach(({ page }) => confirmPhoneDialogs(page));
 
-  test('a key moves all that it has on the C-Chain, and an amount must leave the fee', async ({
+  test('MAX moves the whole C-Chain balance, and any amount must leave enough for the fee', async ({
     page,
   }) => {
     const flow = onTavro(page);

@@ -4,11 +4,11 @@ import { choosePin, totalBalance } from './steps';
 import { expect } from './wallet';
 
 /** Confirms every dialog of the simulated phone from the next page on. */
-export const alwaysAgree = (page: Page) =>
+export const confirmPhoneDialogs = (page: Page) =>
   page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"yes"}'));
 
 /** Sets the answer to every dialog of the simulated phone from now on. */
-export const answerOwnerQuestions = (page: Page, answer: 'yes' | 'cancel') =>
+export const setPhoneDialogAnswer = (page: Page, answer: 'yes' | 'cancel') =>
   page.evaluate((text) => localStorage.setItem('previewPhone', text), JSON.stringify({ answer }));
 
 /** Logs in with a phrase or a key, from the start of the app. On Android the PIN becomes 123456. */
@@ -19,7 +19,7 @@ export async function logInOnTavro(page: Page, secret: string, chainName = 'tavr
   await page.goto('/');
   await page.getByTestId('StartScreen-Import_Button').click();
   if (!secret.includes(' ')) await page.getByRole('tab', { name: 'Private Key' }).click();
-  // While the tabs slide, both fields are in sight.
+  // Both fields are visible while the tabs slide, so the field is found by its placeholder.
   const hint = secret.includes(' ') ? 'mnemonic recovery phrase' : 'Private key';
   await page.getByPlaceholder(hint).fill(secret);
   await page.getByTestId('WelcomeBack-SubmitButton').click();

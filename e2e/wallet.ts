@@ -37,7 +37,7 @@ interface Options {
 }
 
 interface Fixtures {
-  /** Steers the outside world, which is new for every test. */
+  /** Controls the sandbox, which is reset before every test. */
   sandbox: SandboxControl;
   /** The page's errors. The test fails if there is one that was not allowed with `expect`. */
   errors: PageErrors;
@@ -46,8 +46,8 @@ interface Fixtures {
 }
 
 /**
- * A test with an outside world and a browser of its own. `page.goto('/')` opens the wallet.
- * Tests share no state.
+ * A test with its own sandbox and browser page. `page.goto('/')` opens the wallet. Tests share no
+ * state.
  */
 export const test = base.extend<Options & Fixtures, { world: World }>({
   target: ['android', { option: true }],

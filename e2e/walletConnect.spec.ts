@@ -4,10 +4,10 @@ import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
-import { chooseNetwork, signedInOn } from './evmWallet';
+import { chooseNetwork, logInBeforeStartOn } from './evmWallet';
 import { authorize, close, scan, sheet, warning } from './signingSheet';
 import { openLink, passPin, totalBalance } from './steps';
-import { alwaysAgree } from './tavroWallet';
+import { confirmPhoneDialogs } from './tavroWallet';
 import { test as base, expect } from './wallet';
 
 const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>({
@@ -33,8 +33,8 @@ const dialogButton = (page: Page, name: string) =>
   page.getByRole('dialog', { name: /Mismatch/ }).getByRole('button', { name });
 
 async function openWallet(page: Page, { chain = 'ethereum', hasPin = false } = {}): Promise<void> {
-  await alwaysAgree(page);
-  await signedInOn(page, chain);
+  await confirmPhoneDialogs(page);
+  await logInBeforeStartOn(page, chain);
   await page.goto('/');
   if (hasPin) await passPin(page);
   await expect(totalBalance(page)).toBeVisible();
@@ -50,7 +50,7 @@ async function connect(page: Page, site: EvmSite, chainIds?: number[]): Promise<
 }
 
 /** Waits until the sheet shows this text and has stopped moving. */
-async function shows(page: Page, text: string | RegExp): Promise<void> {
+async function waitForSheet(page: Page, text: string | RegExp): Promise<void> {
   await expect(sheet(page)).toContainText(text);
   await authorize(page).click({ trial: true });
 }
@@ -60,7 +60,7 @@ async function openLinkedSites(page: Page): Promise<void> {
   await page.getByText('Linked Websites').click();
 }
 
-test('a site pairs, has three things signed, switches the network, and is removed', async ({
+test('a site connects, gets three signatures, switches the network, and is removed', async ({
   page,
   openSite,
   sandbox,
@@ -71,7 +71,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
   const { uri, approval } = await site.propose();
   await page.getByRole('tab', { name: 'Scan QR Code' }).click();
   await scan(page, uri);
-  await shows(page, "Carol's Bakery wants to connect to your wallet");
+  await waitForSheet(page, "Carol's Bakery wants to connect to your wallet");
   await expect(warning(page)).toHaveCount(0);
   await look('wc proposal');
   await authorize(page).click();
@@ -82,7 +82,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
   await page.getByRole('tab', { name: 'Wallet' }).click();
 
   async function approve(shown: string | RegExp, screenshot: string) {
-    await shows(page, shown);
+    await waitForSheet(page, shown);
     await expect(warning(page)).toHaveCount(0);
     await look(screenshot);
     await authorize(page).click();
@@ -118,7 +118,7 @@ test('a site pairs, has three things signed, switches the network, and is remove
 
   // Like real sites, this one asks for the payment as soon as it hears of the switch.
   const paid = site.switchChain(10).then(() => site.request('eth_sendTransaction', [payment], 10));
-  await shows(page, 'New chain ID10New chain nameOptimism');
+  await waitForSheet(page, 'New chain ID10New chain nameOptimism');
   await look('wc switch');
   await authorize(page).click();
   await passPin(page);
@@ -147,27 +147,27 @@ test('a site pairs, has three things signed, switches the network, and is remove
   await expect.poll(() => site.events.at(-1)).toBe('disconnected');
 });
 
-test('requests take turns, and a rejection and a PIN screen that is left each reach the site', async ({
+test('requests are shown one by one, and the site hears of a rejection and of a cancelled PIN', async ({
   page,
   openSite,
 }) => {
   await openWallet(page, { hasPin: true });
   const site = await connect(page, await openSite());
   const first = site.signMessage('First');
-  await shows(page, 'First');
+  await waitForSheet(page, 'First');
   const second = site.sendTransaction(payment);
-  // Their warnings must not cover what the user has to judge.
+  // The warnings about these requests must not cover the request that is open.
   const dangerous = page.getByText('This type of signing is dangerous');
   for (const byte of ['11', '22', '33']) {
     const request = site.request('eth_sign', [alice, `0x${byte.repeat(32)}`]);
     await expect(request).rejects.toMatchObject(REFUSED);
   }
-  await shows(page, 'First');
+  await waitForSheet(page, 'First');
   await expect(dangerous).toHaveCount(0);
   await close(page).click();
   await expect(first).rejects.toMatchObject(REJECTED);
 
-  await shows(page, 'Confirm Transaction');
+  await waitForSheet(page, 'Confirm Transaction');
   await authorize(page).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   await expect(dangerous).toHaveCount(1);
@@ -176,7 +176,7 @@ test('requests take turns, and a rejection and a PIN screen that is left each re
   await expect(page.getByText('Transaction was rejected by the user.')).toBeVisible();
 });
 
-test('a request that expires behind the PIN screen is not paid', async ({
+test('a request that expires while the PIN screen is open is not paid', async ({
   page,
   openSite,
   sandbox,
@@ -197,7 +197,7 @@ test('a request that expires behind the PIN screen is not paid', async ({
   expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe('0');
 });
 
-test('a site follows the account, and is not left waiting on a Norvix network', async ({
+test('a site is told of a new account, and gets a response on a Norvix network too', async ({
   page,
   openSite,
 }) => {
@@ -224,10 +224,10 @@ test('a site follows the account, and is not left waiting on a Norvix network', 
   await expect(onNorvix).rejects.toMatchObject(REFUSED);
 });
 
-test.describe('on an iPhone, where no PIN stands between the button and the money', () => {
+test.describe('on an iPhone, which asks for no PIN', () => {
   test.use({ target: 'ios' });
 
-  test('a proven, an unknown, a false and a reported origin look different', async ({
+  test('verified, unknown, false and reported origins look different', async ({
     page,
     openSite,
     sandbox,
@@ -245,7 +245,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     for (const [name, options, title] of cases) {
       const { link, approval } = await (await openSite(options)).propose();
       await openLink(page, link);
-      await shows(page, title);
+      await waitForSheet(page, title);
       await expect(page.getByTestId('headerWarningImage')).toBeVisible();
       await expect(sheet(page)).not.toContainText('\u202e');
       await look(`wc ${name}`);
@@ -256,7 +256,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     const url = `https://bakery.example${'\u2800'.repeat(60)}@thief.example`;
     const thief = await openSite({ metadata: { url }, seenAt: 'https://thief.example' });
     await openLink(page, (await thief.propose()).link);
-    await shows(page, 'wants to connect');
+    await waitForSheet(page, 'wants to connect');
     await expect(page.getByTestId('headerSubtitle')).toHaveText('https://thief.example');
     await close(page).click();
 
@@ -280,7 +280,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     const balance = () => sandbox.world('evm.balance', 'ethereum', nora);
     const unreachable = await (await openSite()).propose();
     const paid = site.sendTransaction(payment);
-    await shows(page, nora);
+    await waitForSheet(page, nora);
     await sandbox.fault('relay', { status: 503 });
     await authorize(page).dblclick();
     await expect.poll(balance).toBe(String(10n ** 17n));
@@ -295,7 +295,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     expect(await balance()).toBe(String(10n ** 17n));
   });
 
-  test('a connection that waits for the relay says so', async ({
+  test('the wallet says so while a connection waits for the relay', async ({
     page,
     openSite,
     sandbox,
@@ -304,7 +304,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     errors.expect(/WebSocket|socket|relay|publish/i);
     await openWallet(page);
     await openLink(page, (await (await openSite()).propose()).link);
-    await shows(page, 'wants to connect');
+    await waitForSheet(page, 'wants to connect');
     await sandbox.fault('relay', { status: 503 });
     await authorize(page).click();
     await expect(page.getByText('Network error occurred')).toBeVisible({ timeout: 30_000 });
@@ -336,11 +336,11 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await expect(page.getByText('Unsupported chain id: 137')).toBeVisible();
     const permit = site.permit(TOKEN, bruno, String(2n ** 256n - 1n));
     const elsewhere = site.signTypedData({ ...permit, domain: { ...permit.domain, chainId: 10 } });
-    await shows(page, 'chainId: 10');
+    await waitForSheet(page, 'chainId: 10');
     await look('wc typed data, narrow');
     await expectRefusal(elsewhere);
     const broken = site.request('eth_signTypedData_v4', [alice, '{"types":']);
-    await shows(page, 'Invalid request');
+    await waitForSheet(page, 'Invalid request');
     await look('wc broken');
     await expectRefusal(broken);
 
@@ -354,7 +354,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await expect.poll(() => site.chainId).toBe(10);
 
     void site.sendTransaction(payment);
-    await shows(page, nora);
+    await waitForSheet(page, nora);
     await site.disconnect();
     await expect(page.getByTestId('HeaderTitle')).toHaveText('Unknown Requestor');
     await authorize(page).click();
@@ -364,7 +364,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     }
   });
 
-  test("a site is paid on Tavro's C-Chain, and follows the wallet to a chain that it had not named", async ({
+  test("a site is paid on Tavro's C-Chain, and is told of a network that it did not ask for", async ({
     page,
     openSite,
     world,
@@ -375,7 +375,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     await authorize(page).click();
     expect(await message).toBe(site.address);
     const paid = site.sendTransaction(payment);
-    await shows(page, 'Amount0.1TAVRO');
+    await waitForSheet(page, 'Amount0.1TAVRO');
     await authorize(page).click();
     const node = `${world.sandbox.origin}/tavro/node/ext/bc/C/rpc`;
     const body = {
@@ -396,7 +396,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     expect(await again).toBe(alice);
   });
 
-  test('an unknown outcome is not called a failure, and asking again pays once', async ({
+  test('an unknown outcome is not reported as a failure, and a repeated request does not pay again', async ({
     page,
     openSite,
     sandbox,
@@ -421,7 +421,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe(String(10n ** 17n));
   });
 
-  test('an app that is closed in the middle of a broadcast does not ask for the payment again', async ({
+  test('after being closed during a broadcast, the app does not ask for the payment again', async ({
     page,
     openSite,
     sandbox,
@@ -442,7 +442,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     expect(await Promise.race([told, secondRequest])).toContain('may still go through');
   });
 
-  test('an app that is closed while it looks for a repeated payment does not ask for it again', async ({
+  test('after being closed while it looks up a repeated payment, the app does not ask for it again', async ({
     page,
     openSite,
     errors,
@@ -481,15 +481,15 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     const site = await connect(page, await openSite());
     const data = `0x095ea7b3${bruno.slice(2).padStart(64, '0')}${'f'.repeat(64)}`;
     void site.sendTransaction({ to: TOKEN, data });
-    await shows(page, `approvespender: ${bruno}amount: ${2n ** 256n - 1n}`);
-    await shows(page, /Max Fee0\.000\d+ETH/);
+    await waitForSheet(page, `approvespender: ${bruno}amount: ${2n ** 256n - 1n}`);
+    await waitForSheet(page, /Max Fee0\.000\d+ETH/);
     await look('wc approval');
     await close(page).click();
 
-    // The price looks like small change, and the site leaves the count to the wallet.
+    // The site sets a high gas price, and leaves the gas limit to the wallet.
     const gasPrice = 10 ** 14;
     const signing = site.signTransaction({ ...payment, gasPrice });
-    await shows(page, 'Max Fee2.1ETH');
+    await waitForSheet(page, 'Max Fee2.1ETH');
     await page.route('**/evm/ethereum**', (route) => {
       const { id, method } = route.request().postDataJSON() ?? {};
       const headers = { 'access-control-allow-origin': '*' };
@@ -504,7 +504,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     ['ethereum', 'ETH'],
     ['tavro', 'TAVRO'],
   ] as const) {
-    test(`on ${chain} a payment costs no more than its sheet has said, whatever the node says later`, async ({
+    test(`on ${chain} a payment never costs more than the sheet has shown, whatever the node reports later`, async ({
       page,
       openSite,
       errors,
@@ -530,7 +530,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
       await look(`wc no fee on ${chain}`);
       mishap = undefined;
       const row = new RegExp(`Max Fee(0\\.\\d+)${unit}`);
-      await shows(page, row);
+      await waitForSheet(page, row);
       const [, shown] = row.exec((await sheet(page).textContent()) ?? '') ?? [];
 
       mishap = { json: { id: 1, jsonrpc: '2.0', result: '0x9184e72a000' } };
@@ -541,7 +541,7 @@ test.describe('on an iPhone, where no PIN stands between the button and the mone
     });
   }
 
-  test('a newcomer tries it with the sample site', async ({ page, context, world }) => {
+  test('a request of the sample site is signed', async ({ page, context, world }) => {
     await openWallet(page);
     const shop = await context.newPage();
     await shop.goto(`${world.sandbox.origin}/requester`);

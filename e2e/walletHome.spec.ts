@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
+import { logInBeforeStart, passkey, unlock } from './logInBeforeStart';
 import { dragMouse } from './pointer';
-import { passkey, signedIn, unlock } from './signedIn';
 import { button, enterPin, pressHeaderBack, tokens, totalBalance } from './steps';
 import { expect, test } from './wallet';
 
@@ -89,7 +89,7 @@ async function scan(page: Page, code: Locator): Promise<string> {
   return decodeQR({ ...pixels, data: Uint8Array.from(pixels.data) });
 }
 
-test('a payment to the address on screen arrives, and moves nothing else', async ({
+test("a payment to the QR code's address arrives, and the rest of the page does not move", async ({
   page,
   sandbox,
   look,
@@ -127,7 +127,7 @@ test('a payment to the address on screen arrives, and moves nothing else', async
   expect(await row.boundingBox()).toEqual(position);
 });
 
-test('in the token picker late balances appear, and a search shows its first results', async ({
+test('the token picker shows balances that arrive late, and the first results of a search', async ({
   page,
 }) => {
   let release = () => {};
@@ -150,7 +150,7 @@ test('in the token picker late balances appear, and a search shows its first res
   await expect(coin).toBeInViewport({ ratio: 1 });
 });
 
-test('without services the wallet says so, and shows what it knows', async ({
+test('while the services are down, the wallet says so and shows the saved balances', async ({
   page,
   sandbox,
   errors,
@@ -201,8 +201,8 @@ for (const [target, actions, key] of [
   test.describe(target, () => {
     test.use({ target });
 
-    test('the home leads to the address', async ({ page, look }) => {
-      await signedIn(page, seeds.alice, key);
+    test('the home has a button that shows the address', async ({ page, look }) => {
+      await logInBeforeStart(page, seeds.alice, key);
       await page.goto('/');
       await expect(totalBalance(page)).toHaveText('$11,699.31');
       await expect(page.getByTestId('ActionsButtons').getByRole('button')).toHaveText([...actions]);
@@ -218,10 +218,10 @@ for (const [target, actions, key] of [
 test.describe('in the browser', () => {
   test.use({ target: 'web' });
 
-  test('a purchase is for the account on screen, after a notice that can be switched off', async ({
+  test('the website for purchases gets the open account, after a notice that can be switched off', async ({
     page,
   }) => {
-    await signedIn(page, seeds.alice, passkey);
+    await logInBeforeStart(page, seeds.alice, passkey);
     await page.goto('/');
     const buy = page.getByRole('button', { name: 'Buy' });
     await buy.click();

@@ -26,7 +26,7 @@ async function serveFiles(folder: string) {
   return { url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`, server };
 }
 
-test('the files of the web build log in and pay', async ({ page, sandbox, world }, info) => {
+test('the web build can log in and pay', async ({ page, sandbox, world }, info) => {
   const folder = info.outputPath('web');
   await exportWeb({ folder, settings: world.sandbox.settings });
   const { url, server } = await serveFiles(folder);
@@ -43,7 +43,7 @@ test('the files of the web build log in and pay', async ({ page, sandbox, world 
 
 const phoneOf = () => typeof globalThis.previewPhone;
 
-test('no page can turn the web build for users into a phone', async ({ page, world }) => {
+test('the web build for users cannot run as a simulated phone', async ({ page, world }) => {
   const { settings } = world.sandbox;
   const app = await browserBundle('users');
   const webBuild = await servePages({ target: 'android', settings, app });

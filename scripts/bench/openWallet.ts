@@ -1,5 +1,5 @@
 import { type Browser, chromium, type Page } from '@playwright/test';
-import { signedIn } from '../../e2e/signedIn';
+import { logInBeforeStart } from '../../e2e/logInBeforeStart';
 import { median } from '../../libs/bridge/median';
 import type { SandboxControl } from '../../sandbox/control';
 import { type Seed, seeds } from '../../sandbox/seeds';
@@ -78,7 +78,7 @@ export async function openPhone(browser: Browser, sandbox: Sandbox, seed?: Seed)
   const settings = withHosts(sandbox.settings);
   const server = await servePages({ target: 'android', settings, app: await browserBundle() });
   const page = await browser.newPage({ viewport: { width: 420, height: 800 } });
-  await signedIn(page, seed);
+  await logInBeforeStart(page, seed);
   await page.goto(server.origin);
   await page.getByTestId('PinCode-Title').waitFor();
   return { page, stop: server.stop };

@@ -40,10 +40,10 @@ function storedKey(service: string, publicKey: string, text: string): Record<str
 }
 
 /**
- * Makes the next page open for a user who is signed in. On Android the PIN is 123456. It must be called
- * before `page.goto`.
+ * Stores a log-in, so that the next `page.goto` opens the wallet of a signed-in user. On Android the PIN
+ * is 123456.
  */
-export async function signedIn(
+export async function logInBeforeStart(
   page: Page,
   seed: Seed = seeds.alice,
   selectedWaKey?: WaKeyRecord,
@@ -65,15 +65,15 @@ export async function signedIn(
     ...storedKey(SERVICE_OF_IPHONE, seed.publicKey, `open1.${seed.phrase}`),
   };
   await page.addInitScript((stored) => {
-    if (sessionStorage.getItem('signedIn')) return;
-    sessionStorage.setItem('signedIn', 'yes');
+    if (sessionStorage.getItem('logInBeforeStart')) return;
+    sessionStorage.setItem('logInBeforeStart', 'yes');
     for (const [name, text] of Object.entries(stored)) localStorage.setItem(name, text);
   }, items);
 }
 
 /** Starts the app on Android for a user who is signed in, and enters the PIN. */
 export async function unlock(page: Page, seed?: Seed): Promise<void> {
-  await signedIn(page, seed);
+  await logInBeforeStart(page, seed);
   await page.goto('/');
   await enterPin(page);
 }
