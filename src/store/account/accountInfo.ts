@@ -16,13 +16,13 @@ export const getAuthChainInfo =
     if (info && isCurrent()) dispatch(setAccountChainActionCreator(info));
   };
 
-/** Reads the profile of an account. Without an argument it is the current one. */
+/** Returns the profile of an account, by default of the current one. */
 export const getAccountInfo =
   (actor?: string): StoreOperation<Promise<AccountProfile | undefined>> =>
   async (_dispatch, getState, { repositories }) => {
     const current = currentAuthSelector(getState());
-    const wanted = actor ?? current?.actor;
-    return current && wanted ? repositories.account.getAccountInfo(wanted) : undefined;
+    const name = actor ?? current?.actor;
+    return current && name ? repositories.account.getAccountInfo(name) : undefined;
   };
 
 /** Loads the profile's name and image into the current account. */
@@ -41,7 +41,7 @@ export const isAccountVerified =
   async (_dispatch, _getState, { repositories }) =>
     repositories.family === EBlockchains.NORVIX && repositories.account.isAccountVerified(actor);
 
-/** Reads which services of the wallet's partners the user may use. */
+/** Returns which services of the wallet's partners the user may use. */
 export const getKYCInfo =
   (): StoreOperation<Promise<KYCAvailableFeatures | undefined>> =>
   async (_dispatch, getState, { repositories }) => {

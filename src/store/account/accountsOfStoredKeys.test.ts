@@ -2,52 +2,56 @@ import { expect, test } from 'vitest';
 import { EBlockchains } from '@/types/chains';
 import { buildAuthsFromAccounts, getAuthsByKeys } from './accountsOfStoredKeys';
 
-const K = 'PUB_K1_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB';
-const L = 'PUB_K1_71Dko5HNyW7RNQN5f9QoeHEKhB9F8HvVWc3vbxtxn7qe1vUw7L';
-const legacy = 'EOS6MRyAjQq8ud7hVNYcfnVPJqcVpscN5So8BhtHuGYqET5GDW5CV';
-const current = 'PUB_K1_6MRyAjQq8ud7hVNYcfnVPJqcVpscN5So8BhtHuGYqET5BoDq63';
+const key = 'PUB_K1_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB';
+const otherKey = 'PUB_K1_71Dko5HNyW7RNQN5f9QoeHEKhB9F8HvVWc3vbxtxn7qe1vUw7L';
+const inLegacyFormat = 'EOS6MRyAjQq8ud7hVNYcfnVPJqcVpscN5So8BhtHuGYqET5GDW5CV';
+const inCurrentFormat = 'PUB_K1_6MRyAjQq8ud7hVNYcfnVPJqcVpscN5So8BhtHuGYqET5BoDq63';
 
 type Row = [account: string, permission: string, key?: string];
 const cases: [string, Row[], Row[]][] = [
   [
-    'an account once, as "active"',
+    'an account with the same active and owner key once, as "active"',
     [
-      ['a', 'owner', K],
-      ['a', 'active', K],
+      ['a', 'owner', key],
+      ['a', 'active', key],
     ],
-    [['a', 'active', K]],
+    [['a', 'active', key]],
   ],
   [
-    'no other account of that key',
+    'no accounts that a key only owns, if the key is active in another one',
     [
-      ['b', 'active', K],
-      ['c', 'owner', K],
+      ['b', 'active', key],
+      ['c', 'owner', key],
     ],
-    [['b', 'active', K]],
+    [['b', 'active', key]],
   ],
   [
-    'accounts of other keys, "active" ones first',
+    'the accounts of several keys, "active" ones first',
     [
-      ['c', 'owner', L],
-      ['b', 'active', K],
+      ['c', 'owner', otherKey],
+      ['b', 'active', key],
     ],
     [
-      ['b', 'active', K],
-      ['c', 'owner', L],
+      ['b', 'active', key],
+      ['c', 'owner', otherKey],
     ],
   ],
-  ['keys in their current format', [['a', 'active', legacy]], [['a', 'active', current]]],
   [
-    'nothing for rows that lack something',
+    'keys in their current format',
+    [['a', 'active', inLegacyFormat]],
+    [['a', 'active', inCurrentFormat]],
+  ],
+  [
+    'nothing for incomplete rows',
     [
       ['a', 'active'],
-      ['', 'active', K],
+      ['', 'active', key],
     ],
     [],
   ],
 ];
 
-test.each(cases)('lists %s', async (_, rows, expected) => {
+test.each(cases)('lists %s', async (_name, rows, expected) => {
   const common = { weight: 1, threshold: 1 };
   const auths = await buildAuthsFromAccounts(
     rows.map(([account_name, permission_name, authorizing_key]) => ({
@@ -62,13 +66,13 @@ test.each(cases)('lists %s', async (_, rows, expected) => {
   );
 });
 
-test('a node adds no account of a key that it was not asked for', async () => {
+test('an account is dropped if the node returns it for a key that was not requested', async () => {
   const row = { account_name: 'a', permission_name: 'active', weight: 1, threshold: 1 };
-  const rows = [K, L].map((authorizing_key) => ({ ...row, authorizing_key }));
+  const rows = [key, otherKey].map((authorizing_key) => ({ ...row, authorizing_key }));
   const repositories = {
     family: EBlockchains.NORVIX,
     account: { getAccountsByAuthorizers: async () => rows },
   };
-  const read = getAuthsByKeys([L]) as (...given: unknown[]) => Promise<unknown>;
-  expect(await read(undefined, undefined, { repositories })).toMatchObject([{ keys: [L] }]);
+  const read = getAuthsByKeys([otherKey]) as (...args: unknown[]) => Promise<unknown>;
+  expect(await read(undefined, undefined, { repositories })).toMatchObject([{ keys: [otherKey] }]);
 });

@@ -17,8 +17,9 @@ import type { StoreOperation } from '../state';
 import { setAccountAuthListActionCreator } from './actions';
 
 /**
- * Builds a record for each account and key with the permission "active", and then one for each key
- * that has none yet. So an account is listed once if the same key is its active and its owner key.
+ * Lists the accounts in which a key has the permission "active". For a key that is active in none, the
+ * first account in which it has another permission follows. So an account is listed once if the same
+ * key is its active and its owner key.
  */
 export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
   const { PublicKey } = await import('@libs/chain-api/antelope');
@@ -48,7 +49,7 @@ async function findAccounts(
 }
 
 /**
- * Finds the accounts that the keys control on the Norvix network. Undefined if no node has
+ * Returns the accounts that the keys control on the Norvix network, or undefined if no node has
  * responded.
  */
 export const getAuthsByKeys =
@@ -57,8 +58,9 @@ export const getAuthsByKeys =
     repositories.family === EBlockchains.NORVIX ? findAccounts(repositories.account, keys) : [];
 
 /**
- * Loads the list of accounts for the device's keys. With `force` it is read from the chains even if
- * it is known. Returns whether the chains have responded: otherwise the list may lack accounts.
+ * Loads the accounts of the device's keys into the list of accounts. With `force` they are read from
+ * the chains even if they are known. Returns false if no chain has responded: then accounts may be
+ * missing.
  */
 export const loadAccountsByKeysList =
   (keys: string[], force = false): StoreOperation<Promise<boolean>> =>
@@ -81,27 +83,32 @@ export const loadAccountsByKeysList =
             ({ account }) => findAccounts(account, norvixKeys),
             network,
           );
-    const [onMainnet, onTestnet] = await Promise.all([
+    const [foundOnMainnet, foundOnTestnet] = await Promise.all([
       findOn(NORVIX_MAINNET_CHAIN_NAME, authUtils.norvixMainnet),
       findOn(NORVIX_TESTNET_CHAIN_NAME, authUtils.norvixTestnet),
     ]);
-    // These are read after the requests, during which the user may have imported or renamed an
-    // account.
+    // The known lists are read only now, since the user may have imported or renamed an account during
+    // the requests.
     const { norvixMainnet = [], norvixTestnet = [], evm = [], authSequence } = authUtils;
-    const norvix = onMainnet ?? norvixMainnet;
-    const onTest = onTestnet ?? norvixTestnet;
-    // Each stored key is a wallet, even without an account, or if a broken list has lost it.
-    const listed = [...norvix, ...onTest, ...evm, ...authSequence].map((auth) => auth.keys?.[0]);
+    const mainnetAuths = foundOnMainnet ?? norvixMainnet;
+    const testnetAuths = foundOnTestnet ?? norvixTestnet;
+    // Each stored key opens a wallet, so it is listed even if it has no account, or if a damaged list
+    // has lost it.
+    const listed = [...mainnetAuths, ...testnetAuths, ...evm, ...authSequence].map(
+      (auth) => auth.keys?.[0],
+    );
     const unlisted = keys
       .filter((key) => !listed.includes(key) && !isNorvixOnlyKey(key))
       .map((key) => ({ actor: '', name: '', keys: [key] }));
-    // Known accounts count as a response, since the chains are not asked for them again.
-    const hasResponse = Boolean(onMainnet ?? onTestnet ?? norvixMainnet[0] ?? norvixTestnet[0]);
+    // Known accounts count as a response, since no request is made for them.
+    const hasResponse = Boolean(
+      foundOnMainnet ?? foundOnTestnet ?? norvixMainnet[0] ?? norvixTestnet[0],
+    );
     if (!isSameNetwork()) return hasResponse;
     dispatch(
       setAccountAuthListActionCreator({
-        norvix,
-        norvixTestnet: onTest,
+        norvix: mainnetAuths,
+        norvixTestnet: testnetAuths,
         evm: [...evm, ...unlisted],
       }),
     );
@@ -109,8 +116,9 @@ export const loadAccountsByKeysList =
   };
 
 /**
- * Does the same for a log-in. A stored list is used at once, but if one of the keys is not in it,
- * the chains are asked in the background: an interrupted sign-up may have created an account.
+ * Loads the accounts of the device's keys for a log-in. If there is a stored list, the log-in does not
+ * wait for the chains. But if one of the keys is missing in it, the accounts are read again in the
+ * background: an interrupted sign-up may have created one.
  */
 export const loadAccountsOfDevice =
   (keys: string[]): StoreOperation<Promise<boolean>> =>

@@ -24,12 +24,15 @@ test.each([
   ['a key', seeds.alice.privateKey, seeds.alice.privateKey],
   ['an EVM key', convertNorvixToEVMPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
   ['a Tavro key', convertNorvixToTavroPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
-])('%s is kept in the format of its network, under its public key', async (_kind, text, secret) => {
-  const { publicKey } = seeds.alice;
-  expect(await store.dispatch(openSecret(text))).toEqual({ secret, publicKey });
-});
+])(
+  '%s is converted to the format of the network, and gets its public key',
+  async (_kind, text, secret) => {
+    const { publicKey } = seeds.alice;
+    expect(await store.dispatch(openSecret(text))).toEqual({ secret, publicKey });
+  },
+);
 
-test('an invalid secret is refused, and no message repeats it', async () => {
+test('an invalid secret is refused, and no error message contains it', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   const { phrase, privateKey, publicKey } = seeds.alice;
   const wrong = [
@@ -48,7 +51,7 @@ test('an invalid secret is refused, and no message repeats it', async () => {
   log.mockRestore();
 });
 
-test('a key comes with the accounts that it may act for, by the permission that it has', async () => {
+test('a key finds the accounts that it controls, with the permission that it has in each', async () => {
   const found = async (seed: Seed) =>
     (await accountsOf(seed)).map(({ actor, permission }) => `${actor}@${permission}`);
   expect(await found(seeds.carol)).toEqual([
@@ -65,7 +68,7 @@ test('a key comes with the accounts that it may act for, by the permission that 
   });
 });
 
-test('a missing response is not taken for a key without accounts', async () => {
+test('if the nodes do not respond, the search fails and does not return an empty list', async () => {
   await control.fault('norvix/light-api', { status: 500 });
   await control.fault('norvix/hyperion', { status: 500 });
   expect(await accountsOf(seeds.alice)).toHaveLength(1);

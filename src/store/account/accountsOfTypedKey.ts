@@ -20,10 +20,14 @@ export interface OpenedSecret {
 /** No node has responded, which does not mean that the key has no accounts. */
 export class NoResponseError extends Error {}
 
-/** Users who wait longer believe that nothing happens. */
+/** A user who has to wait longer would think that nothing happens. */
 const SEARCH_TIMEOUT_MS = 30_000;
 
-/** @throws if the text is neither a phrase nor a key that the network's family supports */
+/**
+ * Opens the wallet of a typed phrase or private key.
+ *
+ * @throws if the text is neither a phrase nor a key that the network's family supports
+ */
 export const openSecret =
   (text: string): StoreOperation<Promise<OpenedSecret>> =>
   async (_dispatch, _getState, { repositories }) => {
@@ -34,7 +38,8 @@ export const openSecret =
   };
 
 /**
- * On Norvix networks a key can have several accounts. On the others the key itself is the account.
+ * Returns the accounts of a key. On Norvix networks there can be several. On the others the key itself
+ * is the account.
  */
 export const getAccountsForPbKey =
   (publicKey: string): StoreOperation<Promise<AuthRecord[]>> =>
@@ -91,7 +96,7 @@ async function findAuths(
 async function findNames(account: NorvixAccountRepository, publicKey: string): Promise<string[]> {
   const names = await account.getKeyAccounts(publicKey);
   if (names?.length) return names;
-  // An index may be down, or not know a new account yet. The nodes are always up to date.
+  // The index service may be down, or not know a new account yet. The nodes are always up to date.
   const rows = await account.getAccountsByAuthorizers([publicKey]);
   if (!rows) throw new NoResponseError();
   return [...new Set(rows.map(({ account_name }) => account_name))];
@@ -104,11 +109,11 @@ export function checkPermissionAndPrepareNorvixAcc(
   profile: Pick<AccountProfile, 'name' | 'avatar'> | undefined,
   chainAccount: Pick<ChainAccount, 'permissions'> | null,
 ): AuthRecord | null {
-  const holdsKey = (name: EPermissions) =>
+  const hasKey = (name: EPermissions) =>
     chainAccount?.permissions
       .find(({ perm_name }) => perm_name === name)
       ?.required_auth.keys.some(({ key }) => key === publicKey);
-  const permission = [EPermissions.active, EPermissions.owner].find(holdsKey);
+  const permission = [EPermissions.active, EPermissions.owner].find(hasKey);
   if (!permission) return null;
   return { actor, permission, avatar: profile?.avatar, name: profile?.name, keys: [publicKey] };
 }

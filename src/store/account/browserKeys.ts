@@ -9,8 +9,6 @@ import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { credentialKeysOf } from './credentialKeys';
 import { withKeyInMemory } from './keyInMemory';
 
-// The keys with which the browser build signs for the current account.
-
 /** The key is valid, but belongs to another account. */
 export class OtherAccountError extends Error {}
 
@@ -18,7 +16,7 @@ export class OtherAccountError extends Error {}
  * Accepts the phrase or private key of the current account again, after a reload of the page has
  * lost it.
  *
- * @throws OtherAccountError, and the errors of a log-in
+ * @throws OtherAccountError, and the errors of `openSecret` and `getAccountsForPbKey`
  */
 export const reenterKey =
   (text: string): StoreOperation<Promise<void>> =>
@@ -30,14 +28,12 @@ export const reenterKey =
     if (!permission) throw new OtherAccountError();
     await keychainAccessService.setItem(publicKey, secret);
     const { selectedWaKey, ...stored } = auth;
-    const entered = await withKeyInMemory({ ...stored, permission, keys: [publicKey] });
+    const updated = await withKeyInMemory({ ...stored, permission, keys: [publicKey] });
     const isStillCurrent = currentAuthSelector(getState())?.actor === auth.actor;
-    if (isStillCurrent) dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(entered));
+    if (isStillCurrent) dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(updated));
   };
 
-/**
- * Finds the permission of a key. Only the key of the last log-in is known without asking the chain.
- */
+/** Returns the key's permission in the account. For the key of the last log-in no request is needed. */
 const permissionOf =
   (publicKey: string, auth: AuthRecord): StoreOperation<Promise<string | undefined>> =>
   async (dispatch) => {
@@ -47,7 +43,7 @@ const permissionOf =
     return accounts.find(({ actor }) => actor === auth.actor)?.permission;
   };
 
-/** Reads the passkeys of the current account, without keys that need a service to sign. */
+/** Returns the passkeys of the current account, without the kinds of keys that browsers cannot sign with. */
 export const getDeviceKeys =
   (): StoreOperation<Promise<WaKeyRecord[]>> =>
   async (_dispatch, getState, { repositories }) => {

@@ -12,8 +12,8 @@ export const isWAKeysEqual = (a: WaKeyRecord, b: WaKeyRecord): boolean =>
   a.key_name === b.key_name && a.fullKey === b.fullKey;
 
 /**
- * Collects the credential keys that can sign for an account: those in its permission, those in the
- * credentials contract, and those that the page has in memory.
+ * Returns the credential keys that can sign for an account: those in its permission, those in the
+ * credentials contract, and those of `known` that the page has in memory.
  */
 export async function credentialKeysOf(
   chainAccount: ChainAccount | null,
@@ -38,22 +38,23 @@ export async function credentialKeysOf(
   return [...keys.values()];
 }
 
-/** Encodes a credential key as a string, which also contains its user presence and its site. */
+/** Encodes a credential key as a string. If it is a passkey or an RSA key, the string contains its site. */
 export async function encodeCredentialKey({
   key,
 }: CredentialRow): Promise<Pick<WaKeyRecord, 'fullKey' | 'isEcc' | 'isRsa' | 'isEth'>> {
   const [kind, value] = key.key;
   const { Bytes, KeyType, PublicKey, Serializer } = await import('@libs/chain-api/antelope');
-  const rest = concatBytes(
+  const presenceAndSite = concatBytes(
     Uint8Array.of(key.user_presence),
     Serializer.encode({ object: key.rpid, type: 'string' }).array,
   );
   if (kind === ECC_VARIANT_TYPE && typeof value === 'string') {
-    const data = new Bytes(concatBytes(hexToBytes(value), rest));
+    const data = new Bytes(concatBytes(hexToBytes(value), presenceAndSite));
     return { fullKey: new PublicKey(KeyType.WA, data).toString(), isEcc: true };
   }
   if (kind === RSA_VARIANT_TYPE && typeof value === 'object') {
-    const data = concatBytes(hexToBytes(value.modulus), hexToBytes(value.exponent), rest);
+    const { modulus, exponent } = value;
+    const data = concatBytes(hexToBytes(modulus), hexToBytes(exponent), presenceAndSite);
     return { fullKey: `PUB_RSA_${bytesToHex(data).toUpperCase()}`, isRsa: true };
   }
   if (kind === ETH_VARIANT_TYPE && typeof value === 'string') {

@@ -5,7 +5,7 @@ import { configureStore } from '../configureStore';
 import { resetAccountActionCreator } from './actions';
 import { enterAccount } from './enterAccount';
 
-test('slow services do not block a log-in, nor finish one that the user has left', async () => {
+test('a log-in ends even if services hang, and returns false if the user has left the account', async () => {
   await appService.initialize();
   vi.useFakeTimers();
   const hang = () => new Promise<never>(() => {});
@@ -14,12 +14,12 @@ test('slow services do not block a log-in, nor finish one that the user has left
   const tokens = { fetchAllTokens: hang, getAccountAssets: hang };
   const { store } = configureStore({ family: 'EVM', tokens } as unknown as RepositorySet);
 
-  const entering = store.dispatch(enterAccount({ actor: 'alice' }));
+  const logIn = store.dispatch(enterAccount({ actor: 'alice' }));
   await vi.advanceTimersByTimeAsync(5000);
-  expect(await entering).toBe(true);
+  expect(await logIn).toBe(true);
 
-  const left = store.dispatch(enterAccount({ actor: 'bruno' }));
+  const cancelledLogIn = store.dispatch(enterAccount({ actor: 'bruno' }));
   store.dispatch(resetAccountActionCreator());
   await vi.advanceTimersByTimeAsync(5000);
-  expect(await left).toBe(false);
+  expect(await cancelledLogIn).toBe(false);
 });

@@ -8,8 +8,8 @@ import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
 /**
- * Logs in to an account, and waits a few seconds for its first data. Returns false if the user has
- * left the account in the meantime, so that the tabs must not open.
+ * Logs in to an account, and waits at most a few seconds for its first data. Returns false if the user
+ * has left the account in the meantime: then the tabs must not open.
  */
 export const enterAccount =
   (auth: AuthRecord, loadAccountInfo = false): StoreOperation<Promise<boolean>> =>

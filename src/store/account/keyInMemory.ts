@@ -9,8 +9,8 @@ import type { AuthRecord } from '@/types/accounts';
  */
 export async function withKeyInMemory(auth: AuthRecord): Promise<AuthRecord> {
   if (target !== 'web' || (auth.selectedWaKey && !isSessionKey(auth.selectedWaKey))) return auth;
-  const held = await keychainAccessService.getAllKeys();
-  const publicKey = auth.keys?.find((key) => held.includes(key));
+  const keysInMemory = await keychainAccessService.getAllKeys();
+  const publicKey = auth.keys?.find((key) => keysInMemory.includes(key));
   const stored = withoutSessionKey(auth);
   if (!publicKey) return stored;
   const key = sessionKeyRecord(publicKey);

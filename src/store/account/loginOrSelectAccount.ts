@@ -19,7 +19,7 @@ export const loginOrSelectAccount =
   async (dispatch) => {
     dispatch(addAccountAuthsActionCreator(keyAccounts));
     if (target === 'web') {
-      // The store copies only the first new account into the browser's list.
+      // The middleware copies only the first of several new accounts into the browser's list.
       for (const auth of keyAccounts) tolvaneAccountsService.addAccount(auth);
     }
     const [auth, ...others] = keyAccounts;

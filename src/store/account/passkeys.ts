@@ -39,8 +39,7 @@ export const passkeyRecord = (key: DecodedKey, name: string): WaKeyRecord => ({
 
 /**
  * Adds a new account's passkey to the credentials contract, where a later log-in finds its name and
- * id. It never rejects, since the passkey can sign without this: it is already in the account's
- * permission.
+ * id. A failure is only logged, since the passkey is already in the account's permission and can sign.
  */
 export const publishPasskey =
   (

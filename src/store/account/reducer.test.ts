@@ -18,7 +18,7 @@ const after = (...actions: Action[]) =>
   actions.reduce<AccountState | undefined>(accountReducer, undefined);
 const namesOf = (state?: AccountState) => state?.allAuths?.map(({ actor }) => actor);
 
-test('the account in use comes first; new ones come last, once', () => {
+test('the current account comes first in the list, and new ones come last, without duplicates', () => {
   const others = [{ actor: 'carol' }, { actor: 'alice' }];
   const add = addAccountAuthsActionCreator(others);
   const state = after(selectAccount({ actor: 'alice' }), selectAccount({ actor: 'bob' }), add, add);
@@ -28,11 +28,11 @@ test('the account in use comes first; new ones come last, once', () => {
   expect(namesOf(left)?.[0]).toBe('dave');
 });
 
-test('a profile replaces only the fields that it has, and does nothing without an account', () => {
+test('a profile replaces only the fields that it has, and is ignored without an account', () => {
   const known = { actor: 'alice', name: 'Alice', avatar: 'old', shouldNotAskAccountName: true };
-  const news = { name: '', avatar: 'new', shouldNotAskAccountName: false };
+  const profile = { name: '', avatar: 'new', shouldNotAskAccountName: false };
   const state = after(selectAccount(known), selectAccount({ actor: 'bob' }), selectAccount(known), {
-    ...updateAccountInfoActionCreator(news),
+    ...updateAccountInfoActionCreator(profile),
   });
   expect(state?.currentAuth).toEqual({ ...known, avatar: 'new' });
   expect(state?.allAuths?.[0]).toEqual({ ...known, avatar: 'new' });
@@ -41,7 +41,10 @@ test('a profile replaces only the fields that it has, and does nothing without a
     fullKey: 'A',
     key: { key: ['', ''] as [string, string], user_presence: 0, rpid: '' },
   };
-  for (const action of [updateAccountInfoActionCreator(news), setCurrentAuthSelectedWAKey(key)]) {
+  for (const action of [
+    updateAccountInfoActionCreator(profile),
+    setCurrentAuthSelectedWAKey(key),
+  ]) {
     expect(after(action)).toEqual({});
   }
   expect(after(selectAccount(known), resetChainAndTavroActionCreator())?.currentAuth).toBe(known);

@@ -18,8 +18,8 @@ import {
 import { DEFAULT_STATE_ACCOUNT } from './state';
 
 /**
- * This reducer is not pure: `appService.authUtils` keeps the order of the accounts, receives each
- * change here, and returns the new list.
+ * This reducer is not pure: it passes each change to `appService.authUtils`, which keeps the order of
+ * the accounts and returns the new list.
  */
 export function accountReducer(state = DEFAULT_STATE_ACCOUNT, action: Action): AccountState {
   const { authUtils } = appService;

@@ -45,16 +45,19 @@ export const createAccount =
 
 type Created = { user: { chainAccount: string } };
 
-/** Tells whether the name of a sign-up belongs to its own key, to somebody else, or to nobody. */
+/**
+ * Tells whether the account name of a sign-up belongs to the user's own keys ("self"), to somebody else
+ * ("other"), or to nobody (undefined).
+ */
 export const findNameOwner =
   (data: CreateAccountParams): StoreOperation<Promise<'self' | 'other' | undefined>> =>
   async (_dispatch, _getState, { repositories }) => {
     const account = await repositories.account.getAuthInfo(data.chainAccount);
     if (!account) return undefined;
     const { isAmongKeys } = await import('@libs/chain-api/antelope');
-    const isHeldBy = (permission: string, ownKey: string) => {
-      const held = account.permissions.find(({ perm_name }) => perm_name === permission);
-      const { keys = [], accounts = [] } = held?.required_auth ?? {};
+    const belongsOnlyTo = (ownKey: string, permission: string) => {
+      const record = account.permissions.find(({ perm_name }) => perm_name === permission);
+      const { keys = [], accounts = [] } = record?.required_auth ?? {};
       return (
         keys.length === 1 &&
         accounts.length === 0 &&
@@ -66,8 +69,8 @@ export const findNameOwner =
     };
     // Both permissions count, since somebody else's key in one of them can take over the account.
     const isOwn =
-      isHeldBy(EPermissions.owner, data.ownerPublicKey) &&
-      isHeldBy(EPermissions.active, data.activePublicKey);
+      belongsOnlyTo(data.ownerPublicKey, EPermissions.owner) &&
+      belongsOnlyTo(data.activePublicKey, EPermissions.active);
     return isOwn ? 'self' : 'other';
   };
 
@@ -87,9 +90,9 @@ const waitForNameOwner =
   };
 
 /**
- * Registers an account. Resolves only when a node returns the account with the user's own keys: the
- * identity service can report one that it has never created. Somebody else could register the name
- * later, and the wallet would show that person's money as the user's.
+ * Registers an account. Resolves only when a node returns the account with the user's own keys, since
+ * the identity service can report an account that it has never created. Somebody else could register
+ * the name later, and the wallet would show that person's money as the user's.
  *
  * @throws with the error code of the identity service, and with `INVALID_PARAMETERS` if no node
  * knows the account
@@ -102,7 +105,7 @@ const register =
       response = { error: EErrorCodes.SomethingWentWrong };
     }
     if (responseIsError(response)) {
-      // The account exists in spite of the error if an earlier response was lost.
+      // If the response to an earlier attempt was lost, the account exists in spite of the error.
       if ((await dispatch(findNameOwner(data))) !== 'self') throw new Error(response.error);
       response = { user: { chainAccount: data.chainAccount } };
     } else if ((await dispatch(waitForNameOwner(data))) !== 'self') {
@@ -117,7 +120,7 @@ const register =
     };
   };
 
-const enter =
+const selectNewAccount =
   (user: AuthRecord): StoreOperation<Promise<void>> =>
   async (dispatch) => {
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(user));
@@ -136,12 +139,13 @@ export const registerAccount =
       await appService.authUtils.addNewAuthsToSpecificChainList([user], network);
       user = await repositories.initWalletWithSelectedUser({ user, pin });
     }
-    await dispatch(enter(user));
+    await dispatch(selectNewAccount(user));
   };
 
 /**
- * Does the same in the browser build. The account signs with the passkey if there is one, and the
- * phrase is removed from memory. Otherwise it signs with the phrase's key, which stays in memory.
+ * Creates an account in the browser build, and makes it the current one. If there is a passkey, the
+ * account signs with it, and the phrase is removed from memory. Otherwise the account signs with the
+ * phrase's key, which stays in memory.
  */
 export const registerWebAccount =
   (
@@ -157,7 +161,7 @@ export const registerWebAccount =
     const key = decodedKey
       ? passkeyRecord(decodedKey, name)
       : sessionKeyRecord(data.ownerPublicKey);
-    await dispatch(enter({ ...user, waKeys: [key], selectedWaKey: key }));
+    await dispatch(selectNewAccount({ ...user, waKeys: [key], selectedWaKey: key }));
     if (!decodedKey) return;
     await dispatch(publishPasskey(data.chainAccount, decodedKey, name));
     await keychainAccessService.removeItem(data.ownerPublicKey);

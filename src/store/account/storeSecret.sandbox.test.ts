@@ -44,7 +44,7 @@ beforeEach(() => {
 });
 
 test.each(['tavro', 'ethereum'] as const)(
-  'a phrase that Norvix has stored and that is typed again on %s keeps its row',
+  'a phrase that was stored on Norvix and is typed again on %s is neither stored nor listed twice',
   async (network) => {
     await start('norvix');
     await logIn(phrase);
@@ -56,7 +56,7 @@ test.each(['tavro', 'ethereum'] as const)(
   },
 );
 
-test('the key of a stored phrase leaves the addresses of the phrase', async () => {
+test('the addresses of a stored phrase stay when its private key is typed', async () => {
   await start('ethereum');
   await logIn(phrase);
   const before = rows()[0]?.addresses;
@@ -65,16 +65,16 @@ test('the key of a stored phrase leaves the addresses of the phrase', async () =
   expect(rows().map(({ addresses }) => addresses)).toEqual([before]);
 });
 
-test('a secret that the list of stored keys lacks is listed when it is typed again', async () => {
+test('a stored secret that is missing in the list of keys is listed when it is typed again', async () => {
   await start('ethereum');
   await logIn(phrase);
-  // The phone has written the item, and not the list.
+  // The phone has written the item, but not the list.
   localStorage.removeItem('previewVault:norvixsdk.secure_keys:keys');
   await logIn(phrase);
   expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
 });
 
-test('an account whose key opens no wallet here is not reported as a connection problem', async () => {
+test('an account whose key opens no wallet on this network is not a failed request', async () => {
   const key = 'PUB_R1_74VGSCeFhnMPyQ8PZhGxm9wUHCZHCAkriZqnwUCCWk5jaVauW3';
   const accounts = JSON.stringify([{ actor: 'alice', permission: 'active', keys: [key] }]);
   for (const item of [EStoreKeys.AuthSequence, EStoreKeys.AuthSequenceTestnet]) {

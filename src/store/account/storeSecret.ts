@@ -11,8 +11,8 @@ import type { AuthRecord } from '@/types/accounts';
 import type { OpenedSecret } from './accountsOfTypedKey';
 
 /**
- * Saves a typed secret in the key store. Returns its accounts with the name of that item as their
- * first key, by which the secret is found again.
+ * Saves a typed secret in the key store, unless it is there already. Returns its accounts, whose first
+ * key is the name under which the secret is stored.
  */
 export async function storeSecret(
   opened: OpenedSecret,
@@ -39,8 +39,9 @@ export async function storeSecret(
 }
 
 /**
- * Finds the item that already contains the secret. Its name can be another one: a log-in on Norvix
- * uses the public key, and one on Tavro's other derivation path another address.
+ * Finds the item that already contains the secret. Its name can differ from `publicKey`: a log-in on
+ * Norvix names it after the public key, and a log-in on Tavro's other derivation path after another
+ * address.
  *
  * If there is none, returns the name for a new item. A phrase and its own C-Chain key have the same
  * address, but different ones on the X-Chain and the P-Chain. So neither may replace the other: the
@@ -51,7 +52,7 @@ async function findItem(
   pin?: string,
 ): Promise<{ name: string; stored?: string }> {
   const addresses = walletAddressesOf(secret).map((address) => address.toLowerCase());
-  // An item that is missing in the list of items must be stored again, so only listed ones count.
+  // Only listed items are searched, since an item that is missing in the list must be stored again.
   const names = await keychainAccessService.getAllKeys();
   let isTaken = false;
   for (const name of names) {
@@ -62,7 +63,7 @@ async function findItem(
       return opensSameWallet(item, secret);
     };
     if (await testStoredSecret(name, isOwn, pin)) return { name, stored };
-    // A damaged item is replaced.
+    // `stored` is undefined if the item is damaged. Such an item may be replaced.
     isTaken ||= name === publicKey && stored !== undefined;
   }
   return { name: isTaken ? inOtherCase(publicKey) : publicKey };
@@ -73,8 +74,7 @@ function opensSameWallet(stored: string, typed: string): boolean {
   const { wallet } = appService;
   if (isMnemonicPhrase(stored) === isMnemonicPhrase(typed)) return true;
   if (!wallet.isEVMWallet || isMnemonicPhrase(typed)) return false;
-  // EVM networks use only one key of a phrase, which is not the one of Tavro's other derivation
-  // path.
+  // EVM networks use only one key of a phrase. On Tavro's other derivation path it has another key.
   const phraseKey = wallet.getPrivateKeyFromMnemonic(stored);
   return equalBytes(privateKeyBytes(phraseKey), privateKeyBytes(typed));
 }

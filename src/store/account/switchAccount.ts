@@ -22,14 +22,14 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 export const switchAccount =
   (account: AuthRecord): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
-    const collection = nftActiveCollectionNameSelector(getState());
+    const openCollection = nftActiveCollectionNameSelector(getState());
     let auth = account;
     if (target === 'web') {
       await webWalletLink.logout();
       auth = { ...(await withKeyInMemory(account)), walletType: WALLET_TYPES.TOLVANE };
     }
 
-    // The reducer does not do this if it is the same account with other keys.
+    // The reducer clears these data only if the account is another one, not if only its keys are.
     for (const action of leaveAccountActions) dispatch(action);
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
     appsFlyerService.logEvent(EAFEvents.login);
@@ -44,9 +44,9 @@ export const switchAccount =
     if (isNorvixWallet) loads.push(getAuthChainInfo(), loadNFTInventory(), loadNFTCollections());
     const isCurrent = createSameAccountCheck(getState);
     const loading = Promise.all(loads.map((load) => dispatch(load))).then(() => {
-      const isAnotherOpen = nftActiveCollectionNameSelector(getState()) !== undefined;
-      if (!collection || isAnotherOpen || !isCurrent()) return;
-      dispatch(setNFTActiveCollectionActionCreator(collection));
+      const hasOpenedAnother = nftActiveCollectionNameSelector(getState()) !== undefined;
+      if (!openCollection || hasOpenedAnother || !isCurrent()) return;
+      dispatch(setNFTActiveCollectionActionCreator(openCollection));
     });
     await waitBriefly(loading);
   };

@@ -30,10 +30,10 @@ const point = p256.getPublicKey(new Uint8Array(32).fill(7));
 const compressed = concatBytes(point, Uint8Array.of(1, rpid.length), utf8ToBytes(rpid));
 const laptop = String(PublicKey.from({ type: 'WA', compressed }));
 
-const nora = (contract: string, action: string, data: object) =>
+const executeAsNora = (contract: string, action: string, data: object) =>
   control.world('norvix.execute', 'norvix', contract, action, data, 'nora');
 const addCredential = (key_name: string, kind: string, value: string, user_presence: number) =>
-  nora('webauthn', 'createcred', {
+  executeAsNora('webauthn', 'createcred', {
     account: 'nora',
     key_name,
     credential_id: 'aa',
@@ -51,7 +51,7 @@ beforeEach(async () => {
   await addCredential('Browser', 'eth_public_key', eth, 0);
   const keys = [{ key: laptop, weight: 1 }];
   const auth = { threshold: 1, keys, accounts: [], waits: [] };
-  await nora('eosio', 'updateauth', {
+  await executeAsNora('eosio', 'updateauth', {
     account: 'nora',
     permission: 'active',
     parent: 'owner',
@@ -59,7 +59,7 @@ beforeEach(async () => {
   });
 });
 
-test('an account comes with the keys that can sign for it, each once', async () => {
+test('an account is loaded with all keys that can sign for it, without duplicates', async () => {
   const store = await start();
   const selected = () => store.getState().account.currentAuth?.selectedWaKey?.fullKey;
   await store.dispatch(updateAccount({ actor: 'nora' }));
@@ -96,7 +96,7 @@ test('a user who has logged out in the meantime stays logged out', async () => {
   expect(store.getState().account.currentAuth).toBeUndefined();
 });
 
-test('an account that cannot be loaded is left, and the page forgets the keys that were typed', async () => {
+test('if an account cannot be loaded, the user is logged out and the typed keys are forgotten', async () => {
   const store = await start();
   await store.dispatch(updateAccount({ actor: 'nora' }, true));
   await keychainAccessService.setItem(seeds.alice.publicKey, seeds.alice.privateKey);
@@ -106,7 +106,7 @@ test('an account that cannot be loaded is left, and the page forgets the keys th
   expect(await keychainAccessService.getAllKeys()).toEqual([]);
 });
 
-test('another wallet logs its account in, and is found again after a reload', async () => {
+test('the user logs in through another wallet, which is connected again after a reload', async () => {
   const session = { auth: { actor: 'nora', permission: 'owner' }, link: { walletType: 'anchor' } };
   const connect = vi.fn().mockResolvedValue({ session });
   connectSignInKit(connect);

@@ -15,16 +15,16 @@ import {
 import { credentialKeysOf, isWAKeysEqual } from './credentialKeys';
 
 /**
- * Makes a Norvix account the current one, and loads its profile and the keys that can sign for it
- * from the chain. `selectKey` also selects one of these keys. With `onlyIfExists` accounts without
- * a profile are ignored.
+ * Makes a Norvix account the current one, and loads its profile and the keys that can sign for it from
+ * the chain. With `selectKey` one of these keys is selected. With `onlyIfExists` nothing happens if the
+ * account has no profile.
  */
 export const updateAccount =
   (auth: AuthRecord, selectKey = false, onlyIfExists = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
     const { actor, permission, name, walletType, selectedWaKey } = auth;
     if (!actor) throw new Error('No account found');
-    const isOfActor = (other?: AuthRecord) => other?.actor === actor;
+    const isSameActor = (other?: AuthRecord) => other?.actor === actor;
     const isCurrent = createSameAccountCheck(getState);
 
     const [chain, profile] = await Promise.all([
@@ -38,7 +38,7 @@ export const updateAccount =
         : [];
 
     const known = [currentAuthSelector(getState()), ...(allAuthsSelector(getState()) ?? [])].find(
-      isOfActor,
+      isSameActor,
     );
     const sessionKeys = [...(known?.waKeys ?? []), ...(selectedWaKey ? [selectedWaKey] : [])];
     const waKeys = await sortAndSaveWaKeys(
@@ -72,8 +72,8 @@ export const updateAccount =
     tolvaneAccountsService.updateAccount(record);
     if (chain) dispatch(setAccountChainActionCreator(chain));
     const allAuths = allAuthsSelector(getState()) ?? [];
-    if (allAuths.some(isOfActor)) {
-      const list = allAuths.map((entry) => (isOfActor(entry) ? { ...entry, ...record } : entry));
+    if (allAuths.some(isSameActor)) {
+      const list = allAuths.map((entry) => (isSameActor(entry) ? { ...entry, ...record } : entry));
       dispatch(setAccountAuthListActionCreator(list));
     } else if (selected) {
       dispatch(addAccountAuthsActionCreator([record]));

@@ -6,12 +6,12 @@ import type { StoreOperation } from '../state';
 import { loadProfile } from './accountInfo';
 import { updateAccountInfoActionCreator } from './actions';
 
-/** The nodes need this time until they return what was written. */
+/** After this time the nodes return the new profile. */
 const READ_BACK_DELAY_MS = 1000;
 
 /**
- * Changes the given fields of a profile. It is on the chain for Norvix, and on the device for
- * others.
+ * Changes the given fields of the current account's profile. Norvix accounts have it on the chain, and
+ * the others on the device.
  */
 export const updateProfile =
   (changes: { displayName?: string; avatar?: string }): StoreOperation<Promise<void>> =>

@@ -8,11 +8,11 @@ import { setAccountCurrentAuthActionCreator } from './actions';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
 test.each([
-  ['norvix', 'NORVIX', []],
-  ['ethereum', 'EVM', ['eip155:1:0xnew']],
+  ['norvix', [], 'NORVIX'],
+  ['ethereum', ['eip155:1:0xnew'], 'EVM'],
 ] as const)(
-  'a log-in on %s tells connected sites only an address',
-  async (network, family, told) => {
+  'after a log-in on %s, connected sites receive the accounts %j',
+  async (network, received, family) => {
     await appService.initialize();
     selectNetwork(network);
     const eip155 = { chains: ['eip155:1'], accounts: ['eip155:1:0xold'], events: [] };
@@ -35,8 +35,8 @@ test.each([
     const accounts = kit.updateSession.mock.calls.flatMap(
       ([{ namespaces }]) => namespaces.eip155.accounts,
     );
-    expect(accounts).toEqual(told);
+    expect(accounts).toEqual(received);
     // Starting the kit downloads it and connects to its relay.
-    expect(start.mock.calls.length > 0).toBe(told.length > 0);
+    expect(start.mock.calls.length > 0).toBe(received.length > 0);
   },
 );

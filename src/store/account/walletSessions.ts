@@ -4,11 +4,11 @@ import { appService } from '@/services/appService';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
 
-/** Names the change that connected sites of a Tavro or EVM wallet must be told. */
+/** Which change the sites that are connected to a Tavro or EVM wallet are told. */
 export const ESessionUpdateType = { Chain: 'chainId', Account: 'account', All: 'all' } as const;
 export type ESessionUpdateType = (typeof ESessionUpdateType)[keyof typeof ESessionUpdateType];
 
-/** Returns the wallet's public address, which is the name of the account on Norvix. */
+/** Returns the wallet's public address, or on Norvix the name of the account. */
 export const getWalletAddress =
   (): StoreOperation<string> =>
   (_dispatch, getState, { repositories }) => {
@@ -29,8 +29,7 @@ export const getWalletAddress =
 export const updateWalletSessions =
   (type: ESessionUpdateType): StoreOperation<Promise<void>> =>
   async (dispatch) => {
-    // Norvix accounts have no WalletConnect sites, and must not load the kit or connect to the
-    // relay.
+    // Norvix accounts do not use WalletConnect, so its client is neither loaded nor connected.
     if (appService.wallet.isNorvixWallet) return;
     const chainId = appService.constants.EVM_CHAIN_ID;
     const address = dispatch(getWalletAddress());

@@ -17,7 +17,11 @@ import { updateAccount } from './updateAccount';
 
 // Log-ins of the browser build, and the responses to a site that has opened it for a log-in.
 
-/** @throws with a text for the user, after logging out */
+/**
+ * Makes an account the current one, and loads its data.
+ *
+ * @throws with a text for the user, after logging out
+ */
 export const setAccountAndLoadData =
   (auth: AuthRecord, loadData = true, selectKey = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
@@ -40,7 +44,7 @@ const accountOf = ({ auth, link }: LinkSession): AuthRecord | undefined =>
     walletType: link.walletType,
   };
 
-/** Restores the session with the other wallet in which the current account has logged in. */
+/** Connects again to the other wallet through which the current account has logged in. */
 export const reconnectSession =
   (name?: string, loadData = true, selectKey = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
@@ -55,7 +59,7 @@ export const reconnectSession =
     }
   };
 
-/** Logs in with another wallet, which the user chooses. */
+/** Logs in through another wallet, which the user chooses. */
 export const login =
   ({
     enabledWalletTypes,
@@ -86,12 +90,12 @@ export const loggedIn =
   async (dispatch, getState) => {
     const { actor, permission, selectedWaKey } = currentAuthSelector(getState()) ?? {};
     if (!actor || !permission) return;
-    const isAwaited =
+    const isSiteWaiting =
       loginRequestAcceptedSelector(getState()) &&
       globalThis.opener &&
       selectedWaKey &&
       (force || location.pathname === '/login');
-    if (isAwaited) {
+    if (isSiteWaiting) {
       tellOpener({ type: 'loginSuccess', data: { actor, permission } });
       dispatch(setLoginRequestAccepted());
     } else {
