@@ -44,8 +44,8 @@ async function waitForBalancesRequest(repositories: RepositorySet): Promise<void
 }
 
 /**
- * The signed-in part of the app. On Android the PIN screen comes first, also right after signing
- * in.
+ * The signed-in part of the app. On Android the PIN screen comes first, even right after the user
+ * has signed in.
  */
 export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const dispatch = useDispatch();
@@ -55,8 +55,8 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const hasLoggedOut = target === 'web' && !isSignedIn;
   useEffect(() => {
     if (hasLoggedOut) navigation.replace(EScreens.Start);
-    // On phones the tabs set this flag, after the PIN. In the web build a request can be open
-    // without the tabs.
+    // On phones the tabs set this flag, after the PIN. In the web build it is set here, because a
+    // request can be open without the tabs.
     else if (target === 'web') dispatch(setAuthActionCreator(true));
   }, [hasLoggedOut, navigation, dispatch]);
 

@@ -35,7 +35,7 @@ export function BackButton({
   );
 }
 
-/** Closes a flow that has slid up from below. Only the flow's first screen has it. */
+/** Closes a flow that has slid up from below. Only the first screen of a flow has this button. */
 export function CloseButton() {
   const translate = useTranslation();
   return (

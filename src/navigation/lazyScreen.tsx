@@ -44,9 +44,7 @@ export function lazyScreen<Props extends object>(
   };
   return Object.assign(
     (props: Props) => <Loader code={code} screenProps={props} Placeholder={Placeholder} />,
-    {
-      preload: code.load,
-    },
+    { preload: code.load },
   );
 }
 

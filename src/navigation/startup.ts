@@ -104,7 +104,7 @@ async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void
   const auth = currentAuthSelector(getState());
   const storedKeys = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
   if (!storedKeys) return;
-  // On the other networks any key is enough here: the wallet notices a wrong one when it opens it.
+  // On the other networks any stored key is enough: the wallet cannot be opened with a wrong one.
   const isOwnKey = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
   if (!storedKeys.some(isOwnKey)) await dispatch(logout());
 }

@@ -55,8 +55,8 @@ const routesOpenedByUrl: ReadonlySet<string> = new Set<WithoutParams<Routes>>([
 type State = PartialState<NavigationState>;
 
 /**
- * Removes the other routes from a navigation state. The stack around a removed route then starts at
- * its first screen.
+ * Removes all routes from a navigation state that a URL alone cannot open. The stack around a
+ * removed route then starts at its first screen.
  */
 export function keepRoutesOpenedByUrl(state: State | undefined): State | undefined {
   const routes = (state?.routes ?? [])

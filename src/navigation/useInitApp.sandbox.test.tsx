@@ -37,11 +37,11 @@ function openApp() {
   openedApps.push(result);
   return {
     app: () => result.current,
-    started: (before?: AppStore): Promise<AppStore> =>
+    started: (previousStore?: AppStore): Promise<AppStore> =>
       waitFor(
         () => {
           const { store } = result.current;
-          if (!store || store === before) throw new Error('The app has not started');
+          if (!store || store === previousStore) throw new Error('The app has not started');
           return store;
         },
         { timeout: 10_000 },
@@ -52,7 +52,7 @@ function openApp() {
 const actorOf = (store: AppStore) => currentAuthSelector(store.getState())?.actor;
 const attemptsOf = (store: AppStore) => store.getState().entryAttempts.attemptsCount;
 
-test('a switch of the network signs in to the account there, and keeps the count of wrong PINs', async () => {
+test('after a switch of the network the user is signed in to the same account, and wrong PINs still count', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina, alice]));
   const { app, started } = openApp();
   const main = await started();
@@ -74,7 +74,7 @@ test('a switch of the network signs in to the account there, and keeps the count
   expect(actorOf(await started(other))).toBe('alice');
 });
 
-test('if the app is closed during a switch of the network, it does not start with the account of the old one', async () => {
+test('if the app is closed during a switch, the next start does not use the account of the old network', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina]));
   const { app, started } = openApp();
   const main = await started();

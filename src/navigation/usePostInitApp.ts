@@ -42,7 +42,7 @@ export function usePostInitApp() {
   return { handleNavReady, isAccessDenied };
 }
 
-/** Checks the device's country at the start and whenever it is back online. */
+/** Checks the country of the device at the start and whenever the device is back online. */
 function watchCountry(denyAccess: () => void): (() => void) | undefined {
   const { wallet } = appService;
   if (!wallet.isNorvixWallet) return undefined;

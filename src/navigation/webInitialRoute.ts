@@ -6,7 +6,7 @@ interface Visit {
   auth?: AuthRecord;
   /** The path of the page's URL. */
   path: string;
-  /** Set if a log-out or a switch of the network has started the app again. */
+  /** Empty unless a log-out or a switch of the network has started the app again. */
   options: { actor?: string; route?: string };
   isGettingStartedShown: boolean;
 }

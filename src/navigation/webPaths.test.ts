@@ -33,7 +33,7 @@ test.each([
   ['/signup/phrase', [NewAccount, EScreens.RecoveryPhrase]],
   ['/login', [ImportAccount, EScreens.WelcomeBack]],
   ['/accessDenied', [EScreens.AccessDenied]],
-])('%s opens a page that has this URL', (path, routeNames) => {
+])('%s is the URL of the page that it opens', (path, routeNames) => {
   expect(routeNamesOf(getStateFromPath(path, linking.config))).toEqual(routeNames);
   const state = routeNames.reduceRight<object | undefined>(
     (inner, name) => ({ routes: [{ name, state: inner, params: { pin: '123456' } }] }),
@@ -83,7 +83,7 @@ test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>(
     { auth: withKey, options: { actor: 'alice' } },
     { initialRoute: 'Main' },
   ],
-])('the first page of the web build for %s', (_who, path, visit, firstPage) => {
+])('the web build starts on the right page for %s', (_who, path, visit, firstPage) => {
   const defaults = { path, options: {}, isGettingStartedShown: false };
   expect(webInitialRoute({ ...defaults, ...visit })).toEqual(firstPage);
 });

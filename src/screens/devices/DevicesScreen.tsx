@@ -106,7 +106,7 @@ function useDeviceKeys() {
     };
   }, [dispatch, actor]);
 
-  /** Selects a device key after a test has shown that it can sign in this browser. */
+  /** Selects a device key after checking that this browser can sign with it. */
   const selectKey = async (key: WaKeyRecord): Promise<void> => {
     if (!auth || repositories.family !== EBlockchains.NORVIX) return;
     try {

@@ -17,7 +17,7 @@ import { useBiometricPin } from './useBiometricPin';
 import { useLockout } from './useLockout';
 import { usePinEntry } from './usePinEntry';
 
-// Some route params are functions, which stay in memory on purpose.
+// React Navigation warns that route params which are functions cannot be saved. These never are.
 LogBox.ignoreLogs(['Non-serializable']);
 
 const PIN_LENGTH = 6;

@@ -13,8 +13,8 @@ import { attemptsCountSelector } from '@/store/selectors/entryAttempts';
 import { translate } from '@/translations/translate';
 
 /**
- * Asks once for the fingerprint or face that decrypts the PIN, if the user has enabled this.
- * After a lockout the PIN has to be typed.
+ * Asks once for the fingerprint or face that decrypts the PIN, if the user has enabled this. After
+ * a lockout the PIN has to be typed.
  */
 export function useBiometricPin(isEnabled: boolean, submitPin: (pin: string) => unknown): void {
   const navigation = useNavigation();

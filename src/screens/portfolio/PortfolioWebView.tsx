@@ -24,8 +24,8 @@ import { getWebviewTokenScript, useWebViewToken } from './visitToken';
 const source = { uri: PORTFOLIO_URL };
 
 /**
- * The only screen on which a remote page runs inside the wallet. The page receives addresses, but
- * no secrets.
+ * The only screen on which a remote page runs inside the wallet. The page receives addresses and
+ * extended public keys, but no secrets.
  */
 export function PortfolioWebView() {
   const token = useWebViewToken();
@@ -72,19 +72,20 @@ export function PortfolioWebView() {
 
 function useFooterLabels() {
   const translate = useTranslation();
-  const available = useSelector(selectAvailableAccounts).length;
-  const accounts = Math.max(0, available - useSelector(selectAccountsFilters).length);
-  const hiddenNetworks = collapseChainIdsToGroups(useSelector(selectChainsFilters)).length;
+  const accountCount = useSelector(selectAvailableAccounts).length;
+  const hiddenAccountCount = useSelector(selectAccountsFilters).length;
+  const shownAccountCount = Math.max(0, accountCount - hiddenAccountCount);
+  const hiddenNetworkCount = collapseChainIdsToGroups(useSelector(selectChainsFilters)).length;
   return {
     accountsLabel:
-      accounts === available
+      shownAccountCount === accountCount
         ? translate('buttons.allAccounts')
-        : translate('buttons.accountsCount', { count: accounts }),
+        : translate('buttons.accountsCount', { count: shownAccountCount }),
     networksLabel:
-      hiddenNetworks === 0
+      hiddenNetworkCount === 0
         ? translate('buttons.allNetworks')
         : translate('buttons.networksCount', {
-            count: NETWORK_GROUP_ORDER.length - hiddenNetworks,
+            count: NETWORK_GROUP_ORDER.length - hiddenNetworkCount,
           }),
   };
 }

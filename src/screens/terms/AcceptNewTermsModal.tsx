@@ -34,7 +34,7 @@ const titles = {
   ConfirmEmail: 'titles.verifyEmail',
 } as const;
 
-/** During this delay the card closes. */
+/** The card closes during this delay. */
 const PUSH_PROMPT_DELAY_MS = 300;
 
 /** Asks the user to accept the new terms. A user who refuses is logged out. */

@@ -8,15 +8,15 @@ import { Colors, FontFamily, FontSize } from '@/theme/theme';
 const { white } = Colors;
 
 const logos = {
-  'NVX Network': { width: 85, mark: <NorvixLogoIcon size={14} /> },
-  Swap: { width: 71, mark: <ExchangeIcon size={14} color={white} /> },
-  Market: { width: 71, mark: <ChartIcon size={14} color={white} /> },
+  'NVX Network': { width: 85, icon: <NorvixLogoIcon size={14} /> },
+  Swap: { width: 71, icon: <ExchangeIcon size={14} color={white} /> },
+  Market: { width: 71, icon: <ChartIcon size={14} color={white} /> },
 };
 export type PartnerName = keyof typeof logos;
 
 export const PartnerLogo = ({ name }: { name: PartnerName }) => (
   <View style={[styles.logo, { width: logos[name].width }]}>
-    {logos[name].mark}
+    {logos[name].icon}
     <Text style={styles.name} numberOfLines={1} maxFontSizeMultiplier={1}>
       {name}
     </Text>

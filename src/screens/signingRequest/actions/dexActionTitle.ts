@@ -23,8 +23,8 @@ const sideLabels: Record<number, TranslationKey> = {
 const label = (key?: TranslationKey) => (key ? translate(key) : '');
 
 /**
- * Describes an action of the exchange in words. Returns undefined for other actions, whose fields
- * must be shown instead.
+ * Describes an action of the exchange in words. Returns undefined if that is not possible, so that
+ * the fields of the action are shown instead.
  */
 export function dexActionTitle({ account, name, data }: PlainAction): string | undefined {
   if (account !== DEX_CONTRACT) return undefined;

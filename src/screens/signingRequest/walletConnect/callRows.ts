@@ -85,8 +85,9 @@ function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee)
 
 function feeRow(fee?: Fee, unit?: string): CallRow {
   const label = translate('signingRequest.maxFee');
-  if (fee?.quote) return { label, value: inCoins(fee.quote.maxFee), unit };
-  return { label, value: fee && !fee.failure ? '…' : '', lines: fee?.failure ? [fee.failure] : [] };
+  if (!fee) return { label };
+  if (fee.quote) return { label, value: inCoins(fee.quote.maxFee), unit };
+  return fee.failure ? { label, lines: [fee.failure] } : { label, value: '…' };
 }
 
 /**

@@ -33,8 +33,8 @@ export const proposalKind: RequestKind<WcProposal> = {
         throw new Error(visibleText(reason.slice(0, MAX_REASON_LENGTH)), { cause: error });
       })
       .finally(updateSiteList);
-    // The wait is limited because all other requests wait for this one. The kit goes on trying and
-    // may still open a session.
+    // The wait is limited because all other requests wait for this one. WalletConnect goes on
+    // trying and may still open a session.
     const isConnected = await waitAtMost(
       RELAY_TIMEOUT_MS,
       connecting.then(() => true),

@@ -22,7 +22,7 @@ function verdictOn(
   url: string,
 ): keyof typeof warnings | 'valid' | undefined {
   const { origin, validation, isScam } = context?.verified ?? {};
-  // If the verify service has seen no origin, the kit returns the one that the site claims.
+  // If the verify service has seen no origin, `origin` is only what the site claims.
   const hasSeenOrigin =
     validation === EValidationStatus.Valid || validation === EValidationStatus.Invalid;
   if (hasSeenOrigin && origin === TOLVANE_URL) return 'valid';
