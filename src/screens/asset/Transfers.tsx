@@ -28,10 +28,10 @@ import { Transactions } from './history/Transactions';
 type Props = WalletScreenProps<'Transfers'>;
 
 /**
- * Identifies the account and its active asset. The first key distinguishes accounts that have no
- * name.
+ * Returns a string that identifies the account and its active asset. It contains the account's
+ * first key because accounts of some networks have no name.
  */
-function subjectSelector(state: RootState): string {
+function accountAndAssetSelector(state: RootState): string {
   const { actor, keys } = currentAuthSelector(state) ?? {};
   const { symbol, contract, chain } = activeAssetTokenBaseSelector(state);
   return [actor, keys?.[0], symbol, contract, chain].join();
@@ -39,8 +39,8 @@ function subjectSelector(state: RootState): string {
 
 /** The page of the active asset. Its state is reset when it opens for another asset. */
 export function Transfers(props: Props) {
-  const subject = useSelector(subjectSelector);
-  return <AssetPage key={`${subject},${props.route.params?.initialTabName}`} {...props} />;
+  const accountAndAsset = useSelector(accountAndAssetSelector);
+  return <AssetPage key={`${accountAndAsset},${props.route.params?.initialTabName}`} {...props} />;
 }
 
 const header = <AssetDetailHeader />;
@@ -76,7 +76,7 @@ function AssetPage({ navigation, route }: Props) {
           />
         }
         title={<Text>{name || symbol}</Text>}
-        headerRight={<UpdateSpinner isWanted={focusedTab === transactions} />}
+        headerRight={<UpdateSpinner isHistoryOpen={focusedTab === transactions} />}
       />
       <CollapsibleTabs
         tabs={tabs}
@@ -90,9 +90,9 @@ function AssetPage({ navigation, route }: Props) {
   );
 }
 
-function UpdateSpinner({ isWanted }: { isWanted: boolean }) {
+function UpdateSpinner({ isHistoryOpen }: { isHistoryOpen: boolean }) {
   const isPending = useSelector(isActiveAssetDataUpdateStatusPendingSelector);
-  return <RefreshSpinner isShown={isWanted && isPending} testID="Transfers-Spinner" />;
+  return <RefreshSpinner isShown={isHistoryOpen && isPending} testID="Transfers-Spinner" />;
 }
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Colors.white } });

@@ -16,7 +16,7 @@ import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { NoAssets } from './NoAssets';
-import { useWalletLoads } from './useWalletLoads';
+import { useWalletRefresh } from './useWalletRefresh';
 import { WalletMenu } from './WalletMenu';
 import { EWalletRoutes } from './walletTabs';
 
@@ -48,7 +48,7 @@ export function AssetsList() {
     appService.settingsManager.setZeroBalanceAssetsHidden(isHidden);
   };
 
-  const { reload, update } = useWalletLoads();
+  const { reload, update } = useWalletRefresh();
   useKeepUpToDate(TOKENS_UPDATE_INTERVAL, update, useFocusedTab() === EWalletRoutes.tokens);
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
 

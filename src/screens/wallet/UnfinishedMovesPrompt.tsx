@@ -17,7 +17,7 @@ import { EBlockchains, TAVRO_SYMBOL } from '@/types/chains';
 import { ERequestStatusType } from '@/types/enums';
 import { EConfirmButtonStyle } from '@/types/feedback';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
-import { useWalletLoads } from './useWalletLoads';
+import { useWalletRefresh } from './useWalletRefresh';
 
 /** The exports that the user has been asked about since the app was opened. They are not saved. */
 const asked = new Set<string>();
@@ -45,7 +45,7 @@ interface Props {
 
 function Prompt({ transaction }: Props) {
   const { pay } = usePayment();
-  const { update } = useWalletLoads();
+  const { update } = useWalletRefresh();
   const isMounted = useIsMounted();
   const { isDataLoaded } = useAppContext();
   const hasDialog = useSyncExternalStore(currentConfirm.subscribe, currentConfirm.isAnyOpen);

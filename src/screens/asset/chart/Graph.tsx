@@ -21,10 +21,18 @@ function labelsOf(data: readonly PricePoint[]): string[] {
   const { minData, maxData } = calculateDataStats(data);
   const labels = generateNumbers(minData, maxData, GRID_LINES).map(String);
   const isFlat = data.length > 0 && minData === maxData;
-  return isFlat ? labels.map((label, row) => (row === GRID_LINES >> 1 ? label : '')) : labels;
+  if (!isFlat) return labels;
+  // All labels are the same price, so only the one in the middle is shown.
+  const middle = Math.floor(GRID_LINES / 2);
+  return labels.map((label, row) => (row === middle ? label : ''));
 }
 
-/** Measures the width that the labels need. All digits are as wide as a zero. */
+/**
+ * The labels use tabular digits, which are all equally wide: 3% wider than the zero that is
+ * measured in their place.
+ */
+const TABULAR_WIDTH_FACTOR = 1.04;
+
 function useLabelsWidth(labels: readonly string[]): number {
   const longest = labels.reduce((a, b) => (b.length > a.length ? b : a)).replace(/\d/g, '0');
   const [width, setWidth] = useState(0);
@@ -35,10 +43,10 @@ function useLabelsWidth(labels: readonly string[]): number {
       isCurrent = false;
     };
   }, [longest]);
-  return Math.ceil(width * 1.04) + MetricsSizes.small;
+  return Math.ceil(width * TABULAR_WIDTH_FACTOR) + MetricsSizes.small;
 }
 
-/** The line of prices above a grid. A finger, the mouse or the arrow keys select a point. */
+/** The chart's line and grid. A finger, the mouse or the arrow keys select a point. */
 export const Graph = memo(function Graph({ data, isStale }: Props) {
   const [fullWidth, setFullWidth] = useState(0);
   const labels = useMemo(() => labelsOf(data), [data]);
@@ -49,7 +57,7 @@ export const Graph = memo(function Graph({ data, isStale }: Props) {
   return (
     <View
       style={[styles.graph, isStale && styles.stale]}
-      // In a browser a screen that another one covers has no size.
+      // In a browser, this reports a width of 0 while another screen covers the page.
       onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setFullWidth(layout.width)}
       aria-busy={isStale}
       testID="PriceChart-Graph"

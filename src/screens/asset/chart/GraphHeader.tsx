@@ -44,9 +44,9 @@ export function GraphHeader({ period, pair, selectPair }: Props) {
   return (
     <View style={styles.row}>
       <ContextMenu
-        itemsList={[...new Set(pairs)].map((one) => ({
-          title: titleOf(one),
-          onPress: () => selectPair(one),
+        itemsList={[...new Set(pairs)].map((option) => ({
+          title: titleOf(option),
+          onPress: () => selectPair(option),
         }))}
         handleMenuVisibility={setMenuOpen}
         buttonWrapper={styles.pair}

@@ -16,21 +16,19 @@ const morphing = { duration: 350, easing: Easing.out(Easing.cubic) };
 /** The margin for the line's round ends. */
 const LINE_MARGIN = 4;
 
-/** The heights of the points at the start and at the end of a change. */
+/** The x coordinates of the points, and their y coordinates before and after an animation. */
 interface Morph {
   xs: number[];
   from: number[];
   to: number[];
 }
 
-function heightsAt({ from, to }: Morph, progress: number): number[] {
+function interpolateYs({ from, to }: Morph, progress: number): number[] {
   'worklet';
   return to.map((y, i) => y + ((from[i] ?? y) - y) * (1 - progress));
 }
 
-/**
- * Renders the prices as a line with a shade below it. A new line morphs out of the previous one.
- */
+/** Renders the prices as a line with a shade below it. New prices animate the line's shape. */
 export const Line = memo(function Line({ plot, width }: { plot: Plot; width: number }) {
   const { xs, ys } = plot;
   const morph = useSharedValue<Morph>({
@@ -43,14 +41,14 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
     // The animation starts from the line's current shape, which may be in the middle of an earlier
     // animation.
     const before = morph.get();
-    const shownHeights = heightsAt(before, progress.get());
-    morph.set({ xs, from: xs.map((x) => shownHeights[nearestIndex(before.xs, x)] ?? 0), to: ys });
+    const shownYs = interpolateYs(before, progress.get());
+    morph.set({ xs, from: xs.map((x) => shownYs[nearestIndex(before.xs, x)] ?? 0), to: ys });
     progress.set(0);
     progress.set(withTiming(1, morphing));
   }, [xs, ys, morph, progress]);
 
   const curve = useDerivedValue(() =>
-    curveThrough(morph.get().xs, heightsAt(morph.get(), progress.get())),
+    curveThrough(morph.get().xs, interpolateYs(morph.get(), progress.get())),
   );
   const line = useAnimatedProps(() => ({ d: curve.get() }));
   const shade = useAnimatedProps(() => ({
@@ -78,7 +76,7 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
         animatedProps={line}
         fill="none"
         stroke={Colors.eerieBlack}
-        strokeWidth={thicknessOf(xs.length, width)}
+        strokeWidth={strokeWidthFor(xs.length, width)}
         strokeLinecap="round"
         strokeLinejoin="round"
       />
@@ -86,8 +84,10 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
   );
 });
 
-/** Returns the stroke width. A thick line through very close points would turn into a blot. */
-function thicknessOf(count: number, width: number): number {
+/**
+ * Returns a smaller width if the points lie close together, and that of a dot for a single point.
+ */
+function strokeWidthFor(count: number, width: number): number {
   if (count === 1) return 2 * LINE_MARGIN;
   return width / count < 3 ? 2 : 3;
 }

@@ -31,16 +31,16 @@ export function PriceChart() {
   }, [dispatch, period, pair]);
 
   const { data, initStatus } = useSelector(chartForPeriodAndSymbolSelector(period, pair));
-  // The previous line stays, paler, until the next one has loaded and morphs out of it.
-  const isAwaited = data.length === 0 && (!initStatus || isRequestPending(initStatus));
-  const [shown, setShown] = useState(data);
-  if (!isAwaited && shown !== data) setShown(data);
+  // While the prices of another period or pair load, the previous ones stay visible, but paler.
+  const isLoading = data.length === 0 && (!initStatus || isRequestPending(initStatus));
+  const [shownData, setShownData] = useState(data);
+  if (!isLoading && shownData !== data) setShownData(data);
 
   return (
     <TabScrollView contentContainerStyle={styles.content} testID="PriceChart">
       <SectionTitle style={styles.title}>{translate('titles.priceChart')}</SectionTitle>
       <GraphHeader period={period} pair={pair} selectPair={setPair} />
-      <Graph data={shown} isStale={isAwaited} />
+      <Graph data={shownData} isStale={isLoading} />
       <SegmentedControlComponent
         values={periods}
         selectedIndex={periods.indexOf(period)}

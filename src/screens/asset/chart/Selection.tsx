@@ -64,9 +64,10 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
     Gesture.Hover().onBegin(pick).onUpdate(pick).onFinalize(release),
   );
   const step = (steps: number) => {
-    // The first key press only shows the crosshair.
-    const by = isActive.get() || Math.abs(steps) > 1 ? steps : 0;
-    index.set(Math.min(last, Math.max(0, Math.min(index.get(), last) + by)));
+    // The first press of an arrow key only shows the crosshair.
+    const isFirstArrow = !isActive.get() && Math.abs(steps) === 1;
+    const selected = Math.min(index.get(), last) + (isFirstArrow ? 0 : steps);
+    index.set(Math.min(last, Math.max(0, selected)));
     isActive.set(true);
   };
 

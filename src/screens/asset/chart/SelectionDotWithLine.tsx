@@ -24,7 +24,10 @@ interface Props {
 const DOT_SIZE = 12;
 const DATE_WIDTH = 120;
 const LABEL_HEIGHT = 20;
-/** Closer than this to the right edge, the price would cover the point. */
+/**
+ * If the point is closer than this to the right edge, the price moves to the left edge, so that it
+ * does not cover the point.
+ */
 const PRICE_WIDTH = 100;
 const popping = { mass: 1, stiffness: 1000, damping: 50 };
 
@@ -40,10 +43,10 @@ export function SelectionDotWithLine({
     const i = Math.min(index.get(), xs.length - 1);
     return { x: xs[i] ?? 0, y: ys[i] ?? 0 };
   });
-  const shown = useDerivedValue(() => withTiming(isActive.get() ? 1 : 0, { duration: 120 }));
+  const opacity = useDerivedValue(() => withTiming(isActive.get() ? 1 : 0, { duration: 120 }));
   const scale = useDerivedValue(() => withSpring(isActive.get() ? 1 : 0, popping));
 
-  const all = useAnimatedStyle(() => ({ opacity: shown.get() }));
+  const fading = useAnimatedStyle(() => ({ opacity: opacity.get() }));
   const vertical = useAnimatedStyle(() => ({ transform: [{ translateX: point.get().x }] }));
   const horizontal = useAnimatedStyle(() => ({ transform: [{ translateY: point.get().y }] }));
   const dot = useAnimatedStyle(() => ({
@@ -63,7 +66,7 @@ export function SelectionDotWithLine({
   });
 
   return (
-    <Animated.View style={[styles.marks, all]} aria-hidden testID="PriceChart-Crosshair">
+    <Animated.View style={[styles.marks, fading]} aria-hidden testID="PriceChart-Crosshair">
       <Animated.View style={[styles.vertical, vertical]} />
       <Animated.View style={[styles.horizontal, horizontal]} />
       <Animated.View style={[styles.price, price]}>

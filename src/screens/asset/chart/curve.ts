@@ -1,12 +1,14 @@
 /**
- * Returns a smooth SVG path through the points. It never swings beyond two neighbours (Steffen's
- * method): a chart must not show a price that nobody paid.
+ * Returns a smooth SVG path through the points. Between two points it is never higher or lower than
+ * both of them (Steffen's method): a chart must not show a price that nobody paid.
  */
 export function curveThrough(xs: readonly number[], ys: readonly number[]): string {
   'worklet';
   const slopeAfter = (i: number) => {
+    if (i < 0 || i + 1 >= xs.length) return 0;
     const run = (xs[i + 1] ?? 0) - (xs[i] ?? 0);
-    return i >= 0 && i + 1 < xs.length && run > 0 ? ((ys[i + 1] ?? 0) - (ys[i] ?? 0)) / run : 0;
+    const rise = (ys[i + 1] ?? 0) - (ys[i] ?? 0);
+    return run > 0 ? rise / run : 0;
   };
   const tangentAt = (i: number) => {
     const before = slopeAfter(i - 1);
@@ -24,9 +26,9 @@ export function curveThrough(xs: readonly number[], ys: readonly number[]): stri
     const x = xs[i] ?? 0;
     const y = ys[i] ?? 0;
     const third = (x - x0) / 3;
-    const leaving = at(x0 + third, y0 + tangentAt(i - 1) * third);
-    const arriving = at(x - third, y - tangentAt(i) * third);
-    path += `C${leaving} ${arriving} ${at(x, y)}`;
+    const control1 = at(x0 + third, y0 + tangentAt(i - 1) * third);
+    const control2 = at(x - third, y - tangentAt(i) * third);
+    path += `C${control1} ${control2} ${at(x, y)}`;
     x0 = x;
     y0 = y;
   }

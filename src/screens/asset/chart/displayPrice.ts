@@ -1,9 +1,7 @@
 import { toNumbro, withCurrencySign } from '@/lib/numbers/display';
 import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
 
-/**
- * Formats a price with exactly this many decimals, or with more if it would otherwise read as zero.
- */
+/** Formats a price with the given number of decimals, or with more if it would read as zero. */
 export function displayPrice(
   price: number | undefined,
   decimals: number,
@@ -11,6 +9,6 @@ export function displayPrice(
 ): string {
   if (price === undefined) return withCurrencySign(' -', currency).trim();
   const text = toNumbro(price).format({ mantissa: decimals, thousandSeparated: true });
-  const isLost = price > 0 && Number(text) === 0;
-  return isLost ? displayInCurrency(price, currency) : withCurrencySign(text, currency);
+  const readsAsZero = price > 0 && Number(text) === 0;
+  return readsAsZero ? displayInCurrency(price, currency) : withCurrencySign(text, currency);
 }

@@ -19,10 +19,10 @@ test.each([
   ['25000000000', '25000000000', ['TavroStaking']],
   ['24999999999', '25000000000', [tooLittle]],
   ['25000000000', '', []],
-])('Stake with %s on the P-Chain and a minimum of "%s" gives %j', (amount, minimum, outcome) => {
+])('pressing Stake with %s and a minimum of "%s" leads to %j', (amount, minimum, outcome) => {
   selectNetwork('tavro');
-  const told = vi.fn();
-  vi.spyOn(toast, 'error').mockImplementation(told);
+  const reaction = vi.fn();
+  vi.spyOn(toast, 'error').mockImplementation(reaction);
   vi.spyOn(tavroPayService, 'init').mockReturnValue(new Promise(() => {}));
   onTestFinished(() => void vi.restoreAllMocks());
   const { store } = configureStore({ family: 'TAVRO' } as RepositorySet);
@@ -34,7 +34,7 @@ test.each([
   );
   render(
     <Provider store={store}>
-      <NavigationContext value={{ navigate: told } as never}>
+      <NavigationContext value={{ navigate: reaction } as never}>
         <CollapsibleTabs tabs={[]} header={<ActionsButtons />} />
       </NavigationContext>
     </Provider>,
@@ -42,5 +42,5 @@ test.each([
 
   expect(screen.getByTestId('ActionsButtons').textContent).toBe('ReceiveStake');
   fireEvent.click(screen.getByText('Stake'));
-  expect(told.mock.calls.flat()).toEqual(outcome);
+  expect(reaction.mock.calls.flat()).toEqual(outcome);
 });

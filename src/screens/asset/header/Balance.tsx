@@ -14,14 +14,14 @@ import type { RootState } from '@/store/state';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useBalanceAnimatedMeasurements } from './headerAnimation';
 
-const isKnownSelector = (state: RootState) =>
+const isBalanceKnownSelector = (state: RootState) =>
   hasAmountSelector(state, activeAssetTokenBaseSelector(state));
 
 const amountSelector = (state: RootState) =>
-  isKnownSelector(state) ? activeAssetTotalBalanceSelector(state) : '—';
+  isBalanceKnownSelector(state) ? activeAssetTotalBalanceSelector(state) : '—';
 
 const valueSelector = (state: RootState) =>
-  isKnownSelector(state) && hasPricesSelector(state)
+  isBalanceKnownSelector(state) && hasPricesSelector(state)
     ? activeAssetTotalBalanceInCurrentCurrencySelector(state)
     : '—';
 
@@ -41,12 +41,12 @@ export function Balance({ transYValue }: { transYValue: SharedValue<number> }) {
     secondaryBalanceFontSizeValue,
     secondaryBalanceOpacityValue,
   } = useBalanceAnimatedMeasurements(size);
-  const valueLook = useAnimatedStyle(() => ({
+  const valueStyle = useAnimatedStyle(() => ({
     opacity: textOpacityValue.get(),
     fontSize: fontSizeValue.get(),
     transform: [{ translateY: transYValue.get() }],
   }));
-  const amountLook = useAnimatedStyle(() => ({
+  const amountStyle = useAnimatedStyle(() => ({
     opacity: secondaryBalanceOpacityValue.get(),
     fontSize: secondaryBalanceFontSizeValue.get(),
     transform: [{ translateY: transYValue.get() }],
@@ -56,14 +56,14 @@ export function Balance({ transYValue }: { transYValue: SharedValue<number> }) {
     <>
       <Animated.Text
         {...oneLine}
-        style={[styles.line, styles.value, { lineHeight }, valueLook]}
+        style={[styles.line, styles.value, { lineHeight }, valueStyle]}
         testID="TransfersHeader-Balance"
       >
         {value}
       </Animated.Text>
       <Animated.Text
         {...oneLine}
-        style={[styles.line, styles.amount, amountLook]}
+        style={[styles.line, styles.amount, amountStyle]}
         testID="TransfersHeader-SecondaryBalance"
       >
         {amount}

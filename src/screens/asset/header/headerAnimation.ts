@@ -18,10 +18,10 @@ export const useHeaderAnimatedMeasurements = () => ({
   transYValue: useHeaderInterpolation(SCROLL_RANGE, [0, WALLET_HEADER_MOVE_DISTANCE]),
 });
 
-/** Animates the two lines of the balance. `start` is the font size while the header is open. */
-export const useBalanceAnimatedMeasurements = (start: number) => ({
+/** Animates the two lines of the balance. */
+export const useBalanceAnimatedMeasurements = (expandedFontSize: number) => ({
   fontSizeValue: useHeaderInterpolation(SCROLL_HALVES, [
-    start,
+    expandedFontSize,
     FontSize.extraLarge,
     FontSize.medium,
   ]),

@@ -4,7 +4,7 @@ import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** Replaces an empty history. */
+/** Tells the user that the history is empty. */
 export function Stub({ tokenName }: { tokenName: string }) {
   const translate = useTranslation();
   return (

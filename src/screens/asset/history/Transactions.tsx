@@ -25,22 +25,25 @@ import { TransferInfoModal } from './sheet/TransferInfoModal';
 import { EVMTransferItem, NorvixTransferItem } from './TransferItem';
 import { TavroTransferItem } from './tavro/TavroTransferItem';
 import type { TransferInfo, TransferItemProps } from './transferInfo';
-import { useAssetLoads } from './useAssetLoads';
+import { useActiveAssetUpdates } from './useActiveAssetUpdates';
 
 const isOutdatedSelector = (state: RootState) =>
   isRequestError(activeAssetTransfersInfoSelector(state).lastStatus) ||
   isRequestError(state.tokens.lastStatus);
 
-/** Lists the newest entries of the active asset's history. The explorer has the rest. */
+/**
+ * Lists the newest entries of the active asset's history. A button opens the rest in the explorer.
+ */
 export function Transactions() {
   const translate = useTranslation();
   const dispatch = useDispatch();
-  const { reload, reloadWithBalances } = useAssetLoads();
+  const { reload, reloadWithBalances } = useActiveAssetUpdates();
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
   const isOutdated = useSelector(isOutdatedSelector);
   const canBeStaked = isStakingToken(useSelector(activeAssetTokenBaseSelector));
 
-  // The entry stays in the state while the sheet slides away.
+  // The entry stays in the state after the sheet has been closed, because the sheet still shows it
+  // while it slides away.
   const [info, setInfo] = useState<TransferInfo>({});
   const [isSheetOpen, setSheetOpen] = useState(false);
   const openSheet = useCallback((pressed: TransferInfo) => {
@@ -81,8 +84,8 @@ const HistoryRows = memo(function HistoryRows(props: Omit<TransferItemProps<neve
   const Row = appService.wallet.isEVMWallet ? EVMTransferItem : NorvixTransferItem;
   return list.map((item, index) => {
     // One transaction may contain several transfers, so the key needs their position in it.
-    const first = list.findIndex(({ transactionId }) => transactionId === item.transactionId);
-    const key = `Transfers-${item.transactionId}-${index - first}`;
+    const firstIndex = list.findIndex(({ transactionId }) => transactionId === item.transactionId);
+    const key = `Transfers-${item.transactionId}-${index - firstIndex}`;
     if ('type' in item) return <TavroTransferItem key={key} item={item} {...props} />;
     return <Row key={key} item={item} {...props} />;
   });

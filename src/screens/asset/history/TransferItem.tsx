@@ -28,15 +28,16 @@ export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props)
 
 export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {
   const { from, to } = props.item;
-  const isSent = useDispatch()(getWalletAddress()) === from;
+  const dispatch = useDispatch();
+  const isSent = dispatch(getWalletAddress()) === from;
   // The creation of a contract has no recipient.
-  const other = (isSent ? to : from) ?? '';
+  const counterparty = (isSent ? to : from) ?? '';
   return (
     <TransferItem
       {...props}
       isSent={isSent}
-      title={shortenAddress(other)}
-      account={{ name: other }}
+      title={shortenAddress(counterparty)}
+      account={{ name: counterparty }}
     />
   );
 });
@@ -89,12 +90,12 @@ function TransferItem({ item, openTransferInfoModal, isSent, title, account }: R
 const unscaled = { allowFontScaling: false };
 const unscaledTitles = { leftTitle: unscaled, rightTitle: unscaled };
 
-const figure = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.small };
+const amount = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.small };
 
 const styles = StyleSheet.create({
   icon: { width: 32, height: 32 },
   title: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.tiny },
-  received: figure,
-  sent: { ...figure, color: Colors.negative },
+  received: amount,
+  sent: { ...amount, color: Colors.negative },
   subtitle: { fontSize: FontSize.extraTiny, lineHeight: LineHeight.small },
 });

@@ -28,6 +28,7 @@ const REWARD_DAY = 20_000 * ONE_DAY;
 const REWARD_TIME = REWARD_DAY / 1000 + 15 * 3600;
 const at = (seconds: number) => unixTime(seconds).format(DATE_AND_TIME);
 
+/** The assets whose description has not been requested from the node yet. */
 const undescribed = new Set(['NEW']);
 const tavro = {
   family: 'TAVRO',
@@ -122,7 +123,7 @@ const STAKE = 'Add Delegator|25.000000001 TAVRO';
 
 test.each<[string, TavroTransfer, row: string, sheet: string]>([
   [
-    'a payment that came',
+    'a received payment',
     payment({
       isSender: false,
       inputUTXOs: [utxo('bob', 9), utxo('eve', 1, 'GEM')],
@@ -132,7 +133,7 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'RECEIVED|Amount|+3 TAVRO|From|bob',
   ],
   [
-    'a payment that went',
+    'a sent payment',
     payment({ isSender: true, sentUTXOs: [utxo('bob', 3)], outputUTXOs: [utxo('me', 6)] }),
     'Sent|to X-bob|-3 TAVRO|$6.00',
     'SENT|Amount|-3 TAVRO|To|bob',
@@ -144,13 +145,13 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'SENT TO SELF|Amount|+6 TAVRO|From|me',
   ],
   [
-    'an asset that the node has yet to describe',
+    'an asset whose description has to be loaded first',
     payment({ isSender: false, receivedUTXOs: [utxo('me', 2, 'NEW')] }),
     'Received|+2 NEW',
     'RECEIVED|Amount|+2 NEW',
   ],
   [
-    'another asset, which has not the price of this one',
+    'a payment in another asset, whose value is not shown',
     payment({ isSender: false, receivedUTXOs: [utxo('me', 5000, 'GEM')] }),
     'Received|+5,000 GEM',
     'RECEIVED|Amount|+5,000 GEM',
@@ -162,7 +163,7 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'RECEIVED|Amount|+5,000 2fak',
   ],
   [
-    'the import of such an asset',
+    'the import of an asset that only calls itself TAVRO',
     tx('ImportTx', { balances: moved('2fake') }),
     'Cross-Chain Receive|+1000.000000001 2fak',
     'CROSS-CHAIN RECEIVE|Amount|+ 1000.000000001 2fak',
@@ -177,19 +178,19 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'CROSS-CHAIN SEND|Amount|- 1000.000000001 TAVRO|Memo|savings',
   ],
   [
-    'a delegation that waits',
+    'a delegation that has not started',
     delegation(NOW + 600, NOW + 9000, {}),
     `${STAKE}|Stake Start Date|${at(NOW + 600)}`,
     `ADD DELEGATOR|Status|Pending|Stake Start Date|${at(NOW + 600)}|${STAKE}`,
   ],
   [
-    'a delegation that runs',
+    'a delegation that has started',
     delegation(NOW - 600, NOW + 9000, {}),
     `${STAKE}|Stake End Date|${at(NOW + 9000)}|Reward Pending|0.5 TAVRO`,
     `ADD DELEGATOR|Status|Pending|Stake End Date|${at(NOW + 9000)}|Reward Pending|0.5 TAVRO|${STAKE}`,
   ],
   [
-    'a reward, at the price of its day',
+    "a delegation's reward, valued at the price of its day",
     delegation(REWARD_TIME - 9000, REWARD_TIME, {
       isRewarded: true,
       isDelegatorReward: true,
@@ -213,8 +214,8 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'Add Validator|2000 TAVRO|Rewarded|3 TAVRO',
     'Reward Received|3 TAVRO|Add Validator|2000 TAVRO',
   ],
-  ['an entry that tells nothing', tx('Other_tx', {}), '', 'RECEIVED'],
-])('Tavro: %s', async (_, entry, rowText, sheetText) => {
+  ['an entry without any details', tx('Other_tx', {}), '', 'RECEIVED'],
+])('the row and the sheet of a Tavro entry: %s', async (_, entry, rowText, sheetText) => {
   const row = showRow('tavro', entry);
   await waitFor(() => expect(textOf(row)).toBe(rowText));
   fireEvent.click(row);
@@ -236,8 +237,8 @@ test.each<[string, TransferRecord, string]>([
     { ...wei, from: '0xA11ce' },
     '...|-$3.00| |1.500000000000000001 ETH',
   ],
-  ['a record without members', {}, '...|+$0.00| |0 ETH'],
-])('EVM: %s', (_, entry, text) => {
+  ['a record without any fields', {}, '...|+$0.00| |0 ETH'],
+])('the row of an EVM entry: %s', (_, entry, text) => {
   expect(textOf(showRow('ethereum', entry))).toBe(text);
 });
 
@@ -248,7 +249,7 @@ test.each([
   ['486921', 'Hi!'],
   ['0x486921', 'Hi!'],
   ['no memo at all', ''],
-])('the Tavro memo %s reads "%s"', (memo, text) => {
+])('the Tavro memo %s is decoded to "%s"', (memo, text) => {
   expect(decodeMemo(memo)).toBe(text);
 });
 
@@ -261,7 +262,7 @@ test('a transaction opens on the explorer of its chain', () => {
   expect(() => transactionExplorerUrl('', 'X')).toThrow('Transaction hash is missing.');
 });
 
-test('the full history of a Tavro asset is that of the address on its own chain', () => {
+test("the link to a Tavro asset's full history opens the address on the asset's chain", () => {
   selectNetwork('tavro');
   const address = { getAddressesByChainName: (chain: string) => `${chain}-tavro1me` };
   const { store } = configureStore({ ...tavro, address } as unknown as RepositorySet);
@@ -269,7 +270,7 @@ test('the full history of a Tavro asset is that of the address on its own chain'
   expect(store.dispatch(getAccountExplorerUrl())).toMatch(/\/p-chain\/address\/P-tavro1me$/);
 });
 
-test('NFTs are counted by their group', () => {
+test('NFTs are counted for each group', () => {
   render(<TavroTransferBaseNFTOutput summary={[0, 7, 0].map((groupID) => ({ groupID }))} />);
   expect(screen.getAllByText(/NFT/).map((line) => line.textContent)).toEqual(['2 NFTs', '1 NFT']);
 });

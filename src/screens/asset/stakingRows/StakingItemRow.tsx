@@ -16,14 +16,14 @@ export interface StakingRowModel {
   onPress?: () => void;
   /** Whether the action that a press has started is still running. */
   isBusy?: boolean;
-  /** Whether a button below the row handles the press instead of the row. */
-  isClaim?: boolean;
+  /** Whether `onPress` belongs to a button below the row, and not to the row itself. */
+  hasClaimButton?: boolean;
   hidden?: boolean;
 }
 
 export function StakingItemRow({ title, icon, subtitle, rightTitle, ...row }: StakingRowModel) {
   const translate = useTranslation();
-  const { onPress, isBusy, isClaim } = row;
+  const { onPress, isBusy, hasClaimButton } = row;
   if (row.hidden) return null;
   return (
     <>
@@ -35,16 +35,16 @@ export function StakingItemRow({ title, icon, subtitle, rightTitle, ...row }: St
         }
         subtitle={subtitle ?? '-'}
         right={<Text style={styles.value}>{rightTitle ?? '-'}</Text>}
-        onPressHandler={isClaim ? undefined : onPress}
+        onPressHandler={hasClaimButton ? undefined : onPress}
         leftTitleMultiline
         leftSubtitleMultiline
         topRowMargin={false}
         textProps={besideSpinner}
         titleStyle={styles.title}
         leftSubtitleStyles={styles.subtitle}
-        innerStyles={isClaim && styles.open}
+        innerStyles={hasClaimButton && styles.withoutBorder}
       />
-      {isClaim && onPress && (
+      {hasClaimButton && onPress && (
         <View style={styles.claim}>
           <Button
             title={translate('buttons.claimRewards')}
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   subtitle: { fontSize: FontSize.tiny, lineHeight: LineHeight.normal },
   value: { ...medium, marginLeft: MetricsSizes.small, color: Colors.eerieBlack },
   spinner: { marginLeft: MetricsSizes.tiny, transform: [{ scale: 0.8 }] },
-  open: { borderBottomWidth: 0 },
+  withoutBorder: { borderBottomWidth: 0 },
   claim: {
     marginHorizontal: MetricsSizes.large,
     paddingBottom: MetricsSizes.regular,

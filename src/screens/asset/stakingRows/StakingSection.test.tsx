@@ -33,7 +33,7 @@ function showSection(network: 'norvix' | 'tavro', ...actions: Action[]) {
   return reload;
 }
 
-test('when a refund is due, its countdown disappears and the figures are loaded again once', async () => {
+test('when a refund is due, its countdown disappears and the page reloads once', async () => {
   vi.useFakeTimers({ now: Date.parse('2026-03-05T10:00:00Z') + ONE_DAY - 2000 });
   const refund = { quantity: '50000', decimals: 4, requestTime: '2026-03-05T10:00:00' };
   const reload = showSection(
@@ -52,16 +52,16 @@ test('when a refund is due, its countdown disappears and the figures are loaded 
 const nvx = setActiveAssetActionCreator({ symbol: 'NVX', contract: 'eosio.token' });
 const pChain = { symbol: 'TAVRO', chain: 'P' };
 const tavro = setActiveAssetActionCreator(pChain);
-const noVoter = setDelegatorActionCreator(undefined);
+const noRewards = setDelegatorActionCreator(undefined);
 const noHistory = setAssetsTransfersActionCreator({ ...pChain, transfers: [] });
 
 test.each([
   ['norvix', '-', [nvx]],
-  ['norvix', '0 NVX', [nvx, noVoter]],
+  ['norvix', '0 NVX', [nvx, noRewards]],
   ['tavro', '-', [tavro]],
   ['tavro', '0 TAVRO', [tavro, noHistory]],
 ] as const)(
-  'rewards are zero only after they have been loaded: on %s "%s"',
+  'rewards are shown as zero only after they have been loaded: on %s as "%s"',
   (network, text, actions) => {
     showSection(network, ...actions);
     const row = screen.getByTestId('RowItem-Wrapper-Staking Rewards');
@@ -69,20 +69,20 @@ test.each([
   },
 );
 
-test('a claim of rewards that have not been loaded does not say that there are none', () => {
-  const told = vi.spyOn(toast, 'error').mockReturnValue('');
+test('Claim reports a network error while the rewards are not known', () => {
+  const showError = vi.spyOn(toast, 'error').mockReturnValue('');
   showSection('norvix', nvx);
   fireEvent.click(screen.getByTestId('claim-button'));
-  expect(told).toHaveBeenCalledWith(expect.stringContaining('Network error'));
+  expect(showError).toHaveBeenCalledWith(expect.stringContaining('Network error'));
 });
 
 test.each([
   ['without a delegation', 'You do not have any pending rewards', [tavro, noHistory]],
-  ['with an unread history', 'Network error', [tavro]],
-])('on Tavro, Staked %s says "%s" and opens nothing', (_what, text, actions) => {
-  const told = vi.spyOn(toast, 'error').mockReturnValue('');
+  ['before the history has loaded', 'Network error', [tavro]],
+])('on Tavro, pressing Staked %s shows "%s" and opens nothing', (_case, text, actions) => {
+  const showError = vi.spyOn(toast, 'error').mockReturnValue('');
   showSection('tavro', ...actions);
   fireEvent.click(screen.getByText('Staked'));
-  expect(told).toHaveBeenCalledWith(expect.stringContaining(text));
+  expect(showError).toHaveBeenCalledWith(expect.stringContaining(text));
   expect(screen.queryByTestId('claim-button')).toBeNull();
 });

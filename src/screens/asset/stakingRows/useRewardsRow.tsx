@@ -61,7 +61,7 @@ export function useRewardsRow(): StakingRowModel {
     }
   };
 
-  const withCountdown = hasReward && isLocked && (
+  const textWithCountdown = hasReward && isLocked && (
     <Text>
       {`${rewardText} / ${translate('buttons.nextClaimIn')} `}
       <TimeCountdown endtime={nextClaim.format()} />
@@ -71,9 +71,9 @@ export function useRewardsRow(): StakingRowModel {
   return {
     title: translate('staking.stakingRewards'),
     icon: <DollarIcon />,
-    ...(isKnown && { subtitle: withCountdown || rewardText, rightTitle: rewardInCurrency }),
+    ...(isKnown && { subtitle: textWithCountdown || rewardText, rightTitle: rewardInCurrency }),
     isBusy,
-    isClaim: isNorvixWallet,
+    hasClaimButton: isNorvixWallet,
     onPress: isNorvixWallet ? press : undefined,
   };
 }

@@ -6,8 +6,8 @@ import { reloadAfterStaking } from '@/store/transactions/staking';
 type Payment = Parameters<ReturnType<typeof usePayment>['pay']>[0];
 
 /**
- * Handles a payment of a staking row. The row stays busy until the balances have been reloaded, but
- * the result is reported before.
+ * Handles a payment of a staking row. Its result is reported at once, but the row stays busy until
+ * the balances have been reloaded.
  */
 export function useStakingPayment() {
   const dispatch = useDispatch();

@@ -17,8 +17,8 @@ import type { StakingRowModel } from './StakingItemRow';
 import { useStakingPayment } from './useStakingPayment';
 
 /**
- * Describes the row with the unstaked amount. After a day a press refunds it. `reload` runs when
- * that time has come.
+ * Describes the row with the amount that is being unstaked. A day after the request it is due, and
+ * a press collects it. `reload` runs when it becomes due.
  */
 export function useUnstakeRow(reload: () => void): StakingRowModel {
   const translate = useTranslation();
@@ -28,9 +28,11 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
   const amountText = useSelector(unstakeQuantityInNVXSelector);
   const rightTitle = useSelector(unstakeQuantityInCurrentCurrencySelector);
   const refundTime = useSelector(unstakeTimeLeftSelector);
-  const [endedAt, setEndedAt] = useState<string>();
+  const [endedCountdown, setEndedCountdown] = useState<string>();
   const isLocked =
-    refundTime !== undefined && refundTime !== endedAt && time(refundTime).diff(Date.now()) > 0;
+    refundTime !== undefined &&
+    refundTime !== endedCountdown &&
+    time(refundTime).diff(Date.now()) > 0;
 
   const refund = () =>
     !isBusy &&
@@ -40,10 +42,10 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
       describeFailure: (reason) => reason,
     });
   const endCountdown = () => {
-    setEndedAt(refundTime);
+    setEndedCountdown(refundTime);
     reload();
   };
-  const withCountdown = isLocked && (
+  const textWithCountdown = isLocked && (
     <Text>
       {`${amountText} / `}
       <TimeCountdown endtime={refundTime} callback={endCountdown} />
@@ -52,7 +54,7 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
   return {
     title: translate('buttons.unstaking'),
     icon: <ClockIcon />,
-    subtitle: withCountdown || amountText,
+    subtitle: textWithCountdown || amountText,
     rightTitle,
     hidden: quantity === '0',
     isBusy,

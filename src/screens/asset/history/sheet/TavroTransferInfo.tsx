@@ -12,7 +12,7 @@ import { translate, useTranslation } from '@/translations/translate';
 import type { TavroBalanceChange } from '@/types/history';
 import { stakingTexts } from '../tavro/stakingTexts';
 import { useGenuineAsset } from '../tavro/useGenuineAsset';
-import { type OutputProps, useOutput } from '../tavro/useOutput';
+import { type OutputProps, useOutputTexts } from '../tavro/useOutputTexts';
 import type { TavroStakingInfo, TransferInfo } from '../transferInfo';
 import { decodeMemo } from './decodeMemo';
 
@@ -92,7 +92,7 @@ function MovedAmount({ change, sign }: { change: TavroBalanceChange; sign: strin
 
 function TavroTransferSection(props: OutputProps) {
   const translate = useTranslation();
-  const { amountText, direction, addresses } = useOutput(props);
+  const { amountText, direction, addresses } = useOutputTexts(props);
   const rows = [row(translate('amount'), amountText)];
   if (addresses) {
     const values = addresses.map((value, index) => ({ value, style: index > 0 && styles.further }));

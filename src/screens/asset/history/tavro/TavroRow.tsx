@@ -14,8 +14,8 @@ interface Props extends TransferItemProps<TavroTransfer> {
 }
 
 /**
- * Renders what all Tavro rows have in common: the date above, the line below, and the press that
- * opens the sheet.
+ * Renders what all Tavro rows have in common: the date, the border and the press that opens the
+ * sheet.
  */
 export function TavroRow({ item, openTransferInfoModal, info, children }: Props) {
   const { timestamp, transactionId } = item;

@@ -65,13 +65,13 @@ export function TavroStaking(props: TransferItemProps<TavroTransfer>) {
 
   return (
     <TavroRow {...props} info={{ type, txName, tavroStaking }}>
-      {!isDelegatorReward && <Figure isMain label={txName} value={texts.stake} />}
+      {!isDelegatorReward && <Detail isMain label={txName} value={texts.stake} />}
       {isRewarded && (
         <>
-          <Figure label={translate('transactions.dateReward')} value={texts.end} />
-          <Figure label={translate('transactions.rewardDatePrice')} value={texts.price} />
-          <Figure label={translate('transactions.totalReward', { currency })} value={texts.total} />
-          <Figure
+          <Detail label={translate('transactions.dateReward')} value={texts.end} />
+          <Detail label={translate('transactions.rewardDatePrice')} value={texts.price} />
+          <Detail label={translate('transactions.totalReward', { currency })} value={texts.total} />
+          <Detail
             isMain
             label={translate(isFee ? 'transactions.feeReceived' : 'transactions.rewarded')}
             value={texts.reward}
@@ -84,18 +84,18 @@ export function TavroStaking(props: TransferItemProps<TavroTransfer>) {
             progress={start && end ? ((Date.now() - start) / (end - start)) * 100 : 0}
             style={styles.progress}
           />
-          <Figure label={translate('transactions.stakeEndDate')} value={texts.end} />
-          <Figure label={translate('transactions.rewardPending')} value={texts.potentialReward} />
+          <Detail label={translate('transactions.stakeEndDate')} value={texts.end} />
+          <Detail label={translate('transactions.rewardPending')} value={texts.potentialReward} />
         </>
       )}
       {!isRewarded && !isStarted && (
-        <Figure label={translate('transactions.stakeStartDate')} value={texts.start} />
+        <Detail label={translate('transactions.stakeStartDate')} value={texts.start} />
       )}
     </TavroRow>
   );
 }
 
-function Figure({ label, value, isMain }: { label: string; value?: string; isMain?: boolean }) {
+function Detail({ label, value, isMain }: { label: string; value?: string; isMain?: boolean }) {
   if (!value) return null;
   const look = isMain ? rowStyles.main : rowStyles.note;
   return (

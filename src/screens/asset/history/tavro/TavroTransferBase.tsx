@@ -10,7 +10,7 @@ import type { TransferItemProps } from '../transferInfo';
 import { useValueText } from '../useValueText';
 import { rowStyles, TavroRow } from './TavroRow';
 import { useGenuineAsset } from './useGenuineAsset';
-import { type OutputProps, useOutput } from './useOutput';
+import { type OutputProps, useOutputTexts } from './useOutputTexts';
 
 function utxoDataOf(item: TavroTransfer): Partial<TavroUtxoData> {
   const data = 'blockchainSpecificData' in item && item.blockchainSpecificData;
@@ -48,7 +48,7 @@ export function TavroTransferBase(props: TransferItemProps<TavroTransfer>) {
 }
 
 function TavroTransferBaseOutput(props: OutputProps) {
-  const { amount, amountText, isSpent, direction, addresses = [] } = useOutput(props);
+  const { amount, amountText, isOutgoing, direction, addresses = [] } = useOutputTexts(props);
   const lines = addresses.map((address) => `${direction} X-${address}`);
   const value = useValueText(amount);
   const { isTavro } = useGenuineAsset(props.utxo.asset?.assetId ?? '');
@@ -57,14 +57,14 @@ function TavroTransferBaseOutput(props: OutputProps) {
     <View style={rowStyles.line}>
       <View style={rowStyles.left}>
         {lines.map((line, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: an address stands once for each of its inputs
+          // biome-ignore lint/suspicious/noArrayIndexKey: an address appears once for each of its inputs
           <MiddleText key={index} style={rowStyles.note}>
             {line}
           </MiddleText>
         ))}
       </View>
       <View style={rowStyles.right}>
-        <Text style={[rowStyles.main, isSpent && rowStyles.negative]}>{amountText}</Text>
+        <Text style={[rowStyles.main, isOutgoing && rowStyles.negative]}>{amountText}</Text>
         {isPriced && amount.gt(0) && <Text style={rowStyles.note}>{value}</Text>}
       </View>
     </View>

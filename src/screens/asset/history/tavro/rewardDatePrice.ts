@@ -5,8 +5,9 @@ import { EBlockchains } from '@/types/chains';
 import type { RepositoriesTavro } from '@/types/repositories';
 
 /**
- * Returns the price of TAVRO at midnight UTC of the given date, or undefined if the history lacks
- * that day. The price of another day would be wrong.
+ * Returns the price of TAVRO at midnight UTC of the given date, in milliseconds since the epoch.
+ * The result is undefined if the price history lacks that day, because another day's price would be
+ * wrong.
  */
 export async function getTavroPriceAtUnixTime(
   { tokens }: RepositoriesTavro,
@@ -34,5 +35,5 @@ export function useRewardDatePrice(date: number | undefined, currency: string): 
     };
   }, [repositories, date, currency]);
   // After a change of currency, the old price must not show with the new currency's sign.
-  return (found?.currency === currency && found.price) || undefined;
+  return found?.currency === currency ? found.price : undefined;
 }

@@ -3,8 +3,8 @@ import { EBlockchains, TAVRO_SYMBOL } from '@/types/chains';
 
 /**
  * Tells whether an asset is the real TAVRO, and returns the symbol to show. Anybody can create an
- * asset, call it TAVRO and send the wallet millions of it: an imitation has no price and shows the
- * beginning of its id as its symbol.
+ * asset, call it TAVRO and send the wallet millions of it. The symbol of such an imitation is
+ * therefore replaced by the beginning of its id.
  */
 export function useGenuineAsset(assetId: string, symbol = '') {
   const repositories = useRepositories();

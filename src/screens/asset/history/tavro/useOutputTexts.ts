@@ -5,7 +5,7 @@ import { useTavroSymbolAmount } from './useTavroSymbolAmount';
 
 export interface OutputProps {
   utxo: TavroUtxo;
-  /** The outputs that the transaction has spent. */
+  /** The inputs of the transaction, which are outputs of earlier ones. */
   ins?: readonly TavroUtxo[];
   /** Whether the wallet has made the transaction. */
   isSent: boolean;
@@ -14,19 +14,19 @@ export interface OutputProps {
 }
 
 /** Formats one output of a transfer for its row and its sheet. */
-export function useOutput({ utxo, ins, isSent, sentToSelf }: OutputProps) {
+export function useOutputTexts({ utxo, ins, isSent, sentToSelf }: OutputProps) {
   const translate = useTranslation();
   const { assetId = '', amount: units = '0', denomination } = utxo.asset ?? {};
   const amount = new NumberConverter(units, Number(denomination) || 0).asBig;
-  const isSpent = isSent && !sentToSelf;
+  const isOutgoing = isSent && !sentToSelf;
   const senders = ins
     ?.filter(({ asset }) => asset?.assetId === assetId)
     .flatMap(({ addresses = [] }) => addresses);
   return {
     amount,
-    isSpent,
-    amountText: `${isSpent ? '-' : '+'}${useTavroSymbolAmount(amount, assetId)}`,
-    direction: translate(isSpent ? 'to' : 'from'),
+    isOutgoing,
+    amountText: `${isOutgoing ? '-' : '+'}${useTavroSymbolAmount(amount, assetId)}`,
+    direction: translate(isOutgoing ? 'to' : 'from'),
     addresses: isSent ? utxo.addresses : senders,
   };
 }

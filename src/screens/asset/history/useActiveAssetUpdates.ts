@@ -14,8 +14,8 @@ import { getTransfersInfo } from '@/store/transfers/operations';
 const TRANSFERS_UPDATE_INTERVAL = 15_000;
 
 /**
- * Loads the active asset's history and stake. Each flag tells whether that part is a refresh or a
- * first load.
+ * Loads the active asset's history and stake. The parameters tell for each whether this is an
+ * update in the background.
  */
 const loadActiveAsset =
   (isHistoryUpdate: boolean, isStakingUpdate: boolean): StoreOperation<Promise<unknown>> =>
@@ -28,17 +28,17 @@ const loadActiveAsset =
     ]);
   };
 
-const hasEntries = (): StoreOperation<boolean> => (_dispatch, getState) =>
+const hasHistory = (): StoreOperation<boolean> => (_dispatch, getState) =>
   Boolean(activeAssetTransfersInfoSelector(getState()).list?.length);
 
 /** Keeps the active asset's history, stake and balance current while its page has the focus. */
-export function useAssetLoads() {
+export function useActiveAssetUpdates() {
   const dispatch = useDispatch();
   const update = useEvent((isHistoryUpdate: boolean) => {
     dispatch(loadMarketsAndAssets(true));
     dispatch(loadActiveAsset(isHistoryUpdate, true));
   });
-  useFocusEffect(useCallback(() => update(dispatch(hasEntries())), [update, dispatch]));
+  useFocusEffect(useCallback(() => update(dispatch(hasHistory())), [update, dispatch]));
   useKeepUpToDate(TRANSFERS_UPDATE_INTERVAL, () => update(true), true);
   return {
     /** Reloads the history and the stake when the user asks for it. */

@@ -27,7 +27,7 @@ const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getSta
  * Returns the two loads of the home screen: `reload` loads everything when the user asks for it,
  * and `update` refreshes the balances in the background.
  */
-export function useWalletLoads() {
+export function useWalletRefresh() {
   const dispatch = useDispatch();
   return {
     reload: useCallback(() => dispatch(reloadAll()), [dispatch]),
