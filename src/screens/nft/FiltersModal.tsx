@@ -26,12 +26,12 @@ interface Props {
 }
 
 /**
- * The height of the header, six rows and the button. On a small phone the sheet also covers the
- * space above.
+ * The height of the header, six rows and the button. On a small phone `topOffset` is ignored to
+ * make room for them.
  */
 const FULL_HEIGHT = 540;
 
-/** Lets the user choose how a list is sorted. A row only marks an order, and Apply sorts. */
+/** Lets the user choose how a list is sorted. The list changes when Apply is pressed. */
 export function FiltersModal({ config, defaultSelectedKey, topOffset, ref }: Props) {
   const translate = useTranslation();
   const [isOpen, setOpen] = useState(false);
@@ -40,19 +40,19 @@ export function FiltersModal({ config, defaultSelectedKey, topOffset, ref }: Pro
 
   const close = () => setOpen(false);
   function apply() {
-    config.find(({ key }) => key === selectedKey)?.func();
+    config.find(({ key }) => key === selectedKey)?.applySort();
     close();
   }
 
   const title = translate('titles.sortBy');
-  const highest = W_HEIGHT - STATUSBAR_HEIGHT;
+  const maxHeight = W_HEIGHT - STATUSBAR_HEIGHT;
   return (
     <Sheet
       isOpen={isOpen}
       onClose={close}
       label={title}
       isDark
-      height={Math.min(Math.max(W_HEIGHT - (topOffset ?? 0), FULL_HEIGHT), highest)}
+      height={Math.min(Math.max(W_HEIGHT - (topOffset ?? 0), FULL_HEIGHT), maxHeight)}
       header={<SheetHeader isDark title={title} onClose={close} />}
       footer={
         <Button

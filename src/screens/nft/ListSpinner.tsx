@@ -6,8 +6,8 @@ export const ListSpinner = ({ isDark = false }) => (
   <ActivityIndicator
     size="large"
     color={isDark ? Colors.white : Colors.black}
-    style={styles.room}
+    style={styles.spinner}
   />
 );
 
-const styles = StyleSheet.create({ room: { marginVertical: MetricsSizes.large } });
+const styles = StyleSheet.create({ spinner: { marginVertical: MetricsSizes.large } });

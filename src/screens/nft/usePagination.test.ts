@@ -2,17 +2,17 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { usePagination } from './usePagination';
 
-test('pages load one at a time, a failed one again, and none after a short one', async () => {
-  const asked: number[] = [];
+test('pages load one at a time, failed ones again, and none after an incomplete one', async () => {
+  const requestedPages: number[] = [];
   const responses = [[1, 2], undefined, [3]];
   async function loadMoreItems(page: number) {
-    asked.push(page);
+    requestedPages.push(page);
     return responses.shift() ?? Promise.reject(new Error('The index is down'));
   }
   const { result } = renderHook(() => usePagination({ limit: 2, page: 2, loadMoreItems }));
   for (let end = 0; end < 4; end++) {
     await act(() => Promise.all([result.current.onEndReached(), result.current.onEndReached()]));
   }
-  expect(asked).toEqual([2, 3, 3]);
+  expect(requestedPages).toEqual([2, 3, 3]);
   expect(result.current.isLoading).toBe(false);
 });

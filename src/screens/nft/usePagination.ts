@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 
 interface Source {
-  /** The number of items on a page. A page with another number is the last one. */
+  /** The number of items on a full page. Any other number marks the last page. */
   limit: number;
   /** The first page to load. */
   page?: number;

@@ -8,7 +8,7 @@ export interface NftSortOption {
   key: string;
   /** The translated title. */
   title: string;
-  func: () => void;
+  applySort: () => void;
 }
 
 const sorts = [
@@ -32,7 +32,8 @@ export function useSortOptions(collectionName: string) {
     ([title, sort, order]): NftSortOption => ({
       key: `${sort}:${order}`,
       title: translate(title),
-      func: () => dispatch(setCollectionItemsSortActionCreator({ collectionName, sort, order })),
+      applySort: () =>
+        dispatch(setCollectionItemsSortActionCreator({ collectionName, sort, order })),
     }),
   );
   return { config, defaultSelectedKey: `${stored.sort}:${stored.order}` };

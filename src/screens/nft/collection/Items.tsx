@@ -40,7 +40,7 @@ export function Items({ collectionName }: { collectionName: string }) {
     order,
   });
   const { toFirstRow } = useRewind();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new order is read from its start
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after a new order the list starts at its top
   useEffect(toFirstRow, [sort, order]);
 
   // While there is no status, the load is about to begin.

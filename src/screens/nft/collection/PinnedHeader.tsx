@@ -16,22 +16,22 @@ import { IMAGE_END } from './ScrollHeader';
 
 interface Props {
   title: string;
-  /** The position at which the big title ends in the open header. */
+  /** The distance from the top of the scrolling header to the end of its large title. */
   titleEnd: number;
   openFilters: () => void;
 }
 
 /**
  * The bar that stays at the top. It turns white when the collection's image has scrolled out of
- * view, and shows the title when the header's own title has.
+ * view, and shows a small title when the large one has scrolled out of view, too.
  */
 export function PinnedHeader({ title, titleEnd, openFilters }: Props) {
   const translate = useTranslation();
   const navigation = useNavigation();
-  const imageGone = IMAGE_END - HEADER_MIN_HEIGHT;
-  const titleGone = titleEnd - HEADER_MIN_HEIGHT;
-  const backgroundOpacity = useHeaderInterpolation([imageGone, imageGone + 10], [0, 1]);
-  const titleOpacity = useHeaderInterpolation([titleGone - 10, titleGone], [0, 1]);
+  const imageHiddenAt = IMAGE_END - HEADER_MIN_HEIGHT;
+  const titleHiddenAt = titleEnd - HEADER_MIN_HEIGHT;
+  const backgroundOpacity = useHeaderInterpolation([imageHiddenAt, imageHiddenAt + 10], [0, 1]);
+  const titleOpacity = useHeaderInterpolation([titleHiddenAt - 10, titleHiddenAt], [0, 1]);
   const canSort = useFocusedTab() !== ECollectionDetailsTabs.activity;
   const sortScale = useDerivedValue(() => withTiming(canSort ? 1 : 0, { duration: 150 }));
 

@@ -31,7 +31,7 @@ export function ScrollHeader({ collection, title, onTitleEnd }: Props) {
   const translate = useTranslation();
   const { share } = useShare();
   const { collection_name: name = '', img, author, data } = collection;
-  const leadsToMarkets = target !== 'ios';
+  const hasMarketLinks = target !== 'ios';
   return (
     <View
       style={styles.header}
@@ -54,7 +54,7 @@ export function ScrollHeader({ collection, title, onTitleEnd }: Props) {
         <Text role="heading" numberOfLines={2} style={styles.title}>
           {title}
         </Text>
-        {leadsToMarkets && (
+        {hasMarketLinks && (
           <CircleButtonIcon
             size={24}
             icon={<ShareIcon size={24} color={Colors.eerieBlack} />}
@@ -74,7 +74,7 @@ export function ScrollHeader({ collection, title, onTitleEnd }: Props) {
           <Text style={styles.author}>{creatorText(author)}</Text>
         </Text>
       ) : null}
-      {leadsToMarkets && (
+      {hasMarketLinks && (
         <>
           <Text style={styles.caption}>{translate('titles.viewOn')}</Text>
           <View style={styles.markets}>

@@ -16,7 +16,7 @@ import { NORVIX_MAINNET_DISPLAY_NAME } from '@/types/chains';
 
 const BOX_SIZE = layoutHelper.selectSmallScreenWidth(210, 250);
 
-/** Shows the account's name, to which NFTs are sent. */
+/** Shows the account's name, which is the address for receiving NFTs. */
 export function ReceiveNFT() {
   useStatusBar('light-content');
   const translate = useTranslation();

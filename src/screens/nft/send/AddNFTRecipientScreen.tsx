@@ -24,7 +24,7 @@ export function AddNFTRecipientScreen({ navigation }: SendNFTScreenProps<'AddNFT
   const search = useFetchRecipients();
   const scanner = useRef<ScannerModalHandle>(null);
   const { onScannerPress, processQRCodeValue } = useQRCodeScanner(scanner);
-  const confirm = useEvent((recipient: Recipient) => {
+  const openConfirmation = useEvent((recipient: Recipient) => {
     if (navigation.isFocused()) navigation.navigate(EScreens.ConfirmSendingNFT, { recipient });
   });
 
@@ -45,9 +45,12 @@ export function AddNFTRecipientScreen({ navigation }: SendNFTScreenProps<'AddNFT
           recipients={search.recipients}
           isFetching={search.isRecipientsFetching}
           chain={NORVIX_CHAIN_NAME}
-          onRecipientPress={(recipient) => search.chooseRecipient(recipient, confirm)}
+          onRecipientPress={(recipient) => search.chooseRecipient(recipient, openConfirmation)}
         />
-        <ScannerModal ref={scanner} onScanQRCode={(code) => processQRCodeValue(code, confirm)} />
+        <ScannerModal
+          ref={scanner}
+          onScanQRCode={(code) => processQRCodeValue(code, openConfirmation)}
+        />
       </View>
     </KeyboardDismissWrapper>
   );

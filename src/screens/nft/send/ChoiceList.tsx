@@ -12,7 +12,7 @@ import { ListSpinner } from '../ListSpinner';
 /** The pause in typing, in milliseconds, after which the search starts. */
 const SEARCH_NFT_DEBOUNCE = 300;
 
-/** The list of one step in the choice of NFTs. */
+/** Lists the collections, templates or assets from which the user chooses the NFTs to send. */
 export function ChoiceList<Item>({
   isLoading,
   hasFailed,

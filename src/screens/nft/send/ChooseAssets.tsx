@@ -30,16 +30,16 @@ export function ChooseAssets({ route, navigation }: SendNFTScreenProps<'ChooseAs
   const dispatch = useDispatch();
   const { selectedNFTs } = useSelection();
   const [assets, setAssets] = useState<NftAssetRecord[]>();
-  const [hasAsked, setAsked] = useState(false);
+  const [hasRequested, setRequested] = useState(false);
 
   const { isLoading, onEndReached: loadMore } = usePagination({
     limit: TEMPLATE_ASSETS_LIMIT,
     async loadMoreItems(page) {
-      setAsked(true);
+      setRequested(true);
       const more = await dispatch(getNFTTemplateAssets(collectionName, templateId, page));
       setAssets((known = []) => {
-        // An asset that arrives between two requests moves others to the next page, so some come
-        // twice.
+        // If the account receives an asset between two requests, others move to the next page and
+        // are returned twice.
         const ids = new Set(known.map(({ asset_id }) => asset_id));
         return [...known, ...withoutGaps(more).filter(({ asset_id }) => !ids.has(asset_id))];
       });
@@ -50,7 +50,7 @@ export function ChooseAssets({ route, navigation }: SendNFTScreenProps<'ChooseAs
 
   return (
     <>
-      {hasAsked && !isLoading && !assets ? (
+      {hasRequested && !isLoading && !assets ? (
         <View style={styles.failure}>
           <Text role="alert" style={styles.failureText}>
             {translate('errors.something_went_wrong')}

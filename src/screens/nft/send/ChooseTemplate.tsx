@@ -39,7 +39,7 @@ export function ChooseTemplate({ route, navigation }: SendNFTScreenProps<'Choose
     navigation.setOptions({ headerRight });
   }, [navigation, translate]);
 
-  // A new sort order clears the search.
+  // A new sort order shows the whole list again, although the search field keeps its text.
   const order = sorting.defaultSelectedKey;
   const [search, setSearch] = useState({ query: '', order });
   if (search.order !== order) setSearch({ query: '', order });

@@ -16,9 +16,11 @@ export const displayName = ({ name }: Recipient): string => creatorText(name?.tr
 export function RecipientBox({ recipient }: { recipient: Recipient }) {
   const translate = useTranslation();
   const name = displayName(recipient);
+  // The Turkish text already has a colon.
+  const label = `${translate('titles.to').replace(':', '')}:`;
   return (
     <View style={[styles.box, styles.row]}>
-      <Text style={styles.label}>{translate('titles.to').replace(/:?$/, ':')}</Text>
+      <Text style={styles.label}>{label}</Text>
       <View style={styles.names}>
         {name ? <MiddleText style={styles.name}>{name}</MiddleText> : null}
         <Text style={name ? styles.label : styles.name}>{`@${recipient.acc}`}</Text>

@@ -31,6 +31,6 @@ export function SendNFTContextProvider({ initialItem, children }: Props) {
 
 export function useSelection(): Selection {
   const selection = useContext(SendNFTContext);
-  if (!selection) throw new Error('This belongs into the SendNFT stack.');
+  if (!selection) throw new Error('useSelection must be used inside SendNFTContextProvider.');
   return selection;
 }

@@ -37,26 +37,32 @@ interface Props {
  * focus open it.
  */
 export function DetailsSheet({ sheet, isHidden }: Props) {
-  const { isOpen, opened, height, travel, moveTo } = sheet;
+  const { isOpen, openProgress, height, travel, setOpen } = sheet;
   const translate = useTranslation();
   const picker = useRef<SheetHandle>(null);
   const [isAtStart, setAtStart] = useState(true);
   const drag = useSheetDrag(sheet, isAtStart);
   useDismissKey(useIsFocused() && isOpen, () => {
-    moveTo(false);
+    setOpen(false);
     return true;
   });
 
-  function showFocus({ target, currentTarget }: { target: unknown; currentTarget: unknown }) {
+  /** Opens the sheet if the keyboard moves the focus to a part of it that is not visible yet. */
+  function openForFocus({ target, currentTarget }: { target: unknown; currentTarget: unknown }) {
     if (isOpen || !(target instanceof Element && currentTarget instanceof Element)) return;
-    const depth = target.getBoundingClientRect().bottom - currentTarget.getBoundingClientRect().top;
-    if (depth > height - travel && target.matches(':focus-visible')) moveTo(true);
+    const focusEnd =
+      target.getBoundingClientRect().bottom - currentTarget.getBoundingClientRect().top;
+    const restingHeight = height - travel;
+    if (focusEnd > restingHeight && target.matches(':focus-visible')) setOpen(true);
   }
 
-  const present = useDerivedValue(() => withTiming(isHidden ? 0 : 1, { duration: 200 }));
-  const place = useAnimatedStyle(() => {
-    const shown = (height - travel * (1 - opened.get())) * present.get();
-    return { ...faded(Math.ceil(present.get())), transform: [{ translateY: height - shown }] };
+  const presence = useDerivedValue(() => withTiming(isHidden ? 0 : 1, { duration: 200 }));
+  const position = useAnimatedStyle(() => {
+    const visibleHeight = (height - travel * (1 - openProgress.get())) * presence.get();
+    return {
+      ...faded(Math.ceil(presence.get())),
+      transform: [{ translateY: height - visibleHeight }],
+    };
   });
   const tabs = useMemo(
     () => [
@@ -65,26 +71,26 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
     ],
     [translate],
   );
-  const dragsWhenOpen = isAtStart ? 'down' : undefined;
+  const dragsOfOpenSheet = isAtStart ? 'down' : undefined;
 
   return (
     <>
       <GestureDetector gesture={drag.gesture}>
         <Animated.View
           ref={drag.view}
-          style={[styles.sheet, { height }, place]}
-          onFocus={inBrowser ? showFocus : undefined}
+          style={[styles.sheet, { height }, position]}
+          onFocus={inBrowser ? openForFocus : undefined}
           {...drag.wheel}
           testID="NFTTemplate-Sheet"
         >
           <CollapsibleTabs
             tabs={tabs}
-            sheetDrags={isOpen ? dragsWhenOpen : 'all'}
+            sheetDrags={isOpen ? dragsOfOpenSheet : 'all'}
             style={styles.dark}
             header={
               <ScrollHeader
                 isModalOpened={isOpen}
-                openModal={() => moveTo(true)}
+                openModal={() => setOpen(true)}
                 openSelectAssetModal={() => picker.current?.open()}
               />
             }
@@ -92,7 +98,7 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
               <CustomTabBar
                 {...bar}
                 onPress={(name) => {
-                  moveTo(true);
+                  setOpen(true);
                   bar.onPress(name);
                 }}
                 colors={{ active: Colors.white, inactive: Colors.nickel }}

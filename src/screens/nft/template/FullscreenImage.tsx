@@ -31,12 +31,15 @@ import { EFileType } from './useDownloadFile';
 import { useImageUri } from './useImageUri';
 import { useScreenFrame } from './useScreenFrame';
 
-const flight = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
+const growth = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
 const fade = { duration: 200, easing: Easing.linear };
 const keepsRatio = isAspectRatioAvailable();
-const RADIUS = target === 'ios' ? 20 : 0;
+const FULL_SCREEN_RADIUS = target === 'ios' ? 20 : 0;
 
-/** Shows the active template's image on a black screen. A tap hides or shows the header. */
+/**
+ * Shows the active template's image on a black screen. The image grows from its place on the
+ * template's page and shrinks back to it. A tap hides or shows the header.
+ */
 export function FullscreenImage({
   route,
   navigation,
@@ -48,13 +51,13 @@ export function FullscreenImage({
   const { screen, onLayout } = useScreenFrame();
   const [isHeaderOpen, setHeaderOpen] = useState(true);
 
-  const arrived = useSharedValue(0);
-  useEffect(() => arrived.set(withTiming(1, flight)), [arrived]);
+  const openProgress = useSharedValue(0);
+  useEffect(() => openProgress.set(withTiming(1, growth)), [openProgress]);
   const goBack = useEvent(() => navigation.isFocused() && navigation.goBack());
   function leave() {
-    arrived.set(
-      withTiming(0, flight, (isOver) => {
-        if (isOver) scheduleOnRN(goBack);
+    openProgress.set(
+      withTiming(0, growth, (hasFinished) => {
+        if (hasFinished) scheduleOnRN(goBack);
       }),
     );
     return true;
@@ -66,24 +69,24 @@ export function FullscreenImage({
     if (headerOpacity.get() === (isHeaderOpen ? 1 : 0)) setHeaderOpen(!isHeaderOpen);
   }
 
-  const full = fitInto(screen, aspectRatio);
-  const backdrop = useAnimatedStyle(() => ({ opacity: arrived.get() }));
-  const header = useAnimatedStyle(() => faded(headerOpacity.get() * arrived.get()));
-  const place = useAnimatedStyle(() => {
-    const { left, top, width, height } = frameBetween(origin, full, arrived.get());
+  const fullFrame = fitInto(screen, aspectRatio);
+  const backdrop = useAnimatedStyle(() => ({ opacity: openProgress.get() }));
+  const header = useAnimatedStyle(() => faded(headerOpacity.get() * openProgress.get()));
+  const position = useAnimatedStyle(() => {
+    const { left, top, width, height } = frameBetween(origin, fullFrame, openProgress.get());
     return {
       left,
       top,
       width,
       ...(keepsRatio ? { aspectRatio } : { height }),
-      borderRadius: IMAGE_RADIUS + (RADIUS - IMAGE_RADIUS) * arrived.get(),
+      borderRadius: IMAGE_RADIUS + (FULL_SCREEN_RADIUS - IMAGE_RADIUS) * openProgress.get(),
     };
   });
 
   return (
     <View style={styles.screen} onLayout={onLayout} testID="NFTFullscreenImage">
       <Animated.View style={[styles.backdrop, backdrop]} />
-      <Animated.View style={[styles.image, place]}>
+      <Animated.View style={[styles.image, position]}>
         {uri && (
           <Image
             source={imageAt(uri)}

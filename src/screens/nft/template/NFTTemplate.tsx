@@ -35,16 +35,17 @@ import { useSheetPosition } from './useSheetPosition';
 const RESTING_HEIGHT = TEMPLATE_DETAILS_HEADER_HEIGHT + BOTTOM_INSET;
 
 /**
- * Returns the frame for the media between the pinned bar and the resting sheet. On a small phone it
- * is lower than usual.
+ * Returns the frame in which the media is shown, between the pinned bar and the resting sheet. On a
+ * small phone its height is reduced.
  */
-function mediaRoom(screen: Frame): Frame {
-  const free = screen.height - RESTING_HEIGHT - TEMPLATE_DETAILS_TOP_PADDING - MetricsSizes.medium;
-  const usual = TEMPLATE_DETAILS_IMAGE_HEIGHT - TEMPLATE_DETAILS_IMAGE_BOTTOM_MARGIN;
-  const height = Math.max(Math.min(free, usual), MetricsSizes.extraHuge);
+function mediaFrame(screen: Frame): Frame {
+  const freeHeight =
+    screen.height - RESTING_HEIGHT - TEMPLATE_DETAILS_TOP_PADDING - MetricsSizes.medium;
+  const usualHeight = TEMPLATE_DETAILS_IMAGE_HEIGHT - TEMPLATE_DETAILS_IMAGE_BOTTOM_MARGIN;
+  const height = Math.max(Math.min(freeHeight, usualHeight), MetricsSizes.extraHuge);
   return {
     left: MetricsSizes.large,
-    top: TEMPLATE_DETAILS_TOP_PADDING + Math.max(free - height, 0) / 2,
+    top: TEMPLATE_DETAILS_TOP_PADDING + Math.max(freeHeight - height, 0) / 2,
     width: screen.width - 2 * MetricsSizes.large,
     height,
   };
@@ -60,27 +61,29 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
   const collectionName = useSelector(nftActiveCollectionNameSelector);
   const { template_id: templateId, immutable_data } = useSelector(nftActiveTemplateSelector);
   const { name = '', image, video } = immutable_data ?? {};
-  const leaveIfGone = useEvent((isHeld: boolean) => {
-    if (isHeld || !collectionName || !navigation.isFocused()) return;
+  const leaveIfNothingIsHeld = useEvent((hasAssets: boolean) => {
+    if (hasAssets || !collectionName || !navigation.isFocused()) return;
     toast.error(translate('titles.noItemsFound'));
     navigation.goBack();
     dispatch(loadCollectionItems(collectionName, true));
   });
   useEffect(() => {
     if (collectionName && templateId) {
-      dispatch(loadTemplateAssetsAndSetActive(collectionName, templateId)).then(leaveIfGone);
+      dispatch(loadTemplateAssetsAndSetActive(collectionName, templateId)).then(
+        leaveIfNothingIsHeld,
+      );
     }
-  }, [dispatch, collectionName, templateId, leaveIfGone]);
+  }, [dispatch, collectionName, templateId, leaveIfNothingIsHeld]);
 
   const isFocused = useIsFocused();
   const { screen, onLayout } = useScreenFrame();
   const [isFullScreen, setFullScreen] = useState(false);
   const sheet = useSheetPosition(screen.height - HEADER_MIN_HEIGHT, RESTING_HEIGHT);
   useStatusBar(sheet.isOpen ? 'light-content' : 'dark-content');
-  const { opened } = sheet;
-  const dimmed = useAnimatedStyle(() => ({ opacity: opened.get() }));
+  const { openProgress } = sheet;
+  const dimmed = useAnimatedStyle(() => ({ opacity: openProgress.get() }));
 
-  const room = mediaRoom(screen);
+  const room = mediaFrame(screen);
   const media = image || video;
   return (
     <View style={styles.screen} onLayout={onLayout} {...inertIf(!isFocused)} testID="NFTTemplate">

@@ -19,11 +19,11 @@ interface Props {
  * The bar that stays at the top. It is transparent over the media and shows the title above the
  * open sheet, where the screen is black.
  */
-export function PinnedHeader({ sheet: { isOpen, opened }, title, displayedFile }: Props) {
+export function PinnedHeader({ sheet: { isOpen, openProgress }, title, displayedFile }: Props) {
   const navigation = useNavigation();
   const translate = useTranslation();
-  const shown = useAnimatedStyle(() => ({
-    opacity: interpolate(opened.get(), [0.8, 1], [0, 1], 'clamp'),
+  const fading = useAnimatedStyle(() => ({
+    opacity: interpolate(openProgress.get(), [0.8, 1], [0, 1], 'clamp'),
   }));
   const color = isOpen ? Colors.white : Colors.black;
   return (
@@ -34,7 +34,7 @@ export function PinnedHeader({ sheet: { isOpen, opened }, title, displayedFile }
         accessibilityLabel={translate('screenReader.back')}
         testID="Header-BackButton"
       />
-      <Animated.Text aria-hidden numberOfLines={1} style={[barStyles.title, styles.title, shown]}>
+      <Animated.Text aria-hidden numberOfLines={1} style={[barStyles.title, styles.title, fading]}>
         {title}
       </Animated.Text>
       <DownloadButton file={displayedFile} color={color} />

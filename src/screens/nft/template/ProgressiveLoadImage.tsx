@@ -19,7 +19,9 @@ interface Props {
   ref?: Ref<ProgressiveLoadImageHandle>;
   /** The IPFS hash of the image. */
   image: string;
-  /** Receives the ratio when it has been measured: first of the preview, then of the sharp image. */
+  /**
+   * Receives the ratio when it has been measured: first of the preview, then of the sharp image.
+   */
   onRatio: (ratio: number) => void;
 }
 
@@ -31,7 +33,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
   const ratio = useRef(1);
   useImperativeHandle(ref, () => ({ getCalculatedRatio: () => ratio.current }), []);
 
-  const measure =
+  const onLoaded =
     (step: 'preview' | 'sharp') =>
     ({ source: { width, height } }: ImageLoadEventData) => {
       if (loaded === 'sharp') return;
@@ -40,7 +42,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
         ratio.current = width / height;
         onRatio(ratio.current);
       }
-      // The blurred preview would show through the transparent parts of an image.
+      // Then the preview is removed, because it would show through the image's transparent parts.
       if (step === 'sharp') setTimeout(() => setFadedIn(true), FADE_MS);
     };
 
@@ -53,7 +55,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
           source={previewOf(image)}
           blurRadius={2}
           priority="high"
-          onLoad={measure('preview')}
+          onLoad={onLoaded('preview')}
           accessibilityLabel=""
           style={styles.fill}
         />
@@ -64,7 +66,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
         priority="high"
         cachePolicy="memory-disk"
         transition={FADE_MS}
-        onLoad={measure('sharp')}
+        onLoad={onLoaded('sharp')}
         onError={onError}
         accessibilityLabel=""
         style={styles.fill}

@@ -35,7 +35,7 @@ interface Props {
   openSelectAssetModal: () => void;
 }
 
-/** The top of the sheet, which is all that shows while the sheet rests. */
+/** The top of the sheet, which is the only visible part of it until the user opens it. */
 export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }: Props) {
   const translate = useTranslation();
   const navigation = useNavigation<NFTTemplateScreenProps<'NFTTemplateMain'>['navigation']>();
@@ -44,9 +44,9 @@ export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }:
   const asset = useSelector(nftActiveAssetSelector);
   const { asset_id } = asset;
   const title = creatorText(immutable_data?.name);
-  const isAllowedToTrade = target !== 'ios';
+  const canShareAndSend = target !== 'ios';
 
-  // The unfolded description needs the room of the open sheet.
+  // The description is shortened again when the sheet closes: only an open one has room for it.
   const [isUnfolded, setUnfolded] = useState(false);
   const [wasOpened, setWasOpened] = useState(isModalOpened);
   if (wasOpened !== isModalOpened) {
@@ -69,7 +69,7 @@ export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }:
           </Text>
           <PriceLine price={price} />
         </View>
-        {isAllowedToTrade && collection && template_id ? (
+        {canShareAndSend && collection && template_id ? (
           <CircleButtonIcon
             size={35}
             icon={<ShareIcon size={24} color={Colors.white} />}
@@ -113,7 +113,7 @@ export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }:
           style={styles.round}
         />
       </View>
-      {isAllowedToTrade && (
+      {canShareAndSend && (
         <Button
           title={translate('buttons.sendItem')}
           theme={EButtonTheme.light}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { getNonMediaAssetAttributes } from './attributes';
 
-test('numbers and short strings are chips, longer ones rows; all else is left out', () => {
+test('numbers and short strings are short attributes, longer strings are long ones', () => {
   const { shortAttributes, longAttributes } = getNonMediaAssetAttributes({
     name: 'Fox',
     image: 'QmFox',

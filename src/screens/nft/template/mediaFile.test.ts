@@ -20,10 +20,10 @@ test.each([
 
 test.each<[string, Record<string, string>, number?]>([
   ['status 404', { 'content-type': 'image/png' }, 404],
-  ['no image or video', { 'content-type': 'text/html' }],
-  ['no image or video', { 'content-type': 'image/exe' }],
-  ['no image or video', {}],
+  ['not an image or a video', { 'content-type': 'text/html' }],
+  ['not an image or a video', { 'content-type': 'image/exe' }],
+  ['not an image or a video', {}],
   ['too large', { 'content-type': 'video/mp4', 'content-length': '9000000000' }],
-])('a response is refused: %s %j', async (reason, headers, status) => {
+])('a response is refused with the reason "%s": %j', async (reason, headers, status) => {
   await expect(download('Fox', headers, status)).rejects.toThrow(reason);
 });

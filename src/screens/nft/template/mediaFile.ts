@@ -4,9 +4,7 @@ import type { MediaFile } from '@/platform/media/gallery';
 
 /** The limit exists because the whole file is held in memory. */
 const MAX_FILE_BYTES = 200_000_000;
-/**
- * With four bytes to a letter, such a name still fits into the 255 bytes that file systems allow.
- */
+/** Even with four bytes for each character, the name fits into the 255 bytes of file systems. */
 const MAX_NAME_LENGTH = 50;
 
 /** Turns a name that a stranger has chosen into a safe file name without any path. */
@@ -48,7 +46,7 @@ export const fetchMediaFile = (url: string, name: string): Promise<MediaFile> =>
     if (!response.ok) throw new Error(`The response has the status ${response.status}`);
     const contentType = response.headers.get('content-type') ?? '';
     const extension = extensionOf(contentType);
-    if (!extension) throw new Error(`"${contentType}" is no image or video`);
+    if (!extension) throw new Error(`"${contentType}" is not an image or a video`);
     if (Number(response.headers.get('content-length')) > MAX_FILE_BYTES) {
       throw new Error('The file is too large');
     }

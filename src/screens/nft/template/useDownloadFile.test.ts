@@ -8,18 +8,18 @@ import { EFileType, useDownloadFile } from './useDownloadFile';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('a file that the gallery refuses is not called downloaded, and can be tried again', async () => {
+test('a file that cannot be saved is reported as an error, and the next press tries again', async () => {
   vi.spyOn(permissions.storage, 'check').mockResolvedValue('granted');
   vi.spyOn(media, 'fetchMediaFile').mockResolvedValue({ name: 'a.png', bytes: new ArrayBuffer(1) });
   vi.spyOn(gallery, 'saveToGallery').mockResolvedValue().mockRejectedValueOnce(new Error('Full'));
   vi.spyOn(debug, 'error').mockReturnValue();
-  const told = vi.fn(() => '');
-  vi.spyOn(toast, 'error').mockImplementation(told);
-  vi.spyOn(toast, 'success').mockImplementation(told);
+  const showToast = vi.fn(() => '');
+  vi.spyOn(toast, 'error').mockImplementation(showToast);
+  vi.spyOn(toast, 'success').mockImplementation(showToast);
   const { result } = renderHook(useDownloadFile);
   for (const times of [1, 2]) {
     await act(async () => result.current.save('https://gateway.test/a', EFileType.photo, 'a'));
-    await waitFor(() => expect(told).toHaveBeenCalledTimes(times));
+    await waitFor(() => expect(showToast).toHaveBeenCalledTimes(times));
   }
-  expect(told.mock.calls.flat()).toEqual(['Something went wrong', 'Successfully downloaded!']);
+  expect(showToast.mock.calls.flat()).toEqual(['Something went wrong', 'Successfully downloaded!']);
 });

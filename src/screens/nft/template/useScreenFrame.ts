@@ -15,7 +15,7 @@ export function useScreenFrame() {
     height: W_HEIGHT,
   });
   function onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
-    // In a browser a screen that another one covers has no size.
+    // In a browser, this reports a height of 0 while another screen covers the view.
     if (layout.height > 0) setScreen({ ...screen, width: layout.width, height: layout.height });
   }
   return { screen, onLayout };

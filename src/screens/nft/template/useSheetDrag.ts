@@ -16,7 +16,7 @@ const WHEEL_PAUSE_MS = 200;
  * scrolled to its start.
  */
 export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
-  const { isOpen, opened, travel, moveTo } = sheet;
+  const { isOpen, openProgress, travel, setOpen } = sheet;
   const view = useRef<View>(null);
   const isLifted = useClaimedPointer(view);
 
@@ -25,9 +25,11 @@ export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
     .activeOffsetY([-8, 8])
     .failOffsetX([-16, 16])
     .onStart(() => isLifted.set(true))
-    .onUpdate(({ translationY }) => opened.set(Math.min(Math.max(-translationY / travel, 0), 1)))
+    .onUpdate(({ translationY }) =>
+      openProgress.set(Math.min(Math.max(-translationY / travel, 0), 1)),
+    )
     .onEnd(({ translationY, velocityY }) =>
-      scheduleOnRN(moveTo, -translationY > THRESHOLD || velocityY < -500),
+      scheduleOnRN(setOpen, -translationY > THRESHOLD || velocityY < -500),
     )
     .onFinalize(() => isLifted.set(false));
 
@@ -40,11 +42,11 @@ export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
     },
     onPull: (distance) => {
       'worklet';
-      opened.set(Math.max(1 - distance / travel, 0));
+      openProgress.set(Math.max(1 - distance / travel, 0));
     },
     onRelease: (distance) => {
       'worklet';
-      scheduleOnRN(moveTo, distance <= THRESHOLD);
+      scheduleOnRN(setOpen, distance <= THRESHOLD);
     },
   });
 
@@ -52,8 +54,8 @@ export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
   function onWheel({ deltaY, timeStamp }: { deltaY: number; timeStamp: number }) {
     const isNewTurn = timeStamp - lastWheel.current > WHEEL_PAUSE_MS;
     lastWheel.current = timeStamp;
-    if (deltaY > 0 && !isOpen) moveTo(true);
-    if (deltaY < 0 && isOpen && isAtStart && isNewTurn) moveTo(false);
+    if (deltaY > 0 && !isOpen) setOpen(true);
+    if (deltaY < 0 && isOpen && isAtStart && isNewTurn) setOpen(false);
   }
 
   return { view, gesture: Gesture.Race(lift, lower), wheel: inBrowser ? { onWheel } : {} };

@@ -9,17 +9,18 @@ const settling = { duration: 320, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
  * full height.
  */
 export function useSheetPosition(height: number, restingHeight: number) {
-  const [isOpen, setOpen] = useState(false);
-  const opened = useSharedValue(0);
-  const moveTo = useEvent((isToOpen: boolean) => {
-    setOpen(isToOpen);
-    opened.set(withTiming(isToOpen ? 1 : 0, settling));
+  const [isOpen, setIsOpen] = useState(false);
+  const openProgress = useSharedValue(0);
+  const setOpen = useEvent((willBeOpen: boolean) => {
+    setIsOpen(willBeOpen);
+    openProgress.set(withTiming(willBeOpen ? 1 : 0, settling));
   });
   return {
     isOpen,
     /** How far the sheet is open, from 0 (at rest) to 1. */
-    opened,
-    moveTo,
+    openProgress,
+    /** Opens or closes the sheet with an animation. */
+    setOpen,
     height,
     /** The distance between the two positions in points. */
     travel: Math.max(height - restingHeight, 1),
