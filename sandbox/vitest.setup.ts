@@ -1,4 +1,4 @@
-import { forgetFailedNodes } from '@libs/chain-api/nodeClient';
+import { forgetFailedNodes } from '@libs/chain-api/failedNodes';
 import { afterAll, beforeEach } from 'vitest';
 import { startSandbox } from './server';
 

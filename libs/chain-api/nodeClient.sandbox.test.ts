@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { SandboxControl } from '../../sandbox/control';
-import { forgetFailedNodes, NodeClient } from './nodeClient';
+import { forgetFailedNodes } from './failedNodes';
+import { NodeClient } from './nodeClient';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);

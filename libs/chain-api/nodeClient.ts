@@ -2,8 +2,10 @@ import { isObject } from '@libs/http/isObject';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
 import type { Abi } from './abi';
+import { failedAt, markAsFailed, markAsWorking } from './failedNodes';
 import type { NativeActions, NativeTransaction, ScheduledTransaction } from './historyTransforms';
 import { encodeName } from './names';
+import { NewestBlockSearch, type ReportedBlock } from './newestBlockSearch';
 import { parseJson, request } from './request';
 import { isBusy, RpcError, UnconfirmedError } from './rpcError';
 
@@ -82,56 +84,34 @@ export interface SignedTransaction {
 
 export interface PushResult {
   transaction_id: string;
-  /** `block_num` is 0 if only the fact is known that the chain has executed the transaction. */
+  /** `block_num` is 0 if the transaction was executed in an unknown block. */
   processed: { id: string; block_num: number };
 }
 
-interface Options<T> {
-  /** Throws if the response cannot come from this network. The next node is then tried. */
+interface FetchOptions<T> {
+  /** Throws if a response cannot come from a node of this network. The next node is then tried. */
   check?: (response: T, node: string) => void;
-  /** Called for each node that did not respond. It may have executed the request nevertheless. */
+  /** Called for each node that did not respond. Such a node may still have executed the request. */
   onFailure?: () => void;
 }
 
-/** The properties of a network against which `get_info` checks its nodes. */
+/** The properties of the network that `get_info` requires of each node. */
 interface Network {
   chainId?: string;
-  /** The maximum difference between a node's newest block and the device's clock. */
+  /** The maximum difference between the newest blocks of two nodes, or of a node and the device's clock. */
   maxSecondsApart?: number;
 }
 
-const FAILURE_LIFE_MS = 5 * 60_000;
-
-/** The time that other nodes have to confirm a plausible newest block. */
-const CONFIRMATION_TIMEOUT_MS = 2000;
 const DUPLICATE_TRANSACTION = 3040008;
 
 /**
- * The ids of the transactions that were reported as executed since the start. A site can request the very
- * same one again, and the chain executes it only once.
+ * The ids of all transactions that were executed since the app was started. If a site requests the very same
+ * transaction again, it must fail, because the chain executes it only once.
  */
 const executedIds = new Set<string>();
 
-/**
- * The time of each node's last failure. It must outlive the clients, since every start of a network creates
- * new ones.
- */
-const failures = new Map<string, number>();
-
-/** Returns 0 if the last failure was some minutes ago. */
-function failedAt(node: string): number {
-  const time = failures.get(node) ?? 0;
-  return time > Date.now() - FAILURE_LIFE_MS ? time : 0;
-}
-
-/**
- * Forgets all failures. Each test begins with this, or a node that failed in an earlier test would be
- * avoided.
- */
-export const forgetFailedNodes = (): void => failures.clear();
-
-async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
-  // Nodes read JSON whatever the content type, and with this one browsers send no preflight request.
+async function askNode<T>(node: string, path: string, body: unknown): Promise<T> {
+  // Nodes read JSON with any content type, and with this one browsers send no preflight request.
   const headers = { 'Content-Type': 'text/plain' };
   const response = await request(node + path, {
     method: 'POST',
@@ -143,50 +123,29 @@ async function ask<T>(node: string, path: string, body: unknown): Promise<T> {
   throw new RpcError(json, response.status);
 }
 
-/** Returns a check. A response without its list does not come from a node. */
-const hasList = (member: string) => (response: object) => {
+/** Returns a function that throws if a response lacks this list, since it then does not come from a node. */
+const requireList = (member: string) => (response: object) => {
   if (!Array.isArray(response[member as never])) throw new RpcError(response);
 };
 
 const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]{64}$/i.test(id);
 
-const unreadable = (what: string) => new RpcError({ message: `The network did not tell ${what}` });
+const missingDataError = (what: string) =>
+  new RpcError({ message: `The network did not report ${what}` });
 
 /**
- * Returns whether the chain itself refuses, as every node would. A node can also be busy, or not support
- * the call.
+ * Returns whether the chain itself has refused a request, so that every other node would refuse it too. Other
+ * errors only mean that a node is busy, or does not support the call.
  */
-export const isFinal = (error: unknown): boolean =>
+export const isRefusedByChain = (error: unknown): boolean =>
   error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
 
 const isUnknownCall = (error: unknown): boolean =>
   error instanceof RpcError && isObject(error.json) && error.json.code === 404;
 
-/** The newest block according to a node, with its time in milliseconds. */
-interface Head {
-  node: string;
-  info: ChainInfo;
-  time: number;
-}
-
-/** Returns the newest block that another node or the device's clock confirms. */
-const findConfirmedHead = (heads: readonly Head[], isNear: (a: number, b: number) => boolean) =>
-  heads
-    .filter(
-      (head) =>
-        isNear(head.time, Date.now()) ||
-        heads.some((other) => other !== head && isNear(other.time, head.time)),
-    )
-    .sort((a, b) => b.time - a.time)[0];
-
-const nearestToClock = (heads: readonly Head[]) => {
-  const distance = ({ time }: Head) => Math.abs(time - Date.now());
-  return [...heads].sort((a, b) => distance(a) - distance(b))[0];
-};
-
 /**
- * The nodes of one network, which are tried in order until one responds. A node that failed is tried last
- * for some minutes, so that it delays the wallet once and not at every call.
+ * Sends requests to the nodes of one network, which are tried in order until one responds. After a failure a
+ * node is tried last for some minutes, so that it delays only one call.
  */
 export class NodeClient {
   constructor(
@@ -194,121 +153,69 @@ export class NodeClient {
     private readonly network: Network = {},
   ) {}
 
-  private async inOrder(): Promise<string[]> {
+  /** Returns the nodes in the order in which they are tried. */
+  private async orderedNodes(): Promise<string[]> {
     return [...(await this.nodes)].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
   /**
-   * Returns a client without the node that comes first. It confirms data for which one node must not be
-   * trusted.
+   * Returns a client that skips the node that this client tries first. With it a second node can confirm data
+   * for which a single one must not be trusted.
    */
   withoutFirst(): NodeClient {
     return new NodeClient(
-      this.inOrder().then((nodes) => nodes.slice(1)),
+      this.orderedNodes().then((nodes) => nodes.slice(1)),
       this.network,
     );
   }
 
-  /** Returns the response to a call of the chain's API. */
+  /** Calls the chain's API, and returns the first valid response. */
   async fetch<T>(
     path: string,
     body: unknown = {},
-    { check, onFailure }: Options<T> = {},
+    { check, onFailure }: FetchOptions<T> = {},
   ): Promise<T> {
-    let failure: unknown = new RpcError();
-    for (const node of await this.inOrder()) {
+    let lastError: unknown = new RpcError();
+    for (const node of await this.orderedNodes()) {
       try {
-        const response = await ask<T>(node, path, body);
+        const response = await askNode<T>(node, path, body);
         check?.(response, node);
-        failures.delete(node);
+        markAsWorking(node);
         return response;
       } catch (error) {
-        if (isFinal(error)) throw error;
-        failure = error;
+        if (isRefusedByChain(error)) throw error;
+        lastError = error;
         if (isUnknownCall(error)) continue;
         debug.error(`${node} failed at ${path}`, error);
-        failures.set(node, Date.now());
+        markAsFailed(node);
         onFailure?.();
       }
     }
-    throw failure;
+    throw lastError;
   }
 
-  /**
-   * Returns the state of the chain, on which each payment is based. On a node that is out of sync a payment
-   * would seem confirmed though no other node ever sees it, and a node whose time is ahead would get a
-   * payment that it can broadcast hours later. So all nodes are asked in parallel. The device's clock may
-   * be wrong, and counts only as much as one node.
-   */
+  /** Returns the state of the chain at its newest block, which several nodes confirm if they can. */
   async get_info(): Promise<ChainInfo> {
     const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
-    const isNear = (a: number, b: number) => Math.abs(a - b) <= maxSecondsApart * 1000;
-    const nodes = await this.inOrder();
-    const [first] = nodes;
-    const silent = new Set(nodes);
-    const heads: Head[] = [];
-    let chosen: Head | undefined;
-    let failure: unknown = new RpcError();
-    const rate = ({ node, time }: Head) => {
-      if (chosen && isNear(time, chosen.time)) failures.delete(node);
-      else failures.set(node, Date.now());
-    };
-    const read = async (node: string) => {
-      try {
-        const head = await this.readHead(node);
-        heads.push(head);
-        if (chosen) rate(head);
-      } catch (error) {
-        failure = error;
-        debug.error(`${node} failed at get_info`, error);
-        failures.set(node, Date.now());
-      }
-      silent.delete(node);
-    };
-
-    // This is the usual case, in which the slowest node causes no delay.
-    const isAgreed = () => {
-      const near = heads.filter(({ time }) => isNear(time, Date.now()));
-      return near.length > 1 && near.some(({ node }) => node === first);
-    };
-    const failed = nodes.filter((node) => failedAt(node) > 0);
-    for (const group of [nodes.filter((node) => !failed.includes(node)), failed]) {
-      await new Promise<void>((resolve) => {
-        // A node that has not responded by then is tried last until it responds.
-        const endWait = () => {
-          for (const node of group) if (silent.has(node)) failures.set(node, Date.now());
-          resolve();
-        };
-        const consider = () => {
-          const isEnough = group === failed ? heads.length > 0 : findConfirmedHead(heads, isNear);
-          if (isAgreed()) resolve();
-          else if (isEnough) setTimeout(endWait, CONFIRMATION_TIMEOUT_MS);
-        };
-        consider();
-        Promise.all(group.map((node) => read(node).then(consider))).then(() => resolve());
-      });
-      chosen = findConfirmedHead(heads, isNear);
-      if (chosen) break;
-    }
-    chosen ??= nearestToClock(heads);
-    if (!chosen) throw failure;
-    heads.forEach(rate);
-    return chosen.info;
+    const nodes = await this.orderedNodes();
+    const readBlock = (node: string) => this.readNewestBlock(node);
+    const { info } = await new NewestBlockSearch(nodes, readBlock, maxSecondsApart).run();
+    return info;
   }
 
-  private async readHead(node: string): Promise<Head> {
-    const info = await ask<ChainInfo>(node, '/v1/chain/get_info', {});
+  private async readNewestBlock(node: string): Promise<ReportedBlock & { info: ChainInfo }> {
+    const info = await askNode<ChainInfo>(node, '/v1/chain/get_info', {});
     const { chainId } = this.network;
     if (chainId && info.chain_id !== chainId) throw new Error('Invalid Network');
     const time = Date.parse(`${info.head_block_time}Z`);
-    const isWhole = info.head_block_num > 0 && isBlockId(info.last_irreversible_block_id);
-    if (!isWhole || Number.isNaN(time)) throw unreadable('its newest block');
+    const isComplete = info.head_block_num > 0 && isBlockId(info.last_irreversible_block_id);
+    if (!isComplete || Number.isNaN(time)) throw missingDataError('its newest block');
     return { node, info, time };
   }
 
   get_block(block_num_or_id: number | string) {
     const check = ({ id }: { id: string }) => {
-      if (!isBlockId(id)) throw unreadable('the block that was asked for');
+      if (!isBlockId(id)) throw missingDataError('the requested block');
     };
     const path = '/v1/chain/get_block';
     return this.fetch<{ id: string; timestamp: string }>(path, { block_num_or_id }, { check });
@@ -318,7 +225,7 @@ export class NodeClient {
     this.fetch<ChainAccount>(
       '/v1/chain/get_account',
       { account_name },
-      { check: hasList('permissions') },
+      { check: requireList('permissions') },
     );
 
   get_accounts_by_authorizers = (accounts: string[], keys: string[]) =>
@@ -334,7 +241,7 @@ export class NodeClient {
     this.fetch<TableRows<Row>>(
       '/v1/chain/get_table_rows',
       { json: true, ...query },
-      { check: hasList('rows') },
+      { check: requireList('rows') },
     );
 
   get_table_by_scope = (query: ScopeQuery) =>
@@ -356,13 +263,15 @@ export class NodeClient {
       limit,
     });
 
-  /** Returns some of the available keys. A node cannot make the wallet sign with any other key. */
+  /**
+   * Returns those of the available keys that must sign. A node cannot make the wallet sign with other keys.
+   */
   async get_required_keys(transaction: unknown, available_keys: string[]) {
     const { isAmongKeys } = await import('./antelope');
     const check = ({ required_keys: keys }: { required_keys: string[] }) => {
       const isAvailable = (key: string) => isAmongKeys(key, available_keys);
-      const isChoice = Array.isArray(keys) && keys.length > 0 && keys.every(isAvailable);
-      if (!isChoice) throw unreadable('which key has to sign');
+      const isValid = Array.isArray(keys) && keys.length > 0 && keys.every(isAvailable);
+      if (!isValid) throw missingDataError('which key must sign');
     };
     return this.fetch('/v1/chain/get_required_keys', { transaction, available_keys }, { check });
   }
@@ -378,7 +287,7 @@ export class NodeClient {
       controlling_account,
     });
 
-  /** Returns one entry that tells whether the profile contract lists the account's owner as verified. */
+  /** Returns one entry: whether the contract of profiles lists the account's owner as verified. */
   async isLightKYCVerified(actor: string): Promise<{ isLightKYCVerified: boolean }[]> {
     const key = encodeName(actor);
     const { rows } = await this.get_table_rows<{ acc: string; verified: number | boolean }>({
@@ -393,9 +302,9 @@ export class NodeClient {
   }
 
   /**
-   * Broadcasts a signed transaction. If a node does not respond, the next one gets the same transaction,
-   * and browsers retry requests on their own. So a "duplicate" error means that the transaction has arrived
-   * before.
+   * Broadcasts a signed transaction. It can reach the chain more than once, because it is sent to the next
+   * node if one does not respond, and because browsers retry requests on their own. So a "duplicate" error
+   * means that it was accepted before.
    */
   async push_transaction(signed: SignedTransaction): Promise<PushResult> {
     const { signatures, serializedTransaction, serializedContextFreeData } = signed;
@@ -406,7 +315,7 @@ export class NodeClient {
       packed_trx: bytesToHex(serializedTransaction),
     };
     const id = bytesToHex(sha256(serializedTransaction));
-    // Any other successful response comes from a proxy in front of the node.
+    // A successful response with another id comes from a proxy in front of the node.
     const check = (response: PushResult) => {
       if (response.transaction_id !== id) throw new RpcError(response);
     };
@@ -425,7 +334,7 @@ export class NodeClient {
         executedIds.add(id);
         return { transaction_id: id, processed: { id, block_num: 0 } };
       }
-      // If a node was silent or busy before, the refusal of another one can be wrong.
+      // If a node did not respond, it may have executed the transaction, whatever the next one reports.
       throw hasSilentNode ? new UnconfirmedError({ cause: error }) : error;
     }
   }

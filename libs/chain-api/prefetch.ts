@@ -1,11 +1,15 @@
-/** The maximum age is short, because the life of a transaction is counted from the chain state that was read. */
+/**
+ * The maximum age is short, because the life of a transaction is counted from the chain state that was read.
+ */
 const MAX_AGE_MS = 30_000;
 
 /** Reads a value before it is needed. The value is used once. */
 export class Prefetch<Value> {
   private prefetched?: { key: string; time: number; value: Promise<Value | undefined> };
 
-  /** Starts to read the value that `key` identifies. A failure is ignored, because `take` then reads it again. */
+  /**
+   * Starts to read the value that `key` identifies. A failure is ignored, because `take` then reads it again.
+   */
   start(key: string, read: () => Promise<Value>): void {
     this.prefetched = { key, time: Date.now(), value: read().catch(() => undefined) };
   }

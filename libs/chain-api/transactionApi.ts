@@ -27,8 +27,8 @@ export interface SignatureProvider {
 
 export interface TransactOptions {
   /**
-   * The number of blocks between the newest block and the one to which the transaction refers. By default that is
-   * the last irreversible block.
+   * The number of blocks between the newest block and the one to which the transaction refers. By default
+   * that is the last irreversible block.
    */
   blocksBehind?: number;
   expireSeconds?: number;
@@ -97,10 +97,10 @@ export class TransactionApi {
   constructor(private readonly rpc: Nodes) {}
 
   /**
-   * Returns the header of a transaction: its expiration, and a reference to a block, which binds it to this chain.
-   * The expiration is counted from the time of the newest block, so that a wrong clock on the device does no
-   * harm. No two transactions expire in the same second, because the chain would take equal payments for the
-   * same transaction.
+   * Returns the header of a transaction: its expiration, and a reference to a block, which binds it to this
+   * chain. The expiration is counted from the time of the newest block, so that a wrong clock on the device
+   * does no harm. No two transactions expire in the same second, because the chain would take equal payments
+   * for the same transaction.
    */
   async generateTapos(
     info: ChainInfo | undefined,
@@ -156,8 +156,8 @@ export class TransactionApi {
   }
 
   /**
-   * Returns a function that reads the signing data, and the key under which they can be prefetched. They depend on
-   * the names and signers of the actions, but not on the actions' data.
+   * Returns a function that reads the signing data, and the key under which they can be prefetched. They
+   * depend on the names and signers of the actions, but not on the actions' data.
    */
   private signingDataOf(
     transaction: Partial<TaposHeader> & { actions: ActionHead[] },

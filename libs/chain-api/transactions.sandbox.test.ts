@@ -206,17 +206,17 @@ it.each<[string, Fault, number]>([
 });
 
 it.each([
-  ['get_block', {}, 'the block that was asked for'],
-  ['get_required_keys', {}, 'which key has to sign'],
-  ['get_required_keys', { required_keys: [] }, 'which key has to sign'],
-  ['get_required_keys', { required_keys: [seeds.bruno.publicKey] }, 'which key has to sign'],
+  ['get_block', {}, 'the requested block'],
+  ['get_required_keys', {}, 'which key must sign'],
+  ['get_required_keys', { required_keys: [] }, 'which key must sign'],
+  ['get_required_keys', { required_keys: [seeds.bruno.publicKey] }, 'which key must sign'],
   ['get_info', { chain_id: settings.norvix.norvix.chainId }, 'its newest block'],
 ])('signs nothing on a response to %s of %j, and asks the next node', async (call, body, what) => {
   const sign = vi.fn((args: SignArguments) => alice.sign(args));
   const { api } = connect(signer(sign));
   await control.fault('norvix/node*', { path: `/v1/chain/${call}`, body: JSON.stringify(body) });
   await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(
-    `The network did not tell ${what}`,
+    `The network did not report ${what}`,
   );
   expect(sign).not.toHaveBeenCalled();
 

@@ -1,6 +1,6 @@
 /**
- * Returns the result of `read`. If that fails, logs `text` with the error and returns `fallback`. Use this only
- * for data that are displayed.
+ * Returns the result of `read`. If that fails, logs `text` with the error and returns `fallback`. Use this
+ * only for data that are displayed.
  */
 export async function readOr<Result, Fallback>(
   fallback: Fallback,

@@ -6,8 +6,8 @@ import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { LinkChannel } from './managerStorage';
 
 /**
- * The secure store of the request keys, by account. It is separate from that of the wallet's keys, which the app
- * lists to find out whether a PIN is set.
+ * The secure store of the request keys, by account. It is separate from that of the wallet's keys, which the
+ * app lists to find out whether a PIN is set.
  */
 export const requestKeys = () => openSecureStore({ service: 'norvix.link_sessions' });
 

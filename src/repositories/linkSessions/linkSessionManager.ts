@@ -70,8 +70,8 @@ export class NorvixLinkSessionManager {
   }
 
   /**
-   * Returns the sessions of this network. The storage also contains those of the account with the same name on
-   * the other Norvix network.
+   * Returns the sessions of this network. The storage also contains those of the account with the same name
+   * on the other Norvix network.
    */
   private sessions(): LinkSessionRecord[] {
     return this.options.storage.sessions.filter(({ network }) => network === this.options.chainId);

@@ -1,7 +1,7 @@
 import { readAccount } from '@libs/chain-api/accounts';
 import type { HistoryAction } from '@libs/chain-api/historyTransforms';
 import { encodeName } from '@libs/chain-api/names';
-import { isFinal } from '@libs/chain-api/nodeClient';
+import { isRefusedByChain } from '@libs/chain-api/nodeClient';
 import { RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
@@ -58,7 +58,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       await this.chainClient.rpc.get_account(actor);
       return true;
     } catch (error) {
-      if (isFinal(error)) return false;
+      if (isRefusedByChain(error)) return false;
       throw new Error(translate('errors.rpcError'), { cause: error });
     }
   }
@@ -154,8 +154,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   /**
-   * Returns the response even if it is a refusal. With a refusal the service asks for the code that it has sent
-   * by e-mail.
+   * Returns the response even if it is a refusal. With a refusal the service asks for the code that it has
+   * sent by e-mail.
    */
   async createAccount(
     params: CreateAccountParams,

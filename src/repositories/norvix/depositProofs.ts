@@ -2,9 +2,9 @@ import type { PermissionLevel } from '@libs/chain-api/transactions';
 import { openSecureStore } from '@/platform/vault/secureStore';
 import type { SuccessTransactData } from '@/types/repositories';
 
-// An account requests deposit addresses from the bridge with a signed proof of its identity. The proof is stored,
-// so that the user need not type the PIN again. It is stored as a secret, because the identity service accepts
-// it for a log-in.
+// An account requests deposit addresses from the bridge with a signed proof of its identity. The proof is
+// stored, so that the user need not type the PIN again. It is stored as a secret, because the identity
+// service accepts it for a log-in.
 
 const proofs = () => openSecureStore({ service: 'norvix.deposit_proofs' });
 

@@ -50,8 +50,8 @@ async function fetchHealthDataForEndpoint(endpoint: string, timeLimit: number) {
 }
 
 /**
- * Returns the fastest indexer that has read the newest blocks, or undefined if none has. Of equally fast ones it
- * returns the first.
+ * Returns the fastest indexer that has read the newest blocks, or undefined if none has. Of equally fast ones
+ * it returns the first.
  */
 export async function getFastestSyncedEndpoint(
   endpoints: readonly string[],

@@ -26,8 +26,9 @@ import { deepCopy } from './deepCopy';
 import { type Authorization, createActionWith } from './ownAction';
 
 // The actions that add and remove keys of devices and external wallets. The chain itself checks the keys of
-// devices ("PUB_WA_…"), which belong to a permission of the account. For RSA and Ethereum keys the credentials
-// contract checks the signatures and then acts for the account. Only `RSA_PUSHER_PERM_ACCOUNT` may call it.
+// devices ("PUB_WA_…"), which belong to a permission of the account. For RSA and Ethereum keys the
+// credentials contract checks the signatures and then acts for the account. Only `RSA_PUSHER_PERM_ACCOUNT`
+// may call it.
 
 const WA_PREFIX = 'PUB_WA_';
 const CHECKSUM_LENGTH = 4;
@@ -45,7 +46,9 @@ const isContractEntry = ({ permission }: Authority['accounts'][number]): boolean
 
 const compare = (a: string, b: string): number => (a < b ? -1 : Number(a > b));
 
-/** Compares two keys in the order that the chain requires. The keys of devices are compared by their bytes. */
+/**
+ * Compares two keys in the order that the chain requires. The keys of devices are compared by their bytes.
+ */
 function compareKeys(a: string, b: string): number {
   if (a.includes(WA_PREFIX) && b.includes(WA_PREFIX)) {
     const bytesOfB = bytesOf(b);
@@ -61,8 +64,8 @@ const bytesOf = (key: string): Uint8Array =>
   base58.decode(key.replace(WA_PREFIX, '')).slice(0, -CHECKSUM_LENGTH);
 
 /**
- * Throws if a permission that the actions below change contains a foreign key. The changed permission is signed
- * as a whole, with everything that a node has returned, so a malicious node could otherwise add a key.
+ * Throws if a permission that the actions below change contains a foreign key. The changed permission is
+ * signed as a whole, with everything that a node has returned, so a malicious node could otherwise add a key.
  */
 export async function requireOnlyOwnKeys(account: ChainAccount, ownKeys: string[]): Promise<void> {
   const { isAmongKeys } = await import('@libs/chain-api/antelope');

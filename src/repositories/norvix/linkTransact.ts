@@ -4,7 +4,9 @@ import { getErrorMessage } from '@/lib/errors';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import type { AuthRecord } from '@/types/accounts';
 
-/** Sends the actions to the external wallet with which the user has logged in. It signs and broadcasts them. */
+/**
+ * Sends the actions to the external wallet with which the user has logged in. It signs and broadcasts them.
+ */
 export async function transact(actions: PlainAction[], auth: AuthRecord): Promise<unknown> {
   try {
     return await webWalletLink.transact(actions, true, auth.walletType);

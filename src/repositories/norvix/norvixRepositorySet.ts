@@ -8,7 +8,9 @@ import type { PinCodeNavigation } from '@/types/pinCode';
 import type { StoreHandle } from '@/types/state';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 
-/** Holds a set of repositories for each Norvix network. Tavro and EVM wallets reach these networks through it. */
+/**
+ * Holds a set of repositories for each Norvix network. Tavro and EVM wallets reach these networks through it.
+ */
 class NorvixRepositorySet {
   private readonly sets = new Map<NorvixChainName, RepositoriesNorvix>();
   private readonly runningBuilds = new Map<NorvixChainName, Promise<RepositoriesNorvix>>();

@@ -62,8 +62,8 @@ export class RepositoryNorvix extends RepositoryBase {
    *
    * @param broadcast false also prevents the broadcast, but only in the browser build
    *
-   * @param keepSelectedKey true makes the browser build sign with the key in `auth`, even if the account now has
-   * another selected key
+   * @param keepSelectedKey true makes the browser build sign with the key in `auth`, even if the account now
+   * has another selected key
    *
    * @throws an error with a message for the user
    */
@@ -140,8 +140,8 @@ export class RepositoryNorvix extends RepositoryBase {
   }
 
   /**
-   * Reads the account again if its selected key is an RSA or Ethereum key. Each signature of such a key contains
-   * the number of its earlier signatures, which the chain counts.
+   * Reads the account again if its selected key is an RSA or Ethereum key. Each signature of such a key
+   * contains the number of its earlier signatures, which the chain counts.
    */
   private async withCurrentKey(auth: AuthRecord, keepSelectedKey: boolean): Promise<AuthRecord> {
     const { actor, name, walletType, permission, selectedWaKey } = auth;

@@ -38,7 +38,10 @@ export class StakingRepository extends RepositoryNorvix {
     });
   }
 
-  /** Returns the account's stakes. After a failure it returns an error, which must not look like an empty list. */
+  /**
+   * Returns the account's stakes. After a failure it returns an error, which must not look like an empty
+   * list.
+   */
   getNvxAccountStakes(account: string): Promise<StakeRow[] | ServiceError> {
     return readOrError('Error fetching nvx account stake', async () => {
       const stakes = await this.chainClient.getNvxAccountStakes(account);

@@ -4,8 +4,8 @@ import { keychainAccessService } from '../keychain/keychainAccessService';
 
 const library = () => import('@libs/chain-api/antelope');
 
-// A secret that is read here is used for one signature. It is not stored anywhere, and no error message contains
-// it.
+// A secret that is read here is used for one signature. It is not stored anywhere, and no error message
+// contains it.
 
 /** Returns the private key for a public one, or undefined if none is stored or the PIN is wrong. */
 async function storedPrivateKey(publicKey: string, pin?: string): Promise<PrivateKey | undefined> {

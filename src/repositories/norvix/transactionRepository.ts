@@ -55,8 +55,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   private readonly prefetchedInfo = new Prefetch<ChainInfo>();
 
   /**
-   * Makes a payment that consists of these actions (see `payOnce`). `check` runs before the signature, and can
-   * prevent it by throwing.
+   * Makes a payment that consists of these actions (see `payOnce`). `check` runs before the signature, and
+   * can prevent it by throwing.
    */
   private send(
     auth: AuthRecord,
@@ -177,8 +177,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   /**
-   * Stakes or unstakes. Both have the same purpose (see `payOnce`), because the amount is the difference to the
-   * shown stake, and an unconfirmed change of either kind may still alter that stake.
+   * Stakes or unstakes. Both have the same purpose (see `payOnce`), because the amount is the difference to
+   * the shown stake, and an unconfirmed change of either kind may still alter that stake.
    */
   private changeStake(
     auth: AuthRecord,
@@ -352,7 +352,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   /**
-   * Returns a signed transaction that was not broadcast as a proof of identity, in the format of the services.
+   * Returns a signed transaction that was not broadcast as a proof of identity, in the format of the
+   * services.
    */
   static buildSuccessTransactData(
     {

@@ -20,7 +20,10 @@ import { CANNOT_SHOW } from './decodeLink';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'readRequestedAction'>;
 
-/** A proof of identity expires after this time. The library's default of one minute can pass while the user reads. */
+/**
+ * A proof of identity expires after this time. The library's default of one minute can pass while the user
+ * reads.
+ */
 const IDENTITY_LIFETIME_S = 600;
 
 const toAbi = (abi: Abi) => ABI.from(abi as Partial<ABI.Def>);
@@ -128,9 +131,9 @@ function refuseMaliciousTypes(root: ABI.ResolvedType): void {
 }
 
 /**
- * Returns whether the action is a token transfer that only a node's ABI can decode. A token contract accepts a
- * transfer with additional bytes, or with a memo that is not valid UTF-8. The wallet's own ABI does not decode
- * these, so a node could choose the meaning of the fields.
+ * Returns whether the action is a token transfer that only a node's ABI can decode. A token contract accepts
+ * a transfer with additional bytes, or with a memo that is not valid UTF-8. The wallet's own ABI does not
+ * decode these, so a node could choose the meaning of the fields.
  */
 function isDisguisedTransfer(action: PackedAction): boolean {
   if (action.name !== 'transfer' || isKnownAction(action) || fitsOwnAbi(action)) return false;

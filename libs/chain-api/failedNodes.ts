@@ -1,0 +1,24 @@
+const FAILURE_LIFE_MS = 5 * 60_000;
+
+/**
+ * The time of each node's last failure. It must outlive the clients, since every start of a network creates
+ * new ones.
+ */
+const failures = new Map<string, number>();
+
+/** Returns the time of a node's last failure, or 0 if that was some minutes ago. */
+export function failedAt(node: string): number {
+  const time = failures.get(node) ?? 0;
+  return time > Date.now() - FAILURE_LIFE_MS ? time : 0;
+}
+
+export function markAsFailed(node: string): void {
+  failures.set(node, Date.now());
+}
+
+export function markAsWorking(node: string): void {
+  failures.delete(node);
+}
+
+/** Must be called before each test, because a node that failed in an earlier one would be avoided. */
+export const forgetFailedNodes = (): void => failures.clear();
