@@ -1,22 +1,21 @@
 import type { ChainClient } from './chainClient';
 import { fromLegacyPublicKey } from './keyStrings';
-import type { ChainAccount } from './nodeClient';
-import { NodeClient } from './nodeClient';
+import { type ChainAccount, NodeClient } from './nodeClient';
 import { urlBuilder } from './urlBuilder';
 
-/** Returns an account, with its keys in their current format. */
+/** Returns an account with its keys in the current format ("PUB_…"). */
 export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
 ): Promise<ChainAccount> {
   const account = await rpc.get_account(name);
   const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
-  const legacy = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
-  for (const entry of legacy) entry.key = fromLegacyPublicKey(entry.key);
+  const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
+  for (const entry of legacyKeys) entry.key = fromLegacyPublicKey(entry.key);
   return account;
 }
 
-/** Returns the same account, or undefined if it cannot be read. */
+/** Returns an account like `readAccount`, or undefined if it cannot be read. */
 export async function getAccount(
   client: ChainClient,
   name: string,
@@ -29,7 +28,7 @@ export async function getAccount(
   }
 }
 
-/** Returns the names of accounts that begin with a string. */
+/** Returns the names of the accounts that begin with a string. */
 export async function searchAccount(
   { constants, rpc }: ChainClient,
   prefix: string,
@@ -79,7 +78,7 @@ export async function getAccountLightData({ lightApi }: ChainClient, account: st
   }
 }
 
-/** Returns the accounts whose permissions name this one. */
+/** Returns the accounts for which this one may sign. */
 export function getControlledAccounts({ constants, actionsRpc }: ChainClient, account: string) {
   const { HISTORY_TYPES, HYPERION_URL } = constants;
   if (HISTORY_TYPES.includes('native')) return actionsRpc.history_get_controlled_accounts(account);

@@ -33,7 +33,7 @@ it.each<[actions.IndexerOptions, string | undefined]>([
   [{ contractFilter: 'c', actionFilter: 'x' }, 'c:x'],
   [{ actionFilter: 'x' }, '*:x'],
   [{}, undefined],
-])('asks the indexer with %j for %s', async (options, filter) => {
+])('turns %j into the indexer filter %s', async (options, filter) => {
   const stub = client();
   await actions.getActionsFromHyperion(stub.client, 'alice', options);
   expect(stub.hyperion.get_actions).toHaveBeenCalledWith(
@@ -42,7 +42,7 @@ it.each<[actions.IndexerOptions, string | undefined]>([
   );
 });
 
-it('asks the explorer where the network has no indexer', async () => {
+it('asks the explorer if the network has no indexer', async () => {
   const stub = client({ HYPERION_URL: '' });
   const hyperionQuery = (account: string, query: Record<string, unknown>) => {
     query['act.name'] = account;
@@ -54,7 +54,7 @@ it('asks the explorer where the network has no indexer', async () => {
   expect(JSON.parse(options ?? '')).toEqual({ limit: 20, 'act.name': 'alice' });
 });
 
-it('turns the token filter of the DEX history into an entry of its own', async () => {
+it('adds the token filter to the contract filters of the DEX history', async () => {
   const dexQuery = (_: string, query: actions.DexQuery) => {
     query.contract_filters.push('a:x', 'a:y');
   };
@@ -69,7 +69,7 @@ it('turns the token filter of the DEX history into an entry of its own', async (
   expect(stub.get).toHaveBeenCalledWith(expect.any(String), {});
 });
 
-it('searches dfuse by contract only beside a collection of filters', async () => {
+it('searches dfuse by contract and action only if action filters are given', async () => {
   const search = async (options: actions.DfuseOptions) => {
     const stub = client();
     await actions.getActionsFromDfuse(stub.client, 'alice', options);
@@ -89,7 +89,7 @@ it('searches dfuse by contract only beside a collection of filters', async () =>
   expect(await search({})).toMatch(/^\(auth:alice OR\n {20}receiver:alice OR/);
 });
 
-it('bounds a history in time only when its end is known', async () => {
+it('limits a history to a period only if its end is given', async () => {
   const read = async (options: actions.ActionsOptions) => {
     const stub = client();
     await actions.getActions(stub.client, 'alice', undefined, options);
@@ -102,7 +102,7 @@ it('bounds a history in time only when its end is known', async () => {
   });
 });
 
-it('reads native and indexed histories from a position', async () => {
+it('reads native and indexed histories from a given position on', async () => {
   const stub = client();
   await actions.getActions(stub.client, 'alice', 'native', { actionsPerPage: 25, actionSkip: -1 });
   expect(stub.actionsRpc.history_get_actions).toHaveBeenCalledWith('alice', -1, -25);

@@ -31,7 +31,10 @@ export interface DexQuery {
   account_seq_to?: number;
 }
 
-/** A filter that each history source applies in its own way. The last two functions change the query. */
+/**
+ * A filter for all kinds of histories. The first function returns a search term, and the others change the
+ * query.
+ */
 export interface ActionFilter {
   isActive: boolean;
   dfuseQuery?(account: string): string;
@@ -40,7 +43,7 @@ export interface ActionFilter {
 }
 
 interface Filters {
-  /** Words separated by spaces. The second one is the token's contract. */
+  /** A symbol and its contract, such as "NVX eosio.token". */
   tokenFilter?: string;
   actionFilters?: ActionFilter[] | Record<string, ActionFilter>;
   contractFilter?: string;
@@ -89,22 +92,22 @@ export interface ActionsOptions extends Filters {
 const NO_ACTIONS = 'Could not retrieve actions';
 const NO_TRANSACTION = 'TX not found';
 
-const active = ({ actionFilters = [] }: Filters): ActionFilter[] =>
+const activeFilters = ({ actionFilters = [] }: Filters): ActionFilter[] =>
   Object.values(actionFilters).filter(({ isActive }) => isActive);
 
 const tokenContract = ({ tokenFilter }: Filters): string | undefined => tokenFilter?.split(' ')[1];
 
-const contractPart = (entry: string): string => entry.split(':')[0] ?? '';
+const contractOf = (entry: string): string => entry.split(':')[0] ?? '';
 
-/** Returns the entries with this contract in place of theirs. */
-function ofContract(entries: string[], contract: string): string[] {
+/** Replaces the contract in each "contract:action". */
+function withContract(entries: string[], contract: string): string[] {
   if (entries.length === 0) return [`${contract}:*`];
-  return entries.map((entry) => `${contract}${entry.slice(contractPart(entry).length)}`);
+  return entries.map((entry) => `${contract}${entry.slice(contractOf(entry).length)}`);
 }
 
-/** Returns one entry per contract, with this action. */
-function ofAction(entries: string[], action: string): string[] {
-  const contracts = entries.length === 0 ? ['*'] : new Set(entries.map(contractPart));
+/** Returns one "contract:action" for each contract, with this action. */
+function withAction(entries: string[], action: string): string[] {
+  const contracts = entries.length === 0 ? ['*'] : new Set(entries.map(contractOf));
   return [...contracts].map((contract) => `${contract}:${action}`);
 }
 
@@ -125,14 +128,18 @@ export async function getActionsFromNative(
 function dfuseSearch(account: string, options: DfuseOptions): string {
   const { query, actionFilters, contractFilter, actionFilter } = options;
   const fields = ['auth', 'receiver', 'data.to', 'data.from', 'data.receiver'];
-  const anywhere = fields.map((field) => `${field}:${account}`).join(` OR\n${' '.repeat(20)}`);
-  const terms = [query || `(${anywhere})`];
+  const involvesAccount = fields
+    .map((field) => `${field}:${account}`)
+    .join(` OR\n${' '.repeat(20)}`);
+  const terms = [query || `(${involvesAccount})`];
 
   const contract = tokenContract(options);
   if (contract) terms.push(`account:${contract}`);
   if (actionFilters) {
-    const chosen = active(options).flatMap((filter) => filter.dfuseQuery?.(account) ?? []);
-    const joined = chosen.join(' OR ');
+    const filterTerms = activeFilters(options).flatMap(
+      (filter) => filter.dfuseQuery?.(account) ?? [],
+    );
+    const joined = filterTerms.join(' OR ');
     if (joined) terms.push(joined.includes('OR') ? `(${joined})` : joined);
     if (contractFilter) terms.push(`account:${contractFilter}`);
     if (actionFilter) terms.push(`action:${actionFilter}`);
@@ -164,9 +171,9 @@ function indexerQuery(account: string, options: IndexerOptions): IndexerQuery {
 
   const contract = tokenContract(options);
   if (contract) query.filter = options.filter?.replace('*', contract) || `${contract}:*`;
-  for (const filter of active(options)) filter.hyperionQuery?.(account, query);
-  if (contractFilter) query.filter = ofContract(entries(), contractFilter).join(',');
-  if (actionFilter) query.filter = ofAction(entries(), actionFilter).join(',');
+  for (const filter of activeFilters(options)) filter.hyperionQuery?.(account, query);
+  if (contractFilter) query.filter = withContract(entries(), contractFilter).join(',');
+  if (actionFilter) query.filter = withAction(entries(), actionFilter).join(',');
   return query;
 }
 
@@ -200,10 +207,10 @@ function dexQuery(account: string, options: DexOptions): DexQuery {
   if (options.account_seq_from) query.account_seq_from = options.account_seq_from;
   if (options.account_seq_to) query.account_seq_to = options.account_seq_to;
 
-  for (const filter of active(options)) filter.dexQuery?.(account, query);
+  for (const filter of activeFilters(options)) filter.dexQuery?.(account, query);
   const { contractFilter, actionFilter } = options;
-  if (contractFilter) query.contract_filters = ofContract(query.contract_filters, contractFilter);
-  if (actionFilter) query.contract_filters = ofAction(query.contract_filters, actionFilter);
+  if (contractFilter) query.contract_filters = withContract(query.contract_filters, contractFilter);
+  if (actionFilter) query.contract_filters = withAction(query.contract_filters, actionFilter);
   const contract = tokenContract(options);
   if (contract) query.contract_filters.push(`${contract}:*`);
   return query;
@@ -249,18 +256,18 @@ export async function getActions(
   switch (type ?? HISTORY_TYPES[0]) {
     case 'dfuse': {
       const cursor = dfuseCursorStack.at(-1) ?? '';
-      const window = { limit, direction: sort, after, before };
-      return getActionsFromDfuse(client, account, { ...window, ...filters, cursor, query: '' });
+      const range = { limit, direction: sort, after, before };
+      return getActionsFromDfuse(client, account, { ...range, ...filters, cursor, query: '' });
     }
     case 'hyperion': {
       const skip = Math.abs(actionSkip) - 1;
-      const window = { skip, limit, sort, after, before };
-      return getActionsFromHyperion(client, account, { ...window, ...filters });
+      const range = { skip, limit, sort, after, before };
+      return getActionsFromHyperion(client, account, { ...range, ...filters });
     }
     case 'dex': {
       const { action_seq_min: account_seq_from, action_seq_max: account_seq_to } = options;
-      const window = { limit, sort, after, before, account_seq_from, account_seq_to };
-      return getActionsFromDex(client, account, { ...window, ...filters });
+      const range = { limit, sort, after, before, account_seq_from, account_seq_to };
+      return getActionsFromDex(client, account, { ...range, ...filters });
     }
     default:
       return getActionsFromNative(client, account, actionSkip, -limit, 'native');
@@ -285,8 +292,8 @@ export async function getDeferredTransaction(
 ): Promise<HistoryTransaction | Record<string, never>> {
   const { transactions } = await rpc.get_scheduled_transactions(true, id, 1);
   const row = transactions[0];
-  const isAsked = row?.trx_id.slice(0, 6) === id.slice(0, 6);
-  return row && isAsked ? historyTransformDeferredTransaction(row) : {};
+  const isRequested = row?.trx_id.slice(0, 6) === id.slice(0, 6);
+  return row && isRequested ? historyTransformDeferredTransaction(row) : {};
 }
 
 export async function getHyperionTransaction(

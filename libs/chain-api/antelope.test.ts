@@ -35,7 +35,7 @@ const proposalOf = (inner: unknown) =>
     },
   });
 
-it('packs what it can tell back unchanged', () => {
+it('serialises actions so that they can be decoded unchanged', () => {
   for (const plain of [tokens, nfts, permission, proposalOf(packAction(tokens))]) {
     expect(unpackAction(packAction(plain))).toEqual(plain);
   }
@@ -44,28 +44,28 @@ it('packs what it can tell back unchanged', () => {
 const waits = [{ wait_sec: 1, weight: 65537 }];
 
 it.each([
-  [{ quantity: '1,5 NVX' }, tokens, 'transfer.quantity: "1,5 NVX" is no asset'],
-  [{ quantity: '1e3 NVX' }, tokens, '"1e3 NVX" is no asset'],
-  [{ quantity: '1.0000 nvx' }, tokens, '"1.0000 nvx" is no asset'],
-  [{ to: 'bob!' }, tokens, 'transfer.to: "bob!" is no name'],
-  [{ to: 'Bob' }, tokens, '"Bob" is no name'],
+  [{ quantity: '1,5 NVX' }, tokens, 'transfer.quantity: "1,5 NVX" is not of type asset'],
+  [{ quantity: '1e3 NVX' }, tokens, '"1e3 NVX" is not of type asset'],
+  [{ quantity: '1.0000 nvx' }, tokens, '"1.0000 nvx" is not of type asset'],
+  [{ to: 'bob!' }, tokens, 'transfer.to: "bob!" is not of type name'],
+  [{ to: 'Bob' }, tokens, '"Bob" is not of type name'],
   [{ to: undefined }, tokens, 'non-optional type'],
-  [{ asset_ids: ['18446744073709551616'] }, nfts, 'is no uint64'],
-  [{ asset_ids: ['12a'] }, nfts, 'transfer.asset_ids: "12a" is no uint64'],
+  [{ asset_ids: ['18446744073709551616'] }, nfts, 'is not of type uint64'],
+  [{ asset_ids: ['12a'] }, nfts, 'transfer.asset_ids: "12a" is not of type uint64'],
   [{ auth: { threshold: 1, waits } }, permission, 'updateauth.auth.waits.weight: "65537"'],
 ])('refuses to sign %j', (change, plain, message) => {
   expect(() => packAction({ ...plain, data: { ...plain.data, ...change } })).toThrow(message);
 });
 
 it.each([
-  ['an action whose form it does not carry', { ...tokens, name: 'retire' }],
+  ['an action that the wallet does not create', { ...tokens, name: 'retire' }],
   ['a known action on another contract', { ...permission, account: 'lookalike' }],
-  ['NFTs in the guise of a token', { ...tokens, account: 'atomicassets' }],
-  ['a proposal whose actions are not packed', proposalOf(tokens)],
-])('does not pack %s', (_, plain) => {
+  ['a token transfer on the NFT contract', { ...tokens, account: 'atomicassets' }],
+  ['a proposal whose actions are not serialised', proposalOf(tokens)],
+])('refuses to serialise %s', (_, plain) => {
   expect(() => packAction(plain)).toThrow();
 });
 
-it('packs context-free data with their number, and each with its length', () => {
+it('serialises context-free data as a count, and then each entry with its length', () => {
   expect([...packContextFreeData(['abcd', ''])]).toEqual([2, 2, 0xab, 0xcd, 0]);
 });

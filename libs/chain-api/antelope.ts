@@ -1,5 +1,5 @@
-// Only this file imports the chain's library, which is large: load it with `await import(...)` where it is
-// needed, so that a first visit does not wait for it.
+// Only this file imports the chain's library. The library is large, so load this file with `await
+// import(...)` where it is needed. Then a first visit does not wait for it.
 import {
   ABI,
   type ABIDecoder,
@@ -16,10 +16,10 @@ import type { PackedAction, PackedTransaction, PlainAction } from './transaction
 export * from '@wharfkit/antelope';
 
 /**
- * Types whose values are checked, because the library reads "1,5 TOK" as 65 TOK and "alice!" as "alice",
+ * The types whose values are checked, because the library reads "1,5 TOK" as 65 TOK and "alice!" as "alice",
  * and truncates numbers.
  */
-const EXACT = /^(bool|name|asset|symbol|symbol_code|u?int(8|16|32|64|128)|varu?int32)$/;
+const CHECKED_TYPES = /^(bool|name|asset|symbol|symbol_code|u?int(8|16|32|64|128)|varu?int32)$/;
 
 /** @throws if the library would sign another value than the given one */
 function checkExact(value: unknown, type: ABI.ResolvedType, path: string): void {
@@ -43,9 +43,9 @@ function checkEntry(value: unknown, type: ABI.ResolvedType, path: string): void 
     // The library encodes an object as no bytes at all.
     const isHex = typeof value === 'string' && /^([0-9a-f]{2})*$/i.test(value);
     if (!isHex) throw new Error(`${path} is not hexadecimal`);
-  } else if (EXACT.test(type.name)) {
+  } else if (CHECKED_TYPES.test(type.name)) {
     if (readAs(value, type.name) !== String(value)) {
-      throw new Error(`${path}: "${value}" is no ${type.name}`);
+      throw new Error(`${path}: "${value}" is not of type ${type.name}`);
     }
   }
 }
@@ -60,16 +60,19 @@ function readAs(value: unknown, type: string): string | undefined {
 }
 
 function checkName(text: string): void {
-  if (String(Name.from(text)) !== text) throw new Error(`"${text}" is no name`);
+  if (String(Name.from(text)) !== text) throw new Error(`"${text}" is not a name`);
 }
 
 function requireOwnAbi(action: PlainAction | PackedAction): ABI {
   const abi = ownAbi(action);
-  if (!abi) throw new Error(`The wallet makes no action "${action.name}" of "${action.account}"`);
+  if (!abi)
+    throw new Error(
+      `The wallet does not create the action "${action.name}" of "${action.account}"`,
+    );
   return ABI.from(abi as Partial<ABI.Def>);
 }
 
-/** Returns one of the wallet's own actions with its data serialised for the contract, in hexadecimal. */
+/** Serialises the data of an action that the wallet itself creates. */
 export function packAction(action: PlainAction): PackedAction {
   const { account, name, authorization, data } = action;
   const signers = authorization.flatMap(({ actor, permission }) => [actor, permission]);
@@ -88,11 +91,13 @@ function unpack(action: PackedAction, abi: ABI): PlainAction {
   return { ...action, data: JSON.parse(JSON.stringify(data)) };
 }
 
-/** Returns the data of one of the wallet's own actions. Names and amounts are strings in it. */
+/** Decodes an action that the wallet itself can create. Names and amounts become strings. */
 export const unpackAction = (action: PackedAction): PlainAction =>
   unpack(action, requireOwnAbi(action));
 
-/** Returns whether the bytes of an unknown contract's "transfer" are exactly those of a token transfer. */
+/**
+ * Returns whether the wallet's own ABI fits the action exactly, as it fits the transfers of ordinary tokens.
+ */
 export function fitsOwnAbi(action: PackedAction): boolean {
   try {
     return packAction(unpackAction(action)).data === action.data.toLowerCase();
@@ -101,7 +106,10 @@ export function fitsOwnAbi(action: PackedAction): boolean {
   }
 }
 
-/** Decodes an action that somebody else has requested. `nodeAbi` is the last resort. */
+/**
+ * Decodes an action that somebody else has requested. `nodeAbi` is called only if the wallet has no ABI for
+ * it.
+ */
 export async function unpackRequestedAction(
   action: PackedAction,
   nodeAbi: () => Promise<Abi>,
@@ -133,21 +141,21 @@ export const packContextFreeData = (data: readonly string[]): Uint8Array =>
   Serializer.encode({ object: data, type: 'bytes[]' }).array;
 
 /**
- * The maximum size of keys and signatures. Only those of passkeys vary: they contain a host or a browser's
- * text.
+ * The maximum size of keys and signatures. Only those of passkeys vary in size, because they contain a host
+ * or data from the browser.
  */
 const MAX_KEY_BYTES = 1024;
 
 /**
- * Makes the library refuse long keys and signatures when it reads them. They come from links, messages and
- * transactions of strangers, and to print 60 KB in base 58 takes half a minute.
+ * Makes the library refuse long keys and signatures when it decodes them. They come from links, messages and
+ * transactions of strangers, and converting 60 KB to base 58 takes half a minute.
  */
 function limitSize<Value extends PublicKey | Signature>(type: {
   fromABI(decoder: ABIDecoder): Value;
 }): void {
-  const read = type.fromABI.bind(type);
+  const decode = type.fromABI.bind(type);
   type.fromABI = (decoder) => {
-    const value = read(decoder);
+    const value = decode(decoder);
     if (value.data.length > MAX_KEY_BYTES) throw new Error('The key is too long');
     return value;
   };

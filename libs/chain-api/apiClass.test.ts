@@ -13,7 +13,7 @@ function constantsOf(network: string, more: Partial<Constants> = {}) {
   return Object.assign(constants, more);
 }
 
-/** Lets every request succeed with this body. */
+/** Makes every request return this response. */
 function respondWith(text: string, status = 200) {
   const fetch = vi.fn(async (_url: string, _init: RequestInit) => new Response(text, { status }));
   vi.stubGlobal('fetch', fetch);
@@ -24,7 +24,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('is configured as often as endpoints become known', async () => {
+it('can be initialised again when other URLs become known', async () => {
   const client = new ApiClass();
   expect(client).toMatchObject({ isInitialized: false, rpc: undefined, api: undefined });
 
@@ -46,7 +46,7 @@ it('is configured as often as endpoints become known', async () => {
   ]);
 });
 
-it('keeps its endpoints when the lists of a document cannot be read', () => {
+it('keeps its URLs if the new ones are invalid', () => {
   const client = new ApiClass('norvix');
   const { rpc } = client;
   const broken = { rpcEndpoints: 'https://node' as unknown as string[] };
@@ -54,7 +54,7 @@ it('keeps its endpoints when the lists of a document cannot be read', () => {
   expect(client.rpc).toBe(rpc);
 });
 
-it('sends a JSON header unless it is given others, and a body only when there is one', async () => {
+it('sends a JSON header unless other headers are given, and a body only if there is one', async () => {
   const fetch = respondWith('');
   const json = { 'Content-Type': 'application/json' };
   await get('https://a');
@@ -71,9 +71,9 @@ it('sends a JSON header unless it is given others, and a body only when there is
 
 it.each([
   [200, '{"a":1}', { a: 1 }],
-  [200, 'no JSON', undefined],
+  [200, 'not JSON', undefined],
   [204, '', undefined],
-])('accepts %i "%s" as a response', async (status, text, json) => {
+])('accepts a response with status %i and the body "%s"', async (status, text, json) => {
   vi.stubGlobal('fetch', async () => ({ ok: true, status, text: async () => text }));
   expect(await http({ path: 'https://a', method: 'GET' })).toEqual(json);
 });
@@ -82,7 +82,7 @@ it.each([
   [400, '{"error":"mfa_required"}', { error: 'mfa_required' }],
   [500, '', 'Error'],
   [502, '<html></html>', 'Error'],
-])('fails on %i "%s" with the body of the service', async (status, text, json) => {
+])('throws the body of a response with status %i: "%s"', async (status, text, json) => {
   respondWith(text, status);
   await expect(get('https://a')).rejects.toMatchObject({ name: 'RpcError', json });
 });

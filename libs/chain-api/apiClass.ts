@@ -16,15 +16,14 @@ import * as staking from './staking';
 import { TransactionApi } from './transactionApi';
 import * as services from './walletServices';
 
-/** Requests wait until the URL of their service is known. */
-type Later<T> = T | Promise<T>;
+type MaybePromise<T> = T | Promise<T>;
 
-/** Services that replace those of the constants. */
+/** URLs that replace those of the constants. Requests wait for a URL that is a promise. */
 export interface Endpoints {
-  rpcEndpoints?: Later<string[]>;
-  actionsRpcEndpoints?: Later<string[]>;
-  lightEndpoint?: Later<string>;
-  hyperionEndpoint?: Later<string>;
+  rpcEndpoints?: MaybePromise<string[]>;
+  actionsRpcEndpoints?: MaybePromise<string[]>;
+  lightEndpoint?: MaybePromise<string>;
+  hyperionEndpoint?: MaybePromise<string>;
 }
 
 export type KycStatus = keyof typeof KycStatus;
@@ -36,9 +35,9 @@ export const KycStatus = {
 } as const;
 
 /**
- * Reads one network of the EOSIO family and calls the wallet's own web services. A client that is created
- * without a network's name must be initialised before anything else. Every user downloads this class, so
- * operations that no screen uses belong in `FullApiClass`.
+ * The client of one network of the EOSIO family and of the wallet's own web services. If it is created
+ * without a name, `initialize` must be called first. Every user downloads this class, so operations that no
+ * screen uses belong in `FullApiClass`.
  */
 export class ApiClass implements ChainClient {
   constants!: Constants;
@@ -57,7 +56,7 @@ export class ApiClass implements ChainClient {
     this.initialize(constants);
   }
 
-  /** Recreates all clients. A signature provider must be installed afterwards. */
+  /** Creates all clients again, without the signature provider, which must be set again too. */
   initialize(constants: Constants, endpoints: Endpoints = {}): void {
     const { CHAIN, CHAIN_ID, LIGHT_API, HYPERION_URL } = constants;
     const nodes = nodeList(endpoints.rpcEndpoints) ?? constants.DEFAULT_ENDPOINTS;
@@ -153,15 +152,15 @@ export class ApiClass implements ChainClient {
   getChainTable = bind(this, producers.getChainTable);
 }
 
-/** Returns the list if it names at least one node. It comes from a public document, which may be broken. */
-export function nodeList<List extends Later<string[]>>(nodes?: List): List | undefined {
+/** Returns a list of nodes from a public document, or undefined if it is empty. Throws if it is invalid. */
+export function nodeList<List extends MaybePromise<string[]>>(nodes?: List): List | undefined {
   if (!nodes || nodes instanceof Promise) return nodes;
   const isList = Array.isArray(nodes) && nodes.every((node) => /^https?:/.test(node));
   if (!isList) throw new Error('The list of nodes cannot be read');
   return nodes.length > 0 ? nodes : undefined;
 }
 
-/** Turns an operation into a method of the client that it works with. */
+/** Returns the operation as a method of the client, which becomes its first argument. */
 export function bind<A extends unknown[], R>(
   client: ChainClient,
   operation: (client: ChainClient, ...args: A) => R,

@@ -3,9 +3,9 @@ import type { ChainClient } from './chainClient';
 
 export interface TokenBalance {
   currency: string;
-  /** The balance for comparisons and sorting. Digits may be missing. */
+  /** The balance as a number, for comparisons and sorting. It can lack the last digits. */
   amount: number;
-  /** The balance as the source wrote it, with all digits. */
+  /** The balance as a decimal string, with all digits. */
   amountText: string;
   contract: string;
   decimals: number;
@@ -23,7 +23,7 @@ interface SourceBalance {
   decimals: number | string;
 }
 
-/** The chain does not allow more. */
+/** The maximum that the chain allows. */
 const MAX_DECIMALS = 18;
 
 const isBalance = ({ currency, amount, contract, decimals }: SourceBalance): boolean =>
@@ -33,10 +33,10 @@ const isBalance = ({ currency, amount, contract, decimals }: SourceBalance): boo
   Number(decimals) <= MAX_DECIMALS;
 
 /**
- * Converts the rows of a source. Anybody can send a token that the source cannot describe, so such a row is
- * left out.
+ * Converts the rows of a service. An unreadable row is omitted, because anybody can send the account a token
+ * that the service cannot describe.
  *
- * @throws if no row is readable, which is not the same as an empty account
+ * @throws if there are rows and none is readable, because the account would seem to be empty
  */
 function tokenBalances(rows: SourceBalance[]): TokenBalance[] {
   const readable = readRows(rows, (row) => (isBalance(row) ? row : undefined));
@@ -85,7 +85,7 @@ export const readAccountTokens = async (
 ): Promise<TokenBalance[] | undefined> =>
   (await lightGetTokens(client, account)) ?? (await hyperionGetTokensForAccount(client, account));
 
-/** Returns the same tokens, or an empty list if neither service responds. */
+/** Returns tokens like `readAccountTokens`, or an empty list if neither service responds. */
 export const getAccountTokens = async (
   client: ChainClient,
   account: string,
@@ -126,7 +126,7 @@ export async function getTokenSupply(
 ): Promise<TokenSupply> {
   try {
     const { [symbol]: stats } = await rpc.get_currency_stats(contract, symbol);
-    if (!stats) throw new Error(`${contract} knows no ${symbol}`);
+    if (!stats) throw new Error(`${contract} has no token ${symbol}`);
     return { supply: assetToNumber(stats.supply), max_supply: assetToNumber(stats.max_supply) };
   } catch (error) {
     debug.error('getTokenSupply error', error);

@@ -6,7 +6,9 @@ import type { NodeClient } from './nodeClient';
 import type { RequestedActions } from './requestedActions';
 import type { TransactionApi } from './transactionApi';
 
-/** The members that the client's operations use. They may be replaced, so operations must not keep them. */
+/**
+ * The members that the client's operations use. `initialize` replaces them, so operations must not keep them.
+ */
 export interface ChainClient {
   constants: Constants;
   /** Nodes for everything except histories. */
@@ -14,9 +16,9 @@ export interface ChainClient {
   /** Nodes that also store the history of accounts. */
   actionsRpc: NodeClient;
   api: TransactionApi;
-  /** The nodes' ABIs, for actions that are not the wallet's own. */
+  /** Decodes the actions that others request, with ABIs from the nodes. */
   requested: RequestedActions;
-  /** The indexer is absent while no URL is known for it. */
+  /** The history indexer, which some networks do not have. */
   hyperion?: HistoryIndexer;
   lightApi?: LightApi;
   get: typeof get;

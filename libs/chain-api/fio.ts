@@ -2,14 +2,16 @@ import { sha1 } from '@noble/hashes/legacy.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
 import { NAME_LETTERS } from './names';
 
-/** Returns the account that the FIO network gives a public key: 12 letters made from the key's bytes. */
+/**
+ * Returns the name of the account that a public key has on the FIO network. It is made from the key's bytes.
+ */
 export function fioKeyToActor(
   publicKey: string,
   stringToPublicKey: (text: string) => Uint8Array,
 ): string {
   const key = stringToPublicKey(publicKey);
   const letters: string[] = [];
-  // The first byte is only the sign of a coordinate. Bytes whose low five bits are 0 are skipped.
+  // The first byte contains only the sign of a coordinate. Bytes whose last five bits are 0 are skipped.
   for (const byte of key.subarray(1)) {
     const letter = byte & 31;
     if (letter !== 0 && letters.length < 12) letters.push(NAME_LETTERS[letter] as string);

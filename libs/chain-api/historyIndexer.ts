@@ -28,8 +28,8 @@ export interface IndexedToken {
 const TOKENS_PER_PAGE = 100;
 
 /**
- * Quotes the amounts in a response. The indexer writes them as numbers of up to 19 digits, some of which
- * JSON parsing would drop.
+ * Turns the amounts in a response into strings. The indexer writes them as numbers with up to 19 digits, and
+ * parsing such a number would lose some of them.
  */
 const quoteAmounts = (json: string): string =>
   json.replace(
@@ -41,7 +41,7 @@ const quoteAmounts = (json: string): string =>
 export class HistoryIndexer {
   constructor(private readonly url: string | Promise<string>) {}
 
-  /** Returns the response to a call of the indexer's API. */
+  /** Calls the indexer's API. */
   async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
     const response = await request(urlBuilder((await this.url) + path, undefined, query));
     const json = parseJson(quoteAmounts(response.text));
@@ -68,10 +68,10 @@ export class HistoryIndexer {
       const query = { account, limit: TOKENS_PER_PAGE, skip };
       const page = await this.get<{ tokens: IndexedToken[] }>('/v2/state/get_tokens', query);
       if (!Array.isArray(page?.tokens)) throw new RpcError(page);
-      const known = tokens.size;
+      const sizeBefore = tokens.size;
       for (const token of page.tokens.filter(isObject))
         tokens.set(`${token.contract} ${token.symbol}`, token);
-      const isLast = page.tokens.length < TOKENS_PER_PAGE || tokens.size === known;
+      const isLast = page.tokens.length < TOKENS_PER_PAGE || tokens.size === sizeBefore;
       if (isLast) return { tokens: [...tokens.values()] };
     }
   }

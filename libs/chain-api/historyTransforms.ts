@@ -62,11 +62,11 @@ export interface DexTransaction {
 export interface ScheduledTransaction {
   trx_id: string;
   published: string;
-  /** The node decodes this if it knows the contracts. */
+  /** This is a hexadecimal string if the node could not decode the transaction. */
   transaction?: { actions?: Act[] } | string;
 }
 
-/** The response to a dfuse search. It contains one list of results, whatever the name of the query. */
+/** The response to a dfuse search. The only member of `data` is named after the query. */
 export interface DfuseActions {
   data?: Record<string, { results?: DfuseResult[] } | null>;
 }
@@ -85,8 +85,8 @@ interface Origin {
   block_num?: number;
 }
 
-/** Decodes the data. Data that a source could not decode stay as they are. */
-function readableData(data: Act['data']): Act['data'] {
+/** Adds the amount and the symbol to the data of a transfer. Other data stay as they are. */
+function withAmount(data: Act['data']): Act['data'] {
   if (!isObject(data)) return data;
   const { quantity } = data;
   const [amount, symbol] = typeof quantity === 'string' ? quantity.split(' ') : [];
@@ -96,26 +96,26 @@ function readableData(data: Act['data']): Act['data'] {
 
 function historyAction(act: Act, { trx_id, time, block_num }: Origin): HistoryAction {
   const origin = { trx_id, '@timestamp': time };
-  const action_trace = { act: { ...act, data: readableData(act.data) }, ...origin };
+  const action_trace = { act: { ...act, data: withAmount(act.data) }, ...origin };
   return { action_trace, ...origin, block_num };
 }
 
-const ofIndexer = ({ act, trx_id, block_num, ...rest }: IndexedAction): HistoryAction =>
+const fromIndexedAction = ({ act, trx_id, block_num, ...rest }: IndexedAction): HistoryAction =>
   historyAction(act, { trx_id, time: rest['@timestamp'], block_num });
 
-const ofTrace = ({ action_trace: trace, trx_id, block_num, block_time }: TracedAction) =>
+const fromTracedAction = ({ action_trace: trace, trx_id, block_num, block_time }: TracedAction) =>
   historyAction(trace.act, { trx_id: trx_id ?? trace.trx_id ?? '', time: block_time, block_num });
 
 export const hyperionTransformGetActions = (response: {
   actions: IndexedAction[];
-}): HistoryActions => ({ ...response, actions: readRows(response.actions, ofIndexer) });
+}): HistoryActions => ({ ...response, actions: readRows(response.actions, fromIndexedAction) });
 
 export const nativeTransformGetActions = ({ actions }: NativeActions): HistoryActions => ({
-  actions: actions.map(ofTrace),
+  actions: actions.map(fromTracedAction),
 });
 
 export const dexTransformGetActions = ({ data = [] }: DexActions): HistoryActions => ({
-  actions: data.map(ofTrace),
+  actions: data.map(fromTracedAction),
 });
 
 export function dfuseTransformGetActions({ data = {} }: DfuseActions): HistoryActions {
@@ -132,7 +132,7 @@ export function dfuseTransformGetActions({ data = {} }: DfuseActions): HistoryAc
 export const hyperionTransformTransaction = (response: {
   trx_id: string;
   actions: IndexedAction[];
-}): HistoryTransaction => ({ ...response, actions: response.actions.map(ofIndexer) });
+}): HistoryTransaction => ({ ...response, actions: response.actions.map(fromIndexedAction) });
 
 export function historyTransformTransaction(response: NativeTransaction): HistoryTransaction {
   const { id: trx_id, block_num, block_time: time, traces } = response;

@@ -46,7 +46,7 @@ export async function nativeGetKeyAccounts(
       return [fioKeyToActor(publicKey.replace('EOS', 'FIO'), parse)];
     }
     const { accounts } = await rpc.get_accounts_by_authorizers([], [publicKey]);
-    // An account is listed once for each permission that contains the key.
+    // Nodes list an account once for each of its permissions that contains the key.
     return [...new Set(accounts.map(({ account_name }) => account_name))];
   } catch (error) {
     debug.error('nativeGetKeyAccounts error', error);
@@ -87,8 +87,8 @@ export function getKeyAccountsByType(
 }
 
 /**
- * Returns the accounts that a public key controls, from the first source that responds. An empty list is a
- * valid response; a source that fails is skipped.
+ * Returns the accounts that a public key controls, from the first source that responds. An empty list counts
+ * as a response.
  */
 export async function getKeyAccounts(client: ChainClient, publicKey: string): Promise<string[]> {
   const key = publicKey.replace(/^FIO/, 'EOS');

@@ -18,21 +18,21 @@ export interface LightAccountInfo {
   linkauth: { type: string; code: string; requirement: string }[];
 }
 
-/** A client of the light API for one of its networks. Requests wait until its URL is known. */
+/** The client of the light API, a service for balances and keys. Requests wait until its URL is known. */
 export class LightApi {
   constructor(
     private readonly url: string | Promise<string>,
     readonly chain: string,
   ) {}
 
-  /** Sends no header, so that browsers need no preflight request. */
+  /** Calls the API without headers, so that browsers need no preflight request. */
   async get<T>(...path: string[]): Promise<T> {
     const response = await get<T>(`${await this.url}/api/${path.map(pathPart).join('/')}`, {});
     if (!response) throw new RpcError();
     return response;
   }
 
-  /** Returns the accounts of a public key by network. */
+  /** Returns the accounts of a public key for each network. */
   get_key_accounts = (key: string) => this.get<Record<string, KeyAccounts>>('key', key);
 
   get_balances = (account: string) =>

@@ -1,15 +1,15 @@
-/** The letters of names. The index of a letter is its value. */
+/** The characters of names. The index of each is its value in the encoded number. */
 export const NAME_LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
 
 /**
- * Returns the 64-bit number of an account, table or permission name as a decimal string. Tables are
- * searched by it, and scopes are named by it, because a name that consists of digits would be read as a
- * number.
+ * Returns the 64-bit number that encodes a name, as a decimal string. Requests to nodes contain this number,
+ * because nodes would read a name that consists of digits as a number.
  *
- * @throws if the string is not a name, since the number of a similar name would find another account
+ * @throws if the string is not a name, because a similar name could belong to another account
  */
 export function encodeName(name: string): string {
-  if (!/^[.1-5a-z]{0,12}[.1-5a-j]?$/.test(name)) throw new Error(`"${name}" is no account name`);
+  if (!/^[.1-5a-z]{0,12}[.1-5a-j]?$/.test(name))
+    throw new Error(`"${name}" is not an account name`);
   let value = 0n;
   for (let i = 0; i < 13; i++) {
     const letter = BigInt(NAME_LETTERS.indexOf(name[i] ?? '.'));
@@ -18,5 +18,5 @@ export function encodeName(name: string): string {
   return value.toString();
 }
 
-/** Returns the first key of a table that follows this name's. */
+/** Returns the number that follows a name's, as the bound between two pages of a table. */
 export const keyAfter = (name: string): string => String(BigInt(encodeName(name)) + 1n);

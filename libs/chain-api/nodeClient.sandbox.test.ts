@@ -7,7 +7,8 @@ const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
 /** Returns the nodes that received a request since the last call. */
-const asked = async () => (await control.requests(true)).map(({ service }) => service.slice(-5));
+const askedNodes = async () =>
+  (await control.requests(true)).map(({ service }) => service.slice(-5));
 
 beforeEach(() => control.reset());
 afterEach(() => {
@@ -15,58 +16,61 @@ afterEach(() => {
 });
 
 it.each([
-  ['a page in place of a response', { body: '<html>Welcome to the hotel</html>' }],
+  ['a web page instead of a response', { body: '<html>Welcome to the hotel</html>' }],
   ['an empty body', { body: '' }],
   ['half a response', { truncate: true }],
   ['a gateway without a node', { status: 502, body: '{"message":"no backend"}' }],
   ['"Busy"', { busy: true }],
   ['"Busy" with status 429', { busy: true, status: 429 }],
-])('goes on to the next node after %s, and asks the first last for a while', async (_, fault) => {
-  vi.useFakeTimers({ toFake: ['Date'] });
-  const nodes = new NodeClient(settings.norvix.norvix.nodes);
-  await control.fault('norvix/node1', fault);
-  await nodes.get_account('alice');
-  await nodes.get_account('alice');
-  expect(await asked()).toEqual(['node1', 'node2', 'node2']);
+])(
+  'asks the next node after %s, and asks the first node last for some minutes',
+  async (_, fault) => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const nodes = new NodeClient(settings.norvix.norvix.nodes);
+    await control.fault('norvix/node1', fault);
+    await nodes.get_account('alice');
+    await nodes.get_account('alice');
+    expect(await askedNodes()).toEqual(['node1', 'node2', 'node2']);
 
-  // This holds even for a client that is created later.
-  vi.advanceTimersByTime(4 * 60_000);
-  await new NodeClient(settings.norvix.norvix.nodes).get_account('alice');
-  expect(await asked()).toEqual(['node2']);
+    // A client that is created later avoids the node too.
+    vi.advanceTimersByTime(4 * 60_000);
+    await new NodeClient(settings.norvix.norvix.nodes).get_account('alice');
+    expect(await askedNodes()).toEqual(['node2']);
 
-  await control.fault('norvix/node1', null);
-  vi.advanceTimersByTime(2 * 60_000);
-  await nodes.get_account('alice');
-  expect(await asked()).toEqual(['node1']);
-});
+    await control.fault('norvix/node1', null);
+    vi.advanceTimersByTime(2 * 60_000);
+    await nodes.get_account('alice');
+    expect(await askedNodes()).toEqual(['node1']);
+  },
+);
 
-it('gives up a node that stays silent for 10 seconds', async () => {
+it('asks the next node if one does not respond in 10 seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await control.fault('norvix-test/node1', { hang: true });
   const response = new NodeClient(settings.norvix['norvix-test'].nodes).get_account('alice');
   while ((await control.requests()).length === 0);
   await vi.advanceTimersByTimeAsync(9_900);
-  expect(await asked()).toEqual(['node1']);
+  expect(await askedNodes()).toEqual(['node1']);
   await vi.advanceTimersByTimeAsync(200);
   await expect(response).resolves.toHaveProperty('account_name');
-  expect(await asked()).toEqual(['node2']);
+  expect(await askedNodes()).toEqual(['node2']);
 });
 
-it('does not ask another node for what the chain refuses', async () => {
+it('does not ask another node if the chain has refused the request', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.get_account('nobody.here')).rejects.toThrow(/unknown key/);
-  expect(await asked()).toHaveLength(1);
+  expect(await askedNodes()).toHaveLength(1);
 });
 
-it('asks every node for a call that some do not serve', async () => {
+it('asks all nodes for a call that some of them do not support', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.fetch('/v1/fio/get_names')).rejects.toThrow('Unknown Endpoint');
-  expect(await asked()).toHaveLength(3);
+  expect(await askedNodes()).toHaveLength(3);
   await nodes.get_account('alice');
-  expect(await asked()).toEqual(['node1']);
+  expect(await askedNodes()).toEqual(['node1']);
 });
 
-it('fails with a plain error when no node responds', async () => {
+it('throws an RpcError if no node responds', async () => {
   await control.fault('norvix-test/node*', { status: 503 });
   const nodes = new NodeClient(settings.norvix['norvix-test'].nodes);
   await expect(nodes.get_info()).rejects.toMatchObject({ name: 'RpcError', json: 'Error' });
@@ -74,34 +78,37 @@ it('fails with a plain error when no node responds', async () => {
 
 it.each([
   ['is right', 0],
-  ['is as slow as that node', -2],
+  ['is as late as that node', -2],
   ['is an hour fast', 60],
-])("does not trust a stalled node when the device's clock %s", async (_, minutes) => {
-  for (const late of [1, 2, 3]) {
+])("does not trust a node that is out of sync if the device's clock %s", async (_, minutes) => {
+  for (const lateNode of [1, 2, 3]) {
     forgetFailedNodes();
     await control.reset();
     await control.advance(-minutes * 60_000);
-    await control.world('norvix.lag', 'norvix', late, 240);
+    await control.world('norvix.lag', 'norvix', lateNode, 240);
     const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
     const { head_block_time } = await nodes.get_info();
     const time = await control.world<number>('time');
     expect(time - Date.parse(`${head_block_time}Z`)).toBeLessThan(10_000);
-    await asked();
+    await askedNodes();
     await nodes.get_account('alice');
-    expect(await asked()).toEqual([late === 1 ? 'node2' : 'node1']);
+    expect(await askedNodes()).toEqual([lateNode === 1 ? 'node2' : 'node1']);
   }
 });
 
-it.each([[[1]], [[2, 3]]])('waits a moment for silent nodes: %j', async (silent) => {
-  for (const node of silent) await control.fault(`norvix/node${node}`, { hang: true });
-  const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
-  const start = Date.now();
-  await nodes.get_info();
-  await nodes.get_account('alice');
-  expect(Date.now() - start).toBeLessThan(5000);
-});
+it.each([[[1]], [[2, 3]]])(
+  'waits less than 5 seconds if these nodes do not respond: %j',
+  async (silent) => {
+    for (const node of silent) await control.fault(`norvix/node${node}`, { hang: true });
+    const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
+    const start = Date.now();
+    await nodes.get_info();
+    await nodes.get_account('alice');
+    expect(Date.now() - start).toBeLessThan(5000);
+  },
+);
 
-it('does not trust a stalled node only because the others have failed recently', async () => {
+it('does not trust a node that is out of sync if the others have failed recently', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
   await control.world('norvix.lag', 'norvix', 3, 240);
   for (const node of [1, 2]) await control.fault(`norvix/node${node}`, { busy: true, times: 1 });

@@ -1,9 +1,10 @@
 import type { Abi } from './abi';
 
-// An ABI says how a contract reads its data, and a malicious node could swap memo and recipient in it. So
-// the wallet contains the schemas of all actions that it creates itself, and cannot pack any other.
+// An ABI describes how a contract reads the data of its actions. A malicious node could swap the memo and the
+// recipient in it. So the wallet contains the ABIs of all actions that it creates itself, and cannot
+// serialise others.
 
-/** Names and types in the order of their bytes. */
+/** The names and types of fields, in the order in which they are serialised. */
 type Fields = Record<string, string>;
 
 const TOKEN_TRANSFER = { from: 'name', to: 'name', quantity: 'asset', memo: 'string' };
@@ -98,12 +99,13 @@ interface ActionName {
   name: string;
 }
 
-/** Returns whether the wallet knows this very contract, and not only the standard of its kind. */
+/** Returns whether the table above contains the action of this contract. */
 export const isKnownAction = ({ account, name }: ActionName): boolean =>
   `${account}::${name}` in ACTIONS;
 
 /**
- * Returns an ABI for this one action. Anybody can create a token, and all tokens have the same transfer.
+ * Returns an ABI for one action, if the wallet has one. A "transfer" of any other contract is taken for that
+ * of a token, because anybody can create a token and all tokens have the same action.
  */
 export function ownAbi({ account, name }: ActionName): Abi | undefined {
   const fields =

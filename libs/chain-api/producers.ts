@@ -13,10 +13,11 @@ export interface Producer {
   url?: string;
 }
 
+/** 1 January 2000, from which the chain counts the weight of votes. */
 const EPOCH_S = 946_684_800;
 const WEEK_S = 604_800;
 
-/** Returns the current weight of a vote, which doubles every year (on WAX every quarter). */
+/** Returns the weight of a vote that is cast now. It doubles every year, and on WAX every quarter. */
 export function calculateVoteWeight({ constants }: ChainClient): number {
   const weeks = Math.floor((Date.now() / 1000 - EPOCH_S) / WEEK_S);
   return 2 ** (weeks / (constants.CHAIN === 'wax' ? 13 : 52));
@@ -48,7 +49,7 @@ export async function getVoter({ constants, rpc }: ChainClient, account: string)
   }
 }
 
-/** Returns accounts that vote for others, from the directory of proxies or else from the indexer. */
+/** Returns accounts that vote for others (proxies), from their directory or else from the history indexer. */
 export async function getProxies({ constants, hyperion, get }: ChainClient) {
   if (constants.ALOHA_PROXY_URL) {
     const url = `${constants.ALOHA_PROXY_URL}?output=json`;
@@ -92,8 +93,8 @@ export function getProducersLocal({ constants, rpc }: ChainClient): Promise<Prod
 }
 
 /**
- * Returns the producers as the explorer lists them. Without an explorer, or if requested, the chain's own
- * list is used.
+ * Returns the producers from the explorer. With `forceLocal`, or if the network has no explorer, it returns
+ * the chain's own list.
  */
 export function getProducers(
   client: ChainClient,

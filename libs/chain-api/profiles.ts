@@ -6,12 +6,12 @@ import { stripEmojis } from './stripEmojis';
 export interface UsersInfoRow {
   acc: string;
   name: string;
-  /** The data of an image, or its URL. */
+  /** The image as a data URL or as the URL of a file. */
   avatar: string;
   verified?: number | boolean;
 }
 
-/** Returns profiles from an account's position in the table on. Only the Norvix networks have profiles. */
+/** Returns the profiles from an account's name on. Only the Norvix networks have profiles. */
 async function readProfiles({ constants, rpc }: ChainClient, from: string, limit: number) {
   if (!constants.CHAIN.includes('norvix')) return [];
   const { rows } = await rpc.get_table_rows<UsersInfoRow>({
@@ -40,7 +40,7 @@ export async function getNorvixAvatar(
   }
 }
 
-/** Returns the first profiles from an account name on, sorted by name. */
+/** Returns the profiles from an account's name on, sorted by account. */
 export async function getNorvixAvatars(
   client: ChainClient,
   lowerBound: string,

@@ -2,19 +2,19 @@ import type { Abi } from './abi';
 import type { NodeClient } from './nodeClient';
 import type { PackedAction, PlainAction } from './transactions';
 
-/** This is long enough for one request. A contract may be replaced at any time. */
+/** The life of a cached ABI is long enough for one request, and short because contracts can be replaced. */
 const CACHE_LIFE_MS = 60_000;
 
 /**
- * Actions on any contract that others ask the wallet to sign. Only a node knows their format, so this is
- * the only place that requests ABIs. It packs nothing.
+ * Decodes actions that others ask the wallet to sign. They can call any contract, whose ABI only a node
+ * knows. Nothing else requests ABIs from nodes, and this class serialises nothing with them.
  */
 export class RequestedActions {
   private readonly abis = new Map<string, { abi: Promise<Abi>; until: number }>();
 
   constructor(private readonly rpc: NodeClient) {}
 
-  /** Returns a contract's ABI according to a node. What is built with it must be shown with `read`. */
+  /** Returns a contract's ABI from a node. An action that is created with it must be shown with `read`. */
   getAbi(account: string): Promise<Abi> {
     const cached = this.abis.get(account);
     if (cached && cached.until > Date.now()) return cached.abi;
@@ -27,7 +27,7 @@ export class RequestedActions {
     return abi;
   }
 
-  /** Decodes an action. If the wallet has a schema for it, no node is involved. */
+  /** Decodes an action. A node is asked only if the wallet has no ABI for it. */
   async read(action: PackedAction): Promise<PlainAction> {
     const { unpackRequestedAction } = await import('./antelope');
     return unpackRequestedAction(action, () => this.getAbi(action.account));

@@ -17,7 +17,7 @@ it.each([
   [{ message: 'Not found', error: { details: [] } }, 'Not found'],
   [{}, 'Error'],
   [undefined, 'Error'],
-])('%j reads "%s"', (json, message) => {
+])('%j becomes the message "%s"', (json, message) => {
   const error = new RpcError(json);
   expect(error.message).toBe(message);
   expect(error.json).toEqual(json ?? 'Error');

@@ -8,19 +8,22 @@ function messageOf(json: unknown): string {
   return texts.find((text): text is string => typeof text === 'string' && text !== '') ?? 'Error';
 }
 
-/** A service refused, or sent no readable response. In the latter case `json` is the string "Error". */
+/**
+ * Thrown if a service has refused a request, or has sent no readable response. In the second case `json` is
+ * the string "Error".
+ */
 export class RpcError extends Error {
   override name = 'RpcError';
 
   constructor(
     readonly json: unknown = 'Error',
-    /** The status of the HTTP response, where it matters. */
+    /** The status of the HTTP response, if it is known. */
     readonly status?: number,
   ) {
     super(messageOf(json));
   }
 
-  /** Returns the chain's error code (3040008: a duplicate), or undefined if the chain did not refuse. */
+  /** The chain's error code, such as 3040008 for a duplicate, or undefined if the chain has not refused. */
   get code(): number | undefined {
     const error = isObject(this.json) ? this.json.error : undefined;
     return isObject(error) && typeof error.code === 'number' ? error.code : undefined;
@@ -28,12 +31,12 @@ export class RpcError extends Error {
 }
 
 /**
- * Returns whether the service was unable to process the request. Whatever the body says, that is no
- * refusal.
+ * Returns whether the service was unable to process the request. This is not a refusal, whatever the body
+ * contains.
  */
 export const isBusy = ({ status }: RpcError): boolean => [429, 502, 503, 504].includes(status ?? 0);
 
-/** A signed transaction was sent without a response, so it may be executed or not. */
+/** Thrown if a signed transaction was sent and no response arrived, so that its outcome is unknown. */
 export class UnconfirmedError extends RpcError {
   override name = 'UnconfirmedError';
   override message =

@@ -24,7 +24,7 @@ const asked = async () =>
 
 beforeEach(() => control.reset());
 
-it('finds the accounts of a key, whichever source is switched off', async () => {
+it('finds the accounts of a key as long as one source responds', async () => {
   const { norvix: accounts, publicKey } = seeds.carol;
   const key = keyOf({ publicKey });
   expect(await main.getKeyAccounts(key)).toEqual(accounts);
@@ -44,7 +44,7 @@ it('finds the accounts of a key, whichever source is switched off', async () => 
   expect(await asked()).toContain('hyperion');
 });
 
-it('finds the accounts of a key on every network at once', async () => {
+it('finds the accounts of a key on all networks with one request', async () => {
   const accounts = ['alice'];
   expect(await main.getKeyAccountsForAllChains(keyOf(seeds.alice))).toEqual([
     { chain: 'norvix', accounts },
@@ -53,18 +53,18 @@ it('finds the accounts of a key on every network at once', async () => {
   expect(await main.getKeyAccountsForAllChains(keyOf(seeds.stranger))).toEqual([]);
 });
 
-it('stops the search if the first source knows that a key has no accounts', async () => {
+it('asks no other source if the first one reports that a key has no accounts', async () => {
   expect(await main.getKeyAccounts(keyOf(seeds.stranger))).toEqual([]);
   expect(await asked()).toEqual(['light-api']);
 });
 
-it('asks the light API again in place of the DEX, as the test network prefers', async () => {
+it('asks the light API a second time on the test network, which lists the DEX before the indexer', async () => {
   await fail('norvix-test/light-api');
   expect(await test.getKeyAccounts(keyOf(seeds.tina))).toEqual(['tina']);
   expect(await asked()).toEqual(['light-api', 'light-api', 'hyperion']);
 });
 
-it('reads every balance with all its digits, from the light API or from the indexer', async () => {
+it('reads the same balances from the light API and from the indexer', async () => {
   const tokens = async () => {
     const balances = await main.getAccountTokens('colin');
     return balances.map(
@@ -89,7 +89,7 @@ it.each([
     'norvix/hyperion',
     '{"tokens":[{"symbol":"BIG","amount":12345678901.23456789,"contract":"t","precision":8}]}',
   ],
-])('loses no digit of an amount from %s', async (service, body) => {
+])('keeps all digits of an amount from %s', async (service, body) => {
   await fail('norvix/light-api');
   await control.fault(service, { body });
   expect(await main.getAccountTokens('colin')).toEqual([
@@ -106,7 +106,7 @@ it.each([
 it.each([
   ['norvix/light-api', 'balances', 'currency', 'decimals'],
   ['norvix/hyperion', 'tokens', 'symbol', 'precision'],
-])('leaves out the odd balances of %s, and no other', async (service, list, symbol, decimals) => {
+])('omits only the unreadable balances of %s', async (service, list, symbol, decimals) => {
   const good = { [symbol]: 'NVX', amount: '1.5', contract: 'eosio.token', [decimals]: 4 };
   const changes = [{ amount: '-1' }, { [decimals]: null }, { [decimals]: 1e9 }, { contract: 7 }];
   const odd = [null, ...changes.map((change, i) => ({ ...good, [symbol]: `T${i}`, ...change }))];
@@ -149,14 +149,14 @@ it('returns the same action from every kind of history', async () => {
   const { actions } = await main.getActionsFromHyperion('alice', { limit: 1 });
   const [newest] = actions;
   const id = newest?.trx_id ?? '';
-  const told = [
+  const responses = [
     await main.getActions('alice', 'native', { actionsPerPage: 1, actionSkip: -1 }),
     await main.getActions('alice', 'dex', { actionsPerPage: 1 }),
     await main.getHistoryTransaction(id),
     await main.getHyperionTransaction(id),
     await main.getDexTransaction(id),
   ];
-  for (const response of told) {
+  for (const response of responses) {
     const [action] = 'actions' in response ? response.actions : [];
     expect(action).toMatchObject({
       trx_id: id,
@@ -167,7 +167,7 @@ it('returns the same action from every kind of history', async () => {
   await expect(main.getHyperionTransaction('0'.repeat(64))).rejects.toThrow('TX not found');
 });
 
-it("does not take the neighbour's row for the account's own", async () => {
+it("does not return the next account's row if an account has none", async () => {
   expect(await main.getNorvixAvatar('alice')).toMatchObject({
     acc: 'alice',
     name: 'Alice Meadows',
@@ -178,7 +178,7 @@ it("does not take the neighbour's row for the account's own", async () => {
   expect(await main.getNorvixAvatar('not a name!')).toBeUndefined();
 });
 
-it('tells which accounts have a verified owner', async () => {
+it('knows which accounts have a verified owner', async () => {
   const isVerified = async (account: string) =>
     (await main.rpc.isLightKYCVerified(account))[0]?.isLightKYCVerified;
   await control.world(
@@ -192,14 +192,14 @@ it('tells which accounts have a verified owner', async () => {
   expect([await isVerified('zoe'), await isVerified('zof')]).toEqual([true, false]);
 });
 
-it('searches profiles from a name on', async () => {
+it('returns the profiles from a name on', async () => {
   const found = await main.getNorvixAvatars('al', 3);
   expect(found.map(({ acc }) => acc)).toEqual(['alan', 'albert', 'alexis']);
   expect(await main.getNorvixAvatars('zzzz', 20)).toEqual([]);
   expect(await main.getNorvixAvatars('Al!', 20)).toEqual([]);
 });
 
-it('never reports staked money as gone when the chain cannot be reached', async () => {
+it('throws instead of reporting no stake if the nodes do not respond', async () => {
   expect(await main.getNvxAccountStakes('alice')).toMatchObject([{ quantity: '4750.0000 NVX' }]);
   expect(await main.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250 });
   expect(await main.getNvxAccountStakes('nora')).toEqual([]);
@@ -210,16 +210,17 @@ it('never reports staked money as gone when the chain cannot be reached', async 
   expect(await main.getNvxTotalStakedAndApr()).toBe(0);
 });
 
-it('lists producers as the explorer does, or as the chain does when asked', async () => {
+it('lists the same producers from the explorer and from the chain', async () => {
   const explorer = await main.getProducers(1, 100);
   const local = await main.getProducers(1, 100, true);
-  if (!explorer || Array.isArray(explorer) || !Array.isArray(local)) throw new Error('Wrong forms');
+  if (!explorer || Array.isArray(explorer) || !Array.isArray(local))
+    throw new Error('A response has the wrong format');
   const owners = (list: { owner: string }[]) => list.map(({ owner }) => owner).sort();
   expect(owners(explorer.producers)).toEqual(owners(local));
   expect(explorer.producers[0]).toHaveProperty('candidate_name');
 });
 
-it('reads one balance; none of a token that is not held, or while the nodes are down', async () => {
+it('returns null for the balance of a token that the account does not have, or if no node responds', async () => {
   const held = await control.world('norvix.balance', 'norvix', 'alice', 'NVX');
   expect(await main.getTokenBalance('eosio.token', 'alice', 'NVX')).toBe(held);
   expect(await main.getTokenBalance('eosio.token', 'alice', 'NONE')).toBeNull();
@@ -227,7 +228,7 @@ it('reads one balance; none of a token that is not held, or while the nodes are 
   expect(await main.getTokenBalance('eosio.token', 'alice', 'NVX')).toBeNull();
 });
 
-it('finds who made an account, whom it controls, and who votes for a producer', async () => {
+it('finds the creator of an account, the accounts that it controls, and the voters of a producer', async () => {
   const accounts = [{ permission: { actor: 'alice', permission: 'active' }, weight: 1 }];
   const auth = { threshold: 1, keys: [], accounts, waits: [] };
   const change = { account: 'nora', permission: 'helper', parent: 'active', auth };

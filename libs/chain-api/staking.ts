@@ -2,7 +2,10 @@ import { assetToNumber, getTokenSupply } from './balances';
 import type { ChainClient } from './chainClient';
 import { encodeName } from './names';
 
-/** The yearly amount of new NVX, the staked amount, and the yield of staking in percent per year. */
+/**
+ * The supply of NVX, the shares of the yearly inflation, the staked amount, and the yield of staking in
+ * percent per year (`apr`).
+ */
 export interface TotalStakedAndApr {
   supply: number;
   yieldFarming: number;
@@ -42,7 +45,7 @@ export interface VoterRow {
 
 const LONG_STAKING = { code: 'longstaking', scope: 'longstaking' };
 
-/** Returns the row of a table with a single row. Its scope is the system contract's own. */
+/** Returns the only row of a table of the system contract. */
 async function systemRow({ constants, rpc }: ChainClient, table: string) {
   const { EOSIO: code } = constants;
   const { rows } = await rpc.get_table_rows<Record<string, string | number>>({
@@ -55,7 +58,7 @@ async function systemRow({ constants, rpc }: ChainClient, table: string) {
   return rows[0];
 }
 
-/** Returns how the yearly inflation is distributed, or the number 0 if it cannot be read. */
+/** Returns the distribution of the yearly inflation, or the number 0 if it cannot be read. */
 export async function getNvxTotalStakedAndApr(client: ChainClient): Promise<TotalStakedAndApr | 0> {
   const { EOSIO_TOKEN, CORE_SYMBOL, CORE_PRECISION } = client.constants;
   try {
@@ -93,7 +96,8 @@ export async function getNvxTotalStakedAndApr(client: ChainClient): Promise<Tota
 }
 
 /**
- * Returns what the account has earned by voting, or undefined without a row. Throws if the request fails.
+ * Returns the rewards that the account has earned by voting, or undefined if the table has no row for it.
+ * Throws if the request fails.
  */
 export async function getNvxVoter(
   { constants, rpc }: ChainClient,

@@ -31,7 +31,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('splits the yearly inflation and computes what staking earns', async () => {
+it('computes the shares of the yearly inflation and the yield of staking', async () => {
   const tables: Record<string, object> = {
     globalsd: { totalrstaked: '1000000000' },
     global4: {
@@ -54,7 +54,7 @@ it('splits the yearly inflation and computes what staking earns', async () => {
   expect(await getNvxTotalStakedAndApr(client(() => []))).toBe(0);
 });
 
-it('reads all producers, each once, page after page', async () => {
+it('reads the producers from all pages, and each of them once', async () => {
   const letters = [...'abcdefghijkl'];
   const all = letters.flatMap((a) => letters.map((b) => ({ owner: `producer.${a}${b}` })));
   const key = ({ owner }: { owner: string }) => BigInt(encodeName(owner));
@@ -65,7 +65,7 @@ it('reads all producers, each once, page after page', async () => {
   expect(stub.rpc.get_table_rows).toHaveBeenCalledTimes(2);
 });
 
-it('weighs votes by their age', () => {
+it('doubles the weight of votes each year, and on WAX each quarter', () => {
   const start = Date.UTC(2000, 0, 1);
   const week = 604_800_000;
   const weightAt = (time: number, CHAIN = 'norvix') => {

@@ -27,8 +27,8 @@ const transfer = (quantity: string, memo = 'thanks'): PlainTransaction => ({
 const alice = new MemorySigner([seeds.alice.privateKey]);
 const bruno = new MemorySigner([seeds.bruno.privateKey]);
 
-/** Claims to hold alice's key, and calls the given function instead of signing. */
-const signer = (sign: SignatureProvider['sign']): SignatureProvider => ({
+/** Creates a provider that reports alice's key, and signs with the given function. */
+const providerWith = (sign: SignatureProvider['sign']): SignatureProvider => ({
   getAvailableKeys: () => alice.getAvailableKeys(),
   sign,
 });
@@ -53,7 +53,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('moves money with a signed transfer, as every source then tells', async () => {
+it('moves money with a signed transfer, which all services then report', async () => {
   const client = connect();
   const result = await client.api.transact(transfer('1.2345 NVX'), options);
   expect(result).toMatchObject({ processed: { block_num: expect.any(Number) } });
@@ -75,7 +75,7 @@ it('moves money with a signed transfer, as every source then tells', async () =>
   expect(await spent()).toBe(12345);
 });
 
-it('gives a signed transaction back without sending it', async () => {
+it('returns a signed transaction without broadcasting it', async () => {
   const { api } = connect();
   const result = await api.transact(transfer('2.0000 NVX'), { ...options, broadcast: false });
   expect(result).toMatchObject({
@@ -101,14 +101,14 @@ it.each<[string, SignatureProvider['sign']]>([
   ],
   ['for another chain', (args) => alice.sign({ ...args, chainId: foreignChain })],
 ])('moves no money when a transfer is signed %s', async (_, sign) => {
-  const { api } = connect(signer(sign));
+  const { api } = connect(providerWith(sign));
   await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toMatchObject({
     code: 3090003,
   });
   expect(await spent()).toBe(0);
 });
 
-it('tells what the contract said', async () => {
+it('throws the message of the contract', async () => {
   const { api } = connect();
   await expect(api.transact(transfer('9999999999.0000 NVX'), options)).rejects.toMatchObject({
     code: 3050003,
@@ -116,11 +116,11 @@ it('tells what the contract said', async () => {
   });
 });
 
-it('cannot send a transaction twice, nor after its time', async () => {
+it('cannot broadcast a transaction twice or after its expiration', async () => {
   const { api } = connect();
   const sign = async (quantity: string) => {
     const signed = await api.transact(transfer(quantity), { ...options, broadcast: false });
-    if (!('serializedTransaction' in signed)) throw new Error('It was sent');
+    if (!('serializedTransaction' in signed)) throw new Error('The transaction was broadcast');
     return signed;
   };
   const first = await sign('1.0000 NVX');
@@ -132,15 +132,18 @@ it('cannot send a transaction twice, nor after its time', async () => {
   expect(await spent()).toBe(10000);
 });
 
-it('asks for no key when all nodes belong to another network', async () => {
+it('does not ask for keys if all nodes belong to another network', async () => {
   const getAvailableKeys = vi.fn(alice.getAvailableKeys);
   const { nodes } = settings.norvix['norvix-test'];
-  const { api } = connect({ ...signer(alice.sign), getAvailableKeys }, { rpcEndpoints: nodes });
+  const { api } = connect(
+    { ...providerWith(alice.sign), getAvailableKeys },
+    { rpcEndpoints: nodes },
+  );
   await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow('Invalid Network');
   expect(getAvailableKeys).not.toHaveBeenCalled();
 });
 
-it('pays through another node when one has lost touch with the chain', async () => {
+it('pays through another node if the first one is out of sync', async () => {
   const { api, rpc } = connect();
   const info = { ...(await rpc.get_info()), head_block_time: '2024-01-01T00:00:00.000' };
   await control.fault('norvix/node1', { body: JSON.stringify(info) });
@@ -150,7 +153,7 @@ it('pays through another node when one has lost touch with the chain', async () 
   expect(await spent()).toBe(10000);
 });
 
-it('signs nothing that a node could keep and send hours later', async () => {
+it('a node whose time is ahead cannot keep a payment and broadcast it hours later', async () => {
   const { api, rpc } = connect();
   const info = await rpc.get_info();
   const head_block_time = '2099-01-01T00:00:00.000';
@@ -172,22 +175,22 @@ it.each([1, -1])("pays although the device's clock is wrong by %i hours", async 
 });
 
 /**
- * Signs, and then makes the given nodes fail. If they truncate their response, they still execute the
- * request.
+ * Creates a provider that makes the given nodes fail when it signs. If they truncate their response, they
+ * still execute the request.
  */
-const losing = (nodes: string, fault: Fault = { truncate: true }) =>
-  signer(async (args: SignArguments) => {
+const failingAfterSigning = (nodes: string, fault: Fault = { truncate: true }) =>
+  providerWith(async (args: SignArguments) => {
     await control.fault(nodes, fault);
     return alice.sign(args);
   });
 
 it.each<[string, Fault]>([
   ['gets lost', { truncate: true }],
-  ['comes from something else than a node', { body: '{"message":"Welcome"}' }],
-  ['is about another one', { body: JSON.stringify({ transaction_id: 'ab'.repeat(32) }) }],
+  ['does not come from a node', { body: '{"message":"Welcome"}' }],
+  ['is about another payment', { body: JSON.stringify({ transaction_id: 'ab'.repeat(32) }) }],
   ['is "Busy"', { busy: true }],
-])('asks the next node when the response to a payment %s, and pays once', async (_, fault) => {
-  const { api } = connect(losing('norvix/node1', fault));
+])('asks the next node if the response to a payment %s, and pays only once', async (_, fault) => {
+  const { api } = connect(failingAfterSigning('norvix/node1', fault));
   await expect(api.transact(transfer('1.0000 NVX'), options)).resolves.toMatchObject({
     transaction_id: expect.stringMatching(/^[0-9a-f]{64}$/),
   });
@@ -195,11 +198,11 @@ it.each<[string, Fault]>([
 });
 
 it.each<[string, Fault, number]>([
-  ['no response arrives', { truncate: true }, 10000],
+  ['no node responds', { truncate: true }, 10000],
   ['all nodes are busy', { busy: true }, 0],
   ['all nodes limit their requests', { busy: true, status: 429 }, 0],
-])('says that a payment may still go through when %s', async (_, fault, units) => {
-  const { api } = connect(losing('norvix/node*', fault));
+])('reports a payment as unconfirmed if %s', async (_, fault, units) => {
+  const { api } = connect(failingAfterSigning('norvix/node*', fault));
   await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(UnconfirmedError);
   await control.fault('norvix/node*', null);
   expect(await spent()).toBe(units);
@@ -211,21 +214,24 @@ it.each([
   ['get_required_keys', { required_keys: [] }, 'which key must sign'],
   ['get_required_keys', { required_keys: [seeds.bruno.publicKey] }, 'which key must sign'],
   ['get_info', { chain_id: settings.norvix.norvix.chainId }, 'its newest block'],
-])('signs nothing on a response to %s of %j, and asks the next node', async (call, body, what) => {
-  const sign = vi.fn((args: SignArguments) => alice.sign(args));
-  const { api } = connect(signer(sign));
-  await control.fault('norvix/node*', { path: `/v1/chain/${call}`, body: JSON.stringify(body) });
-  await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(
-    `The network did not report ${what}`,
-  );
-  expect(sign).not.toHaveBeenCalled();
+])(
+  'signs nothing if the response to %s is %j, and asks the next node',
+  async (call, body, what) => {
+    const sign = vi.fn((args: SignArguments) => alice.sign(args));
+    const { api } = connect(providerWith(sign));
+    await control.fault('norvix/node*', { path: `/v1/chain/${call}`, body: JSON.stringify(body) });
+    await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(
+      `The network did not report ${what}`,
+    );
+    expect(sign).not.toHaveBeenCalled();
 
-  await control.fault('norvix/node3', null);
-  await api.transact(transfer('1.0000 NVX'), options);
-  expect(await spent()).toBe(10000);
-});
+    await control.fault('norvix/node3', null);
+    await api.transact(transfer('1.0000 NVX'), options);
+    expect(await spent()).toBe(10000);
+  },
+);
 
-it('lets no ABI of a node redirect a payment, or disguise a requested one', async () => {
+it('a node cannot redirect a payment or disguise a requested one with a false ABI', async () => {
   const fields = { from: 'name', memo: 'name', quantity: 'asset', to: 'string' };
   const abi = {
     version: 'eosio::abi/1.2',

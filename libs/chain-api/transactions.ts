@@ -3,6 +3,7 @@ export interface PermissionLevel {
   permission: string;
 }
 
+/** An action without its data. */
 export interface ActionHead {
   account: string;
   name: string;
@@ -18,8 +19,12 @@ export interface PackedAction extends ActionHead {
   data: string;
 }
 
+/**
+ * The header of a transaction: its expiration, and a reference to a recent block, which binds it to one chain
+ * ("transaction as proof of stake").
+ */
 export interface TaposHeader {
-  /** The time in UTC, in whole seconds. */
+  /** The time in UTC in whole seconds, such as "2030-01-01T00:00:00". */
   expiration: string;
   ref_block_num: number;
   ref_block_prefix: number;
@@ -32,7 +37,7 @@ export interface TransactionBase {
   transaction_extensions?: [type: number, data: string][];
 }
 
-/** A transaction that a caller wants to have signed. If it contains a header, that is kept. */
+/** A transaction before it is signed. The header is added if it is missing. */
 export interface PlainTransaction extends TransactionBase, Partial<TaposHeader> {
   actions: PlainAction[];
   context_free_actions?: PlainAction[];

@@ -1,11 +1,11 @@
 type Value = string | number | boolean | readonly string[] | object | undefined | null;
 
-const write = (value: NonNullable<Value>): string =>
+const toText = (value: NonNullable<Value>): string =>
   typeof value === 'object' && !Array.isArray(value) ? JSON.stringify(value) : String(value);
 
 /**
- * Returns the URL of a GET request. In the query a list is joined by commas, an object becomes JSON, and an
- * undefined member is omitted.
+ * Returns the URL of a GET request. In its query, lists are joined by commas, objects become JSON, and
+ * undefined members are omitted.
  */
 export function urlBuilder(
   base: string,
@@ -15,14 +15,14 @@ export function urlBuilder(
   const query = Object.entries(params).flatMap(([key, value]) =>
     value === undefined || value === null
       ? []
-      : `${encodeURIComponent(key)}=${encodeURIComponent(write(value))}`,
+      : `${encodeURIComponent(key)}=${encodeURIComponent(toText(value))}`,
   );
   return `${base}${service ? `/${service}` : ''}?${query.join('&')}`;
 }
 
-/** Encodes a string as a single segment of a path, so that it cannot lead to another path. */
+/** Encodes a string as one segment of a URL's path, so that it cannot lead to another path. */
 export function pathPart(text: string): string {
-  // Browsers resolve these two even if they are percent-encoded.
+  // Browsers resolve these two as folders, even if they are percent-encoded.
   if (text === '.' || text === '..') throw new Error(`"${text}" cannot be part of a URL`);
   return encodeURIComponent(text);
 }

@@ -21,7 +21,7 @@ async function sign(account: string, name: string, data: object): Promise<Signed
   const action = { account, name, authorization: [signer], data: { ...data } };
   const options = { blocksBehind: 300, expireSeconds: 3000, broadcast: false };
   const signed = await client.api.transact({ actions: [action] }, options);
-  if (!('transactionHeader' in signed)) throw new Error('It was sent');
+  if (!('transactionHeader' in signed)) throw new Error('The transaction was broadcast');
   return { signatures: signed.signatures, transaction: { ...signed.transactionHeader }, signer };
 }
 
@@ -30,7 +30,7 @@ const proof = () =>
 
 beforeEach(() => control.reset());
 
-it('finds the document of its own network, and nothing when there is none', async () => {
+it('loads the list of services of its own network, or undefined if there is none', async () => {
   const { nodes } = settings.norvix['norvix-test'];
   expect(await new ApiClass('norvix-test').getChainInfo()).toMatchObject({ rpcEndpoints: nodes });
   expect(await client.getChainInfo()).toMatchObject({ rpcEndpoints: settings.norvix.norvix.nodes });
@@ -38,7 +38,7 @@ it('finds the document of its own network, and nothing when there is none', asyn
   expect(await client.getChainInfo()).toBeUndefined();
 });
 
-it('makes an account with the code that was mailed, and keeps why it was refused', async () => {
+it('creates an account with the code from the e-mail, and reports a refusal', async () => {
   const { publicKey } = seeds.stranger;
   const body = {
     email: 'sam@mail.example',
@@ -77,7 +77,7 @@ it('logs in with a signature and accepts the terms with the token', async () => 
   expect(await accepted()).toBe(true);
 });
 
-it('withdraws what was signed for the quoted fee, and gets a deposit address', async () => {
+it('withdraws a signed amount for the quoted fee, and creates a deposit address', async () => {
   const fee = await client.getWithdrawalFee({ currency: 'USDC', network: 'erc20' });
   const address = '0x00000000000000000000000000000000000000b0';
   const body = await sign('xtokens', 'transfer', {
@@ -101,19 +101,19 @@ it('withdraws what was signed for the quoted fee, and gets a deposit address', a
 const unconfirmed = /may still go through/;
 
 it.each<[string, Fault, message: RegExp]>([
-  ['a page in place of a response', { body: '<html></html>' }, unconfirmed],
-  ['a response that says nothing', { body: '{}' }, unconfirmed],
-  ['a cut response', { truncate: true }, unconfirmed],
-  ['a breakdown', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
+  ['a web page instead of a response', { body: '<html></html>' }, unconfirmed],
+  ['an empty response', { body: '{}' }, unconfirmed],
+  ['a truncated response', { truncate: true }, unconfirmed],
+  ['a server failure', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
   ['"Busy"', { busy: true, status: 429 }, unconfirmed],
   ['a refusal', { status: 400, body: '{"message":"No"}' }, /^No$/],
   ['a refusal in the form of a success', { body: '{"success":false,"message":"No"}' }, /^No$/],
-])('takes no withdrawal for sent after %s', async (_, fault, message) => {
+])('does not report a withdrawal as sent after %s', async (_, fault, message) => {
   await control.fault('explorer-api/norvix-wrap-public2', fault);
   await expect(client.withdrawTavro({ ...(await proof()), quoteId: '' })).rejects.toThrow(message);
 });
 
-it('gives neutral values for fees and features, and errors for the rest', async () => {
+it('after a failure returns neutral values for fees and features, and throws for other requests', async () => {
   await control.fault('norvix/identity/*', { body: '{"quoteId":"q","estimatedFee":1}' });
   expect(await client.getWithdrawalFee({ currency: 'USDC', network: 'erc20' })).toBeUndefined();
   await expect(client.getTokenPrices()).rejects.toThrow('Could not fetch exchange rates');
@@ -131,7 +131,7 @@ it('reads rates, location and features', async () => {
   expect((await client.getTokenPrices())[0]).toHaveProperty('rates');
 });
 
-it('logs in the older way, quotes a swap, asks after an order, and gives an address up', async () => {
+it('supports the older log-in, quotes and orders of swaps, and the removal of a deposit address', async () => {
   expect(await client.loginAccount(await proof())).toEqual({ token: expect.any(String) });
   const swap = { baseSymbol: 'XUSDC', baseAmount: 2.5, quoteSymbol: 'USDC' };
   expect(await client.otcQuote(swap)).toEqual({ success: true, token: 'USDC', qty: 2.5 });

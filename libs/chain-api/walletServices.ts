@@ -14,12 +14,12 @@ export interface ChainEndpointsInfo {
 }
 
 export interface Location {
-  /** ISO 3166-1 alpha-2. */
+  /** The two letters of ISO 3166-1. */
   country_code: string;
   region_code: string;
 }
 
-/** "TRUE", "FALSE" or "NEEDS_KYC" for each feature. */
+/** The features that an account may use. Each value is "TRUE", "FALSE" or "NEEDS_KYC". */
 export interface KYCAvailableFeatures {
   fiat?: string;
   bridge?: string;
@@ -53,7 +53,9 @@ export interface GeneratedAddress {
 }
 
 /**
- * Returns the response of a service that must send one. A success without a readable response is a failure.
+ * Returns the response of a service that must send one.
+ *
+ * @throws if the service has reported success without a readable response
  */
 async function requireResponse<T>(response: Promise<T | undefined>): Promise<T> {
   const json = await response;
@@ -185,7 +187,7 @@ export const otcQuote = async (
 export const otcOrder = async ({ constants, get }: ChainClient, id: string) =>
   requireResponse(get(`${constants.SWAP_URL}/v1/order/${pathPart(id)}`));
 
-/** Returns a deposit address on another network for the account that signed. */
+/** Creates a deposit address on another network for the account that has signed the body. */
 export const generateAddress = (
   { constants, post }: ChainClient,
   body: SignedBody & { coin: string; wallet: string },
@@ -194,7 +196,7 @@ export const generateAddress = (
 export const deleteAddress = ({ constants, post }: ChainClient, body: unknown) =>
   requireResponse(post(`${constants.WRAP_SERVER_URL}/address/delete`, body));
 
-const isBreakdown = (error: RpcError): boolean => (error.status ?? 0) >= 500 || isBusy(error);
+const isServerFailure = (error: RpcError): boolean => (error.status ?? 0) >= 500 || isBusy(error);
 
 /** Sends a signed withdrawal to the bridge, which broadcasts it. */
 export async function withdrawTavro(
@@ -206,12 +208,12 @@ export async function withdrawTavro(
     const response = await requireResponse(post<{ success: boolean; id: string }>(url, body));
     if (response.success === false || ('error' in response && response.error))
       throw new RpcError(response);
-    // Any proxy can send "{}".
+    // A proxy in front of the bridge could send any other response, such as "{}".
     if (response.success !== true) throw new RpcError();
     return response;
   } catch (error) {
-    // A server that failed may have broadcast the payment before.
-    const isRefused = error instanceof RpcError && isObject(error.json) && !isBreakdown(error);
+    // A server may have broadcast the payment before it failed.
+    const isRefused = error instanceof RpcError && isObject(error.json) && !isServerFailure(error);
     throw isRefused ? error : new UnconfirmedError({ cause: error });
   }
 }

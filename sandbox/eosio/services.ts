@@ -41,7 +41,7 @@ const proxyDirectory = routes({
   'GET /vote/proxy': () => ({ proxies: PROXIES }),
   'GET /vote/proxy/*': (_, account) => {
     const proxy = PROXIES.find(({ owner }) => owner === account);
-    if (!proxy) throw new Refusal(`${account} is no proxy`, undefined, 404);
+    if (!proxy) throw new Refusal(`${account} is not a proxy`, undefined, 404);
     return { proxy };
   },
 });

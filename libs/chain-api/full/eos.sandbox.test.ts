@@ -69,7 +69,7 @@ it("asks the explorer for REX's figures, on the networks for which it has some",
   expect(await norvix.getRexReturnRate()).toBe(0);
   expect(await norvix.getRexPriceChart()).toEqual({ actions: [] });
   expect(await norvix.getGravatar('carol')).toBeUndefined();
-  await expect(eos.getRexReturnRate('mpr } secrets { key')).rejects.toThrow('is no metric');
+  await expect(eos.getRexReturnRate('mpr } secrets { key')).rejects.toThrow('is not a metric');
   expect(await newRequests()).toEqual([]);
 
   expect(await eos.getRexReturnRate()).toBe(3.5);
@@ -81,7 +81,7 @@ it("asks the explorer for REX's figures, on the networks for which it has some",
 it('reads proxies from their directory', async () => {
   expect(await eos.getProxies()).toMatchObject([{ owner: 'carol' }]);
   expect(await eos.getProxyData('carol')).toMatchObject({ name: 'Carol votes' });
-  await expect(eos.getProxyData('a/b&c')).rejects.toThrow('a/b&c is no proxy');
+  await expect(eos.getProxyData('a/b&c')).rejects.toThrow('a/b&c is not a proxy');
 });
 
 it('finds a deferred transaction, and not the next one in its place', async () => {

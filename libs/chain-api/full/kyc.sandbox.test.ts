@@ -57,7 +57,7 @@ it('does not mistake a refusal or a missing response for an application', async 
 
 it('encodes or refuses a name that would change the URL', async () => {
   await expect(client.fetchKycCountries({ chain: 'norvix/x&type=y' })).rejects.toThrow();
-  await expect(statusOf('bruno&actor=alice')).rejects.toThrow('is no account name');
+  await expect(statusOf('bruno&actor=alice')).rejects.toThrow('is not an account name');
   expect(await newRequests()).toEqual([
     'explorer-api/norvix%2Fx%26type%3Dy/kyc?type=countries&chain=norvix%2Fx%26type%3Dy',
   ]);

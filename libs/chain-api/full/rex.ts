@@ -92,7 +92,7 @@ export async function getRexReturnRate(client: ChainClient, metric = 'mpr'): Pro
   const network = graphqlNetworkMap.get(client.constants.CHAIN);
   if (!network) return 0;
   // The name becomes part of the query.
-  if (!/^\w+$/.test(metric)) throw new Error(`"${metric}" is no metric`);
+  if (!/^\w+$/.test(metric)) throw new Error(`"${metric}" is not a metric`);
   const [figures] = await queryList<Row>(client, `${network}_${metric}`, ` { ${metric} }`);
   return Math.abs(Number(figures?.[metric] ?? 0));
 }
