@@ -16,7 +16,7 @@ const widthsIn = (row: Locator, ...names: string[]) =>
   );
 
 test('the texts of a row share its width', async ({ page }) => {
-  await page.goto('/ItemRow/Sharing');
+  await page.goto('/ItemRow/LongTexts');
   const rows = page.locator('[data-testid^="RowItem-Wrapper-"]');
   // Both texts get half of the width, less the gap between them.
   expect(await widthsIn(rows.nth(0), 'leftTitle', 'rightTitle')).toEqual([

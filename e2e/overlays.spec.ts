@@ -115,7 +115,7 @@ test('a second dialog waits until the first one is closed', async ({ page }) => 
 });
 
 test('a menu works by keyboard', async ({ page }) => {
-  await page.goto('/ContextMenu/Places');
+  await page.goto('/ContextMenu/Positions');
   const trigger = page.getByRole('button', { name: 'Menu' });
   const rows = page.getByRole('menuitem');
   await trigger.focus();

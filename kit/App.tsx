@@ -69,8 +69,8 @@ function Widget({ navigation, route }: Props<'Widget'>) {
   const story = stories[name];
   if (!story) return <Text style={styles.page}>{`There is no kit/stories/${name}.tsx`}</Text>;
 
-  const Alone = state && story.states[state];
-  if (Alone) return <Alone />;
+  const SingleState = state && story.states[state];
+  if (SingleState) return <SingleState />;
   return (
     <ScrollView testID="Kit-Page" contentContainerStyle={styles.page}>
       {Object.entries(story.states).map(([title, State]) => (

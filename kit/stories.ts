@@ -2,13 +2,13 @@
 import type { ComponentType } from 'react';
 
 interface StoryFile {
-  /** Every exported component is a state of the widget, and is shown under its name. */
+  /** The exported components by name. Each shows one state of the widget. */
   states: Record<string, ComponentType>;
-  /** With true each state needs the whole screen, so they are shown one at a time. */
+  /** Whether each state needs the whole screen. Such states are shown one at a time. */
   fullScreen: boolean;
 }
 
-/** The widgets by their names. Each file in kit/stories is one, and need not be registered. */
+/** The stories by the name of their widget. Every file in kit/stories is added automatically. */
 export const stories: Record<string, StoryFile> = {};
 
 const files = require.context('./stories', false, /\.tsx$/);

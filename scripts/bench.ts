@@ -1,17 +1,17 @@
 import { readdirSync } from 'node:fs';
 import path from 'node:path';
 
-/** A measured value, and another one from the same run for comparison. */
+/** A measured value, with a reference value from the same run. */
 export interface Figure {
   name: string;
   value: number;
   unit: string;
-  beside: { name: string; value: number };
+  reference: { name: string; value: number };
 }
 
 const round = (value: number) => value.toFixed(value < 10 ? 1 : 0);
 
-/** Prints the named figures of scripts/bench, or all of them. No figure fails a build. */
+/** Runs the measurements that are named on the command line, or all of scripts/bench. */
 async function bench() {
   const folder = path.join(__dirname, 'bench');
   const named = process.argv.slice(2).map((name) => `${name}.figure.ts`);
@@ -19,10 +19,10 @@ async function bench() {
   for (const file of named.length > 0 ? named : all) {
     try {
       const { default: measure } = require(path.join(folder, file));
-      const { name, value, unit, beside }: Figure = await measure();
-      const ratio = (value / beside.value).toFixed(2);
+      const { name, value, unit, reference }: Figure = await measure();
+      const ratio = (value / reference.value).toFixed(2);
       console.log(`${name}: ${round(value)} ${unit}`);
-      console.log(`  ${beside.name}: ${round(beside.value)} ${unit}; ratio ${ratio}\n`);
+      console.log(`  ${reference.name}: ${round(reference.value)} ${unit}; ratio ${ratio}\n`);
     } catch (error) {
       console.log(`${file} could not be measured: ${error}\n`);
     }

@@ -1,8 +1,8 @@
-// This must not import any package, because it runs before they are installed.
+// This file must not import packages, because it runs before they are installed.
 import { accessSync, constants } from 'node:fs';
 import path from 'node:path';
 
-/** The first one renders no window, and needs half the time for the same tests. */
+/** The headless shell comes first, because the tests take half the time in it. */
 export const browserNames = [
   'chromium-headless-shell',
   'chromium',
@@ -27,7 +27,7 @@ export function isProgram(file) {
   }
 }
 
-/** Returns the browser for the tests: the one that CHROMIUM names, else the first on the PATH. */
+/** Returns the path of the browser for the tests: the value of CHROMIUM, or else the first that is installed. */
 export function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? '').split(path.delimiter);

@@ -35,15 +35,15 @@ const files = [
 ];
 
 type Bundle = 'preview' | 'phones' | 'reporting' | 'users' | 'kit' | 'blank' | 'rows';
-/** The further source folders of bundles that show something other than the wallet. */
-const ownFolders: Partial<Record<Bundle, string[]>> = {
+/** More source folders, for bundles that show something other than the wallet. */
+const extraFolders: Partial<Record<Bundle, string[]>> = {
   kit: ['kit'],
   blank: ['scripts/bench'],
   rows: ['scripts/bench'],
 };
 
 function sourceHash(kind: Bundle): string {
-  const inFolders = [...folders, ...(ownFolders[kind] ?? [])]
+  const inFolders = [...folders, ...(extraFolders[kind] ?? [])]
     .map((folder) => path.join(root, folder))
     .filter((folder) => existsSync(folder))
     .flatMap((folder) => readdirSync(folder, { recursive: true, withFileTypes: true }))
@@ -87,7 +87,7 @@ async function bundle(kind: Bundle): Promise<string> {
   const lock = `${folder}.lock`;
   mkdirSync(bundles, { recursive: true });
   while (!existsSync(folder)) {
-    if (isHeld(lock)) {
+    if (isBeingBuilt(lock)) {
       await setTimeout(200);
       continue;
     }
@@ -134,8 +134,8 @@ async function exportWithReports(folder: string): Promise<void> {
   }
 }
 
-/** Returns whether another process is building this bundle. The lock of a killed process does not count. */
-function isHeld(lock: string): boolean {
+/** Returns whether the process that has written the lock is still running. */
+function isBeingBuilt(lock: string): boolean {
   try {
     return process.kill(Number(readFileSync(lock, 'utf8')), 0);
   } catch {
@@ -143,43 +143,43 @@ function isHeld(lock: string): boolean {
   }
 }
 
-/** A bundle that no run has used for this long is deleted. */
-const MAX_AGE_MS = 86_400_000;
+/** A bundle that has not been used for this long is deleted. */
+const MAX_UNUSED_MS = 86_400_000;
 
 function removeOldBundles(bundles: string, used: string): void {
   const now = new Date();
   utimesSync(used, now, now);
   for (const name of readdirSync(bundles)) {
     const bundle = path.join(bundles, name);
-    const age = now.getTime() - (statSync(bundle, { throwIfNoEntry: false })?.mtimeMs ?? 0);
-    if (age > MAX_AGE_MS) rmSync(bundle, { recursive: true, force: true });
+    const unusedFor = now.getTime() - (statSync(bundle, { throwIfNoEntry: false })?.mtimeMs ?? 0);
+    if (unusedFor > MAX_UNUSED_MS) rmSync(bundle, { recursive: true, force: true });
   }
 }
 
-/** Returns the sources in a browser bundle that belong to the simulated phone. */
-const simulatedPhone = (bundle: string): string[] =>
+/** Returns the source files of the simulated phone that a browser bundle contains. */
+const simulatedPhoneFiles = (bundle: string): string[] =>
   Object.keys(readChunkReport(bundle).graph).filter((file) =>
     file.startsWith('src/platform/preview/'),
   );
 
 interface WebBuild {
-  /** The settings of the build. By default WALLET_SETTINGS names them. */
+  /** By default the settings that WALLET_SETTINGS names. */
   settings?: WalletSettings;
   folder?: string;
 }
 
-/** Writes the web build for users, which any static web server can deliver. */
+/** Writes the web build for users, which any static web server can serve. */
 export async function exportWeb({
   settings = chosenSettings().settings,
   folder = path.join(root, 'dist/web'),
 }: WebBuild = {}): Promise<{ kilobytes: number }> {
   const bundle = await browserBundle('users');
   const firstLoad = checkLoading(bundle);
-  const leaked = simulatedPhone(bundle);
+  const leaked = simulatedPhoneFiles(bundle);
   if (leaked.length > 0) throw new Error(`The web build contains a simulated phone: ${leaked}`);
-  if (simulatedPhone(await browserBundle()).length === 0) {
+  if (simulatedPhoneFiles(await browserBundle()).length === 0) {
     throw new Error(
-      'This check finds no simulated phone in the preview: it looks in the wrong place.',
+      'The preview bundle contains no simulated phone either, so this check looks in the wrong folder.',
     );
   }
 

@@ -38,7 +38,7 @@ const run = (tool: string, args: string[], env: Record<string, string> = {}): Pr
     child.on('close', (code) => resolve({ ok: code === 0, output }));
   });
 
-/** Runs a test runner that writes its results to a file. There is no file if the runner could not start. */
+/** Runs a test runner that writes its results to a file. If there is no file, the runner could not start. */
 async function runTests(
   tool: string,
   args: (reportFile: string) => string[],
@@ -71,7 +71,8 @@ const browserTests = () =>
     }),
   );
 
-const build = (work: () => Promise<unknown>) => () => work().then(() => ({ ok: true }));
+const succeedsUnlessItThrows = (work: () => Promise<unknown>) => () =>
+  work().then(() => ({ ok: true }));
 
 /** The checks of a stage run in parallel. The browser tests run alone, since they depend on timing. */
 const stages: Record<string, () => Promise<Result>>[] = [
@@ -80,11 +81,13 @@ const stages: Record<string, () => Promise<Result>>[] = [
     borders: () => run('tsx', ['scripts/checkBorders.ts']),
     'lint and format': () => run('biome', ['ci', '--colors=off', '--reporter=concise']),
     'unused code': () => run('knip', ['--no-progress']),
-    'browser bundles': build(() => Promise.all([browserBundle(), browserBundle('kit')])),
+    'browser bundles': succeedsUnlessItThrows(() =>
+      Promise.all([browserBundle(), browserBundle('kit')]),
+    ),
   },
   {
     'unit and sandbox tests': () => vitest(),
-    'production web build': build(exportWeb),
+    'production web build': succeedsUnlessItThrows(exportWeb),
     'Android and iOS bundles': () => vitest('-c', 'phone/vitest.config.mts'),
   },
   { 'browser tests': browserTests },
@@ -109,19 +112,19 @@ async function runChecks() {
   }
   rmSync(reports, { recursive: true });
 
-  // The race may be in the app and not in the test, so the output is shown like that of a failure.
+  // A test that passes only at the retry has found a race, perhaps one in the app, so its output is shown.
   for (const { name, output, ok, flaky } of results) {
     if (ok && flaky) console.log(`\n━━━ ${name}: ${flaky} passed only at the retry ━━━\n${output}`);
   }
-  const broken = results.filter(({ ok }) => !ok);
-  for (const { name, output } of broken) console.log(`\n━━━ ${name} ━━━\n${output}`);
-  if (broken.length > 0) console.log(`\nFailed: ${broken.map(({ name }) => name).join(', ')}`);
+  const failures = results.filter(({ ok }) => !ok);
+  for (const { name, output } of failures) console.log(`\n━━━ ${name} ━━━\n${output}`);
+  if (failures.length > 0) console.log(`\nFailed: ${failures.map(({ name }) => name).join(', ')}`);
 
   const passed = results.reduce((sum, result) => sum + (result.passed ?? 0), 0);
   // A failed check without tests counts as one failure.
-  const failed = broken.reduce((sum, result) => sum + (result.failed || 1), 0);
+  const failed = failures.reduce((sum, result) => sum + (result.failed || 1), 0);
   console.log(`\n${passed} passed, ${failed} failed`);
-  process.exitCode = broken.length > 0 ? 1 : 0;
+  process.exitCode = failures.length > 0 ? 1 : 0;
 }
 
 runChecks();

@@ -9,19 +9,19 @@ import {
 } from '../src/components/Icons/tavro';
 import { findBrowser } from './browser.mjs';
 
-// Renders the PNG files of assets. It is run with `npx tsx scripts/images.ts`.
+// This script renders the PNG files in `assets`. Run it with `npx tsx scripts/images.ts`.
 
 const attributes = (record: object) =>
   Object.entries(record)
     .map(([name, value]) => `${name.replace('stopColor', 'stop-color')}="${value}"`)
     .join(' ');
-const tavroColours = (id: string, turn: number) =>
+const tavroGradient = (id: string, degrees: number) =>
   `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" ${attributes(TAVRO_GRADIENT_LINE)}
-    gradientTransform="rotate(${turn} 20 20)">
+    gradientTransform="rotate(${degrees} 20 20)">
     ${TAVRO_GRADIENT_STOPS.map((stop) => `<stop ${attributes(stop)}/>`).join('')}
   </linearGradient>`;
 
-/** The logos of the networks, each a mark on a disc of 40 units. */
+/** The logos of the networks: a mark on a disc with a diameter of 40 units. */
 const networks = [
   {
     file: 'nvx',
@@ -58,7 +58,7 @@ const networks = [
     drawing: `<circle cx="20" cy="20" r="20" fill="${colour}"/>
       <g style="--mark:#fff">${mark}</g>`,
   },
-  // A test network has the mark of its main network in a ring.
+  // The logo of a test network is the same mark in a ring.
   {
     file: `networksLogos/${file}-testnet`,
     size: 120,
@@ -113,7 +113,7 @@ const page = (drawing: string) => `
       stroke-linecap: round; stroke-linejoin: round }
   </style>
   <svg viewBox="0 0 40 40">
-    <defs>${tavroColours('tavro', 0)}${tavroColours('tavrol2', 180)}</defs>
+    <defs>${tavroGradient('tavro', 0)}${tavroGradient('tavrol2', 180)}</defs>
     ${drawing}
   </svg>`;
 

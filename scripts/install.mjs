@@ -1,9 +1,9 @@
-// This must not import any package, because it runs before they are installed.
+// This file must not import packages, because it runs before they are installed.
 import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { browserNames, findBrowser, isProgram } from './browser.mjs';
 
-const packagesOf = (file) => {
+const readPackages = (file) => {
   try {
     return JSON.parse(readFileSync(new URL(`../${file}`, import.meta.url), 'utf8')).packages;
   } catch {
@@ -13,12 +13,12 @@ const packagesOf = (file) => {
 
 /** Returns whether node_modules matches the lock file, apart from optional packages for other systems. */
 function isInstalled() {
-  const wanted = packagesOf('package-lock.json');
-  const present = packagesOf('node_modules/.package-lock.json');
-  if (!present) return false;
-  return Object.entries(wanted).every(
+  const locked = readPackages('package-lock.json');
+  const installed = readPackages('node_modules/.package-lock.json');
+  if (!installed) return false;
+  return Object.entries(locked).every(
     ([path, { version, optional }]) =>
-      path === '' || (present[path] ? present[path].version === version : optional),
+      path === '' || (installed[path] ? installed[path].version === version : optional),
   );
 }
 
@@ -39,7 +39,7 @@ export async function installPackages() {
   if (isInstalled()) return true;
   console.log('Installing the packages (about a minute, once) …');
   if (await succeeds('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) return true;
-  console.error('The packages could not be installed. Is the npm registry within reach?');
+  console.error('The packages could not be installed. Can this machine reach the npm registry?');
   return false;
 }
 
@@ -47,12 +47,13 @@ export async function installPackages() {
 export async function installBrowser() {
   if (!findBrowser() && process.getuid?.() === 0 && isProgram('/usr/bin/apt-get')) {
     console.log('Installing Chromium for the browser tests (once) …');
-    const quietly = { DEBIAN_FRONTEND: 'noninteractive' };
+    const environment = { DEBIAN_FRONTEND: 'noninteractive' };
     const install = (name) =>
-      succeeds('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', name], quietly);
-    (await succeeds('apt-get', ['-qq', 'update'], quietly)) &&
+      succeeds('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', name], environment);
+    if (await succeeds('apt-get', ['-qq', 'update'], environment)) {
       // Older systems have no package of the headless shell.
-      ((await install('chromium-headless-shell')) || (await install('chromium')));
+      if (!(await install('chromium-headless-shell'))) await install('chromium');
+    }
   }
   const browser = findBrowser();
   if (browser && isProgram(browser)) return true;

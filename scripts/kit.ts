@@ -9,14 +9,14 @@ import { chosenSettings } from './settings';
 const targets = ['android', 'ios', 'web'] as const;
 type Target = (typeof targets)[number];
 
-const words = process.argv.slice(2);
-const wanted = targets.filter((target) => words.includes(target));
-const names = words.filter((word) => !targets.some((target) => target === word));
+const args = process.argv.slice(2);
+const chosenTargets = targets.filter((target) => args.includes(target));
+const names = args.filter((arg) => !targets.some((target) => target === arg));
 
 const firstPort = Number(process.env.PORT || 4110);
 const origins = targets.map((_, index) => `http://localhost:${firstPort + index}`);
 
-/** Serves the widgets, and updates the pages at every saved change. */
+/** Serves the widgets, and updates the open pages at every saved change. */
 async function serve(): Promise<void> {
   const { settings } = chosenSettings();
   const app = startMetro(firstPort + targets.length, { WALLET_BUILD: 'kit' });
@@ -28,6 +28,7 @@ async function serve(): Promise<void> {
   console.log('\nCtrl+C stops it.');
 }
 
+/** Returns whether `npm run kit` is already running, so that nothing must be bundled. */
 const isServed = () =>
   fetch(`${origins[0]}/page.js`).then(
     (response) => response.ok,
@@ -59,15 +60,15 @@ async function capture(context: BrowserContext, target: Target, name: string): P
 
 /** Takes a screenshot of every named widget or state, on the named targets or on all. */
 async function captureAll(): Promise<void> {
-  const live = await isServed();
-  const app = live ? '' : await browserBundle('kit');
+  const isRunning = await isServed();
+  const app = isRunning ? '' : await browserBundle('kit');
   const { settings } = chosenSettings();
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const viewport = { width: 420, height: 800 };
 
   const captures = targets.map(async (target, index) => {
-    if (wanted.length > 0 && !wanted.includes(target)) return;
-    const server = live ? undefined : await servePages({ target, settings, app });
+    if (chosenTargets.length > 0 && !chosenTargets.includes(target)) return;
+    const server = isRunning ? undefined : await servePages({ target, settings, app });
     const baseURL = server?.origin ?? origins[index];
     const context = await browser.newContext({ baseURL, viewport, deviceScaleFactor: 2 });
     for (const name of names) await capture(context, target, name);
@@ -77,7 +78,7 @@ async function captureAll(): Promise<void> {
   await browser.close();
 }
 
-// Without this handler a signal would end only this process, and leave Metro running.
+// Without these handlers a signal would end only this process, and leave Metro running.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 
 (names.length > 0 ? captureAll() : serve()).catch((error) => {

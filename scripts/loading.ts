@@ -8,7 +8,10 @@ const MAX_KILOBYTES = 450;
 
 const ROOT = 'index.ts';
 
-/** The entries that a Norvix user loads before the balances show. e2e/loading.spec.ts checks them in a browser. */
+/**
+ * The modules that are loaded with `import()` before a Norvix user sees the balances, and the root.
+ * e2e/loading.spec.ts checks this list in a browser.
+ */
 const entriesBeforeBalances = [
   ROOT,
   'src/navigation/ImportAccountStack.tsx',
@@ -32,7 +35,7 @@ const notBeforeFirstScreen: Libraries = {
 const notBeforeBalances: Libraries = {
   ethers: /node_modules\/ethers\//,
   'the WalletConnect kit': /node_modules\/@(reown|walletconnect)\//,
-  // The keys and addresses of the kit are needed on every network, and therefore not listed here.
+  // The kit's modules for keys and addresses are needed on every network, so they are not listed.
   'the Tavro kit':
     /^libs\/tavro-client\/(tavro|core|apis|kit\/(codec|signing|spending|utxoSet))\.ts/,
   'the full chain client': /^libs\/chain-api\/full\//,
@@ -40,7 +43,7 @@ const notBeforeBalances: Libraries = {
   'another language': /^src\/translations\/(?!en\.)(\w+\/)?[a-z]{2}([-_]?[A-Z]\w+)?\.(ts|json)$/,
 };
 
-/** The report that metro/serializer.js writes beside a browser bundle. The first chunk is the root's. */
+/** The report that metro/serializer.js adds to a browser bundle. The first chunk contains the root. */
 export interface ChunkReport {
   graph: Graph;
   chunks: { file: string; entries: string[]; modules: string[] }[];
@@ -52,10 +55,13 @@ export const readChunkReport = (bundle: string): ChunkReport =>
 /** Returns each of the libraries that these entries import, with the shortest chain of imports to it. */
 function importChains(graph: Graph, entries: string[], libraries: Libraries): string[] {
   const chains = new Map(entries.map((entry) => [entry, [entry]]));
+  // This loop also reaches the modules that it adds to the map.
   for (const [module, chain] of chains) {
     const imports = graph[module]?.imports;
     if (!imports) throw new Error(`${module} is not in the bundle: update scripts/loading.ts.`);
-    for (const next of imports) if (!chains.has(next)) chains.set(next, [...chain, next]);
+    for (const imported of imports) {
+      if (!chains.has(imported)) chains.set(imported, [...chain, imported]);
+    }
   }
   return Object.entries(libraries).flatMap(([name, pattern]) => {
     const chain = [...chains].find(([module]) => pattern.test(module))?.[1];
@@ -63,7 +69,7 @@ function importChains(graph: Graph, entries: string[], libraries: Libraries): st
   });
 }
 
-/** Returns the libraries that these entries import and that must not be loaded before the balances show. */
+/** Returns a message for each library that these entries import although the balances must not wait for it. */
 export const heavyImports = (graph: Graph, entries: string[]): string[] =>
   importChains(graph, entries, notBeforeBalances).map((chain) => `The balances wait for ${chain}`);
 
@@ -81,7 +87,7 @@ export function checkLoading(bundle: string): { kilobytes: number } {
   if (kilobytes > MAX_KILOBYTES) {
     problems.push(
       `${kilobytes} KB of JavaScript come before the first screen; the limit is ${MAX_KILOBYTES}. ` +
-        `${path.join(bundle, 'chunks.json')} says what is in it, and who imports it.`,
+        `${path.join(bundle, 'chunks.json')} lists the modules, and which module imports each.`,
     );
   }
   if (problems.length > 0) throw new Error(problems.join('\n\n'));

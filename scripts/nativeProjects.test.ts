@@ -17,30 +17,30 @@ import { previewReports } from '../sandbox/previewReports';
 import sandbox from '../settings/sandbox.json';
 
 const root = path.join(import.meta.dirname, '..');
-const work = mkdtempSync(path.join(tmpdir(), 'native-projects-'));
-afterAll(() => rmSync(work, { recursive: true }));
+const workFolder = mkdtempSync(path.join(tmpdir(), 'native-projects-'));
+afterAll(() => rmSync(workFolder, { recursive: true }));
 
-/** A build with the key of this package changes its files. */
-const CRASHES = 'node_modules/instabug-reactnative';
-const parts = [
+/** A build with a key for crash reports changes files of this package, so each project gets a copy of it. */
+const CRASH_REPORTER = 'node_modules/instabug-reactnative';
+const copiedParts = [
   'app.json',
   'app.config.js',
   'package.json',
   'assets',
   'settings',
   'scripts',
-  CRASHES,
+  CRASH_REPORTER,
 ];
 
 /** Writes both native projects as a real build does, and returns a function that reads their files. */
 async function prebuild(name: string, reports: typeof previewReports) {
-  const folder = path.join(work, name);
+  const folder = path.join(workFolder, name);
   mkdirSync(folder);
-  for (const part of parts)
+  for (const part of copiedParts)
     cpSync(path.join(root, part), path.join(folder, part), { recursive: true });
   for (const entry of readdirSync(path.join(root, 'node_modules'))) {
     const part = `node_modules/${entry}`;
-    if (part !== CRASHES) symlinkSync(path.join(root, part), path.join(folder, part));
+    if (part !== CRASH_REPORTER) symlinkSync(path.join(root, part), path.join(folder, part));
   }
   const settings = path.join(folder, 'settings', name);
   writeFileSync(`${settings}.json`, JSON.stringify({ ...sandbox, reports }));
@@ -59,13 +59,15 @@ async function prebuild(name: string, reports: typeof previewReports) {
   return (file: string) => readFileSync(path.join(folder, file), 'utf8');
 }
 
-const matches = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map(([, it]) => it);
+/** Returns the first group of each match. */
+const allMatches = (text: string, pattern: RegExp) =>
+  [...text.matchAll(pattern)].map(([, group]) => group);
 
 test.concurrent.each([
-  { name: 'keyless', reports: sandbox.reports, unlinked: 4, permissions: [] },
-  { name: 'keyed', reports: previewReports, unlinked: 0, permissions: ['POST_NOTIFICATIONS'] },
+  { name: 'without-keys', reports: sandbox.reports, unlinked: 4, permissions: [] },
+  { name: 'with-keys', reports: previewReports, unlinked: 0, permissions: ['POST_NOTIFICATIONS'] },
 ])(
-  'the native projects of a $name build',
+  'a build $name of reporting services links only the packages and requests only the permissions that it needs',
   async ({ name, reports, unlinked, permissions }) => {
     const read = await prebuild(name, reports);
 
@@ -73,12 +75,12 @@ test.concurrent.each([
     expect(info).toContain('<string>EXExpoAppSceneDelegate</string>');
     expect(read('ios/Tolvane/AppDelegate.swift')).not.toContain('startReactNative');
     expect(info).toMatch(/<key>NSAllowsArbitraryLoads<\/key>\s*<false\/>/);
-    const schemes = matches(info, /<key>CFBundleURLSchemes<\/key>\s*<array>(.*?)<\/array>/gs);
-    expect(schemes.map((list) => matches(list ?? '', /<string>(.*)</g))).toEqual([
+    const schemes = allMatches(info, /<key>CFBundleURLSchemes<\/key>\s*<array>(.*?)<\/array>/gs);
+    expect(schemes.map((list) => allMatches(list ?? '', /<string>(.*)</g))).toEqual([
       ['tolvane', 'norvix', 'norvix-dev', 'app.tolvane.wallet'],
     ]);
     // An iPhone ends an app that requests a permission without such a description.
-    expect(matches(info, /<key>NS(\w+)UsageDescription/g)).toEqual([
+    expect(allMatches(info, /<key>NS(\w+)UsageDescription/g)).toEqual([
       'Camera',
       'Contacts',
       'FaceID',
@@ -90,11 +92,11 @@ test.concurrent.each([
     const manifest = read('android/app/src/main/AndroidManifest.xml');
     expect(manifest).toContain('android:allowBackup="false"');
     expect(manifest).not.toContain('usesCleartextTraffic');
-    const asked = matches(
+    const requested = allMatches(
       manifest,
       /<uses-permission android:name="android\.permission\.(\w+)"(?!.*remove)/g,
     );
-    expect(asked.sort()).toEqual(
+    expect(requested.sort()).toEqual(
       [
         'CAMERA',
         'INTERNET',
@@ -106,7 +108,7 @@ test.concurrent.each([
         ...permissions,
       ].sort(),
     );
-    expect(matches(manifest, /<data android:scheme="([\w-]+)"/g).slice(1)).toEqual([
+    expect(allMatches(manifest, /<data android:scheme="([\w-]+)"/g).slice(1)).toEqual([
       'tolvane',
       'norvix',
       'norvix-dev',
@@ -116,7 +118,7 @@ test.concurrent.each([
     for (const file of ['android/settings.gradle', 'ios/Podfile'])
       expect(JSON.parse(excluded.exec(read(file))?.[1] ?? '')).toHaveLength(unlinked);
     if (reports.crashToken)
-      expect(read(`${CRASHES}/android/build.gradle`)).not.toMatch(/jcenter|mvn/);
+      expect(read(`${CRASH_REPORTER}/android/build.gradle`)).not.toMatch(/jcenter|mvn/);
   },
   120_000,
 );

@@ -31,7 +31,7 @@ const types: Record<string, string> = {
 export const pageScript = (target: Target, settings: WalletSettings): string =>
   `globalThis.walletPage = ${JSON.stringify({ target, settings })};\n`;
 
-/** Adds a policy to index.html that allows only its own scripts and requests to the hosts of its settings. */
+/** Adds a policy to index.html that allows only the build's own scripts, and requests to the hosts of its settings. */
 export function pageWithPolicy(
   html: string,
   settings: WalletSettings,
@@ -50,9 +50,10 @@ export function pageWithPolicy(
     "base-uri 'none'",
     "form-action 'none'",
   ];
-  const place = /(http-equiv="Content-Security-Policy" content=")[^"]*/;
-  if (!place.test(html)) throw new Error('public/index.html has no place for the security policy.');
-  return html.replace(place, `$1${policy.join('; ')}`);
+  const emptyPolicy = /(http-equiv="Content-Security-Policy" content=")[^"]*/;
+  if (!emptyPolicy.test(html))
+    throw new Error('public/index.html has no element for the security policy.');
+  return html.replace(emptyPolicy, `$1${policy.join('; ')}`);
 }
 
 /** Serves the app as one of its targets. Each target needs a port of its own, so that they share no storage. */
@@ -84,7 +85,7 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
     if (hasHash) response.setHeader('Cache-Control', 'max-age=31536000, immutable');
     send(response, path.extname(file), content);
   });
-  // Metro reports saved changes to the page over a web socket.
+  // Metro tells the page about saved changes over a web socket.
   server.on('upgrade', (incoming, socket, head) => {
     if (typeof app !== 'number') return socket.destroy();
     const metro = connect(app, '127.0.0.1', () => {
@@ -112,7 +113,7 @@ export async function servePages({ target, settings, app, port = 0 }: PageOption
   };
 }
 
-/** Returns the files by their URL paths. No other file can be requested. */
+/** Returns the files of a folder by their URL paths. The server delivers no other file. */
 function filesOf(folder: string): Map<string, string> {
   const entries = readdirSync(folder, { recursive: true, withFileTypes: true });
   return new Map(

@@ -1,4 +1,4 @@
-/** The packages for push, attribution and crash reports, by the setting in `reports` that each needs. */
+/** The packages for push, attribution and crash reports, by the field of `reports` that has their key. */
 const packagesByKey = {
   pushAccount: ['clevertap-react-native', '@clevertap/clevertap-expo-plugin'],
   attributionKey: ['react-native-appsflyer'],
@@ -6,7 +6,8 @@ const packagesByKey = {
 };
 
 /**
- * Returns the packages that a build neither bundles nor links, since some of them start by themselves.
+ * Returns the packages whose key the settings lack. A build neither bundles nor links them, since some would
+ * start by themselves.
  * @param {WalletSettings} settings
  * @returns {string[]}
  */

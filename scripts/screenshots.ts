@@ -10,7 +10,7 @@ import { servePages } from './pages';
 
 const SCREEN = { width: 390, height: 800 };
 
-/** Functions that open the screens for the README from alice's home. */
+/** Each function opens one of the README's screens from alice's home. */
 const screens: ((page: Page) => Promise<unknown>)[] = [
   async () => {},
   async (page) => {
@@ -36,7 +36,7 @@ async function capture(browser: Browser, baseURL: string, open: (page: Page) => 
   await openHome(page);
   await open(page);
   await page.mouse.move(0, 0);
-  await page.waitForTimeout(3000); // Images and transitions need this time.
+  await page.waitForTimeout(3000); // By then all images have loaded and all transitions have ended.
   const image = await page.screenshot();
   await page.close();
   return `<img src="data:image/png;base64,${image.toString('base64')}">`;

@@ -21,8 +21,8 @@ async function serve() {
   const sandbox =
     chosen.name === 'sandbox' ? await startSandbox({ port: firstPort, onMail }) : undefined;
   const settings = sandbox ? { ...sandbox.settings, reports: previewReports } : chosen.settings;
-  const live = process.argv.includes('--live');
-  const app = live ? startMetro(firstPort + 4) : await browserBundle();
+  const isLive = process.argv.includes('--live');
+  const app = isLive ? startMetro(firstPort + 4) : await browserBundle();
 
   console.log('\nTolvane is running. Open it in a browser:\n');
   for (const [index, page] of pages.entries()) {
@@ -36,18 +36,18 @@ async function serve() {
     }
   }
   if (sandbox) {
-    console.log('\nLog in with the recovery phrase of someone who lives in the sandbox:\n');
+    console.log('\nLog in with the recovery phrase of a user of the sandbox:\n');
     console.log(seedList());
     console.log('\nOr sign up with any e-mail address: the codes that are mailed appear here.');
   }
   console.log('\nCtrl+C stops it.');
 }
 
-// Without this handler a signal would end only this process, and leave its child processes running.
+// Without these handlers a signal would end only this process, and leave its child processes running.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 
 serve().catch((error) => {
-  const inUse = `Port ${error.port} is in use. Is the wallet running already? PORT=4200 npm start takes other ports.`;
-  console.error(error.code === 'EADDRINUSE' ? inUse : error.message);
+  const portInUse = `Port ${error.port} is in use. Is the wallet running already? PORT=4200 npm start uses other ports.`;
+  console.error(error.code === 'EADDRINUSE' ? portInUse : error.message);
   process.exit(1);
 });

@@ -2,24 +2,25 @@ const { readFileSync } = require('node:fs');
 const path = require('node:path');
 
 /**
- * Returns the name of every field of `example` that `settings` lacks or that has another type there.
+ * Returns the name of every field that `settings` lacks, or that has another type there than in `example`.
  * @param {unknown} example
  * @param {unknown} settings
- * @param {string} [at]
+ * @param {string} [parent] The name of the field that contains these records.
  * @returns {string[]}
  */
-function missingFields(example, settings, at = '') {
-  const kind = (value) => (Array.isArray(value) ? 'list' : value === null ? 'null' : typeof value);
-  if (kind(example) !== kind(settings)) return [at];
-  if (kind(example) !== 'object') return [];
+function missingFields(example, settings, parent = '') {
+  const typeOf = (value) =>
+    Array.isArray(value) ? 'list' : value === null ? 'null' : typeof value;
+  if (typeOf(example) !== typeOf(settings)) return [parent];
+  if (typeOf(example) !== 'object') return [];
   return Object.keys(example).flatMap((key) =>
-    missingFields(example[key], settings[key], at ? `${at}.${key}` : key),
+    missingFields(example[key], settings[key], parent ? `${parent}.${key}` : key),
   );
 }
 
 /**
  * Reads the settings of a build from settings/<name>.json, where WALLET_SETTINGS gives the name.
- * Throws an error with the names of the fields that settings/example.json has and the file lacks.
+ * Throws an error with the names of the fields that the file lacks, compared with settings/example.json.
  * @returns {{ name: string, file: string, settings: WalletSettings }}
  */
 function chosenSettings(name = process.env.WALLET_SETTINGS || 'sandbox') {

@@ -4,7 +4,7 @@ import example from '../settings/example.json';
 import sandbox from '../settings/sandbox.json';
 import { missingFields } from './settings';
 
-test('the example has the same fields as the settings', () => {
+test("settings/example.json has the same fields as the sandbox's settings", () => {
   expect(missingFields(example, sandbox)).toEqual([]);
   expect(missingFields(sandbox, example)).toEqual([]);
   expect(missingFields(example, { ...sandbox, images: { proxy: 1 } })).toEqual(
@@ -12,16 +12,16 @@ test('the example has the same fields as the settings', () => {
   );
 });
 
-test('the README explains every field of the settings', () => {
+test('settings/README.md explains every field', () => {
   const readme = readFileSync('settings/README.md', 'utf8');
   const explained = [...readme.matchAll(/^\| (`.*?`) \|/gm)]
     .flatMap(([, names = '']) => names.replaceAll('`', '').split(', '))
     .map((name) => new RegExp(`^${name.replaceAll('.', '\\.').replaceAll('*', '.+')}$`));
-  const fields = (value: object, at = ''): string[] =>
+  const fields = (value: object, parent = ''): string[] =>
     Object.entries(value).flatMap(([key, inner]) =>
       typeof inner === 'object' && !Array.isArray(inner)
-        ? fields(inner, `${at}${key}.`)
-        : [at + key],
+        ? fields(inner, `${parent}${key}.`)
+        : [parent + key],
     );
   const unexplained = fields(example).filter((field) => !explained.some((row) => row.test(field)));
   expect(unexplained).toEqual([]);

@@ -13,9 +13,9 @@ import { Colors, FontFamily } from '@/theme/theme';
 const { dark, darkOutline, light, lightOutline } = EButtonTheme;
 const noop = () => {};
 
-const Looks = ({ themes }: { themes: EButtonTheme[] }) =>
+const ButtonStates = ({ themes }: { themes: EButtonTheme[] }) =>
   themes.map((theme) => (
-    <View key={theme} style={styles.looks}>
+    <View key={theme} style={styles.states}>
       <Button theme={theme} title="Continue" onPress={noop} />
       <Button theme={theme} title="Continue" onPress={noop} disabled />
       <Button theme={theme} title="Continue" onPress={noop} isLoading disabled />
@@ -23,15 +23,15 @@ const Looks = ({ themes }: { themes: EButtonTheme[] }) =>
     </View>
   ));
 
-export const OnLight = () => <Looks themes={[dark, darkOutline]} />;
+export const OnLight = () => <ButtonStates themes={[dark, darkOutline]} />;
 export const OnDark = () => (
-  <View style={styles.night}>
-    <Looks themes={[light, lightOutline]} />
+  <View style={styles.onBlack}>
+    <ButtonStates themes={[light, lightOutline]} />
   </View>
 );
 
 export const LongTexts = () => (
-  <View style={styles.looks}>
+  <View style={styles.states}>
     <Button title="Ich habe die Nutzungsbedingungen gelesen und möchte fortfahren" onPress={noop} />
     <View style={styles.row}>
       <Button theme={darkOutline} title="Cancel" onPress={noop} style={styles.half} />
@@ -63,7 +63,7 @@ export const Icons = () => (
 );
 
 export const Circles = () => (
-  <View style={[styles.row, styles.night]}>
+  <View style={[styles.row, styles.onBlack]}>
     <CircleButtonIcon
       size={65}
       icon={<PlaybackIcon size={20} color={Colors.black} />}
@@ -81,8 +81,8 @@ export const Circles = () => (
 );
 
 const styles = StyleSheet.create({
-  looks: { gap: 12, marginBottom: 20 },
-  night: { padding: 20, paddingBottom: 8, backgroundColor: Colors.black },
+  states: { gap: 12, marginBottom: 20 },
+  onBlack: { padding: 20, paddingBottom: 8, backgroundColor: Colors.black },
   row: { flexDirection: 'row', alignItems: 'center', gap: 20 },
   half: { flex: 1 },
   withText: { flexDirection: 'row', alignItems: 'center', gap: 6 },

@@ -8,7 +8,7 @@ function Toggled({ isChecked = false, ...props }: ComponentProps<typeof Checkbox
   return <Checkbox {...props} isChecked={isOn} onPress={() => setOn(!isOn)} />;
 }
 
-const All = ({ theme }: { theme: 'light' | 'dark' }) => (
+const AllStates = ({ theme }: { theme: 'light' | 'dark' }) => (
   <>
     <View style={styles.row}>
       <Toggled theme={theme} />
@@ -24,24 +24,24 @@ const All = ({ theme }: { theme: 'light' | 'dark' }) => (
 );
 
 export const Light = () => (
-  <View style={styles.room}>
-    <All theme="light" />
+  <View style={styles.column}>
+    <AllStates theme="light" />
   </View>
 );
 export const Dark = () => (
-  <View style={[styles.room, styles.night]}>
-    <All theme="dark" />
+  <View style={[styles.column, styles.onBlack]}>
+    <AllStates theme="dark" />
   </View>
 );
 export const LightOnBlack = () => (
-  <View style={[styles.row, styles.night]}>
+  <View style={[styles.row, styles.onBlack]}>
     <Toggled />
     <Toggled isChecked />
   </View>
 );
 
 const styles = StyleSheet.create({
-  room: { gap: 20 },
+  column: { gap: 20 },
   row: { flexDirection: 'row', gap: 20 },
-  night: { padding: 20, backgroundColor: Colors.black },
+  onBlack: { padding: 20, backgroundColor: Colors.black },
 });

@@ -24,14 +24,14 @@ const rows = Array.from({ length: 500 }, (_, index) => `Token ${index + 1}`);
 function Header() {
   const offset = useHeaderOffset();
   const distance = WALLET_HEADER_HEIGHT - HEADER_MIN_HEIGHT;
-  const balance = useAnimatedStyle(() => ({
+  const shrinking = useAnimatedStyle(() => ({
     fontSize: interpolate(offset.get(), [0, distance], [48, 18], 'clamp'),
     transform: [{ translateY: interpolate(offset.get(), [0, distance], [0, 110], 'clamp') }],
   }));
   return (
     <View style={styles.header}>
       <BlurredCirclesBackground horizontalFlipped height={WALLET_HEADER_HEIGHT} blurAmount={50} />
-      <Animated.Text style={[styles.balance, balance]}>$1,234.56</Animated.Text>
+      <Animated.Text style={[styles.balance, shrinking]}>$1,234.56</Animated.Text>
       <Pressable role="button" onPress={() => toast.success('Sent')}>
         <Text style={{ color: Colors.white }}>Send</Text>
       </Pressable>
@@ -66,7 +66,7 @@ function Tokens() {
   );
 }
 
-const Short = () => (
+const ShortContent = () => (
   <TabScrollView>
     <Text style={[styles.text, { padding: 20 }]}>No collections yet</Text>
   </TabScrollView>
@@ -80,7 +80,7 @@ export const WalletHome = () => (
     snapThreshold={0.5}
     tabs={[
       { name: 'tokens', label: 'Tokens', content: <Tokens /> },
-      { name: 'nfts', label: 'NFTs', content: <Short /> },
+      { name: 'nfts', label: 'NFTs', content: <ShortContent /> },
       { name: 'more', label: 'More tokens', content: <Tokens /> },
     ]}
   />
@@ -89,8 +89,8 @@ export const WalletHome = () => (
 export const WithoutHeader = () => (
   <CollapsibleTabs
     tabs={[
-      { name: 'phrase', label: 'Recovery phrase', content: <Short /> },
-      { name: 'key', label: 'Private key', content: <Short /> },
+      { name: 'phrase', label: 'Recovery phrase', content: <ShortContent /> },
+      { name: 'key', label: 'Private key', content: <ShortContent /> },
     ]}
   />
 );
@@ -108,8 +108,8 @@ export const LightOnDark = () => (
       />
     )}
     tabs={[
-      { name: 'info', label: 'Info', content: <Short /> },
-      { name: 'history', label: 'History', content: <Short /> },
+      { name: 'info', label: 'Info', content: <ShortContent /> },
+      { name: 'history', label: 'History', content: <ShortContent /> },
     ]}
   />
 );

@@ -14,7 +14,7 @@ import { NETWORK_DICT } from '@/types/chains';
 
 export const fullScreen = true;
 
-function Networks() {
+function NetworkMenu() {
   const [isOpened, setOpened] = useState(false);
   return (
     <ContextMenu
@@ -34,7 +34,7 @@ function Networks() {
   );
 }
 
-const Wallet = () => (
+const WalletMenu = () => (
   <ContextMenu
     accessibilityLabel="Menu"
     buttonContent={<MenuIcon color={Colors.philippineSilver} />}
@@ -49,14 +49,14 @@ const Wallet = () => (
   />
 );
 
-export const Places = () => (
+export const Positions = () => (
   <View style={styles.page}>
     <View style={styles.header}>
-      <Networks />
+      <NetworkMenu />
     </View>
     <View style={styles.line}>
       <Text style={styles.text}>Tokens</Text>
-      <Wallet />
+      <WalletMenu />
     </View>
     <View style={[styles.line, styles.end]}>
       <ContextMenu

@@ -7,10 +7,10 @@ import { usePermission } from '@/hooks/usePermission';
 
 /** Requests the permissions of the phone. */
 export const Permissions = () => {
-  const handles = usePermission();
+  const permissions = usePermission();
   const [result, setResult] = useState('Not requested');
-  const ask = (name: keyof typeof handles) =>
-    handles[name].checkWithRequest(
+  const ask = (name: keyof typeof permissions) =>
+    permissions[name].checkWithRequest(
       () => setResult(`No ${name}`),
       () => setResult(`The ${name} may be used`),
     );

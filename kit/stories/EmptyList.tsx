@@ -11,7 +11,7 @@ export const WithButton = () => (
   </View>
 );
 
-export const TitleAlone = () => <EmptyList title="Nothing found" wrapperStyle={{ height: 200 }} />;
+export const OnlyTitle = () => <EmptyList title="Nothing found" wrapperStyle={{ height: 200 }} />;
 
 export const LongTexts = () => (
   <View style={{ height: 420 }}>

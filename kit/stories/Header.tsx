@@ -24,11 +24,11 @@ export const LongText = () => (
     headerLeft={back(Colors.white)}
   />
 );
-export const Element = () => (
+export const ElementAsTitle = () => (
   <Header
     light
     title={<Text>The rewards of all validators that you have delegated to</Text>}
     headerLeft={back(Colors.black)}
   />
 );
-export const Bare = () => <Header title="Between two spacers" />;
+export const WithoutButtons = () => <Header title="Between two spacers" />;

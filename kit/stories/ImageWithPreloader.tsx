@@ -13,7 +13,7 @@ export const Networks = () => (
   </View>
 );
 
-export const InPlaceOfMissingOnes = () => (
+export const DefaultImages = () => (
   <View style={styles.row}>
     <ImageWithPreloader source={getAvatarSource()} imageStyle={styles.avatar} />
     <ImageWithPreloader source={defaultToken} imageStyle={styles.avatar} />

@@ -30,7 +30,7 @@ export const Tokens = () => (
     />
     <ItemRow
       iconSource={defaultToken}
-      title="A token whose maker could not stop naming it"
+      title="A token with a name that is too long for its row"
       subtitle="VERYLONGSYMBOL"
       rightTitle="$0.00"
       rightSubtitle="1,234,567,890.12345678 LONG"
@@ -53,13 +53,13 @@ export const Tokens = () => (
   </View>
 );
 
-const long = 'One text that is much too long for its half';
+const long = 'One text that is much too long for half of the row';
 
-export const Sharing = () => (
+export const LongTexts = () => (
   <View style={styles.list}>
     <ItemRow title={long} rightTitle="short" subtitle={long} rightSubtitle={long} />
     <ItemRow
-      title={`${long}, and for the whole line as well`}
+      title={`${long}, and even for the whole row`}
       titlePriority={left}
       rightTitle="ten per cent"
       subtitle="left"

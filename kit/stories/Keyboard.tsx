@@ -8,25 +8,25 @@ import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 export const fullScreen = true;
 
-function AmountScreen({ light = false }: { light?: boolean }) {
+function AmountScreen({ isDark = false }: { isDark?: boolean }) {
   const [amount, setAmount] = useState('0');
   const [sent, setSent] = useState('');
   return (
-    <View style={[styles.screen, light && styles.night]}>
-      <View style={styles.room}>
-        <Text style={[styles.amount, light && styles.white]} numberOfLines={1} testID="Amount">
+    <View style={[styles.screen, isDark && styles.dark]}>
+      <View style={styles.display}>
+        <Text style={[styles.amount, isDark && styles.light]} numberOfLines={1} testID="Amount">
           {formatAmountWithSeparator(amount)}
         </Text>
       </View>
       <Keyboard
-        light={light}
+        light={isDark}
         precision={2}
         value={amount}
         onValueChange={(value) => setAmount(removeLeadingZeros(value))}
       />
       <Button
         title={sent ? `Continued with ${sent}` : 'Continue'}
-        theme={light ? 'light' : 'dark'}
+        theme={isDark ? 'light' : 'dark'}
         onPress={() => setSent(amount)}
         withEnterSubmit
         style={styles.button}
@@ -36,17 +36,17 @@ function AmountScreen({ light = false }: { light?: boolean }) {
 }
 
 export const Light = () => <AmountScreen />;
-export const Dark = () => <AmountScreen light />;
+export const Dark = () => <AmountScreen isDark />;
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  night: { backgroundColor: Colors.black },
-  room: { flex: 1, justifyContent: 'center' },
+  dark: { backgroundColor: Colors.black },
+  display: { flex: 1, justifyContent: 'center' },
   amount: {
     fontFamily: FontFamily.inter.bold,
     fontSize: FontSize.extraHuge,
     textAlign: 'center',
   },
-  white: { color: Colors.white },
+  light: { color: Colors.white },
   button: { margin: 25 },
 });

@@ -4,7 +4,7 @@ import { Sheet } from '@/components/UI/overlay/Sheet';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
-import { styles as looks, toast, toastOptions } from '@/services/feedback/toast';
+import { toast, toastOptions, styles as toastStyles } from '@/services/feedback/toast';
 import { EConfirmButtonStyle } from '@/types/feedback';
 
 export const fullScreen = true;
@@ -16,7 +16,7 @@ const actions = {
     toast.show('You have a pending transaction', {
       ...toastOptions,
       duration: 1_000_000,
-      style: [looks.common, looks.warning],
+      style: [toastStyles.common, toastStyles.warning],
     }),
   'on top': () => toast.show('Plain', { placement: 'top' }),
   question: () =>

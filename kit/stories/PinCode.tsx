@@ -11,7 +11,7 @@ export const fullScreen = true;
 const LENGTH = 6;
 
 /** A PIN pad that refuses every PIN. */
-function Pad({ blockedFor = 0 }: { blockedFor?: number }) {
+function PinPad({ blockedFor = 0 }: { blockedFor?: number }) {
   const [pinCode, setPinCode] = useState('');
   const cells = useRef<CellsHandle>(null);
   const refuse = () => {
@@ -34,8 +34,8 @@ function Pad({ blockedFor = 0 }: { blockedFor?: number }) {
   );
 }
 
-export const Open = () => <Pad />;
-export const Blocked = () => <Pad blockedFor={125 * ONE_MINUTE} />;
+export const Open = () => <PinPad />;
+export const Blocked = () => <PinPad blockedFor={125 * ONE_MINUTE} />;
 
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'flex-end', gap: 20, backgroundColor: Colors.black },

@@ -14,7 +14,7 @@ export const Bars = () =>
   ));
 
 /** Every press renders the countdown again, which must not restart it. */
-export const Wait = () => {
+export const CountdownInText = () => {
   const [presses, setPresses] = useState(0);
   const [isOver, setOver] = useState(false);
   return (
@@ -25,7 +25,7 @@ export const Wait = () => {
   );
 };
 
-export const UntilAnInstant = () => {
+export const TimeLeft = () => {
   const [end] = useState(() => time(Date.now() + ONE_DAY).format());
   return (
     <ItemRow

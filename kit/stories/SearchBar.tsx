@@ -7,7 +7,7 @@ import { Colors } from '@/theme/theme';
 export const Light = () => {
   const [text, setText] = useState('');
   return (
-    <View style={styles.room}>
+    <View style={styles.column}>
       <SearchBar light onSearch={setText} testID="Light" />
       <Text>{text}</Text>
     </View>
@@ -15,13 +15,13 @@ export const Light = () => {
 };
 
 export const Dark = () => (
-  <View style={[styles.room, styles.night]}>
+  <View style={[styles.column, styles.onBlack]}>
     <SearchBar onSearch={() => {}} />
     <SearchBar onSearch={() => {}} placeholder="A name, an address or the account of a friend" />
   </View>
 );
 
 const styles = StyleSheet.create({
-  room: { gap: 20 },
-  night: { padding: 20, backgroundColor: Colors.black },
+  column: { gap: 20 },
+  onBlack: { padding: 20, backgroundColor: Colors.black },
 });

@@ -5,12 +5,12 @@ import { ESelectType, SelectRow } from '@/screens/settings/SelectRow';
 
 const noop = () => {};
 
-export const Leading = () => (
+export const WithArrow = () => (
   <>
     <SelectRow title="Currency" rightTitle="EUR" icon={<CurrencyIcon />} callback={noop} />
     <SelectRow
-      title="A title that leaves little"
-      rightTitle="room for what is chosen"
+      title="A title that needs half of the row"
+      rightTitle="and a chosen value of the same length"
       callback={noop}
     />
     <SelectRow title="Being changed" type={ESelectType.pending} disabled callback={noop} />

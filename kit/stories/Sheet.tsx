@@ -14,7 +14,7 @@ export const fullScreen = true;
 
 interface OpenerProps {
   title: string;
-  children: (isOpen: boolean, close: () => void, closed: () => void) => React.ReactNode;
+  children: (isOpen: boolean, close: () => void, onClosed: () => void) => React.ReactNode;
 }
 
 function Opener({ title, children }: OpenerProps) {
@@ -37,8 +37,8 @@ function Opener({ title, children }: OpenerProps) {
 
 export const AsHighAsItsContent = () => (
   <Opener title="Open">
-    {(isOpen, close, closed) => (
-      <Sheet isOpen={isOpen} onClose={close} onClosed={closed} label="Purchases" hasHandle>
+    {(isOpen, close, onClosed) => (
+      <Sheet isOpen={isOpen} onClose={close} onClosed={onClosed} label="Purchases" hasHandle>
         <View style={styles.purchase}>
           <Text role="heading" style={styles.heading}>
             Making purchases with Tavro Pay
@@ -66,8 +66,8 @@ const rows = Array.from({ length: 200 }, (_, index) => `Row ${index + 1}`);
 
 export const LongContent = () => (
   <Opener title="Open">
-    {(isOpen, close, closed) => (
-      <Sheet isOpen={isOpen} onClose={close} onClosed={closed} label="Long" hasHandle>
+    {(isOpen, close, onClosed) => (
+      <Sheet isOpen={isOpen} onClose={close} onClosed={onClosed} label="Long" hasHandle>
         <View style={styles.content}>
           {rows.slice(0, 40).map((row) => (
             <Text key={row} style={styles.text}>
@@ -82,11 +82,11 @@ export const LongContent = () => (
 
 export const WithList = () => (
   <Opener title="Open">
-    {(isOpen, close, closed) => (
+    {(isOpen, close, onClosed) => (
       <Sheet
         isOpen={isOpen}
         onClose={close}
-        onClosed={closed}
+        onClosed={onClosed}
         label="Tokens"
         height={W_HEIGHT - STATUSBAR_HEIGHT - 60}
         header={<SheetHeader title="Tokens" onClose={close} closesAt="left" />}
@@ -105,11 +105,11 @@ export const WithList = () => (
 
 export const Dark = () => (
   <Opener title="Open">
-    {(isOpen, close, closed) => (
+    {(isOpen, close, onClosed) => (
       <Sheet
         isOpen={isOpen}
         onClose={close}
-        onClosed={closed}
+        onClosed={onClosed}
         label="Sort by"
         height={W_HEIGHT - 212}
         header={<SheetHeader title="Sort by" onClose={close} isDark />}
@@ -126,8 +126,8 @@ export const Dark = () => (
 
 export const CenteredCard = () => (
   <Opener title="Open">
-    {(isOpen, close, closed) => (
-      <Card isOpen={isOpen} onClose={close} onClosed={closed} label="Derivation path">
+    {(isOpen, close, onClosed) => (
+      <Card isOpen={isOpen} onClose={close} onClosed={onClosed} label="Derivation path">
         <Text role="heading" style={styles.heading}>
           Choosing Derivation Path
         </Text>

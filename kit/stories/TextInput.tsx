@@ -12,7 +12,7 @@ function Field({ value = '', ...props }: Partial<ComponentProps<typeof TextInput
 
 export const States = () => (
   <KeyboardDismissWrapper>
-    <View style={styles.night}>
+    <View style={styles.onBlack}>
       <Field />
       <Field value="alice" />
       <Field value="alice" withValidityIcon isValid />
@@ -31,8 +31,8 @@ export const States = () => (
         value="abandon ability able about above absent absorb abstract absurd abuse access accident"
         multiline
         withPrivateView
-        wrapperStyle={styles.high}
-        inputStyle={styles.lines}
+        wrapperStyle={styles.phraseFrame}
+        inputStyle={styles.phraseField}
       />
       <ErrorMessage message="An error on its own" />
     </View>
@@ -40,7 +40,7 @@ export const States = () => (
 );
 
 const styles = StyleSheet.create({
-  night: { padding: 20, backgroundColor: Colors.black },
-  high: { height: 74 },
-  lines: { height: 74, lineHeight: 17.5 },
+  onBlack: { padding: 20, backgroundColor: Colors.black },
+  phraseFrame: { height: 74 },
+  phraseField: { height: 74, lineHeight: 17.5 },
 });

@@ -1,3 +1,4 @@
+import { median } from '@libs/bridge/median';
 import { configureStore } from '@reduxjs/toolkit';
 import { memo, useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
@@ -15,26 +16,26 @@ import { assetsSelector } from '@/store/selectors/assets';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import { setAccountAssetsActionCreator, setAllTokensActionCreator } from '@/store/tokens/actions';
 
-const LISTED = 5000;
-const HELD = 500;
-const ON_SCREEN = 12;
+const LISTED_TOKENS = 5000;
+const HELD_TOKENS = 500;
+const VISIBLE_ROWS = 12;
 const RUNS = 200;
 
-const nameOf = (i: number) => ({ symbol: `TOKEN${i}`, contract: `contract${i % 700}` });
+const tokenId = (i: number) => ({ symbol: `TOKEN${i}`, contract: `contract${i % 700}` });
 
-const listed = Array.from({ length: LISTED }, (_, i) => ({
-  symbol: nameOf(i).symbol,
-  account: nameOf(i).contract,
-  rank: (i * 7919) % LISTED,
+const listedTokens = Array.from({ length: LISTED_TOKENS }, (_, i) => ({
+  symbol: tokenId(i).symbol,
+  account: tokenId(i).contract,
+  rank: (i * 7919) % LISTED_TOKENS,
   metadata: { name: `Token ${i}`, logo: '' },
   supply: { precision: 4 },
-  price: { usd: (LISTED - i) / 8, change_24hr: 1, marketcap_usd: 1e6, volume_usd_24h: 1e4 },
+  price: { usd: (LISTED_TOKENS - i) / 8, change_24hr: 1, marketcap_usd: 1e6, volume_usd_24h: 1e4 },
 }));
 
-/** Returns balances as a response contains them: every record is new, but only the first amount changes. */
-const balances = (run: number) =>
-  Array.from({ length: HELD }, (_, i) => ({
-    ...nameOf((i * LISTED) / HELD),
+/** Returns the balances of a new response. Every object in it is new, but only the first amount has changed. */
+const balancesOfRun = (run: number) =>
+  Array.from({ length: HELD_TOKENS }, (_, i) => ({
+    ...tokenId((i * LISTED_TOKENS) / HELD_TOKENS),
     amount: String(i === 0 ? 200_000_000 + run : 123_456_789 + i),
     decimals: 4,
   }));
@@ -49,7 +50,7 @@ const Row = memo(({ asset }: { asset: WalletAsset }) => (
 
 const Rows = () =>
   useSelector(assetsSelector)
-    .tokens.slice(0, ON_SCREEN)
+    .tokens.slice(0, VISIBLE_ROWS)
     .map((asset) => <Row key={asset.symbol} asset={asset} />);
 
 async function prepareStore() {
@@ -58,36 +59,39 @@ async function prepareStore() {
     reducer: getRootReducer(),
     middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
   });
-  store.dispatch(setAllTokensActionCreator(listed));
-  store.dispatch(setAccountAssetsActionCreator(balances(0)));
+  store.dispatch(setAllTokensActionCreator(listedTokens));
+  store.dispatch(setAccountAssetsActionCreator(balancesOfRun(0)));
   return store;
 }
 
 type Store = Awaited<ReturnType<typeof prepareStore>>;
 
-/** Returns the median time in microseconds until React has rendered what an action changes. */
-function measure(actions: number, act: (run: number) => void): number {
+/** Returns the median time in microseconds from dispatching an action until React has rendered the change. */
+function measure(actionsPerRun: number, dispatch: (run: number) => void): number {
   const times = Array.from({ length: RUNS }, (_, run) => {
     const start = performance.now();
-    for (let i = 0; i < actions; i++) flushSync(() => act(run));
-    return ((performance.now() - start) * 1000) / actions;
+    for (let i = 0; i < actionsPerRun; i++) flushSync(() => dispatch(run));
+    return ((performance.now() - start) * 1000) / actionsPerRun;
   });
-  return times.sort((a, b) => a - b)[RUNS / 2] ?? Number.NaN;
+  return median(times);
 }
 
 function measureBoth(store: Store) {
-  const shown = () => document.body.textContent;
-  const before = shown();
-  const balance = measure(1, (run) => store.dispatch(setAccountAssetsActionCreator(balances(run))));
-  const after = shown();
+  const shownText = () => document.body.textContent;
+  const before = shownText();
+  const balance = measure(1, (run) =>
+    store.dispatch(setAccountAssetsActionCreator(balancesOfRun(run))),
+  );
+  const after = shownText();
   const unrelated = measure(100, (attemptsCount) =>
     store.dispatch(setEntryAttemptActionCreator({ attemptsCount })),
   );
-  if (before === after || shown() !== after) throw new Error('The rows show something else');
+  if (before === after) throw new Error('The rows did not show the new balance.');
+  if (shownText() !== after) throw new Error('An unrelated action has changed the rows.');
   return JSON.stringify({ balance, unrelated });
 }
 
-/** Renders the first rows of a wallet with thousands of tokens, then measures how fast they follow the state. */
+/** Renders the first rows of a list with thousands of tokens, then measures how fast they follow the state. */
 export function App() {
   const [store, setStore] = useState<Store>();
   const [result, setResult] = useState<string>();

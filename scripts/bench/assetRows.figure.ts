@@ -17,7 +17,7 @@ export default async function assetRows(): Promise<Figure> {
       name: 'From a new balance to its row on screen, 5,000 tokens listed and 500 held',
       value: balance,
       unit: 'µs',
-      beside: { name: 'an action that concerns no row', value: unrelated },
+      reference: { name: 'an action that concerns no row', value: unrelated },
     };
   } finally {
     await browser.close();

@@ -11,7 +11,7 @@ export default async function assetsScroll(): Promise<Figure> {
   await sandbox.control.world('prices.listMore', 500);
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const blank = await browser.newPage({ viewport: { width: 420, height: 800 } });
-  const still = await blank.evaluate(scrollList);
+  const emptyPageRate = await blank.evaluate(scrollList);
   const { page, stop } = await openPhone(browser, sandbox, seeds.colin);
   await page.keyboard.type('123456');
   await page.getByTestId('WalletHeader-Balance').waitFor();
@@ -23,6 +23,6 @@ export default async function assetsScroll(): Promise<Figure> {
     name: "500 assets scroll on the wallet's home",
     value,
     unit: 'frames a second',
-    beside: { name: 'an empty page', value: still },
+    reference: { name: 'an empty page', value: emptyPageRate },
   };
 }

@@ -1,15 +1,18 @@
 import type { Figure } from '../bench';
-import { LATENCY_MS, openings } from './openWallet';
+import { LATENCY_MS, measureOpenings } from './openWallet';
 
-/** A document with the services' URLs is loaded first. All services are then asked in parallel. */
-const MIN_ROUNDS = 2;
+/** The first loads a document with the services' URLs, and the second asks all services in parallel. */
+const MIN_ROUND_TRIPS = 2;
 
 export default async function balances(): Promise<Figure> {
-  const { far } = await openings();
+  const { withLatency } = await measureOpenings();
   return {
-    name: `From the PIN, typed at once, to the balances: ${far.rounds} rounds of ${LATENCY_MS} ms`,
-    value: far.balances,
+    name: `From the PIN, typed at once, to the balances: ${withLatency.roundTrips} round trips of ${LATENCY_MS} ms`,
+    value: withLatency.balances,
     unit: 'ms',
-    beside: { name: `${MIN_ROUNDS} bare round trips`, value: MIN_ROUNDS * LATENCY_MS },
+    reference: {
+      name: `${MIN_ROUND_TRIPS} round trips alone`,
+      value: MIN_ROUND_TRIPS * LATENCY_MS,
+    },
   };
 }

@@ -3,12 +3,12 @@ import { setChainAddresses } from '@libs/chain-constants/addresses';
 import { seeds } from '../../sandbox/seeds';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
+import { countRoundTrips } from './countRoundTrips';
 import { medianTime } from './medianTime';
-import { rounds } from './rounds';
 
 const LATENCY_MS = 100;
-/** The account must be known before its data can be read. */
-const MIN_ROUNDS = 2;
+/** The first finds the account of the key, and the second reads the account's data. */
+const MIN_ROUND_TRIPS = 2;
 
 /** Reads the permissions, the balances and the last 20 transfers of a key's account. */
 async function readAccount(client: ApiClass): Promise<void> {
@@ -29,16 +29,19 @@ export default async function chainReads(): Promise<Figure> {
     await control.fault('*', { delay: LATENCY_MS });
     const client = new ApiClass('norvix');
     await readAccount(client);
-    const taken = rounds(await control.requests());
+    const roundTrips = countRoundTrips(await control.requests());
 
-    const name = `A key's account, balances and last 20 transfers, ${taken} rounds of ${LATENCY_MS} ms`;
+    const name = `A key's account, balances and last 20 transfers, ${roundTrips} round trips of ${LATENCY_MS} ms`;
     const value = await medianTime(() => readAccount(client));
-    const bare = await medianTime(async () => {
-      for (let round = 0; round < MIN_ROUNDS; round++)
+    const requestsAlone = await medianTime(async () => {
+      for (let count = 0; count < MIN_ROUND_TRIPS; count++)
         await (await fetch(`${origin}/status`)).text();
     });
-    const beside = { name: `${MIN_ROUNDS} bare requests, one after the other`, value: bare };
-    return { name, value, unit: 'ms', beside };
+    const reference = {
+      name: `${MIN_ROUND_TRIPS} empty requests, one after the other`,
+      value: requestsAlone,
+    };
+    return { name, value, unit: 'ms', reference };
   } finally {
     await stop();
   }

@@ -30,14 +30,14 @@ export default async function collapsingHeader(): Promise<Figure> {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
     const tab = await browser.newPage({ viewport: { width: 420, height: 800 } });
-    const still = await tab.evaluate(scrollList);
+    const emptyPageRate = await tab.evaluate(scrollList);
     await tab.goto(`${page.origin}/CollapsibleTabs/WalletHome`);
     await tab.getByText('Token 1', { exact: true }).waitFor();
     return {
       name: 'The header collapses and opens while 500 rows scroll',
       value: await tab.evaluate(scrollList),
       unit: 'frames a second',
-      beside: { name: 'an empty page', value: still },
+      reference: { name: 'an empty page', value: emptyPageRate },
     };
   } finally {
     await browser.close();

@@ -9,7 +9,7 @@ export default async function contacts(): Promise<Figure> {
   const sandbox = await startSandbox();
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const blank = await browser.newPage({ viewport: { width: 420, height: 800 } });
-  const still = await blank.evaluate(scrollList);
+  const emptyPageRate = await blank.evaluate(scrollList);
   const { page, stop } = await openPhone(browser, sandbox);
   await page.evaluate(() => previewPhone?.configure({ answer: 'yes', contactCount: 5000 }));
   await page.keyboard.type('123456');
@@ -30,6 +30,6 @@ export default async function contacts(): Promise<Figure> {
     name: '5,000 contacts scroll while they are searched',
     value,
     unit: 'frames a second',
-    beside: { name: 'an empty page', value: still },
+    reference: { name: 'an empty page', value: emptyPageRate },
   };
 }

@@ -12,7 +12,7 @@ const chart = {
 };
 
 /** Runs in the page. Returns the frames per second while the mouse moves in each frame. */
-async function sweep(area: Element): Promise<number> {
+async function moveMouse(area: Element): Promise<number> {
   const { left, top, width } = area.getBoundingClientRect();
   const picked = new Set<string | null>();
   const start = performance.now();
@@ -31,7 +31,7 @@ async function sweep(area: Element): Promise<number> {
 export default (): Promise<Figure> =>
   withHome(
     (control) => control.fault('norvix/dex-api/dex/v1/chart', chart),
-    async ({ page, idleRate }) => {
+    async ({ page, measureEmptyPage }) => {
       await page.getByTestId('RowItem-Wrapper-NVX Network').click();
       await page.getByRole('tab', { name: 'Price Chart' }).click();
       const area = page.getByTestId('PriceChart-Selection');
@@ -39,9 +39,9 @@ export default (): Promise<Figure> =>
       await page.waitForTimeout(500); // By then the chart's opening animation has ended.
       return {
         name: 'The crosshair follows the mouse over 1,000 prices',
-        value: await area.evaluate(sweep),
+        value: await area.evaluate(moveMouse),
         unit: 'frames a second',
-        beside: await idleRate(),
+        reference: await measureEmptyPage(),
       };
     },
   );

@@ -1,4 +1,5 @@
 import { gzipSync } from 'node:zlib';
+import { median } from '@libs/bridge/median';
 import { type Browser, chromium, type Response } from '@playwright/test';
 import { startSandbox } from '../../sandbox/server';
 import { findBrowser } from '../browser.mjs';
@@ -13,18 +14,18 @@ interface FirstLoad {
 /** A JavaScript expression that is evaluated in the page. */
 type IsOpen = string;
 
-const shows = (testID: string) => `document.querySelector('[data-testid="${testID}"]')`;
+const elementWith = (testID: string) => `document.querySelector('[data-testid="${testID}"]')`;
 
-/** The first screen is rendered behind the splash screen, and usable when that has disappeared. */
-const walletIsOpen = `!${shows('SplashScreen-Wrapper')} && document.body?.textContent.includes('Get Started')`;
-const blankIsOpen = shows('Blank');
+/** The first screen is rendered behind the splash screen, and can be used when that has disappeared. */
+const walletIsOpen = `!${elementWith('SplashScreen-Wrapper')} && document.body?.textContent.includes('Get Started')`;
+const blankIsOpen = elementWith('Blank');
 
 /** Returns a script that measures the time in the page itself, since polling from outside adds a delay. */
 const timingScript = (isOpen: IsOpen) => `globalThis.openedAt = new Promise((resolve) => {
-  const look = () => (${isOpen})
+  const check = () => (${isOpen})
     ? setTimeout(() => resolve(performance.now()))
-    : requestAnimationFrame(look);
-  requestAnimationFrame(look);
+    : requestAnimationFrame(check);
+  requestAnimationFrame(check);
 })`;
 
 /** Opens a page as on a new phone, with an empty cache and a quarter of this machine's speed. */
@@ -44,15 +45,12 @@ async function open(browser: Browser, url: string, isOpen: IsOpen): Promise<Firs
   const milliseconds = await page.evaluate<number>('openedAt');
   page.off('response', count); // Later scripts are only preloaded.
 
-  // The bodies are read after the measurement, because that keeps the page's thread busy.
+  // The bodies are read only after the measurement, because reading them keeps the page's thread busy.
   const bodies = await Promise.all(scripts.map((script) => script.body()));
   await context.close();
   const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0);
   return { kilobytes: bytes / 1000, milliseconds };
 }
-
-const median = (values: number[]) =>
-  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 async function measure() {
   const sandbox = await startSandbox();
@@ -70,7 +68,7 @@ async function measure() {
     apps.push({ page, isOpen, loads: [] as FirstLoad[] });
   }
   // The two apps take turns, so that other load on the machine affects both alike.
-  for (let round = 0; round < 9; round++) {
+  for (let run = 0; run < 9; run++) {
     for (const { page, isOpen, loads } of apps)
       loads.push(await open(browser, page.origin, isOpen));
   }

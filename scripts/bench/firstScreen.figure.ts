@@ -7,6 +7,6 @@ export default async function firstScreen(): Promise<Figure> {
     name: 'Time to the first screen, CPU slowed 4 times',
     value: wallet.milliseconds,
     unit: 'ms',
-    beside: { name: 'a blank app', value: blank.milliseconds },
+    reference: { name: 'a blank app', value: blank.milliseconds },
   };
 }

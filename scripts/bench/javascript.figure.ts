@@ -7,6 +7,6 @@ export default async function javascript(): Promise<Figure> {
     name: 'JavaScript before the first screen, compressed',
     value: wallet.kilobytes,
     unit: 'KB',
-    beside: { name: 'a blank app', value: blank.kilobytes },
+    reference: { name: 'a blank app', value: blank.kilobytes },
   };
 }

@@ -1,11 +1,11 @@
 import type { Figure } from '../bench';
-import { ofSendings } from './sendings';
+import { medianOfPayments } from './payments';
 
 export default async function keypad(): Promise<Figure> {
   return {
     name: 'From a key of the keypad to the amount on the screen',
-    value: await ofSendings('frames'),
+    value: await medianOfPayments('frames'),
     unit: 'frames',
-    beside: { name: 'the next frame', value: 1 },
+    reference: { name: 'the next frame', value: 1 },
   };
 }

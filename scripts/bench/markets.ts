@@ -1,6 +1,6 @@
 import { withHome } from './withHome';
 
-/** Runs a measurement on the markets screen, with `count` further tokens in its list. */
+/** Runs a measurement on the markets screen, with `count` more tokens in its list. */
 export const withMarkets = <Result>(
   count: number,
   measure: Parameters<typeof withHome<Result>>[1],

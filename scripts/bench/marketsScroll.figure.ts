@@ -3,9 +3,9 @@ import { scrollList } from './collapsingHeader.figure';
 import { withMarkets } from './markets';
 
 export default (): Promise<Figure> =>
-  withMarkets(5000, async ({ page, idleRate }) => ({
+  withMarkets(5000, async ({ page, measureEmptyPage }) => ({
     name: '5,000 tokens scroll in the markets',
     value: await page.evaluate(scrollList),
     unit: 'frames a second',
-    beside: await idleRate(),
+    reference: await measureEmptyPage(),
   }));

@@ -2,8 +2,8 @@ import { median } from '@libs/bridge/median';
 import type { Figure } from '../bench';
 import { withMarkets } from './markets';
 
-/** Runs in the page. Returns the milliseconds from each letter until the visible rows are the new ones. */
-async function type(field: Element): Promise<number[]> {
+/** Runs in the page. Returns the milliseconds from each letter until the rows that match it are visible. */
+async function typeWords(field: Element): Promise<number[]> {
   const setValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set;
   const times: number[] = [];
   for (const word of ['tba', 'token c', 'tdk', 'teth']) {
@@ -12,7 +12,7 @@ async function type(field: Element): Promise<number[]> {
       const start = performance.now();
       setValue?.call(field, word.slice(0, length));
       field.dispatchEvent(new Event('input', { bubbles: true }));
-      // React renders the change of a key in a microtask.
+      // React renders what a typed letter changes in a microtask.
       await Promise.resolve();
       field.getBoundingClientRect();
       times.push(performance.now() - start);
@@ -21,21 +21,21 @@ async function type(field: Element): Promise<number[]> {
       )) {
         const isInView = row.getBoundingClientRect().top < innerHeight;
         if (isInView && !row.textContent?.toLowerCase().includes(word.slice(0, length)))
-          throw new Error(`A row of the last search is still visible: ${row.textContent}`);
+          throw new Error(`A row that does not match is still visible: ${row.textContent}`);
       }
     }
   }
   return times;
 }
 
-const timeLetter = (count: number) =>
+const medianOfLetters = (count: number) =>
   withMarkets(count, async ({ page }) =>
-    median(await page.getByTestId('MarketsList-Search').evaluate(type)),
+    median(await page.getByTestId('MarketsList-Search').evaluate(typeWords)),
   );
 
 export default async (): Promise<Figure> => ({
   name: 'A typed letter filters 5,000 tokens',
-  value: await timeLetter(5000),
+  value: await medianOfLetters(5000),
   unit: 'ms',
-  beside: { name: '100 tokens', value: await timeLetter(100) },
+  reference: { name: '100 tokens', value: await medianOfLetters(100) },
 });

@@ -1,3 +1,5 @@
+import { median } from '@libs/bridge/median';
+
 const RUNS = 7;
 
 /** Returns the median time in milliseconds that the work takes. */
@@ -8,5 +10,5 @@ export async function medianTime(work: () => unknown): Promise<number> {
     await work();
     times.push(performance.now() - start);
   }
-  return times.sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
+  return median(times);
 }

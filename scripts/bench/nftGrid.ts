@@ -8,12 +8,12 @@ import { openPhone } from './openWallet';
 const ITEMS = 1000;
 
 /** Runs in the page. Scrolls the grid down at 3,000 pixels per second, for a distance or to its end. */
-async function scrollOn(distance: number) {
+async function scrollDown(distance: number) {
   const grid = document.querySelector('[data-testid=NftCollection-Items]');
   const list = [grid, ...(grid?.querySelectorAll('div') ?? [])].find(
     (element) => element && getComputedStyle(element).overflowY === 'auto',
   );
-  if (!list) throw new Error('The grid is not there.');
+  if (!list) throw new Error('The page has no grid.');
   const goal = list.scrollTop + distance;
   const start = performance.now();
   let now = start;
@@ -32,7 +32,7 @@ async function scrollOn(distance: number) {
       framesAtLastMove = frames;
     }
   }
-  return { framesASecond: (1000 * framesAtLastMove) / (lastMove - start) };
+  return { framesPerSecond: (1000 * framesAtLastMove) / (lastMove - start) };
 }
 
 async function measure() {
@@ -40,7 +40,7 @@ async function measure() {
   await sandbox.control.world('nfts.growRanges', ITEMS);
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const blank = await browser.newPage({ viewport: { width: 420, height: 800 } });
-  const still = await blank.evaluate(scrollList);
+  const emptyPageRate = await blank.evaluate(scrollList);
   const { page, stop } = await openPhone(browser, sandbox, seeds.colin);
   try {
     await page.keyboard.type('123456');
@@ -57,10 +57,10 @@ async function measure() {
       await client.send('HeapProfiler.collectGarbage');
       return (await client.send('Runtime.getHeapUsage')).usedSize / 1e6;
     };
-    const early = { ...(await page.evaluate(scrollOn, 10_000)), megabytes: await megabytes() };
-    const late = { ...(await page.evaluate(scrollOn, 1e9)), megabytes: await megabytes() };
+    const early = { ...(await page.evaluate(scrollDown, 10_000)), megabytes: await megabytes() };
+    const late = { ...(await page.evaluate(scrollDown, 1e9)), megabytes: await megabytes() };
     await page.getByText('Amber Ridge', { exact: true }).waitFor();
-    return { ITEMS, still, imagesAtStart, early, late };
+    return { itemCount: ITEMS, emptyPageRate, imagesAtStart, early, late };
   } finally {
     await browser.close();
     await stop();

@@ -2,11 +2,11 @@ import type { Figure } from '../bench';
 import { nftGrid } from './nftGrid';
 
 export default async function nftGridImages(): Promise<Figure> {
-  const { ITEMS, imagesAtStart } = await nftGrid();
+  const { itemCount, imagesAtStart } = await nftGrid();
   return {
     name: 'A grid of 1,000 NFTs opens with',
     value: imagesAtStart,
     unit: 'images',
-    beside: { name: 'all of them', value: ITEMS },
+    reference: { name: 'all of them', value: itemCount },
   };
 }

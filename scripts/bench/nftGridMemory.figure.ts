@@ -7,6 +7,6 @@ export default async function nftGridMemory(): Promise<Figure> {
     name: 'Heap at the end of a grid of 1,000 NFTs',
     value: late.megabytes,
     unit: 'MB',
-    beside: { name: 'after its first 100', value: early.megabytes },
+    reference: { name: 'after its first 100', value: early.megabytes },
   };
 }

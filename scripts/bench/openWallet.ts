@@ -7,14 +7,14 @@ import { type Sandbox, startSandbox } from '../../sandbox/server';
 import { findBrowser } from '../browser.mjs';
 import { browserBundle } from '../bundle';
 import { servePages } from '../pages';
-import { rounds } from './rounds';
+import { countRoundTrips } from './countRoundTrips';
 
 /** The time that each service takes to respond. */
 export const LATENCY_MS = 100;
 const RUNS = 7;
 
-/** Gives each service a host of its own, as in reality: browsers limit the parallel requests to one host. */
-const withHosts = (settings: WalletSettings): WalletSettings =>
+/** Gives each service its own host, as in reality, because browsers limit the parallel requests to one host. */
+const withOwnHosts = (settings: WalletSettings): WalletSettings =>
   JSON.parse(
     JSON.stringify(settings).replace(
       /127\.0\.0\.1(:\d+(?:\/[\w-]+)*\/([\w-]+))/g,
@@ -22,7 +22,7 @@ const withHosts = (settings: WalletSettings): WalletSettings =>
     ),
   );
 
-/** A document may send the wallet to other hosts. This one names none. */
+/** The document that may send the wallet to other hosts. This one names none. */
 const noOtherHosts = JSON.stringify({
   rpcEndpoints: [],
   actionsRpcEndpoints: [],
@@ -40,42 +40,45 @@ interface Opening {
   pinScreen: number;
   /** The milliseconds from the PIN, which is typed at once, until the total and the rows are rendered. */
   balances: number;
-  rounds: number;
+  roundTrips: number;
 }
 
 /** Runs in the page. Returns the time after the first frame that contains all these elements. */
-async function rendered(...testIDs: string[]): Promise<number> {
-  do await new Promise(requestAnimationFrame);
-  while (!testIDs.every((id) => document.querySelector(`[data-testid="${id}"]`)));
+async function untilRendered(...testIDs: string[]): Promise<number> {
+  do {
+    await new Promise(requestAnimationFrame);
+  } while (!testIDs.every((id) => document.querySelector(`[data-testid="${id}"]`)));
   await new Promise((resolve) => setTimeout(resolve));
   return performance.now();
 }
 
 /** Runs in the page from its start, because Playwright looks for an element only every 20 to 500 ms. */
-async function unlockAtOnce(whenRendered: typeof rendered): Promise<Omit<Opening, 'rounds'>> {
-  const pinScreen = await whenRendered('PinCode-Title');
+async function unlockAtOnce(
+  untilRenderedInPage: typeof untilRendered,
+): Promise<Omit<Opening, 'roundTrips'>> {
+  const pinScreen = await untilRenderedInPage('PinCode-Title');
   for (const key of '123456') {
     document.dispatchEvent(new KeyboardEvent('keydown', { key }));
     await Promise.resolve();
   }
-  const balances = await whenRendered('WalletHeader-Balance', 'RowItem-leftTitle');
+  const balances = await untilRenderedInPage('WalletHeader-Balance', 'RowItem-leftTitle');
   return { pinScreen, balances: balances - pinScreen };
 }
 
 async function open(page: Page, control: SandboxControl): Promise<Opening> {
   await control.requests(true);
   await page.reload({ waitUntil: 'commit' });
-  const times = await page.evaluate<Omit<Opening, 'rounds'>>('opening');
-  // Requests to the node do not count: of its seven parallel ones a browser delays the last.
+  const times = await page.evaluate<Omit<Opening, 'roundTrips'>>('opening');
+  // Requests to the node are left out. The wallet sends it seven at once, of which a browser delays the last.
   const needed = (await control.requests()).filter(
     ({ service, end }) => end && /^(documents|explorer-api|norvix\/light-api)/.test(service),
   );
-  return { ...times, rounds: rounds(needed) };
+  return { ...times, roundTrips: countRoundTrips(needed) };
 }
 
 /** Opens the wallet of a user who is signed in on this phone. */
 export async function openPhone(browser: Browser, sandbox: Sandbox, seed?: Seed) {
-  const settings = withHosts(sandbox.settings);
+  const settings = withOwnHosts(sandbox.settings);
   const server = await servePages({ target: 'android', settings, app: await browserBundle() });
   const page = await browser.newPage({ viewport: { width: 420, height: 800 } });
   await logInBeforeStart(page, seed);
@@ -89,32 +92,32 @@ async function measure() {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const { control } = sandbox;
   const { page, stop } = await openPhone(browser, sandbox, seeds.alice);
-  await page.addInitScript(`globalThis.opening = (${unlockAtOnce})(${rendered})`);
-  const near: Opening[] = [];
-  const far: Opening[] = [];
+  await page.addInitScript(`globalThis.opening = (${unlockAtOnce})(${untilRendered})`);
+  const withoutLatency: Opening[] = [];
+  const withLatency: Opening[] = [];
   // The two kinds take turns, so that other load on the machine affects both alike.
   for (let run = 0; run < RUNS; run++) {
     await setLatency(control, 0);
-    near.push(await open(page, control));
+    withoutLatency.push(await open(page, control));
     await setLatency(control, LATENCY_MS);
-    far.push(await open(page, control));
+    withLatency.push(await open(page, control));
   }
   await browser.close();
   await stop();
   await sandbox.stop();
-  const of = (openings: Opening[]): Opening => ({
+  const medians = (openings: Opening[]): Opening => ({
     pinScreen: median(openings.map((opening) => opening.pinScreen)),
     balances: median(openings.map((opening) => opening.balances)),
     // On a busy machine independent requests may run one after the other, so the minimum is taken.
-    rounds: Math.min(...openings.map((opening) => opening.rounds)),
+    roundTrips: Math.min(...openings.map((opening) => opening.roundTrips)),
   });
-  return { near: of(near), far: of(far) };
+  return { withoutLatency: medians(withoutLatency), withLatency: medians(withLatency) };
 }
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** Measures openings with fast and with distant services, once per run. */
-export function openings(): ReturnType<typeof measure> {
+/** Measures how fast the wallet opens, with and without latency of the services, once per run. */
+export function measureOpenings(): ReturnType<typeof measure> {
   measured ??= measure();
   return measured;
 }

@@ -1,12 +1,12 @@
 import type { Figure } from '../bench';
-import { LATENCY_MS, openings } from './openWallet';
+import { LATENCY_MS, measureOpenings } from './openWallet';
 
 export default async function pinScreen(): Promise<Figure> {
-  const { near, far } = await openings();
+  const { withoutLatency, withLatency } = await measureOpenings();
   return {
-    name: `From opening the app to the PIN screen, with services ${LATENCY_MS} ms away`,
-    value: far.pinScreen,
+    name: `From opening the app to the PIN screen, with services that respond after ${LATENCY_MS} ms`,
+    value: withLatency.pinScreen,
     unit: 'ms',
-    beside: { name: 'with services at hand', value: near.pinScreen },
+    reference: { name: 'with services that respond at once', value: withoutLatency.pinScreen },
   };
 }

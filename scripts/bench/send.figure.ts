@@ -1,13 +1,13 @@
 import type { Figure } from '../bench';
 import { LATENCY_MS } from './openWallet';
-import { ofSendings } from './sendings';
+import { medianOfPayments } from './payments';
 
 export default async function send(): Promise<Figure> {
-  const signing = Math.round(await ofSendings('signing'));
+  const signing = Math.round(await medianOfPayments('signing'));
   return {
-    name: `From the PIN's last digit to the result of a send, the node ${LATENCY_MS} ms away, apart from ${signing} ms for checking the PIN, opening the key and signing`,
-    value: await ofSendings('rest'),
+    name: `From the PIN's last digit to the result of a send, with a node that responds after ${LATENCY_MS} ms, without the ${signing} ms for checking the PIN, unlocking the key and signing`,
+    value: await medianOfPayments('rest'),
     unit: 'ms',
-    beside: { name: 'its one round trip', value: await ofSendings('roundTrip') },
+    reference: { name: 'its only request', value: await medianOfPayments('roundTrip') },
   };
 }

@@ -4,15 +4,15 @@ import { NorvixSite } from '../../sandbox/requester/norvixSite';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
 import { findBrowser } from '../browser.mjs';
+import { countRoundTrips } from './countRoundTrips';
 import { LATENCY_MS, openPhone, setLatency } from './openWallet';
-import { rounds } from './rounds';
 
 const RUNS = 5;
 
-/** The wallet needs the newest block, and then the block that the transaction refers to. */
-const MIN_ROUNDS = 2;
+/** The first asks for the newest block, and the second for the block that the transaction refers to. */
+const MIN_ROUND_TRIPS = 2;
 
-/** This is a little longer than the scanner's pause after a code. */
+/** This is a little longer than the time for which the scanner ignores codes after it has read one. */
 const SCANNER_PAUSE_MS = 2200;
 
 export default async function signingSheet(): Promise<Figure> {
@@ -29,7 +29,7 @@ export default async function signingSheet(): Promise<Figure> {
   await setLatency(control, LATENCY_MS);
 
   const times: number[] = [];
-  const depths: number[] = [];
+  const roundTrips: number[] = [];
   for (let run = 0; run < RUNS; run++) {
     await page.waitForTimeout(SCANNER_PAUSE_MS);
     await control.requests(true);
@@ -42,16 +42,19 @@ export default async function signingSheet(): Promise<Figure> {
       return performance.now() - start;
     }, link);
     times.push(time);
-    depths.push(rounds(await control.requests()));
+    roundTrips.push(countRoundTrips(await control.requests()));
     await page.getByTestId('HeadControls_closeButton').click();
   }
   await browser.close();
   await stop();
   await sandbox.stop();
   return {
-    name: `From a scanned link to its sheet: ${Math.min(...depths)} rounds of ${LATENCY_MS} ms`,
+    name: `From a scanned link to its sheet: ${Math.min(...roundTrips)} round trips of ${LATENCY_MS} ms`,
     value: median(times),
     unit: 'ms',
-    beside: { name: `${MIN_ROUNDS} bare round trips`, value: MIN_ROUNDS * LATENCY_MS },
+    reference: {
+      name: `${MIN_ROUND_TRIPS} round trips alone`,
+      value: MIN_ROUND_TRIPS * LATENCY_MS,
+    },
   };
 }

@@ -9,14 +9,14 @@ import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
 import { build } from 'esbuild';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
-import type { Task, Times } from './openTavro';
+import type { Task, Times } from './tavroOpenProcess';
 
 const PHRASE = `${'abandon '.repeat(23)}art`;
-const USED = 100;
+const USED_ADDRESSES = 100;
 const RUNS = 15;
-const BUNDLE = path.join(__dirname, '../../dist/bench/openTavro.js');
+const BUNDLE = path.join(__dirname, '../../dist/bench/tavroOpenProcess.js');
 
-async function inFreshProcess(task: Task): Promise<Times> {
+async function runInNewProcess(task: Task): Promise<Times> {
   const { stdout } = await promisify(execFile)(process.execPath, [BUNDLE, JSON.stringify(task)]);
   return JSON.parse(stdout);
 }
@@ -27,8 +27,8 @@ function medians(runs: Times[]): Times {
 }
 
 export default async function tavroOpen(): Promise<Figure> {
-  // Without bundling the seed takes forty times as long, which would make any opening look fast.
-  const entryPoints = [path.join(__dirname, 'openTavro.ts')];
+  // Without bundling, deriving the seed takes forty times as long, and any opening would look fast beside it.
+  const entryPoints = [path.join(__dirname, 'tavroOpenProcess.ts')];
   await build({ entryPoints, outfile: BUNDLE, bundle: true, platform: 'node' });
 
   const { settings, control, stop } = await startSandbox();
@@ -36,27 +36,27 @@ export default async function tavroOpen(): Promise<Figure> {
     setTavroAddresses(settings.tavro);
     const { hrp } = await setNetworkAsync(MainnetConfig);
     const branch = new KeyTree(PHRASE).nodeAt(`${TAVRO_ACCOUNT_PATH}/0`);
-    const used = Array.from({ length: USED }, (_, i) =>
+    const usedAddresses = Array.from({ length: USED_ADDRESSES }, (_, i) =>
       formatAddress('X', hrp, addressOfPublicKey(branch.deriveChild(i).publicKey as Uint8Array)),
     );
-    await control.world('tavro.fund', 'tavro', used, '1');
+    await control.world('tavro.fund', 'tavro', usedAddresses, '1');
 
-    const task = { phrase: PHRASE, addresses: settings.tavro, balance: USED };
+    const task = { phrase: PHRASE, addresses: settings.tavro, balance: USED_ADDRESSES };
     const runs = { open: [] as Times[], seed: [] as Times[] };
     // The two kinds take turns, so that other load on the machine affects both alike.
     for (let run = 0; run < RUNS; run++) {
       for (const work of ['open', 'seed'] as const)
-        runs[work].push(await inFreshProcess({ ...task, work }));
+        runs[work].push(await runInNewProcess({ ...task, work }));
     }
     const open = medians(runs.open);
     const seed = medians(runs.seed);
-    const later = `warm ${open.later.toFixed(0)} ms, ratio ${(open.later / seed.later).toFixed(1)}`;
-    const pause = `its scan blocks at most ${open.longestPause.toFixed(0)} ms`;
+    const laterOpenings = `later ones ${open.later.toFixed(0)} ms, ratio ${(open.later / seed.later).toFixed(1)}`;
+    const longestPause = `the scan blocks the thread for at most ${open.longestPause.toFixed(0)} ms`;
     return {
-      name: `First opening of a Tavro phrase with ${USED} used addresses (${later}; ${pause})`,
+      name: `First opening of a Tavro phrase with ${USED_ADDRESSES} used addresses (${laterOpenings}; ${longestPause})`,
       value: open.first,
       unit: 'ms',
-      beside: { name: 'First bare derivation of the seed', value: seed.first },
+      reference: { name: 'First derivation of the seed alone', value: seed.first },
     };
   } finally {
     await stop();

@@ -13,23 +13,27 @@ const randomHex = (length: number) => randomBytes(length).toString('hex');
 
 export default async function tavroSign(): Promise<Figure> {
   const assetID = randomHex(32);
-  const own = randomHex(20);
+  const ownAddress = randomHex(20);
   const key = randomBytes(32);
   const utxos = Array.from({ length: OUTPUTS }, (_, index) => ({
     txID: randomHex(32),
     index,
-    output: transferOutput(assetID, BigInt(1 + ((index * 7919) % OUTPUTS)), own),
+    output: transferOutput(assetID, BigInt(1 + ((index * 7919) % OUTPUTS)), ownAddress),
   }));
-  // Half of the balance needs 1,465 of the outputs.
+  // This is half of the balance, for which 1,465 of the outputs are needed.
   const amount = BigInt(OUTPUTS * OUTPUTS) / 4n;
 
   const value = await medianTime(() => {
-    const { coins, change } = chooseCoins(new UTXOSet(assetID, utxos).spendable(), amount, own);
-    const { inputs, signers } = toInputs(coins, new Set([own]));
+    const { coins, change } = chooseCoins(
+      new UTXOSet(assetID, utxos).spendable(),
+      amount,
+      ownAddress,
+    );
+    const { inputs, signers } = toInputs(coins, new Set([ownAddress]));
     const header = { kind: TxKind.TRANSFER, networkID: 1, chainID: assetID, memo: '' };
     const tx: Transaction = { ...header, inputs, outputs: change };
     signTransaction(tx, signers, () => key);
   });
   const name = `Choosing half the funds among ${OUTPUTS} Tavro outputs, and signing`;
-  return { name, value, unit: 'ms', beside: { name: 'The limit', value: LIMIT_MS } };
+  return { name, value, unit: 'ms', reference: { name: 'The limit', value: LIMIT_MS } };
 }

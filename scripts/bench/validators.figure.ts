@@ -19,7 +19,7 @@ export default async function validators(): Promise<Figure> {
       baseURL: server.origin,
       viewport: { width: 420, height: 800 },
     });
-    const still = await page.evaluate(scrollList);
+    const emptyPageRate = await page.evaluate(scrollList);
     await logInOnTavro(page, tavroSeeds.theo.secret);
     await chooseAsset(page, 'Tavro P-Chain');
     await page.getByTestId('ActionsButtons-Stake').click();
@@ -43,7 +43,7 @@ export default async function validators(): Promise<Figure> {
       name: '2,000 validators scroll while they are searched, reloaded and sorted',
       value,
       unit: 'frames a second',
-      beside: { name: 'an empty page', value: still },
+      reference: { name: 'an empty page', value: emptyPageRate },
     };
   } finally {
     await browser.close();

@@ -8,8 +8,8 @@ import { openPhone } from './openWallet';
 interface Home {
   page: Page;
   control: SandboxControl;
-  /** Returns the frames per second of an empty page in the same browser. */
-  idleRate(): Promise<{ name: string; value: number }>;
+  /** Returns the frames per second of an empty page in the same browser, as a reference value. */
+  measureEmptyPage(): Promise<{ name: string; value: number }>;
 }
 
 /** Runs a measurement on alice's home screen, in a sandbox that `prepare` has changed. */
@@ -24,11 +24,11 @@ export async function withHome<Result>(
   try {
     await page.keyboard.type('123456');
     await page.getByTestId('WalletHeader-Balance').waitFor();
-    const idleRate = async () => ({
+    const measureEmptyPage = async () => ({
       name: 'an empty page',
       value: await (await browser.newPage()).evaluate(scrollList),
     });
-    return await measure({ page, control: sandbox.control, idleRate });
+    return await measure({ page, control: sandbox.control, measureEmptyPage });
   } finally {
     await browser.close();
     await stop();

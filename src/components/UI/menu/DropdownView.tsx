@@ -54,8 +54,8 @@ export function DropdownView(props: Props) {
 
   const toggle = async () => {
     if (isOpened) return onToggleDropdownView(false);
-    // The trigger may have moved since it was last pressed.
     if (!wrapper.current) return;
+    // The trigger may have moved since it was last pressed.
     setTrigger(await frameOf(wrapper.current));
     onToggleDropdownView(true);
   };

@@ -5,9 +5,10 @@ import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
 import { mnemonicToSeedSync } from '@scure/bip39';
 import { medianTime } from './medianTime';
 
-// tavroOpen.figure.ts bundles this file and runs it in a new process, so that the first opening is cold
-// as in the app.
+// tavroOpen.figure.ts runs this file in a new process, because the first opening in a process is slower
+// than later ones, as in the app.
 
+/** Derives the seed of a phrase, or opens its wallet. */
 export interface Task {
   work: 'seed' | 'open';
   phrase: string;

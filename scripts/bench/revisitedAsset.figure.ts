@@ -8,8 +8,9 @@ import { withHome } from './withHome';
 async function openHistory(row: HTMLElement): Promise<number> {
   const start = performance.now();
   row.click();
-  do await new Promise(requestAnimationFrame);
-  while (!document.querySelector('[data-testid="RowItem-Wrapper-TransferItem"]'));
+  do {
+    await new Promise(requestAnimationFrame);
+  } while (!document.querySelector('[data-testid="RowItem-Wrapper-TransferItem"]'));
   return performance.now() - start;
 }
 
@@ -25,17 +26,17 @@ export default (): Promise<Figure> =>
   withHome(
     async () => {},
     async ({ page, control }) => {
-      await visit(page, 'Bitcoin'); // This loads the code.
+      await visit(page, 'Bitcoin'); // The first visit also loads the page's code.
       await control.fault('norvix/*', { delay: LATENCY_MS });
       const first = await visit(page, 'USD Coin');
       await control.fault('norvix/*', { hang: true });
       const again: number[] = [];
       for (let run = 0; run < 5; run++) again.push(await visit(page, 'USD Coin'));
       return {
-        name: 'An asset that was seen before shows its history, while no service responds',
+        name: 'From a press on an asset that was seen before to its history, while no service responds',
         value: median(again),
         unit: 'ms',
-        beside: { name: `its first visit, at ${LATENCY_MS} ms a response`, value: first },
+        reference: { name: `its first visit, at ${LATENCY_MS} ms a response`, value: first },
       };
     },
   );

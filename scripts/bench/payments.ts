@@ -8,7 +8,7 @@ import { LATENCY_MS, openPhone } from './openWallet';
 
 const RUNS = 5;
 
-/** Returns the number of frames from a key to its amount on the screen. */
+/** Returns the number of frames from a key of the keypad until the amount on the screen changes. */
 const timeKey = (page: Page) =>
   page.evaluate(async () => {
     const amount = document.querySelector('[data-testid="EnteredAmount-Amount"]');
@@ -23,23 +23,23 @@ const timeKey = (page: Page) =>
     return frames;
   });
 
-/** Measures a payment in the page, in milliseconds. It must be called before the PIN is typed. */
+/** Measures the parts of a payment in milliseconds. It must be called before the PIN is typed. */
 const timePayment = (page: Page) =>
   page.evaluate(async () => {
-    let digit = 0;
+    let lastDigitAt = 0;
     performance.clearResourceTimings();
-    document.addEventListener('keydown', (event) => (digit = event.timeStamp), true);
+    document.addEventListener('keydown', (event) => (lastDigitAt = event.timeStamp), true);
     await new Promise<void>((resolve) => {
       new MutationObserver(() => {
         if (document.querySelector('[data-testid="Result-Wrapper"]')) resolve();
       }).observe(document.body, { childList: true, subtree: true });
     });
     const end = performance.now();
-    const [push] = performance
+    const [broadcast] = performance
       .getEntriesByType('resource')
       .filter(({ name }) => name.endsWith('/push_transaction'));
-    const { startTime = Number.NaN, duration = Number.NaN } = push ?? {};
-    return { signing: startTime - digit, rest: end - startTime, roundTrip: duration };
+    const { startTime = Number.NaN, duration = Number.NaN } = broadcast ?? {};
+    return { signing: startTime - lastDigitAt, rest: end - startTime, roundTrip: duration };
   });
 
 async function measure() {
@@ -71,8 +71,8 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** Returns the median of one value over several payments on Android, which are made once per run. */
-export async function ofSendings(value: 'frames' | 'signing' | 'rest' | 'roundTrip') {
+/** Returns the median of one measured value of several payments on Android, which are made once per run. */
+export async function medianOfPayments(value: 'frames' | 'signing' | 'rest' | 'roundTrip') {
   measured ??= measure();
   return median((await measured).map((run) => run[value]));
 }

@@ -1,0 +1,11 @@
+import type { LoggedRequest } from '../../sandbox/control';
+
+/** Returns the length of the longest chain of requests, each of which began after the one before had ended. */
+export function countRoundTrips(requests: LoggedRequest[]): number {
+  const lengths: number[] = [];
+  for (const { start } of requests) {
+    const before = requests.flatMap(({ end }, i) => (end && end <= start ? (lengths[i] ?? 0) : 0));
+    lengths.push(1 + Math.max(0, ...before));
+  }
+  return Math.max(0, ...lengths);
+}
