@@ -115,6 +115,18 @@ test('a failed switch of the network leaves the wallet as it was', async () => {
   expect(localStorage.getItem(EStoreKeys.ChainNameKey)).toBe('norvix');
 });
 
+test('a switch of the network that cannot be saved is reported', async () => {
+  const { app, started } = openApp();
+  const store = await started();
+  const full = vi
+    .spyOn(AsyncWrapperStorage, 'setItem')
+    .mockRejectedValue(new Error('No space left'));
+  await expect(app().switchChain('norvix-test', store.dispatch)).rejects.toThrow('No space left');
+  full.mockRestore();
+  expect(shownToasts.get().at(-1)?.message).toBe('No space left');
+  expect(appService.wallet.chainName).toBe('norvix');
+});
+
 test('only a log-out by a signed-in user resets the count of wrong PINs', async () => {
   const { app, started } = openApp();
   const first = await started();

@@ -114,9 +114,10 @@ export function useInitApp() {
         await saveChainName(chainName);
         await appService.initialize();
       } catch (error) {
+        // The toast comes first, because a full storage makes the next line fail too.
+        toast.error(getErrorMessage(error));
         await saveChainName(previousChain);
         await appService.initialize();
-        toast.error(getErrorMessage(error));
         return;
       }
       const { authUtils } = appService;
